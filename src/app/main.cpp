@@ -1,0 +1,6 @@
+#include <cstdio>
+
+int main() {
+    std::puts("Tidewall has started.");
+    return 0;
+}
