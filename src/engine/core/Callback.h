@@ -22,9 +22,9 @@ class Callback<Result(Args...)> {
     Callback(std::nullptr_t) {}
 
     template <class Function>
-        requires(!std::is_same_v<std::remove_cvref_t<Function>, Callback> &&
-                 std::is_invocable_r_v<Result, std::decay_t<Function>&, Args...>)
-    Callback(Function&& function) {
+    requires(!std::is_same_v<std::remove_cvref_t<Function>, Callback> &&
+             std::is_invocable_r_v<Result, std::decay_t<Function>&, Args...>)
+        Callback(Function&& function) {
         using Kept = std::decay_t<Function>;
         auto kept = std::make_shared<Kept>(std::forward<Function>(function));
         m_Target = kept.get();

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+struct StartOptions {
+    /// No window and no sound device; everything else runs the same, pictures included.
+    bool headless = false;
+    int width = 750, height = 1334;
+    std::string title = "Tidewall";
+};
+
+/// Makes the engine ready: classes, the steps of a frame, screen. Once, before anything else.
+void Start(const StartOptions& options);
+
+/// Frames at the pace of the clock until Application::Quit or, when given, for that many seconds.
+/// Answers the reason given to Quit.
+std::string Run(float seconds = 0);
+
+/// Writes what the last frame shows as a PNG, with or without a window.
+bool SavePicture(const std::string& file);
+
+// One for each folder: registers its component classes and its work in the frame.
+void InstallObjects();
+void InstallAssets();
+void InstallCanvas();
+void InstallControls();
+void InstallDrawing();
+void InstallAnimation();
+void InstallDevice();
+void InstallFramework();
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class Wrap : int32_t { Clamp, Loop, PingPong, Once };
+
+struct Key {
+    float time = 0, value = 0;
+    float inTangent = 0, outTangent = 0;
+};
+
+/// A value over time through keys with tangents (cubic between two keys). No keys gives 0.
+class Curve {
+  public:
+    Curve() = default;
+    explicit Curve(std::vector<Key> keys) : m_Keys(std::move(keys)) {}
+    static Curve Linear(float startTime, float startValue, float endTime, float endValue);
+    static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
+    /// "0:0 1:1" (straight lines) or "0:0/0/2 1:1/0/0" (time:value/in/out tangent).
+    static bool Parse(std::string_view text, Curve& curve);
+
+    float At(float time) const;
+    const std::vector<Key>& Keys() const { return m_Keys; }
+    void SetKeys(std::vector<Key> keys);
+    float Duration() const { return m_Keys.empty() ? 0 : m_Keys.back().time; }
+
+    Wrap before = Wrap::Clamp, after = Wrap::Clamp;
+
+  private:
+    std::vector<Key> m_Keys;
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Object;
+
+/// Anything loaded by path. Whoever uses one holds it, so what a living copy shows stays even
+/// after the asset has been unloaded. Test its kind with `asset->As<Texture>()`.
+class Asset : public std::enable_shared_from_this<Asset> {
+  public:
+    virtual ~Asset() = default;
+    const std::string& Path() const { return m_Path; }
+
+    template <class T>
+    std::shared_ptr<T> As() {
+        return std::dynamic_pointer_cast<T>(shared_from_this());
+    }
+
+  private:
+    friend class Assets;
+    std::string m_Path;
+};
+
+using AssetPtr = std::shared_ptr<Asset>;
+
+template <class T>
+std::shared_ptr<T> AssetAs(const AssetPtr& asset) {
+    return std::dynamic_pointer_cast<T>(asset);
+}
+
+/// Raw bytes: texts, tables, configuration, sound banks.
+class TextAsset : public Asset {
+  public:
+    explicit TextAsset(std::string bytes) : m_Bytes(std::move(bytes)) {}
+    const std::string& Bytes() const { return m_Bytes; }
+
+  private:
+    std::string m_Bytes;
+};
+
+/// A tree of objects to copy. All holders share the one tree, which may be changed.
+class Template : public Asset {
+  public:
+    explicit Template(Object* root) : m_Root(root) {}
+    ~Template() override;
+    Object* Root() const { return m_Root; }
+
+  private:
+    Object* m_Root;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+
+namespace pugi {
+class xml_node;
+}
+
+namespace engine {
+
+class ClassInfo;
+class Component;
+class Object;
+
+/// Reads templates and scenes:
+///
+///     <node name="UIDemoTips" rect="fill">
+///       <UIDemoTips m_fTime="2"/>                        a component and its fields
+///       <node name="m_BtnClose" rect="fill"><Graphic hit="true"/><Button/></node>
+///       <node name="row" active="false"><use template="Assets/.../UIRedPoint.prefab"/></node>
+///     </node>
+///
+/// Attributes of a node: name, active, layer, pos, euler, scale; on canvases rect="fill",
+/// anchors, pivot, pos, size, offsets. `@path` in a field refers from the template's root.
+/// An unknown class, field, enum name or reference fails the load with file and line.
+class TemplateReader {
+  public:
+    /// The roots of a file; empty when it is damaged, with the reason in `error`.
+    static std::vector<Object*> Read(const std::string& path, const std::string& text,
+                                     std::string& error);
+
+    // What value types use while a template is being read.
+    /// Notes a reference that is resolved when the whole tree exists. `resolve` answers false
+    /// when the object lacks what the field wants.
+    void Refer(void* ref, std::string_view target, bool (*resolve)(void* ref, Object* object));
+    AssetPtr LoadAsset(std::string_view path);
+    void Fail(std::string_view reason);
+
+  private:
+    struct Impl;
+    friend struct Impl;
+    explicit TemplateReader(Impl& impl) : m_Impl(impl) {}
+    Impl& m_Impl;
+};
+
+}  // namespace engine

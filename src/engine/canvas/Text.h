@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas/Graphic.h"
+
+namespace engine {
+
+class Font;
+
+/// Horizontal place in the low byte, vertical in the high one. 4098 is centred on the midline.
+enum class TextAlignment : int32_t {
+    TopLeft = 0x101,
+    Top = 0x102,
+    TopRight = 0x104,
+    Left = 0x201,
+    Centre = 0x202,
+    Right = 0x204,
+    BottomLeft = 0x401,
+    Bottom = 0x402,
+    BottomRight = 0x404,
+    MidlineLeft = 0x1001,
+    Midline = 0x1002,
+    MidlineRight = 0x1004,
+};
+
+/// Text on a canvas, plain or rich. Tags: color, size, space, sprite, b, i, link. Four vertices
+/// per character; the characters of tags count as empty quads in the plain mesh.
+class Text : public Graphic {
+  public:
+    static void Describe(Fields& f);
+
+    const std::string& GetText() const { return m_Text; }
+    virtual void SetText(std::string_view text);
+    void SetFontSize(float size);
+    float FontSize() const { return m_Size; }
+    void SetAlignment(TextAlignment alignment);
+    TextAlignment Alignment() const { return m_Alignment; }
+    void SetRich(bool rich);
+    bool IsRich() const { return m_Rich; }
+    /// Shrinks between the limits until the text fits; 0 switches it off.
+    void SetBestFit(float smallest, float largest);
+    void SetWrap(bool wrap);
+    void SetLineSpacing(float factor);
+
+    /// What the text needs: without a width, on as few lines as it has.
+    Vec2 PreferredSize() const override;
+    Vec2 PreferredSize(std::string_view text, float width) const;
+    float PreferredWidth() const { return PreferredSize().x; }
+    float PreferredHeight() const;  // wrapped at the present width
+    int LineCount() const;
+    /// The id of the link under a point; empty when there is none.
+    std::string LinkAt(Vec2 screen, const Camera* camera) const;
+
+    std::shared_ptr<const Texture> MainTexture() const override;
+    void BuildMesh(MeshBuilder& mesh) override;
+
+  protected:
+    std::string m_Text;
+    std::shared_ptr<Font> m_Font;
+    float m_Size = 24;
+    float m_SmallestFit = 0, m_LargestFit = 0;
+    float m_LineSpacing = 1;
+    TextAlignment m_Alignment = TextAlignment::TopLeft;
+    bool m_Rich = false;
+    bool m_Wrap = true;
+};
+
+/// Whether the standard font can draw every character of the text.
+bool HasGlyphs(std::string_view text);
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/objects/Ref.h"
+
+namespace engine {
+
+class Camera;
+class Object;
+
+/// One finger or the mouse. Screen pixels from the lower left.
+struct PointerEvent {
+    int pointer = 0;
+    Vec2 position;
+    Vec2 pressPosition;
+    Vec2 delta;
+    Vec2 scroll;
+    bool dragging = false;
+    int clickCount = 0;
+    Ref<Object> hit;      // the front-most object under the pointer
+    Ref<Object> pressed;  // the one that took the press
+    Ref<Object> dragged;  // the one that takes the drag
+    Ref<Camera> camera;   // the one through which `pressed` was hit
+    Vec3 worldPoint;
+};
+
+/// Turns the pointer of engine/device/Input.h into events for components.
+class Pointer {
+  public:
+    /// The front-most hit-taking graphic; none where nothing takes hits.
+    static Object* At(Vec2 screen, Camera** camera = nullptr);
+    static Object* Selected();
+    static void SetSelected(Object* object);
+
+    /// A whole click on the centre of an object, by its path from a root ("UILoginMain/m_Btn"),
+    /// over as many frames as it takes. False when something else would take the press. For tests.
+    static bool Tap(std::string_view path);
+    static bool Tap(Object* object);
+    static bool Tap(Vec2 screen);
+    static void DragFromTo(Vec2 from, Vec2 to, int frames = 5);
+};
+
+}  // namespace engine

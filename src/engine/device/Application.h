@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/Event.h"
+
+namespace engine {
+
+enum class Reachability : int32_t { None, MobileData, LocalNetwork };
+enum class PlatformKind : int32_t { Desktop, Android, IOS };
+
+/// The running program as the device sees it.
+class Application {
+  public:
+    static Event<bool>& OnFocus();  // has it now
+    static Event<bool>& OnPause();  // is paused now
+    static Event<>& OnLowMemory();
+    static Event<>& OnQuit();
+
+    /// Ends the loop after this frame; with "restart" the program starts again.
+    static void Quit(std::string_view reason = {});
+    static bool IsQuitting();
+    static std::string QuitReason();
+
+    /// Opens http and https addresses only, and never through a shell. False when refused.
+    static bool OpenLink(std::string_view address);
+    static std::string LastOpenedLink();
+
+    static Reachability Network();  // settable in tests
+    static void SetNetwork(Reachability network);
+    static PlatformKind Platform();
+    static void SetPlatform(PlatformKind platform);
+    static bool InEditor();
+    static void SetInEditor(bool inEditor);
+    static std::string Version();
+    static void SetVersion(std::string_view version);
+
+    static int SystemMemoryMegabytes();
+    static std::string ProcessorName();
+    static int ProcessorCount();
+    static std::string GraphicsName();
+    static void SetGraphicsName(std::string_view name);
+    static int GraphicsMemoryMegabytes();
+    static std::string DeviceModel();
+    static std::string DeviceId();
+    static std::string SystemLanguage();  // "zh", "en", ...
+    /// There is no managed heap here: 0, and collecting it does nothing.
+    static long ManagedHeapSize() { return 0; }
+    static void CollectManagedHeap() {}
+};
+
+}  // namespace engine

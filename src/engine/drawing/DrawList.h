@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/core/Vector.h"
+#include "engine/maths/Colour.h"
+#include "engine/maths/Rect.h"
+
+namespace engine {
+
+class Texture;
+
+enum class Blend : uint8_t { Alpha, Additive };
+
+struct Vertex {
+    Vec2 position;                 // screen pixels, y from the bottom
+    Vec2 uv;                       // 0..1, v from the bottom
+    uint32_t colour = 0xffffffff;  // RGBA, red in the lowest byte
+};
+
+uint32_t Packed(Colour colour);
+
+/// Everything that one frame shows, back to front: textured triangles with colour, blend mode
+/// and clip rectangle. The window draws it, tests read it.
+class DrawList {
+  public:
+    struct Batch {
+        std::shared_ptr<const Texture> texture;  // none: plain colour
+        Blend blend = Blend::Alpha;
+        bool grey = false;
+        bool clipped = false;
+        Rect clip;  // screen pixels
+        uint32_t firstIndex = 0;
+        uint32_t indexCount = 0;
+    };
+
+    void Clear();
+    void Clear(Colour background);
+    /// Joins the last batch when nothing but the triangles differs.
+    void Add(const Batch& how, std::span<const Vertex> vertices, std::span<const uint32_t> indices);
+
+    Colour Background() const { return m_Background; }
+    const std::vector<Batch>& Batches() const { return m_Batches; }
+    const std::vector<Vertex>& Vertices() const { return m_Vertices; }
+    const std::vector<uint32_t>& Indices() const { return m_Indices; }
+
+  private:
+    Colour m_Background = kBlack;
+    std::vector<Batch> m_Batches;
+    std::vector<Vertex> m_Vertices;
+    std::vector<uint32_t> m_Indices;
+};
+
+/// The list that the last frame left.
+const DrawList& CurrentDrawList();
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/maths/Rect.h"
+
+namespace engine {
+
+/// A picture: 32-bit RGBA, rows from the top. The window keeps its own copy on the graphics card
+/// and looks at Version() to see when that is stale.
+class Texture : public Asset {
+  public:
+    Texture(int width, int height, std::vector<uint32_t> pixels = {});
+
+    int Width() const { return m_Width; }
+    int Height() const { return m_Height; }
+    const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
+    void SetPixels(Rect area, const std::vector<uint32_t>& pixels);
+    uint32_t Version() const { return m_Version; }
+
+  private:
+    int m_Width, m_Height;
+    std::vector<uint32_t> m_Pixels;
+    uint32_t m_Version = 1;
+};
+
+/// A part of a texture. `border` (left, bottom, right, top; pixels) is what a sliced image keeps
+/// unstretched; `pivot` is 0..1 of the size.
+class Sprite : public Asset {
+  public:
+    static std::shared_ptr<Sprite> Whole(std::shared_ptr<Texture> texture);
+
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    Rect area;  // pixels, y from the bottom
+    Vec4 border;
+    Vec2 pivot{0.5f, 0.5f};
+    float pixelsPerUnit = 100;
+
+    Vec2 Size() const { return {area.width, area.height}; }
+};
+
+/// Sprites by name.
+class Atlas : public Asset {
+  public:
+    std::vector<std::shared_ptr<Sprite>> sprites;
+    std::shared_ptr<Sprite> Find(std::string_view name) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <array>
+
+#include "engine/core/Vector.h"
+#include "engine/maths/Rotation.h"
+
+namespace engine {
+
+/// 4 by 4, column-major: m[column * 4 + row]. Points are columns, so in `a * b` b acts first.
+struct Matrix {
+    std::array<float, 16> m = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+
+    static Matrix FromPose(Vec3 position, Rotation rotation, Vec3 scale);
+    static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
+    static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
+
+    /// The identity when the matrix cannot be inverted.
+    Matrix Inverse() const;
+    Vec3 Point(Vec3 point) const;          // affine
+    Vec3 Direction(Vec3 direction) const;  // without the translation
+    Vec4 Project(Vec3 point) const;
+    Vec3 Position() const { return {m[12], m[13], m[14]}; }
+
+    friend Matrix operator*(const Matrix& a, const Matrix& b);
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+class Object;
+
+class Scene {
+  public:
+    const std::string& Path() const { return m_Path; }
+    const std::vector<Object*>& Roots() const { return m_Roots; }
+
+  private:
+    friend class Lifecycle;
+    friend class Scenes;
+    friend class Object;
+    std::string m_Path;
+    std::vector<Object*> m_Roots;
+};
+
+/// The loaded scenes. The start-up scene is the first, is never listed and never unloaded.
+class Scenes {
+  public:
+    /// Makes the objects of a scene file (".scene"); `loaded` is told a frame later, when their
+    /// FirstFrame has run. `failed` hears why there is none.
+    static void Load(std::string_view path, Callback<void()> loaded,
+                     Callback<void(const std::string&)> failed = {});
+    /// Takes effect at the end of the frame.
+    static void Unload(std::string_view path, Callback<void()> unloaded = {});
+    static const std::vector<Scene*>& Loaded();
+    static Scene* Newest();  // the start-up scene when no other is loaded
+    static Scene* StartUp();
+};
+
+}  // namespace engine

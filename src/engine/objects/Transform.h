@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/maths/Matrix.h"
+#include "engine/maths/Rotation.h"
+
+namespace engine {
+
+class Object;
+class RectTransform;
+
+/// Where an object stands: a pose within its parent, and the world pose that follows from it.
+/// World matrices are kept until something above them moves.
+class Transform {
+  public:
+    Vec3 LocalPosition() const;
+    void SetLocalPosition(Vec3 position);
+    Rotation LocalRotation() const { return m_LocalRotation; }
+    void SetLocalRotation(Rotation rotation);
+    Vec3 LocalEuler() const { return m_LocalRotation.Euler(); }
+    void SetLocalEuler(Vec3 degrees) { SetLocalRotation(Rotation::FromEuler(degrees)); }
+    Vec3 LocalScale() const { return m_LocalScale; }
+    void SetLocalScale(Vec3 scale);
+
+    Vec3 Position() const { return LocalToWorld().Position(); }
+    void SetPosition(Vec3 position);
+    Rotation WorldRotation() const;
+    void SetRotation(Rotation rotation);
+    Vec3 Euler() const { return WorldRotation().Euler(); }
+    void SetEuler(Vec3 degrees) { SetRotation(Rotation::FromEuler(degrees)); }
+    /// Exact while no parent is both turned and scaled unevenly.
+    Vec3 WorldScale() const;
+
+    Vec3 Forward() const { return WorldRotation() * Vec3(0, 0, 1); }
+    Vec3 Up() const { return WorldRotation() * Vec3(0, 1, 0); }
+    Vec3 Right() const { return WorldRotation() * Vec3(1, 0, 0); }
+    void LookAt(Vec3 point);
+
+    const Matrix& LocalToWorld() const;
+    Matrix WorldToLocal() const { return LocalToWorld().Inverse(); }
+    Vec3 PointToWorld(Vec3 local) const { return LocalToWorld().Point(local); }
+    Vec3 PointToLocal(Vec3 world) const { return WorldToLocal().Point(world); }
+    Vec3 DirectionToWorld(Vec3 local) const { return WorldRotation() * local; }
+    Vec3 DirectionToLocal(Vec3 world) const { return WorldRotation().Inverse() * world; }
+
+    /// Grows by one whenever the world pose may have changed: a cheap "has it moved?".
+    uint32_t PoseVersion() const { return m_PoseVersion; }
+
+  protected:
+    friend class RectTransform;
+    Transform() = default;
+    ~Transform() = default;
+
+    void PoseChanged();  // of this one and everything below it
+    Object& AsObject();
+    const Object& AsObject() const;
+
+    Vec3 m_LocalPosition;
+    Vec3 m_LocalScale{1, 1, 1};
+    Rotation m_LocalRotation;
+    mutable Matrix m_LocalToWorld;
+    mutable bool m_WorldIsStale = true;
+    uint32_t m_PoseVersion = 0;
+};
+
+}  // namespace engine
