@@ -1,0 +1,54 @@
+#include "base/RandomMgr.h"
+
+namespace MOBA {
+namespace {
+
+constexpr int kModulus = 2147483647;
+constexpr uint32_t kDraws = 1u << 31;  ///< 0 to the modulus
+
+}  // namespace
+
+void RandomMgr::SetSeed(int iSeed) {
+    m_idum = iSeed >= 0 ? -iSeed : iSeed;
+    m_iy = 0;
+}
+
+/// m_idum * 16807 modulo 2^31 - 1, in steps that fit 32 bits.
+void RandomMgr::Step() {
+    constexpr int kFactor = 16807, kQuotient = kModulus / kFactor, kRest = kModulus % kFactor;
+    const int k = m_idum / kQuotient;
+    m_idum = kFactor * (m_idum - k * kQuotient) - kRest * k;
+    if (m_idum < 0) m_idum += kModulus;
+}
+
+void RandomMgr::FillTable() {
+    constexpr int kWarmUp = 8;
+    m_idum = -m_idum <= 1 ? 1 : -m_idum;
+    for (int j = NTAB + kWarmUp - 1; j >= 0; --j) {
+        Step();
+        if (j < NTAB) m_iv[j] = m_idum;
+    }
+    m_iy = m_iv[0];
+}
+
+int RandomMgr::GenerateRandomNumber() {
+    if (m_idum <= 0 || m_iy == 0) FillTable();
+    Step();
+    int32_t& slot = m_iv[m_iy / (1 + (kModulus - 1) / NTAB)];
+    m_iy = slot;
+    slot = m_idum;
+    return m_iy;
+}
+
+int RandomMgr::RandomInt(int iLow, int iHigh) {
+    const int count = iHigh - iLow + 1;  // wraps below 2 when the range is wider than the draws
+    if (count < 2) return iLow;
+
+    // Draws above the last full round of `count` would favour the low numbers.
+    const int last = static_cast<int>(kDraws / count * count - 1);
+    int draw = GenerateRandomNumber();
+    while (draw > last) draw = GenerateRandomNumber();
+    return iLow + draw % count;
+}
+
+}  // namespace MOBA

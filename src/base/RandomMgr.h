@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace MOBA {
+
+/// The only source of chance in a battle. Two devices that start it with the same seed draw the
+/// same numbers, as long as both draw in the same order: nothing that only one of them shows may
+/// ever draw from it.
+///
+/// The minimal standard generator (16807 modulo 2^31 - 1), shuffled through a table of 32.
+class RandomMgr {
+  public:
+    RandomMgr() = default;
+    RandomMgr(const RandomMgr&) = delete;
+    RandomMgr& operator=(const RandomMgr&) = delete;
+    virtual ~RandomMgr() = default;
+
+    virtual void OnInit(int iSeed) { SetSeed(iSeed); }
+    virtual void OnUnInit() { SetSeed(0); }
+    /// Starts the sequence of this seed from its beginning. A seed and its negative are one.
+    virtual void SetSeed(int iSeed);
+
+    /// A number from iLow to iHigh, both included. An empty range gives iLow and draws nothing.
+    virtual int RandomInt(int iLow, int iHigh);
+    /// The step by which a chance in percent grows with every miss.
+    virtual int GetPRD_C(int /*iProbability*/) { return 0; }
+
+    /// The next raw draw: 1 to 2147483646.
+    int GenerateRandomNumber();
+
+  private:
+    static constexpr int NTAB = 32;
+
+    void Step();
+    void FillTable();
+
+    int32_t m_idum = 0;  ///< state; not above 0 before the table is filled
+    int32_t m_iy = 0;    ///< last draw; 0 before the table is filled
+    std::array<int32_t, NTAB> m_iv{};
+};
+
+}  // namespace MOBA

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "base/TList.h"
+#include "engine/core/Callback.h"
+
+namespace MOBA {
+
+/// Callbacks that are called together, in the order in which they were added. Those added or
+/// taken off by one of them count from the next Do on.
+template <class... Args>
+class TDelegateHandler {
+  public:
+    using Handler = engine::Callback<void(Args...)>;
+
+    /// Changes the handler itself: `onHit + callback;` is enough. Empty callbacks are ignored.
+    friend TDelegateHandler& operator+(TDelegateHandler& handler, const Handler& callback) {
+        if (callback) handler.m_Handlers.Add(callback);
+        return handler;
+    }
+    /// Takes off the first equal callback.
+    friend TDelegateHandler& operator-(TDelegateHandler& handler, const Handler& callback) {
+        handler.m_Handlers.Remove(callback);
+        return handler;
+    }
+
+    void Do(Args... args) {
+        if (m_Handlers.Count() == 0) return;
+        m_DoHandlers.Clear();
+        for (const Handler& callback : m_Handlers) m_DoHandlers.Add(callback);
+        for (Handler callback : m_DoHandlers) callback(args...);
+    }
+    void Clear() {
+        m_Handlers.Clear();
+        m_DoHandlers.Clear();
+    }
+
+  private:
+    TList<Handler> m_Handlers;
+    TList<Handler> m_DoHandlers;  ///< what the running Do walks; kept to spare its allocation
+};
+
+}  // namespace MOBA
