@@ -6,6 +6,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
@@ -23,7 +24,6 @@ class ClassInfo;
 class Component;
 class Curve;
 class Object;
-struct EnumNames;
 
 /// Where a template is being read, and how a copy finds what its references mean.
 class TemplateReader;
@@ -46,15 +46,6 @@ struct ValueType {
 
 template <class T>
 const ValueType& ValueTypeOf();
-
-/// Enumerations become readable by name with a table:
-///     template <> const EnumNames& engine::NamesOf<ImageType>();
-struct EnumNames {
-    std::vector<std::pair<std::string_view, int>> values;
-    const int* Find(std::string_view name) const;
-};
-template <class E>
-const EnumNames& NamesOf();
 
 }  // namespace engine
 

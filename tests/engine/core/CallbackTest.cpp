@@ -31,7 +31,7 @@ TEST(Callback, IsEqualOnlyForTheSameFunctionOnTheSameTarget) {
 
 TEST(Callback, CallsItsTargetAndIsEmptyByDefault) {
     Counter counter;
-    Callback<void(int)>::Of<&Counter::Add>(&counter)(5);
+    Callback<void(int)>::Of<&Counter::Add> (&counter)(5);
     EXPECT_EQ(counter.total, 5);
     EXPECT_EQ(Callback<int(int)>::Of<&Double>()(21), 42);
 

@@ -1,0 +1,165 @@
+#include "engine/core/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+bool WriteAll(const std::string& file, std::string_view bytes) {
+    const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (handle < 0) return false;
+    bool written = true;
+    while (written && !bytes.empty()) {
+        const ssize_t count = write(handle, bytes.data(), bytes.size());
+        written = count > 0;
+        if (written) bytes.remove_prefix(static_cast<size_t>(count));
+    }
+    // On the disk before the name moves: after a power cut the new name must not lead to nothing.
+    written = written && fdatasync(handle) == 0;
+    return close(handle) == 0 && written;
+}
+
+std::vector<std::string> ListWhere(const std::string& folder, bool wantFolders) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (fs::directory_iterator it(folder, error), end; !error && it != end; it.increment(error)) {
+        std::error_code unreadable;
+        if (it->is_directory(unreadable) == wantFolders)
+            names.push_back(it->path().filename().string());
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::string FindProgramFolder() {
+    std::error_code error;
+    return fs::read_symlink("/proc/self/exe", error).parent_path().string();
+}
+
+std::string UsualPersistentFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+        return std::string(data) + "/tidewall";
+    if (const char* home = std::getenv("HOME"); home && *home)
+        return std::string(home) + "/.local/share/tidewall";
+    return Files::ProgramFolder() + "/PersistentData";
+}
+
+/// Programs run in the repository, or from the build folder two levels below its root.
+std::string UsualDataFolder() {
+    const std::string fromBuild = Files::ProgramFolder() + "/../../content";
+    return Files::FolderExists("content") || !Files::FolderExists(fromBuild) ? "content"
+                                                                             : fromBuild;
+}
+
+std::string& Persistent() {
+    static std::string folder = UsualPersistentFolder();
+    return folder;
+}
+
+std::string& Data() {
+    static std::string folder = UsualDataFolder();
+    return folder;
+}
+
+std::string& Streaming() {
+    static std::string folder = Data() + "/Streaming";
+    return folder;
+}
+
+}  // namespace
+
+std::optional<std::string> Files::Read(const std::string& file) {
+    if (!Exists(file)) return std::nullopt;  // a folder opens, but cannot be read
+    std::ifstream stream(file, std::ios::binary | std::ios::ate);
+    if (!stream) return std::nullopt;
+    std::string bytes(static_cast<size_t>(stream.tellg()), '\0');
+    stream.seekg(0);
+    stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!stream) return std::nullopt;
+    return bytes;
+}
+
+bool Files::Write(const std::string& file, std::string_view bytes) {
+    static std::atomic<int> s_Written = 0;
+    const std::string folder = fs::path(file).parent_path().string();
+    if (!folder.empty() && !MakeFolder(folder)) return false;
+    const std::string aside =
+        file + "." + std::to_string(getpid()) + "-" + std::to_string(++s_Written) + ".new";
+    std::error_code error;
+    if (WriteAll(aside, bytes)) {
+        fs::rename(aside, file, error);
+        if (!error) return true;
+    }
+    fs::remove(aside, error);
+    return false;
+}
+
+bool Files::Exists(const std::string& file) {
+    std::error_code error;
+    return fs::is_regular_file(file, error);
+}
+
+bool Files::FolderExists(const std::string& folder) {
+    std::error_code error;
+    return fs::is_directory(folder, error);
+}
+
+bool Files::MakeFolder(const std::string& folder) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    return FolderExists(folder);
+}
+
+std::vector<std::string> Files::List(const std::string& folder) {
+    return ListWhere(folder, false);
+}
+
+std::vector<std::string> Files::ListFolders(const std::string& folder) {
+    return ListWhere(folder, true);
+}
+
+bool Files::Delete(const std::string& path) {
+    std::error_code error;
+    fs::remove_all(path, error);
+    return !error;
+}
+
+const std::string& Files::PersistentFolder() {
+    return Persistent();
+}
+
+const std::string& Files::DataFolder() {
+    return Data();
+}
+
+const std::string& Files::StreamingFolder() {
+    return Streaming();
+}
+
+const std::string& Files::ProgramFolder() {
+    static const std::string folder = FindProgramFolder();
+    return folder;
+}
+
+void Files::SetPersistentFolder(std::string folder) {
+    Persistent() = std::move(folder);
+}
+
+void Files::SetDataFolder(std::string folder) {
+    Data() = std::move(folder);
+}
+
+void Files::SetStreamingFolder(std::string folder) {
+    Streaming() = std::move(folder);
+}
+
+}  // namespace engine

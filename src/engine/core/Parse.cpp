@@ -1,0 +1,56 @@
+#include "engine/core/Parse.h"
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace engine {
+namespace {
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view kBlanks = " \t\r\n\v\f";
+    const size_t first = text.find_first_not_of(kBlanks);
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+template <class T>
+std::optional<T> ParseNumber(std::string_view text) {
+    text = Trim(text);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    T value{};
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || stop != end) return std::nullopt;
+    return value;
+}
+
+}  // namespace
+
+std::optional<int32_t> ParseInt(std::string_view text) {
+    return ParseNumber<int32_t>(text);
+}
+
+std::optional<int64_t> ParseLong(std::string_view text) {
+    return ParseNumber<int64_t>(text);
+}
+
+std::optional<float> ParseFloat(std::string_view text) {
+    const auto value = ParseNumber<float>(text);
+    return value && std::isfinite(*value) ? value : std::nullopt;
+}
+
+std::optional<bool> ParseBool(std::string_view text) {
+    text = Trim(text);
+    const auto is = [text](std::string_view word) {
+        if (text.size() != word.size()) return false;
+        for (size_t i = 0; i < word.size(); ++i)
+            if ((text[i] | 0x20) != word[i]) return false;
+        return true;
+    };
+    if (is("true")) return true;
+    if (is("false")) return false;
+    return std::nullopt;
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string_view>
+
+namespace engine {
+
+// Values written as text, the same on every device. Blanks around the value are allowed, anything
+// else beside it is not; none for a text that is no value or does not fit the type.
+
+std::optional<int32_t> ParseInt(std::string_view text);
+std::optional<int64_t> ParseLong(std::string_view text);
+std::optional<float> ParseFloat(std::string_view text);
+/// "True" and "False" in any letter case.
+std::optional<bool> ParseBool(std::string_view text);
+
+}  // namespace engine

@@ -1,0 +1,131 @@
+#include "engine/core/Settings.h"
+
+#include <charconv>
+#include <map>
+#include <optional>
+#include <pugixml.hpp>
+#include <sstream>
+#include <variant>
+
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+#include "engine/core/Parse.h"
+
+namespace engine {
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+using Values = std::map<std::string, Value, std::less<>>;
+
+/// So that reading gives the same value again, whatever the locale.
+struct ToText {
+    std::string operator()(const std::string& text) const { return text; }
+    std::string operator()(auto number) const {
+        char digits[32];
+        return {digits, std::to_chars(digits, std::end(digits), number).ptr};
+    }
+};
+
+std::string File() {
+    return Files::PersistentFolder() + "/settings.xml";
+}
+
+Values Load() {
+    Values values;
+    const auto bytes = Files::Read(File());
+    if (!bytes) return values;
+    pugi::xml_document document;
+    if (!document.load_buffer(bytes->data(), bytes->size()))
+        Console::Warning("{0} is damaged: only its first settings are kept.", File());
+    for (const pugi::xml_node entry : document.document_element()) {
+        const std::string key = entry.attribute("key").value();
+        const std::string_view kind = entry.name(), text = entry.attribute("value").value();
+        if (kind == "int") values[key] = ParseInt(text).value_or(0);
+        if (kind == "float") values[key] = ParseFloat(text).value_or(0);
+        if (kind == "text") values[key] = std::string(text);
+    }
+    return values;
+}
+
+void Save(const Values& values) {
+    pugi::xml_document document;
+    pugi::xml_node root = document.append_child("settings");
+    for (const auto& [key, value] : values) {
+        constexpr const char* kKinds[] = {"int", "float", "text"};
+        pugi::xml_node entry = root.append_child(kKinds[value.index()]);
+        entry.append_attribute("key") = key.c_str();
+        entry.append_attribute("value") = std::visit(ToText(), value).c_str();
+    }
+    std::ostringstream out;
+    document.save(out, "  ");
+    if (!Files::Write(File(), out.str())) Console::Warning("{0} cannot be written.", File());
+}
+
+std::optional<Values> s_Values;
+
+Values& All() {
+    if (!s_Values) s_Values = Load();
+    return *s_Values;
+}
+
+template <class T>
+T Get(std::string_view key, T byDefault) {
+    const auto found = All().find(key);
+    const T* value = found == All().end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : byDefault;
+}
+
+void Set(std::string_view key, Value value) {
+    const auto found = All().find(key);
+    if (found != All().end() && found->second == value) return;
+    All().insert_or_assign(std::string(key), std::move(value));
+    Save(All());
+}
+
+}  // namespace
+
+int Settings::GetInt(std::string_view key, int byDefault) {
+    return Get(key, byDefault);
+}
+
+float Settings::GetFloat(std::string_view key, float byDefault) {
+    return Get(key, byDefault);
+}
+
+std::string Settings::GetText(std::string_view key, std::string_view byDefault) {
+    return Get(key, std::string(byDefault));
+}
+
+bool Settings::Has(std::string_view key) {
+    return All().contains(key);
+}
+
+void Settings::SetInt(std::string_view key, int value) {
+    Set(key, value);
+}
+
+void Settings::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
+
+void Settings::SetText(std::string_view key, std::string_view value) {
+    Set(key, std::string(value));
+}
+
+void Settings::Delete(std::string_view key) {
+    const auto found = All().find(key);
+    if (found == All().end()) return;
+    All().erase(found);
+    Save(All());
+}
+
+void Settings::DeleteAll() {
+    All().clear();
+    Save(All());
+}
+
+void Settings::Reload() {
+    s_Values.reset();
+}
+
+}  // namespace engine

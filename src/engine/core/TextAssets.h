@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// The bytes of what the client ships with, by asset path: "Assets/Res/data/curve/curveXml". The
+/// path is the one below `content/` or, for what is generated, below the build folder's
+/// `content/`; it matches exactly and cannot lead out of them.
+class TextAssets {
+  public:
+    static std::optional<std::string> Read(std::string_view path);
+    /// The file behind an asset path; empty when there is none.
+    static std::string FileOf(std::string_view path);
+
+    /// The folders that are searched, the first one first. An empty list stands for the usual.
+    static void SetRoots(std::vector<std::string> roots);
+};
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#include "foundation/LogEngine.h"
+
+#include <string>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+
+namespace {
+
+std::string FileNameOf(const engine::DateTime& now) {
+    return engine::Format("{0:D4}_{1:D2}_{2:D2}_{3:D2}_{4:D2}_{5:D2}.log", now.year, now.month,
+                          now.day, now.hour, now.minute, now.second);
+}
+
+/// "01:02:05:500:", the time since the program started.
+std::string Prefix() {
+    const auto time = static_cast<int64_t>(engine::Clock::RealTime() * 1000);
+    return engine::Format("{0:D2}:{1:D2}:{2:D2}:{3:D3}:", time / 3600000, time / 60000 % 60,
+                          time / 1000 % 60, time % 1000);
+}
+
+}  // namespace
+
+LogEngine& LogEngine::Instance() {
+    static LogEngine& instance = *new LogEngine;  // outlives whatever still logs at the very end
+    return instance;
+}
+
+void LogEngine::Init() {
+    const std::string folder = engine::Files::PersistentFolder() + "/Log/";
+    engine::Files::MakeFolder(folder);
+    const std::string path = folder + FileNameOf(engine::Clock::Now());
+    const std::lock_guard lock(m_Mutex);
+    mFileStream.reset(std::fopen(path.c_str(), "we"));
+    if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
+}
+
+void LogEngine::Log(std::string_view text) {
+    const std::lock_guard lock(m_Mutex);
+    if (!mFileStream) return;
+    std::string line = Prefix();
+    line += text;
+    if (!text.ends_with('\n')) line += '\n';
+    std::fwrite(line.data(), 1, line.size(), mFileStream.get());
+    std::fflush(mFileStream.get());
+}
+
+void LogEngine::Flush() {
+    const std::lock_guard lock(m_Mutex);
+    if (mFileStream) std::fflush(mFileStream.get());
+}
+
+void LogEngine::Close() {
+    const std::lock_guard lock(m_Mutex);
+    mFileStream.reset();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdio>
+#include <memory>
+#include <mutex>
+#include <string_view>
+
+/// Writes the log file: one for each start, named after the moment, in the persistent folder's
+/// "Log". Each line reaches the disk at once, so that the file is complete after a crash. While no
+/// file is open, lines are dropped.
+class LogEngine {
+  public:
+    static LogEngine& Instance();
+
+    void Init();
+    void Log(std::string_view text);
+    void Flush();
+    void Close();
+
+  private:
+    struct Closer {
+        void operator()(FILE* file) const { std::fclose(file); }
+    };
+
+    std::mutex m_Mutex;  // worker threads log too, and lines must stay whole
+    std::unique_ptr<FILE, Closer> mFileStream;
+};

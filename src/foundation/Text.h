@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/Format.h"
+
+using engine::Format;
+
+namespace UtilityTools {
+
+/// The formatter for callers whose format may be missing: that is logged, and the text is empty.
+class Text {
+  public:
+    template <class... Args>
+    static std::string Format(const char* format, const Args&... args) {
+        return format ? engine::Format(format, args...) : WithoutFormat();
+    }
+    template <class... Args>
+    static std::string Format(std::string_view format, const Args&... args) {
+        return engine::Format(format, args...);
+    }
+
+  private:
+    static std::string WithoutFormat();
+};
+
+}  // namespace UtilityTools
+
+/// One text built in several steps by callers that may not know of each other. Whoever begins gets
+/// a number, and with it the text, unless somebody else has begun meanwhile. Main thread only.
+class StringCombine {
+  public:
+    static int Begin();
+    static void Append(std::string_view str);
+    /// None before the first Begin().
+    static std::string* Builder();
+    /// "字符串异常" when the text is no longer the caller's own.
+    static std::string Get(int iSeq);
+
+    template <class... Args>
+    static std::string StrFormat(std::string_view format, const Args&... items) {
+        Begin();
+        StrFormatInMem(format, items...);
+        return *Builder();
+    }
+    template <class... Args>
+    static void StrFormatInMem(std::string_view format, const Args&... items) {
+        Append(engine::Format(format, items...));
+    }
+    template <class... Texts>
+    static std::string StrCat(const Texts&... texts) {
+        Begin();
+        StrCatInMem(texts...);
+        return *Builder();
+    }
+    template <class... Texts>
+    static void StrCatInMem(const Texts&... texts) {
+        const engine::FormatArg list[] = {engine::FormatArg(texts)...};
+        for (const engine::FormatArg& text : list)
+            if (Builder()) text.AppendTo(*Builder(), {});
+    }
+};
+
+class StringHelper {
+  public:
+    /// The text of a fixed-width UTF-8 field: up to its first zero byte, or all of it. Invalid
+    /// bytes become the replacement character.
+    static std::string GetString(std::string_view src);
+    template <class Byte, size_t Size>
+    requires(sizeof(Byte) == 1) static std::string GetString(const Byte (&src)[Size]) {
+        return GetString(std::string_view(reinterpret_cast<const char*>(src), Size));
+    }
+};

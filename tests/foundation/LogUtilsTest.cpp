@@ -1,0 +1,72 @@
+#include "foundation/LogUtils.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+#include <vector>
+
+#include "TemporaryFolder.h"
+#include "engine/core/Clock.h"
+#include "foundation/LogEngine.h"
+
+using engine::Clock;
+using engine::Files;
+
+class LogFile : public testing::Test {
+  protected:
+    LogFile() {
+        setenv("TZ", "UTC", 1);
+        Clock::SetRealTime(3725.5);
+        Clock::SetUnixTime(1'700'000'000);
+        LogEngine::Instance().Init();
+    }
+    ~LogFile() override { LogEngine::Instance().Close(); }
+
+    std::string Written() const {
+        return Files::Read(m_Folder / "Log/2023_11_14_22_13_20.log").value_or("no log file");
+    }
+
+    TemporaryFolder m_Folder;
+};
+
+TEST_F(LogFile, KeepsErrorsAndForcedLinesAtTheStartLevel) {
+    LogUtils::LogWarning("dropped");
+    LogUtils::Log("dropped ", "too");
+    LogUtils::Log("dropped", false);
+    LogUtils::LogError("LoadAssetBytesisnull:{0}", "a/b");
+    LogUtils::LogError("a", "b", "c");
+    LogUtils::Log("forced {0}", true);
+    EXPECT_EQ(Written(),
+              "01:02:05:500:LoadAssetBytesisnull:a/b\n"
+              "01:02:05:500:abc\n"
+              "01:02:05:500:forced {0}\n");
+}
+
+TEST_F(LogFile, KeepsEverythingAtTheVerboseLevelAndEndsEachLineOnce) {
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
+    LogUtils::LogWarning("abc\n");
+    LogUtils::Log("");
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
+    EXPECT_EQ(Written(), "01:02:05:500:abc\n01:02:05:500:\n");
+}
+
+TEST_F(LogFile, IsSilentOnceClosedAndStartsAnewWhenOpenedAgain) {
+    LogUtils::LogError("first");
+    LogEngine::Instance().Close();
+    LogUtils::LogError("lost");
+    EXPECT_EQ(Written(), "01:02:05:500:first\n");
+    LogEngine::Instance().Init();
+    EXPECT_EQ(Written(), "");
+}
+
+TEST_F(LogFile, KeepsLinesFromManyThreadsWhole) {
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back([] {
+            for (int line = 0; line < 200; ++line) LogUtils::LogError("{0}", std::string(100, 'x'));
+        });
+    for (std::thread& thread : threads) thread.join();
+    std::string expected;
+    for (int i = 0; i < 800; ++i) expected += "01:02:05:500:" + std::string(100, 'x') + "\n";
+    EXPECT_EQ(Written(), expected);
+}

@@ -1,0 +1,34 @@
+#include "foundation/Text.h"
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+
+TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
+    StringCombine::Append("before the first Begin");
+    const int mine = StringCombine::Begin();
+    StringCombine::Append("a");
+    StringCombine::StrFormatInMem("{0:D2}", 7);
+    EXPECT_EQ(StringCombine::Get(mine), "a07");
+    const char* absent = nullptr;
+    EXPECT_EQ(StringCombine::StrCat("a", absent, "b"), "ab");
+    EXPECT_EQ(StringCombine::Get(mine), "字符串异常");
+}
+
+TEST(StringHelper, ReadsAFieldUpToItsFirstZero) {
+    const char full[2] = {'A', 'B'};
+    const unsigned char cut[4] = {0x41, 0x42, 0, 0x43};
+    EXPECT_EQ(StringHelper::GetString(full), "AB");
+    EXPECT_EQ(StringHelper::GetString(cut), "AB");
+    EXPECT_EQ(StringHelper::GetString("\xC3\xA9"), "é");
+    EXPECT_EQ(StringHelper::GetString("\xFF"), "\uFFFD");
+    EXPECT_EQ(StringHelper::GetString("\xE6\xBD"
+                                      "A\xED\xA0\x80"),
+              "\uFFFDA\uFFFD\uFFFD\uFFFD");
+}
+
+TEST(Text, IsEmptyWithoutAFormat) {
+    EXPECT_EQ(UtilityTools::Text::Format(nullptr, 1), "");
+    EXPECT_EQ(UtilityTools::Text::Format("{0}", 1), "1");
+    EXPECT_EQ(UtilityTools::Text::Format(std::string("{0}"), 1), "1");
+}
