@@ -260,9 +260,12 @@ bool FormatArg::AppendTo(std::string& out, std::string_view text) const {
 }
 
 int AppendFormat(std::string& out, std::string_view format, const FormatArg* args, int count) {
+    out.reserve(out.size() + format.size() + 32 * static_cast<size_t>(count));
     int replaced = 0;
     while (!format.empty()) {
-        const size_t brace = std::min(format.find_first_of("{}"), format.size());
+        const auto isBrace = [](char c) { return c == '{' || c == '}'; };
+        const size_t brace = static_cast<size_t>(
+            std::find_if(format.begin(), format.end(), isBrace) - format.begin());
         out += format.substr(0, brace);
         format.remove_prefix(brace);
         if (format.empty()) break;

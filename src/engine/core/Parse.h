@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -14,5 +15,8 @@ std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 /// "True" and "False" in any letter case.
 std::optional<bool> ParseBool(std::string_view text);
+
+/// The parts between the separators, empty ones included: always at least one.
+std::vector<std::string_view> Split(std::string_view text, char separator);
 
 }  // namespace engine
