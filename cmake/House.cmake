@@ -23,7 +23,8 @@ function(house_sources out folders except)
   set(${out} ${all} PARENT_SCOPE)
 endfunction()
 
-# Tests and benchmarks lie in folders that mirror src/: one program for each library.
+# Tests and benchmarks lie in folders that mirror src/: one program for each library. Tests that
+# need more than a source file bring a CMakeLists.txt along.
 function(house_tests target folders except)
   set(tests)
   set(benches)
@@ -32,6 +33,9 @@ function(house_tests target folders except)
     list(APPEND tests ${found})
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/${folder}/*.cpp)
     list(APPEND benches ${found})
+    if(EXISTS ${CMAKE_SOURCE_DIR}/tests/${folder}/CMakeLists.txt)
+      add_subdirectory(tests/${folder})
+    endif()
   endforeach()
   foreach(skip ${except})
     list(FILTER tests EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/tests/${skip}(/|$)")
