@@ -1,12 +1,6 @@
 #include "base/RandomMgr.h"
 
 namespace MOBA {
-namespace {
-
-constexpr int kModulus = 2147483647;
-constexpr uint32_t kDraws = 1u << 31;  ///< 0 to the modulus
-
-}  // namespace
 
 void RandomMgr::SetSeed(int iSeed) {
     m_idum = iSeed >= 0 ? -iSeed : iSeed;
@@ -15,10 +9,11 @@ void RandomMgr::SetSeed(int iSeed) {
 
 /// m_idum * 16807 modulo 2^31 - 1, in steps that fit 32 bits.
 void RandomMgr::Step() {
-    constexpr int kFactor = 16807, kQuotient = kModulus / kFactor, kRest = kModulus % kFactor;
+    constexpr int kFactor = 16807;
+    constexpr int kQuotient = MAX_RANDOM_RANGE / kFactor, kRest = MAX_RANDOM_RANGE % kFactor;
     const int k = m_idum / kQuotient;
     m_idum = kFactor * (m_idum - k * kQuotient) - kRest * k;
-    if (m_idum < 0) m_idum += kModulus;
+    if (m_idum < 0) m_idum += MAX_RANDOM_RANGE;
 }
 
 void RandomMgr::FillTable() {
@@ -34,7 +29,7 @@ void RandomMgr::FillTable() {
 int RandomMgr::GenerateRandomNumber() {
     if (m_idum <= 0 || m_iy == 0) FillTable();
     Step();
-    int32_t& slot = m_iv[m_iy / (1 + (kModulus - 1) / NTAB)];
+    int32_t& slot = m_iv[m_iy / (1 + (MAX_RANDOM_RANGE - 1) / NTAB)];
     m_iy = slot;
     slot = m_idum;
     return m_iy;
@@ -44,6 +39,7 @@ int RandomMgr::RandomInt(int iLow, int iHigh) {
     const int count = iHigh - iLow + 1;  // wraps below 2 when the range is wider than the draws
     if (count < 2) return iLow;
 
+    constexpr uint32_t kDraws = uint32_t{MAX_RANDOM_RANGE} + 1;
     // Draws above the last full round of `count` would favour the low numbers.
     const int last = static_cast<int>(kDraws / count * count - 1);
     int draw = GenerateRandomNumber();

@@ -32,6 +32,7 @@ class RandomMgr {
 
   private:
     static constexpr int NTAB = 32;
+    static constexpr int MAX_RANDOM_RANGE = 2147483647;  ///< the generator's modulus
 
     void Step();
     void FillTable();

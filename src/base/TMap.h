@@ -13,8 +13,7 @@ namespace MOBA {
 template <class TKey, class TValue>
 class TMap {
     struct Entry;
-    using Table = std::unordered_map<TKey, Entry>;
-    using Node = typename Table::value_type;
+    using Node = std::pair<const TKey, Entry>;
     struct Entry {
         TValue value;
         Node* before = nullptr;
@@ -109,7 +108,7 @@ class TMap {
         std::swap(last, other.last);
     }
 
-    Table temp;
+    std::unordered_map<TKey, Entry> temp;
     Node* first = nullptr;
     Node* last = nullptr;
 };
