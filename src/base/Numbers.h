@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <limits>
 #include <type_traits>
@@ -8,7 +9,7 @@
 // dividing by zero, and turning a float into a whole number that cannot hold it.
 
 /// What whole numbers are computed in together: an int, or 64 bits as soon as one needs them.
-template <class... Numbers>
+template <std::integral... Numbers>
 using Whole = std::conditional_t<
     ((sizeof(Numbers) < 4 || (sizeof(Numbers) == 4 && std::is_signed_v<Numbers>)) && ...), int32_t,
     int64_t>;
