@@ -1,0 +1,34 @@
+# Records: `src/x/Y.records` becomes `x/Y.h` and `x/Y.cpp` in the build folder, compiled into the
+# library whose folder it lies in. See docs/records.md.
+
+add_library(recordgen_schema STATIC ${CMAKE_SOURCE_DIR}/tools/recordgen/Schema.cpp)
+target_include_directories(recordgen_schema PUBLIC ${CMAKE_SOURCE_DIR}/tools)
+add_executable(recordgen ${CMAKE_SOURCE_DIR}/tools/recordgen/Emit.cpp
+                         ${CMAKE_SOURCE_DIR}/tools/recordgen/main.cpp)
+target_link_libraries(recordgen PRIVATE recordgen_schema)
+
+# house_records(TARGET "folder..." "excepted subfolder...")
+function(house_records target folders except)
+  set(found)
+  foreach(folder ${folders})
+    file(GLOB_RECURSE some CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.records)
+    list(APPEND found ${some})
+  endforeach()
+  foreach(skip ${except})
+    list(FILTER found EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${skip}(/|$)")
+  endforeach()
+  set(output ${CMAKE_BINARY_DIR}/generated/${target})
+  foreach(records ${found})
+    file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR}/src ${records})
+    string(REGEX REPLACE "\\.records$" "" name ${name})
+    add_custom_command(OUTPUT ${output}/${name}.h ${output}/${name}.cpp
+                       COMMAND recordgen ${CMAKE_SOURCE_DIR}/src ${name} ${output}
+                       DEPENDS recordgen ${records}
+                       DEPFILE ${output}/${name}.d
+                       COMMENT "Records ${name}" VERBATIM)
+    target_sources(${target} PRIVATE ${output}/${name}.h ${output}/${name}.cpp)
+  endforeach()
+  if(found)
+    target_include_directories(${target} PUBLIC ${output})
+  endif()
+endfunction()

@@ -1,0 +1,16 @@
+#include "codec/Language.h"
+
+#include "codec/ResourceMgrExport.h"
+
+const std::string& codec::InLanguage(const std::string& simplified, const std::string& traditional,
+                                     const std::string& english) {
+    const ResourceMgrExport* resources = ResourceMgrExport::instance;
+    switch (resources ? resources->GetLanguage() : LanguageDefine::SIM_CHINESE) {
+        case LanguageDefine::ENGLISH:
+            return english;
+        case LanguageDefine::FON_CHINESE:
+            return traditional;
+        default:
+            return simplified;
+    }
+}

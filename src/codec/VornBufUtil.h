@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "codec/VornError.h"
+#include "engine/core/Format.h"
+
+/// The text that a record's dump grows into.
+class VornVisualBuf {
+  public:
+    using ErrorType = VornError::ErrorType;
+
+    /// Appends a format with its placeholders replaced. When one has no argument or is malformed,
+    /// appends nothing and says so on the standard output.
+    template <class... Args>
+    ErrorType sprintf(std::string_view format, const Args&... args) {
+        const engine::FormatArg list[] = {engine::FormatArg(args)..., engine::FormatArg(0)};
+        return Append(format, list, sizeof...(Args));
+    }
+    const std::string& getVisualBuf() const { return visualBuf; }
+
+  private:
+    ErrorType Append(std::string_view format, const engine::FormatArg* args, int count);
+
+    std::string visualBuf;
+};
+
+/// The lines of a dump: indentation of four blanks a level (a negative level has none), a label
+/// with or without an index, a value, and `sep` at the end.
+class VornBufUtil {
+  public:
+    using ErrorType = VornError::ErrorType;
+
+    static ErrorType printMultiStr(VornVisualBuf& buf, std::string_view str, int32_t times);
+
+    /// The label of what follows: of records on lines of their own, or of a value behind it.
+    static ErrorType printVariable(VornVisualBuf& buf, int32_t indent, char sep,
+                                   std::string_view variable, bool withSep);
+    static ErrorType printVariable(VornVisualBuf& buf, int32_t indent, char sep,
+                                   std::string_view variable, int32_t arrIdx, bool withSep);
+    /// A label and its value.
+    template <class... Args>
+    static ErrorType printVariable(VornVisualBuf& buf, int32_t indent, char sep,
+                                   std::string_view variable, const char* format,
+                                   const Args&... args) {
+        ErrorType result = printVariable(buf, indent, sep, variable, false);
+        if (result == VornError::VORN_NO_ERROR) result = buf.sprintf(format, args...);
+        return result == VornError::VORN_NO_ERROR ? buf.sprintf("{0}", sep) : result;
+    }
+    template <class... Args>
+    static ErrorType printVariable(VornVisualBuf& buf, int32_t indent, char sep,
+                                   std::string_view variable, int32_t arrIdx, const char* format,
+                                   const Args&... args) {
+        ErrorType result = printVariable(buf, indent, sep, variable, arrIdx, false);
+        if (result == VornError::VORN_NO_ERROR) result = buf.sprintf(format, args...);
+        return result == VornError::VORN_NO_ERROR ? buf.sprintf("{0}", sep) : result;
+    }
+    /// The label of an array; the elements and the separator are the caller's.
+    static ErrorType printArray(VornVisualBuf& buf, int32_t indent, char sep,
+                                std::string_view variable, int64_t count);
+    /// Up to the first zero byte; what is no ASCII shows as question marks.
+    static ErrorType printString(VornVisualBuf& buf, int32_t indent, char sep,
+                                 std::string_view variable, std::string_view text);
+    static ErrorType printString(VornVisualBuf& buf, int32_t indent, char sep,
+                                 std::string_view variable, int32_t arrIdx, std::string_view text);
+};

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <bit>
+#include <cstdint>
+#include <cstring>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "codec/VornError.h"
+
+class VornWriteBuf;
+
+static_assert(std::endian::native == std::endian::little,
+              "numbers travel low byte first and are copied as they lie in memory");
+
+/// Reads little-endian numbers and runs of bytes from the caller's array. Every step checks that
+/// the bytes are there; one that fails moves nothing.
+class VornReadBuf {
+  public:
+    using ErrorType = VornError::ErrorType;
+    using Bytes = std::span<const uint8_t>;
+
+    /// The one reader of all top-level reads of battle messages.
+    static VornReadBuf Ins;
+
+    /// While it lives, every reader starts behind the head of a received battle packet. Tables are
+    /// not to be read meanwhile.
+    class SkipHeader {
+      public:
+        explicit SkipHeader(int32_t size) : m_Before(nSkipHeader) { nSkipHeader = size; }
+        ~SkipHeader() { nSkipHeader = m_Before; }
+        SkipHeader(const SkipHeader&) = delete;
+        SkipHeader& operator=(const SkipHeader&) = delete;
+
+      private:
+        int32_t m_Before;
+    };
+
+    VornReadBuf() = default;
+    VornReadBuf(Bytes array, int32_t len) { set(array, len); }
+    /// Reads back what was written.
+    explicit VornReadBuf(const VornWriteBuf& writer);
+
+    void reset() { *this = VornReadBuf(); }
+    /// Reads the first len bytes of an array, or all of it when it is shorter.
+    VornReadBuf& set(Bytes array, int32_t len);
+
+    int32_t getUsedSize() const { return position; }
+    int32_t getTotalSize() const { return length; }
+    /// Negative when the array is shorter than the header that is skipped.
+    int32_t getLeftSize() const { return length - position; }
+    /// Numbers are little-endian in any case.
+    void disableEndian() { IsNetEndian = false; }
+
+    ErrorType readInt8(int8_t& dest) { return ReadOrZero(dest); }
+    ErrorType readUInt8(uint8_t& dest) { return read(&dest, sizeof(dest)); }
+    ErrorType readInt16(int16_t& dest) { return read(&dest, sizeof(dest)); }
+    ErrorType readUInt16(uint16_t& dest) { return ReadOrZero(dest); }
+    ErrorType readInt32(int32_t& dest) { return read(&dest, sizeof(dest)); }
+    ErrorType readUInt32(uint32_t& dest) { return ReadOrZero(dest); }
+    ErrorType readInt64(int64_t& dest) { return read(&dest, sizeof(dest)); }
+    ErrorType readUInt64(uint64_t& dest) { return ReadOrZero(dest); }
+    ErrorType readCString(std::span<uint8_t> dest, int32_t count);
+    ErrorType readWString(std::span<int16_t> dest, int32_t count);
+
+    // The same at a place of its own; the position stays.
+    ErrorType readInt8(int8_t& dest, int32_t pos) const { return At(pos).readInt8(dest); }
+    ErrorType readUInt8(uint8_t& dest, int32_t pos) const { return At(pos).readUInt8(dest); }
+    ErrorType readInt16(int16_t& dest, int32_t pos) const { return At(pos).readInt16(dest); }
+    ErrorType readUInt16(uint16_t& dest, int32_t pos) const { return At(pos).readUInt16(dest); }
+    ErrorType readInt32(int32_t& dest, int32_t pos) const { return At(pos).readInt32(dest); }
+    ErrorType readUInt32(uint32_t& dest, int32_t pos) const { return At(pos).readUInt32(dest); }
+    ErrorType readInt64(int64_t& dest, int32_t pos) const { return At(pos).readInt64(dest); }
+    ErrorType readUInt64(uint64_t& dest, int32_t pos) const { return At(pos).readUInt64(dest); }
+    ErrorType readCString(std::span<uint8_t> dest, int32_t count, int32_t pos) const {
+        return At(pos).readCString(dest, count);
+    }
+    ErrorType readWString(std::span<int16_t> dest, int32_t count, int32_t pos) const {
+        return At(pos).readWString(dest, count);
+    }
+
+    /// Copies bytes as they are. The size is not negative.
+    ErrorType read(void* dest, int32_t size) {
+        if (!beginPtr) return VornError::VORN_ERR_ARG_IS_NULL;
+        if (getLeftSize() < size) return VornError::VORN_ERR_SHORT_BUF_FOR_READ;
+        std::memcpy(dest, beginPtr + position, static_cast<size_t>(size));
+        position += size;
+        return VornError::VORN_NO_ERROR;
+    }
+    /// The bytes not read yet.
+    std::string_view Left() const;
+    /// The next bytes where they lie, and on behind them. There must be that many.
+    std::string_view Take(int32_t size) {
+        position += size;
+        return {reinterpret_cast<const char*>(beginPtr) + position - size,
+                static_cast<size_t>(size)};
+    }
+
+    /// The unread bytes as hexadecimal digits, then one character 0. A buffer that can't hold
+    /// them all stays as it is.
+    ErrorType toHexStr(std::span<char> buffer, int32_t& usedsize) const;
+    /// Appends them.
+    ErrorType toHexStr(std::string& buffer) const;
+
+  private:
+    template <class Number>
+    ErrorType ReadOrZero(Number& dest) {
+        const ErrorType result = read(&dest, sizeof(dest));
+        if (result != VornError::VORN_NO_ERROR) dest = 0;
+        return result;
+    }
+    /// A reader of the same bytes that stands at another place, at their end when there is none.
+    VornReadBuf At(int32_t pos) const;
+
+    static inline int32_t nSkipHeader = 0;
+
+    const uint8_t* beginPtr = nullptr;
+    int32_t position = 0;
+    int32_t length = 0;
+    bool IsNetEndian = true;
+};

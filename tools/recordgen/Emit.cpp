@@ -1,0 +1,311 @@
+#include "recordgen/Emit.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+#include <sstream>
+
+using schema::Field;
+using schema::File;
+using schema::Kind;
+using schema::Record;
+
+namespace {
+
+/// Records of this namespace are the rows of game tables; everyone reads them through accessors.
+constexpr const char* kTables = "MobaResDBMeta";
+/// Records of this one are messages of the running battle, which share one reader and one writer.
+constexpr const char* kBattle = "BattleProtocol";
+
+constexpr const char* kTypes[] = {"int8_t",  "uint8_t",  "int16_t", "uint16_t",
+                                  "int32_t", "uint32_t", "int64_t", "uint64_t"};
+constexpr const char* kKinds[] = {"Int8",  "UInt8",  "Int16", "UInt16", "Int32", "UInt32",
+                                  "Int64", "UInt64", "Text",  "Record", "Union"};
+
+bool IsRow(const Record& record) {
+    return record.nameSpace == kTables;
+}
+bool IsNumber(const Field& field) {
+    return field.kind < Kind::Text;
+}
+
+std::string ClassOf(const Record& record) {
+    return IsRow(record) ? record.name + "Export" : record.name;
+}
+std::string QualifiedClassOf(const Record& record) {
+    return IsRow(record) ? ClassOf(record) : record.nameSpace + "::" + record.name;
+}
+
+/// "Name" of "szName", but "Param" of "Param".
+std::string WithoutPrefix(const std::string& name) {
+    for (const std::string prefix :
+         {"ull", "ast", "ll", "dw", "ch", "st", "sz", "b", "n", "w", "i"})
+        if (name.compare(0, prefix.size(), prefix) == 0 && name.size() > prefix.size() &&
+            name[prefix.size()] >= 'A' && name[prefix.size()] <= 'Z')
+            return name.substr(prefix.size());
+    return name;
+}
+
+std::string Option(const Field& field, const std::string& name, const std::string& otherwise) {
+    const auto found = field.options.find(name);
+    return found == field.options.end() ? otherwise : found->second;
+}
+
+/// What the field is called in the C++ class.
+std::string MemberOf(const Record& record, const Field& field) {
+    if (!IsRow(record)) return field.name;
+    if (field.kind == Kind::Text) return Option(field, "cached", "m_" + field.name);
+    if (IsNumber(field)) return "m_" + field.name;
+    return "m_" + WithoutPrefix(field.name) + (field.isArray ? "s" : "");
+}
+
+class Text {
+  public:
+    template <class... Parts>
+    Text& Line(const Parts&... parts) {
+        (m_Text << ... << parts) << "\n";
+        return *this;
+    }
+    void Comment(const std::string& indent, const std::string& comment) {
+        std::istringstream lines(comment);
+        for (std::string line; std::getline(lines, line);) Line(indent, "/// ", line);
+    }
+    std::string Take() { return m_Text.str(); }
+
+  private:
+    std::ostringstream m_Text;
+};
+
+std::string Behind(const std::string& comment) {
+    return comment.empty() ? "" : "  ///< " + comment;
+}
+
+void Begin(Text& out, const File& file) {
+    out.Line("// Made from ", file.name, ".records, which is the file to edit.");
+}
+
+void Enumerations(Text& out, const File& file) {
+    for (const schema::Enum& group : file.constants) {
+        out.Comment("", group.comment);
+        out.Line("struct ", group.name, " {");
+        for (const schema::Constant& value : group.values)
+            out.Line("    static constexpr int32_t ", value.name, " = ", value.value, ";",
+                     Behind(value.comment));
+        out.Line("};\n");
+    }
+    for (const schema::Enum& names : file.enums) {
+        out.Comment("", names.comment);
+        out.Line("enum class ", names.name, " : int32_t {");
+        for (const schema::Constant& value : names.values)
+            out.Line("    ", value.name, " = ", value.value, ",", Behind(value.comment));
+        out.Line("};");
+        out.Line("const engine::EnumNames& NamesOf(", names.name, ");\n");
+    }
+}
+
+void PlainField(Text& out, const Record& record, const Field& field) {
+    const std::string array = field.isArray ? "[" + std::to_string(field.count) + "]" : "";
+    const std::string behind = Behind(field.comment);
+    if (record.isUnion)
+        out.Line("    std::unique_ptr<", field.record->name, "> ", field.name, ";", behind);
+    else if (field.kind == Kind::Text)
+        out.Line("    codec::Text<", field.count, "> ", field.name, ";", behind);
+    else if (field.record)
+        out.Line("    ", QualifiedClassOf(*field.record), " ", field.name, array, ";", behind);
+    else
+        out.Line("    ", kTypes[static_cast<int>(field.kind)], " ", field.name, array,
+                 field.isArray ? " = {};" : " = 0;", behind);
+}
+
+void PlainRecord(Text& out, const Record& record) {
+    out.Comment("", record.comment);
+    out.Line("struct ", record.name, " : codec::", record.isUnion ? "Union" : "Record", "<",
+             record.name, "> {");
+    out.Line("    static const codec::RecordInfo Info;\n");
+    for (const Field& field : record.fields) PlainField(out, record, field);
+    out.Line("};\n");
+}
+
+/// The accessor of a table's rows. Its numbers lie as close as in the file, so that a row is read
+/// in a few steps; that is why they are handed out by value only.
+class Accessor {
+  public:
+    Accessor(Text& out, const File& file, const Record& record)
+        : m_Out(out), m_File(file), m_Record(record), m_Class(ClassOf(record)) {}
+
+    void Emit() {
+        m_Out.Comment("", m_Record.comment);
+        m_Out.Line("class ", m_Class, " : public codec::Record<", m_Class, "> {");
+        m_Out.Line("  public:");
+        m_Out.Line("    static const codec::RecordInfo Info;\n");
+        for (const Field& field : m_Record.fields) Getters(field);
+        m_Out.Line();
+        for (const Field& field : m_Record.fields) Member(field);
+        m_Out.Line("};");
+        m_Out.Line("namespace ", kTables, " {");
+        m_Out.Line("using ", m_Record.name, " = ", m_Class, ";");
+        m_Out.Line("}\n");
+    }
+
+  private:
+    void Getter(const Field& field, const std::string& type, const std::string& name,
+                const std::string& argument, const std::string& result) {
+        if (!m_Names.insert(name).second)
+            throw schema::Error(m_File.path, field.line,
+                                m_Record.name + " has two getters " + name + "; say getter=NAME");
+        m_Out.Line("    ", type, name, "(", argument, ") const { return ", result, "; }");
+    }
+
+    void Getters(const Field& field) {
+        const std::string member = MemberOf(m_Record, field);
+        const std::string name = Option(field, "getter", "Get" + WithoutPrefix(field.name));
+        if (field.kind == Kind::Text) {
+            Getter(field, "const std::string& ", name, "", member);
+            return LanguageGetter(field, name);
+        }
+        const std::string type = field.record
+                                     ? "const " + ClassOf(*field.record) + "* "
+                                     : std::string(kTypes[static_cast<int>(field.kind)]) + " ";
+        if (field.isArray) {
+            const std::string count = std::to_string(field.count);
+            Getter(
+                field, type, name, "int index",
+                "static_cast<uint32_t>(index) < " + count + " ? " +
+                    (field.record ? "&" + member + "[index] : nullptr" : member + "[index] : 0"));
+            Getter(field, "int ", name + "_Length", "", count);
+        } else if (field.record) {
+            Getter(field, type, name, "", "&" + member);
+        } else {
+            Getter(field, type, name, "", member);
+            Getter(field, type, field.name, "", member);
+        }
+    }
+
+    /// GetName() behind GetName_SCN() where a text stands in all three languages.
+    void LanguageGetter(const Field& field, const std::string& name) {
+        static const std::string kSuffix = "_SCN";
+        if (field.name.size() <= kSuffix.size() || !field.name.ends_with(kSuffix)) return;
+        const std::string base = field.name.substr(0, field.name.size() - kSuffix.size());
+        const int chinese = m_Record.IndexOf(base + "_FCN");
+        const int english = m_Record.IndexOf(base + "_EN");
+        if (chinese < 0 || english < 0 || Option(field, "chooser", "") == "none") return;
+        Getter(field, "const std::string& ", name.substr(0, name.size() - kSuffix.size()), "",
+               "codec::InLanguage(" + MemberOf(m_Record, field) + ", " +
+                   MemberOf(m_Record, m_Record.fields[chinese]) + ", " +
+                   MemberOf(m_Record, m_Record.fields[english]) + ")");
+    }
+
+    void Member(const Field& field) {
+        const std::string name = MemberOf(m_Record, field);
+        const std::string array = field.isArray ? "[" + std::to_string(field.count) + "]" : "";
+        const std::string behind = Behind(field.comment);
+        if (field.kind == Kind::Text)
+            m_Out.Line("    std::string ", name, ";", behind);
+        else if (field.record)
+            m_Out.Line("    ", ClassOf(*field.record), " ", name, array, ";", behind);
+        else
+            m_Out.Line("    ", field.elementSize > 1 ? "[[gnu::packed]] " : "",
+                       kTypes[static_cast<int>(field.kind)], " ", name, array,
+                       field.isArray ? " = {};" : " = 0;", behind);
+    }
+
+    Text& m_Out;
+    const File& m_File;
+    const Record& m_Record;
+    const std::string m_Class;
+    std::set<std::string> m_Names;
+};
+
+void FieldTable(Text& out, const Record& record) {
+    const std::string type = QualifiedClassOf(record);
+    out.Line("constexpr auto k", record.name, " = codec::Joined(std::array{");
+    for (const Field& field : record.fields) {
+        const std::string member = MemberOf(record, field);
+        const char* kind = field.kind == Kind::Text && IsRow(record)
+                               ? "String"
+                               : kKinds[static_cast<int>(field.kind)];
+        std::ostringstream more;
+        if (field.count != 1) more << ", .count = " << field.count;
+        if (field.isArray) more << ", .isArray = true";
+        if (field.counter >= 0) more << ", .counter = " << field.counter;
+        if (field.selector >= 0) more << ", .counter = " << field.selector;
+        if (field.travelsWhole) more << ", .travelsWhole = true";
+        if (field.record) {
+            const std::string child = QualifiedClassOf(*field.record);
+            more << ", .record = &" << child << "::Info, .stride = sizeof(" << child
+                 << "), .rowSize = " << field.elementSize;
+            if (field.record->isPlain)
+                more << ", .isFlat = sizeof(" << child << ") == " << field.elementSize;
+        }
+        out.Line("    codec::Field{.name = \"", field.name, "\", .kind = codec::Kind::", kind,
+                 ", .offset = offsetof(", type, ", ", member, ")", more.str(), "},");
+    }
+    out.Line("});");
+    if (record.statedSize)
+        out.Line("static_assert(codec::RowSize(k", record.name, ") == ", record.statedSize, ");");
+}
+
+void MemberTable(Text& out, const Record& record) {
+    const std::string type = QualifiedClassOf(record);
+    out.Line("constexpr codec::UnionMember k", record.name, "[] = {");
+    for (const Field& field : record.fields)
+        out.Line("    {", field.selectedBy, ", \"", field.name, "\", &",
+                 QualifiedClassOf(*field.record), "::Info, codec::GetMember<", type, ", &", type,
+                 "::", field.name, ">},");
+    out.Line("};");
+}
+
+}  // namespace
+
+std::string EmitHeader(const File& file) {
+    Text out;
+    Begin(out, file);
+    out.Line("#pragma once\n");
+    out.Line("#include <cstdint>\n");
+    const bool hasRecords = !file.records.empty();
+    const bool hasRows = hasRecords && IsRow(*file.records[0]);
+    if (hasRecords)
+        out.Line("#include \"codec/", hasRows ? "Language.h\"\n#include \"codec/" : "",
+                 "Record.h\"");
+    if (!file.enums.empty()) out.Line("#include \"engine/core/EnumNames.h\"");
+    for (const File* used : file.uses) out.Line("#include \"", used->name, ".h\"");
+    out.Line();
+    if (!file.nameSpace.empty()) out.Line("namespace ", file.nameSpace, " {\n");
+    Enumerations(out, file);
+    if (!hasRows)
+        for (const auto& record : file.records) PlainRecord(out, *record);
+    if (!file.nameSpace.empty()) out.Line("}  // namespace ", file.nameSpace, "\n");
+    if (hasRows)
+        for (const auto& record : file.records) Accessor(out, file, *record).Emit();
+    return out.Take();
+}
+
+std::string EmitSource(const File& file) {
+    Text out;
+    Begin(out, file);
+    out.Line("#include \"", file.name, ".h\"\n");
+    if (!file.records.empty()) out.Line("#include \"codec/RecordInfo.h\"\n");
+    if (!file.nameSpace.empty()) out.Line("namespace ", file.nameSpace, " {\n");
+    for (const schema::Enum& names : file.enums) {
+        out.Line("const engine::EnumNames& NamesOf(", names.name, ") {");
+        out.Line("    static const engine::EnumNames names{{");
+        for (const schema::Constant& value : names.values)
+            out.Line("        {\"", value.name, "\", ", value.value, "},");
+        out.Line("    }};\n    return names;\n}\n");
+    }
+    if (!file.nameSpace.empty()) out.Line("}  // namespace ", file.nameSpace, "\n");
+    if (file.records.empty()) return out.Take();
+
+    out.Line("namespace {\n");
+    for (const auto& record : file.records)
+        record->isUnion ? MemberTable(out, *record) : FieldTable(out, *record);
+    out.Line("\n}  // namespace\n");
+    for (const auto& record : file.records) {
+        const std::string shared = record->nameSpace == kBattle ? "true" : "false";
+        const std::string tables =
+            record->isUnion ? "{}, k" + record->name : "k" + record->name + ", {}";
+        out.Line("constinit const codec::RecordInfo ", QualifiedClassOf(*record), "::Info{\"",
+                 record->name, "\", ", tables, ", ", shared, "};");
+    }
+    return out.Take();
+}

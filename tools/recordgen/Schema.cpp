@@ -1,0 +1,405 @@
+#include "recordgen/Schema.h"
+
+#include <algorithm>
+#include <charconv>
+#include <fstream>
+#include <optional>
+#include <set>
+
+namespace schema {
+namespace {
+
+struct NumberKind {
+    const char* name;
+    Kind kind;
+    int size;
+};
+constexpr NumberKind kNumbers[] = {
+    {"int8", Kind::Int8, 1},     {"uint8", Kind::UInt8, 1},   {"int16", Kind::Int16, 2},
+    {"uint16", Kind::UInt16, 2}, {"int32", Kind::Int32, 4},   {"uint32", Kind::UInt32, 4},
+    {"int64", Kind::Int64, 8},   {"uint64", Kind::UInt64, 8},
+};
+constexpr int32_t kLargestRow = 1 << 28;
+
+/// One line without its comment, cut at its blanks.
+struct Line {
+    std::vector<std::string> words;
+    std::string comment;
+    bool isMember = false;  // indented: belongs to the entry above
+    int number = 0;
+
+    const std::string& Word(size_t i) const {
+        static const std::string none;
+        return i < words.size() ? words[i] : none;
+    }
+};
+
+std::string Trim(const std::string& text) {
+    const size_t first = text.find_first_not_of(" \t\r");
+    if (first == std::string::npos) return "";
+    return text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
+}
+
+Line Cut(const std::string& text, int number) {
+    Line line;
+    line.number = number;
+    const size_t hash = text.find('#');
+    if (hash != std::string::npos) line.comment = Trim(text.substr(hash + 1));
+    const std::string code = text.substr(0, hash);
+    line.isMember = !code.empty() && (code[0] == ' ' || code[0] == '\t');
+    for (size_t at = code.find_first_not_of(" \t\r"); at != std::string::npos;) {
+        const size_t end = std::min(code.find_first_of(" \t\r", at), code.size());
+        line.words.push_back(code.substr(at, end - at));
+        at = code.find_first_not_of(" \t\r", end);
+    }
+    return line;
+}
+
+std::optional<int32_t> Number(const std::string& text) {
+    int32_t value = 0;
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, value);
+    if (text.empty() || error != std::errc() || stop != end) return std::nullopt;
+    return value;
+}
+
+bool IsName(const std::string& text) {
+    const auto fits = [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
+               c == '_';
+    };
+    return !text.empty() && !(text[0] >= '0' && text[0] <= '9') &&
+           std::all_of(text.begin(), text.end(), fits);
+}
+
+/// Reads one file. Records may name others that stand further down, so their fields' types are
+/// looked up when all lines are known.
+class Parser {
+  public:
+    Parser(File& file, Library& library) : m_File(file), m_Library(library) {}
+
+    void Run() {
+        std::ifstream stream(m_File.path);
+        if (!stream) throw Error(m_File.path, 0, "cannot be read");
+        std::string text;
+        std::string above;
+        for (int number = 1; std::getline(stream, text); ++number) {
+            const Line line = Cut(text, number);
+            if (line.words.empty()) {
+                above = line.comment.empty() ? "" : above + line.comment + "\n";
+                continue;
+            }
+            if (line.isMember)
+                Member(line);
+            else
+                Entry(line, above);
+            above.clear();
+        }
+        for (auto& record : m_File.records) Resolve(*record);
+        std::sort(
+            m_File.records.begin(), m_File.records.end(),
+            [this](const auto& a, const auto& b) { return m_Order[a.get()] < m_Order[b.get()]; });
+    }
+
+  private:
+    struct Pending {
+        Line line;
+        std::string type;
+    };
+
+    [[noreturn]] void Fail(int line, const std::string& message) const {
+        throw Error(m_File.path, line, message);
+    }
+
+    void Entry(const Line& line, const std::string& above) {
+        const std::string& word = line.words[0];
+        const std::string& name = line.Word(1);
+        if (line.words.size() != 2) Fail(line.number, "expected one name after '" + word + "'");
+        m_Member = nullptr;
+        if (word == "uses") return Use(line);
+        if (!IsName(name)) Fail(line.number, "'" + name + "' is no name");
+        if (word == "namespace") {
+            m_File.nameSpace = name;
+            return;
+        }
+        const std::string comment = above + (line.comment.empty() ? "" : line.comment + "\n");
+        if (word == "enum" || word == "constants") {
+            auto& list = word == "enum" ? m_File.enums : m_File.constants;
+            Unique(line, name);
+            list.push_back({name, m_File.nameSpace, {}, comment, line.number});
+            m_Enum = &list.back();
+            m_Member = &Parser::EnumMember;
+        } else if (word == "record" || word == "union") {
+            Unique(line, name);
+            auto record = std::make_unique<Record>();
+            record->name = name;
+            record->nameSpace = m_File.nameSpace;
+            record->isUnion = word == "union";
+            record->comment = comment;
+            record->line = line.number;
+            m_Record = record.get();
+            m_File.records.push_back(std::move(record));
+            m_Member = word == "union" ? &Parser::UnionMember : &Parser::RecordMember;
+        } else {
+            Fail(line.number, "'" + word +
+                                  "' begins no entry: expected namespace, uses, enum, constants, "
+                                  "record or union");
+        }
+    }
+
+    void Unique(const Line& line, const std::string& name) {
+        if (!m_Names.insert(name).second) Fail(line.number, "'" + name + "' stands here twice");
+    }
+
+    void Use(const Line& line) {
+        std::string name = line.words[1];
+        if (name.find('/') == std::string::npos)
+            name = m_File.name.substr(0, m_File.name.rfind('/') + 1) + name;
+        if (!std::ifstream(m_Library.PathOf(name)))
+            Fail(line.number, "there is no " + m_Library.PathOf(name));
+        const File& used = m_Library.Read(name);
+        if (!used.isWhole) Fail(line.number, used.path + " already uses this file");
+        m_File.uses.push_back(&used);
+    }
+
+    void Member(const Line& line) {
+        if (!m_Member) Fail(line.number, "an indented line must follow an entry that has members");
+        (this->*m_Member)(line);
+    }
+
+    void EnumMember(const Line& line) {
+        if (line.words.size() != 3 || line.words[1] != "=")
+            Fail(line.number, "expected NAME = number");
+        const auto value = Number(line.words[2]);
+        if (!value) Fail(line.number, "'" + line.words[2] + "' is no 32-bit number");
+        if (m_Enum->Find(line.words[0]))
+            Fail(line.number, "'" + line.words[0] + "' stands here twice");
+        m_Enum->values.push_back({line.words[0], *value, line.comment, line.number});
+    }
+
+    void UnionMember(const Line& line) {
+        if (line.words.size() != 3) Fail(line.number, "expected a selector, a record and a name");
+        Field field;
+        field.name = line.words[2];
+        field.selectedBy = Selector(line, line.words[0]);
+        for (const Field& other : m_Record->fields)
+            if (other.selectedBy == field.selectedBy)
+                Fail(line.number, "'" + line.words[0] + "' selects " + other.name + " already");
+        Add(line, field, line.words[1]);
+    }
+
+    int32_t Selector(const Line& line, const std::string& word) const {
+        if (const auto number = Number(word)) return *number;
+        std::optional<int32_t> found;
+        ForEachFile([&](const File& file) {
+            for (const Enum& names : file.enums)
+                if (const Constant* value = names.Find(word); value && !found) found = value->value;
+        });
+        if (!found) Fail(line.number, "no enumeration here has a value '" + word + "'");
+        return *found;
+    }
+
+    void RecordMember(const Line& line) {
+        const std::string& word = line.words[0];
+        if (word == "size") {
+            const auto size = Number(line.Word(1));
+            if (!size || *size <= 0 || line.words.size() != 2)
+                Fail(line.number, "expected size and a number");
+            m_Record->statedSize = *size;
+        } else if (word == "file") {
+            if (line.words.size() < 4 || line.words.size() > 6 || line.words[2] != "key")
+                Fail(line.number, "expected: file NAME key FIELD (1 to 3 fields)");
+            m_Record->table = line.words[1];
+            m_Record->keys.assign(line.words.begin() + 3, line.words.end());
+        } else {
+            RecordField(line);
+        }
+    }
+
+    void RecordField(const Line& line) {
+        if (line.words.size() < 2) Fail(line.number, "expected a kind and a name");
+        Field field;
+        field.name = line.words[1];
+        if (const size_t bracket = field.name.find('['); bracket != std::string::npos) {
+            if (field.name.back() != ']') Fail(line.number, "expected NAME[capacity]");
+            field.count =
+                Capacity(line, field.name.substr(bracket + 1, field.name.size() - bracket - 2));
+            field.isArray = true;
+            field.name.resize(bracket);
+        }
+        for (size_t i = 2; i < line.words.size(); ++i) {
+            const std::string& word = line.words[i];
+            const size_t equals = word.find('=');
+            if (word == "count" || word == "used" || word == "select") {
+                const int earlier = m_Record->IndexOf(line.Word(++i));
+                if (earlier < 0 || !IsNumber(m_Record->fields[earlier]))
+                    Fail(line.number, "'" + word +
+                                          "' needs an earlier number of this record, not '" +
+                                          line.Word(i) + "'");
+                (word == "select" ? field.selector : field.counter) = earlier;
+                field.travelsWhole = word == "used";
+            } else if (equals != std::string::npos) {
+                field.options[word.substr(0, equals)] = word.substr(equals + 1);
+            } else {
+                Fail(line.number, "'" + word + "' is not understood");
+            }
+        }
+        if (field.counter >= 0 && !field.isArray) Fail(line.number, "only an array has a count");
+        Add(line, field, line.words[0]);
+    }
+
+    static bool IsNumber(const Field& field) { return field.kind < Kind::Text && !field.isArray; }
+
+    int32_t Capacity(const Line& line, const std::string& word) const {
+        std::optional<int32_t> value = Number(word);
+        if (!value)
+            ForEachFile([&](const File& file) {
+                for (const Enum& group : file.constants)
+                    if (const Constant* constant = group.Find(word); constant && !value)
+                        value = constant->value;
+            });
+        if (!value) Fail(line.number, "'" + word + "' is neither a number nor a constant");
+        if (*value <= 0 || *value > kLargestRow) Fail(line.number, "a capacity of " + word);
+        return *value;
+    }
+
+    void Add(const Line& line, Field& field, const std::string& type) {
+        if (!IsName(field.name)) Fail(line.number, "'" + field.name + "' is no name");
+        if (m_Record->IndexOf(field.name) >= 0)
+            Fail(line.number, "'" + field.name + "' stands here twice");
+        field.comment = line.comment;
+        field.line = line.number;
+        field.kind = Kind::Record;
+        if (type == "text") field.kind = Kind::Text;
+        for (const NumberKind& number : kNumbers)
+            if (type == number.name) {
+                field.kind = number.kind;
+                field.elementSize = number.size;
+            }
+        if (field.kind == Kind::Text) {
+            if (!field.isArray)
+                Fail(line.number, "a text needs its capacity: " + field.name + "[64]");
+            field.elementSize = 1;
+        }
+        m_Types[{m_Record, field.name}] = type;
+        m_Record->fields.push_back(field);
+    }
+
+    /// Children first, so that sizes are known and the C++ compiles.
+    void Resolve(Record& record) {
+        if (m_Order.count(&record)) return;
+        if (!m_Open.insert(&record).second) Fail(record.line, record.name + " holds itself");
+        int64_t size = 0;
+        for (Field& field : record.fields) {
+            if (field.kind == Kind::Record) ResolveChild(record, field);
+            if (const auto names = field.options.find("enum"); names != field.options.end()) {
+                field.names = FindEnum(names->second);
+                if (!field.names)
+                    Fail(field.line, "there is no enumeration '" + names->second + "'");
+            }
+            field.offset = static_cast<int32_t>(size);
+            size += static_cast<int64_t>(field.elementSize) * field.count;
+            if (size > kLargestRow) Fail(field.line, record.name + " is too large");
+            if (field.kind == Kind::Text || (field.counter >= 0 && !field.travelsWhole))
+                record.isPlain = false;
+            if (field.record && !field.record->isPlain) record.isPlain = false;
+        }
+        const bool varies =
+            record.isUnion ||
+            std::any_of(record.fields.begin(), record.fields.end(),
+                        [](const Field& f) { return f.record && f.record->size == 0; });
+        record.size = varies ? 0 : static_cast<int32_t>(size);
+        if (varies) record.isPlain = false;
+        if (record.statedSize && record.statedSize != record.size)
+            Fail(record.line, record.name + " takes " + std::to_string(record.size) +
+                                  " bytes, not " + std::to_string(record.statedSize));
+        if (record.fields.empty()) Fail(record.line, record.name + " has no fields");
+        for (const std::string& key : record.keys) {
+            const int index = record.IndexOf(key);
+            if (index < 0 || !IsNumber(record.fields[index]))
+                Fail(record.line, "'" + key + "' is no key: it must be a number of " + record.name);
+        }
+        m_Order.emplace(&record, m_Order.size());
+    }
+
+    void ResolveChild(Record& record, Field& field) {
+        const std::string& type = m_Types[{&record, field.name}];
+        for (const auto& own : m_File.records)
+            if (own->name == type) Resolve(*own);
+        ForEachFile([&](const File& file) {
+            for (const auto& known : file.records)
+                if (known->name == type && !field.record) field.record = known.get();
+        });
+        if (!field.record) Fail(field.line, "there is no kind or record '" + type + "'");
+        field.elementSize = field.record->size;
+        if (field.record->isUnion) field.kind = Kind::Union;
+        if (field.record->isUnion != (field.selector >= 0))
+            Fail(field.line,
+                 "a union, and nothing else, needs 'select' and the field that selects its member");
+    }
+
+    const Enum* FindEnum(const std::string& name) const {
+        const Enum* found = nullptr;
+        ForEachFile([&](const File& file) {
+            for (const Enum& names : file.enums)
+                if (names.name == name && !found) found = &names;
+        });
+        return found;
+    }
+
+    /// This file, then all it uses.
+    template <class Visit>
+    void ForEachFile(const Visit& visit) const {
+        std::vector<const File*> files{&m_File};
+        for (size_t i = 0; i < files.size(); ++i) {
+            visit(*files[i]);
+            for (const File* used : files[i]->uses)
+                if (std::find(files.begin(), files.end(), used) == files.end())
+                    files.push_back(used);
+        }
+    }
+
+    File& m_File;
+    Library& m_Library;
+    void (Parser::*m_Member)(const Line&) = nullptr;
+    Enum* m_Enum = nullptr;
+    Record* m_Record = nullptr;
+    std::set<std::string> m_Names;
+    std::map<std::pair<const Record*, std::string>, std::string> m_Types;
+    std::set<const Record*> m_Open;
+    std::map<const Record*, size_t> m_Order;
+};
+
+}  // namespace
+
+const Constant* Enum::Find(const std::string& name) const {
+    for (const Constant& value : values)
+        if (value.name == name) return &value;
+    return nullptr;
+}
+
+int Record::IndexOf(const std::string& field) const {
+    for (size_t i = 0; i < fields.size(); ++i)
+        if (fields[i].name == field) return static_cast<int>(i);
+    return -1;
+}
+
+const File& Library::Read(const std::string& name) {
+    auto& file = m_Files[name];
+    if (!file) {
+        file = std::make_unique<File>();
+        file->name = name;
+        file->path = PathOf(name);
+        Parser(*file, *this).Run();
+        file->isWhole = true;
+    }
+    return *file;
+}
+
+std::vector<std::string> Library::Paths() const {
+    std::vector<std::string> paths;
+    for (const auto& [name, file] : m_Files) paths.push_back(file->path);
+    return paths;
+}
+
+}  // namespace schema
