@@ -54,7 +54,7 @@ TEST(Clock, StandsStillAtScaleZeroAndLosesTimeAfterAStall) {
 }
 
 TEST(Clock, KeepsTheCalendarInStepWithRealTime) {
-    setenv("TZ", "Asia/Shanghai", 1);
+    setenv("TZ", "CST-8", 1);
     Clock::SetRealTime(10);
     Clock::SetUnixTime(1'798'000'000.25);  // 2026-12-23 04:26:40 UTC
     Clock::BeginFrame(5);
