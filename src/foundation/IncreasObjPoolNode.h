@@ -26,9 +26,8 @@ class IncreasObjPoolNode {
 
     void Enlarge(int num) {
         if (num <= 0) return;
-        m_Made.push_back(std::make_unique<T[]>(static_cast<size_t>(num)));
-        for (int i = 0; i < num; ++i) {
-            T* obj = &m_Made.back()[static_cast<size_t>(i)];
+        T* made = m_Made.emplace_back(std::make_unique<T[]>(static_cast<size_t>(num))).get();
+        for (T* obj = made; obj != made + num; ++obj) {
             ++mNewCounter;
             obj->OnCreate();
             mObjList.Add(obj);

@@ -14,7 +14,7 @@ namespace {
 using Micros = int64_t;
 
 constexpr Micros kSecond = 1'000'000;
-constexpr Micros kStep = 20'000;
+constexpr Micros kStep = static_cast<Micros>(Clock::kFixedStep * kSecond + 0.5f);
 /// After a stall the game rather loses time than works it off in one frame.
 constexpr Micros kMostPerFrame = kSecond / 3;
 constexpr Micros kLive = -1;
@@ -112,7 +112,7 @@ void Clock::BeginFrame(double seconds) {
     if (s_RealTime != kLive) s_RealTime += passed;
     s_Frame.unscaledDelta = passed;
     s_Frame.unscaledTime += passed;
-    s_Frame.delta = std::min(std::llround(passed * double{s_Frame.scale}), kMostPerFrame + 0LL);
+    s_Frame.delta = std::min<Micros>(std::llround(passed * double{s_Frame.scale}), kMostPerFrame);
     s_Frame.time += s_Frame.delta;
     s_Frame.inStep = false;
     ++s_Frame.count;

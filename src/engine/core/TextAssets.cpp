@@ -5,9 +5,11 @@
 namespace engine {
 namespace {
 
-std::vector<std::string>& Roots() {
-    static std::vector<std::string> roots;
-    return roots;
+std::vector<std::string> s_Roots;
+
+std::vector<std::string> Roots() {
+    if (!s_Roots.empty()) return s_Roots;
+    return {Files::DataFolder(), Files::ProgramFolder() + "/content"};
 }
 
 bool LeadsOut(std::string_view path) {
@@ -30,7 +32,6 @@ std::optional<std::string> TextAssets::Read(std::string_view path) {
 
 std::string TextAssets::FileOf(std::string_view path) {
     if (path.empty() || LeadsOut(path)) return {};
-    if (Roots().empty()) Roots() = {Files::DataFolder(), Files::ProgramFolder() + "/content"};
     for (const std::string& root : Roots()) {
         std::string file = root + "/" + std::string(path);
         if (Files::Exists(file)) return file;
@@ -39,7 +40,7 @@ std::string TextAssets::FileOf(std::string_view path) {
 }
 
 void TextAssets::SetRoots(std::vector<std::string> roots) {
-    Roots() = std::move(roots);
+    s_Roots = std::move(roots);
 }
 
 }  // namespace engine
