@@ -1,5 +1,5 @@
 # Records: `src/x/Y.records` becomes `x/Y.h` and `x/Y.cpp` in the build folder, compiled into the
-# library whose folder it lies in. See docs/records.md.
+# library whose folder it lies in. Those below tests/ go into the test program. See docs/records.md.
 
 add_library(recordgen_schema STATIC ${CMAKE_SOURCE_DIR}/tools/recordgen/Schema.cpp)
 target_include_directories(recordgen_schema PUBLIC ${CMAKE_SOURCE_DIR}/tools)
@@ -7,22 +7,22 @@ add_executable(recordgen ${CMAKE_SOURCE_DIR}/tools/recordgen/Emit.cpp
                          ${CMAKE_SOURCE_DIR}/tools/recordgen/main.cpp)
 target_link_libraries(recordgen PRIVATE recordgen_schema)
 
-# house_records(TARGET "folder..." "excepted subfolder...")
-function(house_records target folders except)
+# house_records(TARGET src|tests "folder..." "excepted subfolder...")
+function(house_records target root folders except)
   set(found)
   foreach(folder ${folders})
-    file(GLOB_RECURSE some CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.records)
+    file(GLOB_RECURSE some CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${root}/${folder}/*.records)
     list(APPEND found ${some})
   endforeach()
   foreach(skip ${except})
-    list(FILTER found EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${skip}(/|$)")
+    list(FILTER found EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${root}/${skip}(/|$)")
   endforeach()
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
   foreach(records ${found})
-    file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR}/src ${records})
+    file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR}/${root} ${records})
     string(REGEX REPLACE "\\.records$" "" name ${name})
     add_custom_command(OUTPUT ${output}/${name}.h ${output}/${name}.cpp
-                       COMMAND recordgen ${CMAKE_SOURCE_DIR}/src ${name} ${output}
+                       COMMAND recordgen ${CMAKE_SOURCE_DIR}/${root} ${name} ${output}
                        DEPENDS recordgen ${records}
                        DEPFILE ${output}/${name}.d
                        COMMENT "Records ${name}" VERBATIM)

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iostream>
 
+#include "codec/VornTypeUtil.h"
+
 using enum VornError::ErrorType;
 using ErrorType = VornError::ErrorType;
 
@@ -13,6 +15,21 @@ std::string Ascii(std::string_view text) {
     std::replace_if(
         ascii.begin(), ascii.end(), [](char c) { return c < 0; }, '?');
     return ascii;
+}
+
+ErrorType PrintUnits(VornVisualBuf& buf, char sep, std::span<const int16_t> text) {
+    ErrorType result = VORN_NO_ERROR;
+    for (int32_t i = 0; i < VornTypeUtil::wstrlen(text) && result == VORN_NO_ERROR; ++i)
+        result = buf.sprintf("0x{0:X4}", text[i]);
+    return result != VORN_NO_ERROR ? result : buf.sprintf("{0}", sep);
+}
+
+template <class Value>
+ErrorType PrintConverted(VornVisualBuf& buf, int32_t indent, char sep, std::string_view variable,
+                         ErrorType (*convert)(VornVisualBuf&, Value), Value value) {
+    ErrorType result = VornBufUtil::printVariable(buf, indent, sep, variable, false);
+    if (result == VORN_NO_ERROR) result = convert(buf, value);
+    return result != VORN_NO_ERROR ? result : buf.sprintf("{0}", sep);
 }
 
 }  // namespace
@@ -53,14 +70,6 @@ ErrorType VornBufUtil::printVariable(VornVisualBuf& buf, int32_t indent, char se
     return withSep ? buf.sprintf("{0}{1}", variable, sep) : buf.sprintf("{0}: ", variable);
 }
 
-ErrorType VornBufUtil::printVariable(VornVisualBuf& buf, int32_t indent, char sep,
-                                     std::string_view variable, int32_t arrIdx, bool withSep) {
-    const ErrorType result = printMultiStr(buf, "    ", indent);
-    if (result != VORN_NO_ERROR) return result;
-    return withSep ? buf.sprintf("{0}[{1:d}]{2}", variable, arrIdx, sep)
-                   : buf.sprintf("{0}[{1:d}]: ", variable, arrIdx);
-}
-
 ErrorType VornBufUtil::printArray(VornVisualBuf& buf, int32_t indent, char,
                                   std::string_view variable, int64_t count) {
     const ErrorType result = printMultiStr(buf, "    ", indent);
@@ -72,8 +81,39 @@ ErrorType VornBufUtil::printString(VornVisualBuf& buf, int32_t indent, char sep,
     return printVariable(buf, indent, sep, variable, "{0}", Ascii(text));
 }
 
-ErrorType VornBufUtil::printString(VornVisualBuf& buf, int32_t indent, char sep,
-                                   std::string_view variable, int32_t arrIdx,
-                                   std::string_view text) {
-    return printVariable(buf, indent, sep, variable, arrIdx, "{0}", Ascii(text));
+ErrorType VornBufUtil::printWString(VornVisualBuf& buf, int32_t, char sep,
+                                    std::string_view variable, std::span<const int16_t> text) {
+    const ErrorType result = buf.sprintf("{0}:  ", variable);
+    return result != VORN_NO_ERROR ? result : PrintUnits(buf, sep, text);
+}
+
+ErrorType VornBufUtil::printWString(VornVisualBuf& buf, int32_t, char sep,
+                                    std::string_view variable, int32_t arrIdx,
+                                    std::span<const int16_t> text) {
+    const ErrorType result = buf.sprintf("{0}", Element(variable, arrIdx));
+    return result != VORN_NO_ERROR ? result : PrintUnits(buf, sep, text);
+}
+
+ErrorType VornBufUtil::printVornIP(VornVisualBuf& buf, int32_t indent, char sep,
+                                   std::string_view variable, uint32_t ip) {
+    return PrintConverted(buf, indent, sep, variable, VornTypeUtil::vornIP2Str, ip);
+}
+
+ErrorType VornBufUtil::printVornTime(VornVisualBuf& buf, int32_t indent, char sep,
+                                     std::string_view variable, uint32_t time) {
+    return PrintConverted(buf, indent, sep, variable, VornTypeUtil::vornTime2Str, time);
+}
+
+ErrorType VornBufUtil::printVornDate(VornVisualBuf& buf, int32_t indent, char sep,
+                                     std::string_view variable, uint32_t date) {
+    return PrintConverted(buf, indent, sep, variable, VornTypeUtil::vornDate2Str, date);
+}
+
+ErrorType VornBufUtil::printVornDateTime(VornVisualBuf& buf, int32_t indent, char sep,
+                                         std::string_view variable, uint64_t datetime) {
+    return PrintConverted(buf, indent, sep, variable, VornTypeUtil::vornDateTime2Str, datetime);
+}
+
+std::string VornBufUtil::Element(std::string_view variable, int32_t arrIdx) {
+    return engine::Format("{0}[{1:d}]", variable, arrIdx);
 }

@@ -20,6 +20,7 @@ constexpr NumberKind kNumbers[] = {
     {"int64", Kind::Int64, 8},   {"uint64", Kind::UInt64, 8},
 };
 constexpr int32_t kLargestRow = 1 << 28;
+const std::set<std::string> kOptions = {"enum", "getter", "cached", "chooser"};
 
 /// One line without its comment, cut at its blanks.
 struct Line {
@@ -156,9 +157,9 @@ class Parser {
         if (name.find('/') == std::string::npos)
             name = m_File.name.substr(0, m_File.name.rfind('/') + 1) + name;
         if (!std::ifstream(m_Library.PathOf(name)))
-            Fail(line.number, "there is no " + m_Library.PathOf(name));
+            Fail(line.number, "there is no " + name + ".records");
         const File& used = m_Library.Read(name);
-        if (!used.isWhole) Fail(line.number, used.path + " already uses this file");
+        if (!used.isWhole) Fail(line.number, name + ".records already uses this file");
         m_File.uses.push_back(&used);
     }
 
@@ -238,10 +239,10 @@ class Parser {
                                           line.Word(i) + "'");
                 (word == "select" ? field.selector : field.counter) = earlier;
                 field.travelsWhole = word == "used";
-            } else if (equals != std::string::npos) {
+            } else if (equals != std::string::npos && kOptions.count(word.substr(0, equals))) {
                 field.options[word.substr(0, equals)] = word.substr(equals + 1);
             } else {
-                Fail(line.number, "'" + word + "' is not understood");
+                Fail(line.number, "'" + word.substr(0, equals) + "' is not understood");
             }
         }
         if (field.counter >= 0 && !field.isArray) Fail(line.number, "only an array has a count");
