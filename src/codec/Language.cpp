@@ -4,7 +4,8 @@
 
 const std::string& codec::InLanguage(const std::string& simplified, const std::string& traditional,
                                      const std::string& english) {
-    switch (ResourceMgrExport::Instance().GetLanguage()) {
+    const ResourceMgrExport* resources = ResourceMgrExport::instance;
+    switch (resources ? resources->GetLanguage() : LanguageDefine::SIM_CHINESE) {
         case LanguageDefine::ENGLISH:
             return english;
         case LanguageDefine::FON_CHINESE:

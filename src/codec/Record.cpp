@@ -17,6 +17,8 @@ using ErrorType = VornError::ErrorType;
 
 namespace {
 
+enum class Form { Wire, Table };
+
 template <class Visit>
 auto WithType(Kind kind, const Visit& visit) {
     switch (kind) {
@@ -47,7 +49,11 @@ Number Get(const char* at) {
     return number;
 }
 
-enum class Form { Wire, Table };
+int64_t ValueOf(const RecordInfo& info, const char* record, int16_t field) {
+    const char* at = record + info.fields[field].offset;
+    return WithType(info.fields[field].kind,
+                    [at]<class Number>(Number) -> int64_t { return Get<Number>(at); });
+}
 
 /// How many elements of an array are read or written.
 ErrorType CountOf(const RecordInfo& info, const char* record, const Field& field, Form form,
@@ -342,12 +348,6 @@ bool IsWhole(std::span<const uint8_t> buffer, int32_t size) {
 }
 
 }  // namespace
-
-int64_t codec::ValueOf(const RecordInfo& info, const void* record, int field) {
-    const char* at = static_cast<const char*>(record) + info.fields[field].offset;
-    return WithType(info.fields[field].kind,
-                    [at]<class Number>(Number) -> int64_t { return Get<Number>(at); });
-}
 
 ErrorType VornRecordInterface::construct() {
     if (const UnionMember* member = Selected(*m_Info, m_Selector)) member->get(m_Record, true);

@@ -5,6 +5,8 @@
 #include <set>
 #include <sstream>
 
+#include "recordgen/Text.h"
+
 using schema::Field;
 using schema::File;
 using schema::Kind;
@@ -57,27 +59,6 @@ std::string MemberOf(const Record& record, const Field& field) {
     if (field.kind == Kind::Text) return Option(field, "cached", "m_" + field.name);
     if (IsNumber(field)) return "m_" + field.name;
     return "m_" + WithoutPrefix(field.name) + (field.isArray ? "s" : "");
-}
-
-class Text {
-  public:
-    template <class... Parts>
-    Text& Line(const Parts&... parts) {
-        (m_Text << ... << parts) << "\n";
-        return *this;
-    }
-    void Comment(const std::string& indent, const std::string& comment) {
-        std::istringstream lines(comment);
-        for (std::string line; std::getline(lines, line);) Line(indent, "/// ", line);
-    }
-    std::string Take() { return m_Text.str(); }
-
-  private:
-    std::ostringstream m_Text;
-};
-
-std::string Behind(const std::string& comment) {
-    return comment.empty() ? "" : "  ///< " + comment;
 }
 
 void Begin(Text& out, const File& file) {
@@ -241,12 +222,6 @@ void FieldTable(Text& out, const Record& record) {
                  ", .offset = offsetof(", type, ", ", member, ")", more.str(), "},");
     }
     out.Line("});");
-    if (!record.keys.empty()) {
-        std::string keys;
-        for (const std::string& key : record.keys)
-            keys += (keys.empty() ? "" : ", ") + std::to_string(record.IndexOf(key));
-        out.Line("constexpr int16_t k", record.name, "Keys[] = {", keys, "};");
-    }
     if (record.statedSize)
         out.Line("static_assert(codec::RowSize(k", record.name, ") == ", record.statedSize, ");");
 }
@@ -307,16 +282,11 @@ std::string EmitSource(const File& file) {
         record->isUnion ? MemberTable(out, *record) : FieldTable(out, *record);
     out.Line("\n}  // namespace\n");
     for (const auto& record : file.records) {
-        const std::string type = QualifiedClassOf(*record);
-        out.Line("constinit const codec::RecordInfo ", type, "::Info{");
-        out.Line("    .name = \"", record->name, "\",");
-        out.Line("    .", record->isUnion ? "members" : "fields", " = k", record->name, ",");
-        if (record->nameSpace == kBattle) out.Line("    .sharesCursors = true,");
-        out.Line("    .size = sizeof(", type, "),");
-        out.Line("    .rowSize = ", record->size, ",");
-        if (!record->table.empty())
-            out.Line("    .table = \"", record->table, "\",\n    .keys = k", record->name, "Keys,");
-        out.Line("};");
+        const std::string shared = record->nameSpace == kBattle ? "true" : "false";
+        const std::string tables =
+            record->isUnion ? "{}, k" + record->name : "k" + record->name + ", {}";
+        out.Line("constinit const codec::RecordInfo ", QualifiedClassOf(*record), "::Info{\"",
+                 record->name, "\", ", tables, ", ", shared, "};");
     }
     return out.Take();
 }

@@ -1,7 +1,6 @@
 #include "recordgen/Schema.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fstream>
 #include <optional>
 #include <set>
@@ -22,57 +21,6 @@ constexpr NumberKind kNumbers[] = {
 constexpr int32_t kLargestRow = 1 << 28;
 const std::set<std::string> kOptions = {"enum", "getter", "cached", "chooser"};
 
-/// One line without its comment, cut at its blanks.
-struct Line {
-    std::vector<std::string> words;
-    std::string comment;
-    bool isMember = false;  // indented: belongs to the entry above
-    int number = 0;
-
-    const std::string& Word(size_t i) const {
-        static const std::string none;
-        return i < words.size() ? words[i] : none;
-    }
-};
-
-std::string Trim(const std::string& text) {
-    const size_t first = text.find_first_not_of(" \t\r");
-    if (first == std::string::npos) return "";
-    return text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
-}
-
-Line Cut(const std::string& text, int number) {
-    Line line;
-    line.number = number;
-    const size_t hash = text.find('#');
-    if (hash != std::string::npos) line.comment = Trim(text.substr(hash + 1));
-    const std::string code = text.substr(0, hash);
-    line.isMember = !code.empty() && (code[0] == ' ' || code[0] == '\t');
-    for (size_t at = code.find_first_not_of(" \t\r"); at != std::string::npos;) {
-        const size_t end = std::min(code.find_first_of(" \t\r", at), code.size());
-        line.words.push_back(code.substr(at, end - at));
-        at = code.find_first_not_of(" \t\r", end);
-    }
-    return line;
-}
-
-std::optional<int32_t> Number(const std::string& text) {
-    int32_t value = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (text.empty() || error != std::errc() || stop != end) return std::nullopt;
-    return value;
-}
-
-bool IsName(const std::string& text) {
-    const auto fits = [](char c) {
-        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-               c == '_';
-    };
-    return !text.empty() && !(text[0] >= '0' && text[0] <= '9') &&
-           std::all_of(text.begin(), text.end(), fits);
-}
-
 /// Reads one file. Records may name others that stand further down, so their fields' types are
 /// looked up when all lines are known.
 class Parser {
@@ -80,22 +28,12 @@ class Parser {
     Parser(File& file, Library& library) : m_File(file), m_Library(library) {}
 
     void Run() {
-        std::ifstream stream(m_File.path);
-        if (!stream) throw Error(m_File.path, 0, "cannot be read");
-        std::string text;
-        std::string above;
-        for (int number = 1; std::getline(stream, text); ++number) {
-            const Line line = Cut(text, number);
-            if (line.words.empty()) {
-                above = line.comment.empty() ? "" : above + line.comment + "\n";
-                continue;
-            }
+        ForEachLine(m_File.path, [this](const Line& line, const std::string& above) {
             if (line.isMember)
                 Member(line);
             else
                 Entry(line, above);
-            above.clear();
-        }
+        });
         for (auto& record : m_File.records) Resolve(*record);
         std::sort(
             m_File.records.begin(), m_File.records.end(),

@@ -3,20 +3,15 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <stdexcept>
 #include <string>
 #include <vector>
+
+#include "recordgen/Lines.h"
 
 /// The meaning of `*.records` files: what the records of tables and messages hold, field by field.
 /// Read here for everyone who needs it, the generator of the C++ records as well as the builder of
 /// table files. docs/records.md tells how the files are written.
 namespace schema {
-
-/// Something wrong in a file; what() reads "src/tables/battle/Skills.records:12: no such record".
-struct Error : std::runtime_error {
-    Error(const std::string& file, int line, const std::string& message)
-        : std::runtime_error(file + ":" + std::to_string(line) + ": " + message) {}
-};
 
 enum class Kind { Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Text, Record, Union };
 

@@ -1,42 +1,57 @@
-// recordgen SOURCES FILE OUTPUT: makes OUTPUT/FILE.h and .cpp of SOURCES/FILE.records, and
-// OUTPUT/FILE.d, which tells the build what they depend on.
-
-#include <filesystem>
-#include <fstream>
 #include <iostream>
-#include <iterator>
 
 #include "recordgen/Emit.h"
+#include "recordgen/Text.h"
+#include "recordgen/messages/Emit.h"
 
 namespace {
 
-/// A file that stays the same keeps its time, and nobody who uses it is built again.
-void WriteChanged(const std::string& path, const std::string& text) {
-    std::ifstream old(path, std::ios::binary);
-    if (old && std::string(std::istreambuf_iterator<char>(old), {}) == text) return;
-    old.close();
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    std::ofstream file(path, std::ios::binary);
-    file << text;
-    if (!file.flush()) throw std::runtime_error(path + ": cannot be written");
+constexpr const char* kUsage =
+    R"(recordgen SOURCES FILE OUTPUT
+    makes OUTPUT/FILE.h and .cpp of SOURCES/FILE.records, and OUTPUT/FILE.d, which tells the build
+    what they depend on.
+recordgen --messages SOURCES FOLDER OUTPUT
+    makes C++ in OUTPUT/FOLDER of all SOURCES/FOLDER/*.messages.
+recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
+    writes them, or only those named and what they hold, to FILE as protoc reads them.)";
+
+using Words = std::vector<std::string>;
+
+void Records(const Words& words) {
+    schema::Library library(words[0]);
+    const schema::File& file = library.Read(words[1]);
+    const std::string output = words[2] + "/" + file.name;
+    std::string inputs;
+    for (const std::string& path : library.Paths()) inputs += " " + path;
+    WriteChanged(output + ".h", EmitHeader(file));
+    WriteChanged(output + ".cpp", EmitSource(file));
+    WriteChanged(output + ".d", output + ".h " + output + ".cpp:" + inputs + "\n");
+}
+
+void Messages(const Words& words) {
+    const messages::Library library(words[1], words[2]);
+    for (const auto& [name, text] : messages::EmitCode(library))
+        WriteChanged(words[3] + "/" + words[2] + "/" + name, text);
+}
+
+void Proto(const Words& words) {
+    const messages::Library library(words[1], words[2]);
+    WriteChanged(words[3], messages::EmitProto(library, {words.begin() + 4, words.end()}));
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::cerr << "usage: recordgen SOURCES FILE OUTPUT\n";
-        return 2;
-    }
+    const Words words(arguments + 1, arguments + count);
     try {
-        schema::Library library(arguments[1]);
-        const schema::File& file = library.Read(arguments[2]);
-        const std::string output = std::string(arguments[3]) + "/" + file.name;
-        std::string inputs;
-        for (const std::string& path : library.Paths()) inputs += " " + path;
-        WriteChanged(output + ".h", EmitHeader(file));
-        WriteChanged(output + ".cpp", EmitSource(file));
-        WriteChanged(output + ".d", output + ".h " + output + ".cpp:" + inputs + "\n");
+        if (words.size() == 4 && words[0] == "--messages")
+            Messages(words);
+        else if (words.size() >= 4 && words[0] == "--proto")
+            Proto(words);
+        else if (words.size() == 3)
+            Records(words);
+        else
+            throw std::runtime_error(kUsage);
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;

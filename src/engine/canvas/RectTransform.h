@@ -53,9 +53,8 @@ class RectTransform {
     Object& Owner() const { return m_Owner; }
 
   private:
-    friend class Object;
     friend class Transform;
-    friend class TreeCopy;
+    friend class Lifecycle;
     void ParentRectChanged();
     void Changed();
 

@@ -42,9 +42,10 @@ class FileRow {
 
 class Languages : public ResourceMgrExport {
   public:
-    Languages() { Install(this); }
-    ~Languages() override { Install(nullptr); }
+    Languages() { instance = this; }
+    ~Languages() override { instance = nullptr; }
     LanguageDefine GetLanguage() const override { return current; }
+    std::optional<std::string_view> GetResBytes(std::string_view) override { return {}; }
 
     LanguageDefine current = LanguageDefine::LANG_NONE;
 };

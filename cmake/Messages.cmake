@@ -1,0 +1,35 @@
+# Messages: all `src/x/*.messages` of one folder become structs and field tables in the build
+# folder, compiled into the library whose folder it is.
+
+function(house_messages target folder)
+  set(sources ${CMAKE_SOURCE_DIR}/src)
+  set(output ${CMAKE_BINARY_DIR}/generated/${target})
+  file(GLOB found CONFIGURE_DEPENDS ${sources}/${folder}/*.messages)
+  set(made ${output}/${folder}/Declarations.h)
+  foreach(name ${found} Ids)
+    cmake_path(GET name STEM name)
+    list(APPEND made ${output}/${folder}/${name}.h ${output}/${folder}/${name}.cpp)
+  endforeach()
+  add_custom_command(OUTPUT ${made}
+                     COMMAND recordgen --messages ${sources} ${folder} ${output}
+                     DEPENDS recordgen ${found}
+                     COMMENT "Messages ${folder}" VERBATIM)
+  target_sources(${target} PRIVATE ${made})
+  target_include_directories(${target} PUBLIC ${output})
+
+  # What the compiler of the protocol-buffer library makes of the same messages, for tests and
+  # benchmarks to compare with: a description of all, and its own classes for a login reply.
+  add_custom_command(OUTPUT ${output}/witness.desc
+                     COMMAND recordgen --proto ${sources} ${folder} ${output}/witness.proto
+                     COMMAND protobuf::protoc -I${output} -o${output}/witness.desc witness.proto
+                     DEPENDS recordgen ${found} VERBATIM)
+  add_custom_command(OUTPUT ${output}/login.pb.h ${output}/login.pb.cc
+                     COMMAND recordgen --proto ${sources} ${folder} ${output}/login.proto S2cLoginRsp
+                     COMMAND protobuf::protoc -I${output} --cpp_out=${output} login.proto
+                     DEPENDS recordgen ${found} VERBATIM)
+  target_sources(${target}_tests PRIVATE ${output}/witness.desc)
+  target_compile_definitions(${target}_tests PRIVATE WITNESS="${output}/witness.desc")
+  target_link_libraries(${target}_tests PRIVATE protobuf::libprotobuf)
+  target_sources(${target}_bench PRIVATE ${output}/login.pb.cc)
+  target_link_libraries(${target}_bench PRIVATE protobuf::libprotobuf)
+endfunction()

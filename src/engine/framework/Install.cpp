@@ -1,7 +1,0 @@
-#include "engine/Engine.h"
-
-namespace engine {
-
-void InstallFramework() {}
-
-}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+/// What all schema texts have in common: lines of words, members indented below their entry, and
+/// comments behind a '#'.
+namespace schema {
+
+/// Something wrong in a file; what() reads "src/tables/battle/Skills.records:12: no such record".
+struct Error : std::runtime_error {
+    Error(const std::string& file, int line, const std::string& message)
+        : std::runtime_error(file + ":" + std::to_string(line) + ": " + message) {}
+};
+
+/// One line without its comment, cut at its blanks.
+struct Line {
+    std::vector<std::string> words;
+    std::string comment;
+    bool isMember = false;  // indented: belongs to the entry above
+    int number = 0;
+
+    const std::string& Word(size_t i) const {
+        static const std::string none;
+        return i < words.size() ? words[i] : none;
+    }
+};
+
+/// Calls `use` for each line that says something, with the comment that stands above it. Throws
+/// Error when there is no such file.
+void ForEachLine(const std::string& path,
+                 const std::function<void(const Line& line, const std::string& above)>& use);
+
+std::optional<int32_t> Number(const std::string& text);
+bool IsName(const std::string& text);
+
+}  // namespace schema
