@@ -14,6 +14,9 @@ struct StartOptions {
 /// Makes the engine ready: classes, the steps of a frame, screen. Once, before anything else.
 void Start(const StartOptions& options);
 
+/// What Start was given.
+const StartOptions& Options();
+
 /// Frames at the pace of the clock until Application::Quit or, when given, for that many seconds.
 /// Answers the reason given to Quit.
 std::string Run(float seconds = 0);
@@ -21,8 +24,8 @@ std::string Run(float seconds = 0);
 /// Writes what the last frame shows as a PNG, with or without a window.
 bool SavePicture(const std::string& file);
 
-// One for each folder: registers its component classes and its work in the frame.
-void InstallObjects();
+// One for each folder: registers its component classes and its work in the frame. Objects, scenes
+// and routines need none.
 void InstallAssets();
 void InstallCanvas();
 void InstallControls();

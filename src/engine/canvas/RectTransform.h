@@ -53,8 +53,9 @@ class RectTransform {
     Object& Owner() const { return m_Owner; }
 
   private:
+    friend class Object;
     friend class Transform;
-    friend class Lifecycle;
+    friend class TreeCopy;
     void ParentRectChanged();
     void Changed();
 

@@ -12,6 +12,7 @@ struct Matrix {
     std::array<float, 16> m = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
     static Matrix FromPose(Vec3 position, Rotation rotation, Vec3 scale);
+    // What a camera sees along +z: 1 is the right and the upper edge, and the far plane.
     static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
     static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
 

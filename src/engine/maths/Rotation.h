@@ -26,6 +26,8 @@ struct Rotation {
     friend bool operator==(Rotation a, Rotation b);
 };
 
+/// Products of many rotations drift away from length 1; this brings them back.
+Rotation Normalized(Rotation rotation);
 Rotation Slerp(Rotation a, Rotation b, float t);
 float AngleBetween(Rotation a, Rotation b);
 

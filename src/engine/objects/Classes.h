@@ -48,7 +48,7 @@ enum class Hook : uint32_t {
 struct FieldInfo {
     std::string name;
     const ValueType* type;
-    std::function<void*(void* owner)> at;
+    std::function<void*(void* owner)> at;  // a Component*, or the record
 };
 
 /// What is known of a component class or of a record used in its fields.
@@ -88,8 +88,7 @@ class Fields {
     template <class Owner, class Value>
     void operator()(std::string_view name, Value Owner::*member) {
         m_Info.fields.push_back({std::string(name), &ValueTypeOf<Value>(), [member](void* owner) {
-                                     return static_cast<void*>(
-                                         &(static_cast<Owner*>(owner)->*member));
+                                     return static_cast<void*>(&(As<Owner>(owner)->*member));
                                  }});
     }
     template <class Owner, class Result>
@@ -99,6 +98,13 @@ class Fields {
     }
 
   private:
+    template <class Owner>
+    static Owner* As(void* owner) {
+        if constexpr (std::is_base_of_v<Component, Owner>)
+            return static_cast<Owner*>(static_cast<Component*>(owner));
+        else
+            return static_cast<Owner*>(owner);
+    }
     ClassInfo& m_Info;
 };
 

@@ -81,15 +81,20 @@ class Component : public Referable {
     bool HasCall(std::string_view method) const;
 
   private:
-    friend class Object;
+    friend class CallLists;
     friend class Lifecycle;
+    friend class Object;
+    friend class TreeCopy;
 
     Object* m_Owner = nullptr;
     const ClassInfo* m_Class = nullptr;
     bool m_On = true;
     bool m_WasCreated = false;
-    bool m_Enabled = false;   // switched on and the object is active
-    bool m_HadFirst = false;  // FirstFrame has run
+    bool m_Enabled = false;      // switched on and the object is active
+    bool m_HadFirst = false;     // FirstFrame has run
+    bool m_Listed = false;       // stands in the lists of the callbacks it overrides
+    bool m_HasRoutines = false;  // or had some
+    bool m_HasCalls = false;
 };
 
 }  // namespace engine

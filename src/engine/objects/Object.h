@@ -23,6 +23,8 @@ class Object final : public Referable, public Transform {
   public:
     /// A new object without a parent belongs to the newest loaded scene.
     static Object* Create(std::string_view name, Object* parent = nullptr);
+    /// The root of a new template. What is made or put below a template belongs to it.
+    static Object* CreateTemplate(std::string_view name);
     /// The first active one of that name in all scenes.
     static Object* FindActive(std::string_view name);
 
@@ -46,7 +48,8 @@ class Object final : public Referable, public Transform {
     Object* Parent() const { return m_Parent; }
     void SetParent(Object* parent, bool keepWorldPose = true);
     Object* Root();
-    bool IsBelow(const Object* ancestor) const;
+    bool IsBelow(const Object* ancestor) const;  // or that one itself
+    const std::vector<Object*>& Children() const { return m_Children; }
     int ChildCount() const { return static_cast<int>(m_Children.size()); }
     Object* Child(int index) const;              // none when out of range
     Object* Child(std::string_view name) const;  // direct children only
@@ -59,6 +62,7 @@ class Object final : public Referable, public Transform {
     // --- components; base classes and interfaces count ---
     template <class T>
     T* Add() {
+        static_assert(!std::is_abstract_v<T>);
         return static_cast<T*>(Add(ClassOf<T>()));
     }
     Component* Add(const ClassInfo& type);
@@ -96,6 +100,7 @@ class Object final : public Referable, public Transform {
             if (T* found = at->Get<T>()) return found;
         return nullptr;
     }
+    /// Destroyed ones stay listed until the frame ends. Handlers may add some: loop by index.
     const std::vector<std::unique_ptr<Component>>& Components() const { return m_Components; }
 
     /// None outside canvases.
@@ -104,8 +109,10 @@ class Object final : public Referable, public Transform {
 
   private:
     friend class Lifecycle;
+    friend class Scenes;
     friend class Transform;
-    Object();
+    friend class TreeCopy;
+    explicit Object(std::string_view name);
     ~Object() override;
 
     template <class T>
@@ -117,6 +124,11 @@ class Object final : public Referable, public Transform {
         for (Object* child : m_Children) child->CollectBelow(found, alsoInactive);
     }
 
+    std::vector<Object*>* Siblings() const;
+    void Attach(Object* parent, Scene* scene);
+    void Detach();
+    void SetIsTemplate(bool isTemplate);
+
     std::string m_Name;
     Object* m_Parent = nullptr;
     std::vector<Object*> m_Children;
@@ -127,7 +139,7 @@ class Object final : public Referable, public Transform {
     bool m_On = true;
     bool m_Active = false;
     bool m_IsTemplate = false;
-    bool m_DestroyRequested = false;
+    bool m_Ending = false;  // is being destroyed; its handlers run
 };
 
 /// A copy of a tree: new components with the current values of registered fields, references

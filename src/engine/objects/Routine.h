@@ -1,10 +1,13 @@
 #pragma once
 
 #include <coroutine>
+#include <exception>
 #include <functional>
-#include <memory>
+#include <utility>
 
 namespace engine {
+
+struct RunningRoutine;
 
 /// A procedure that waits over frames. Written as a coroutine, started with Component::Start:
 ///
@@ -15,14 +18,21 @@ namespace engine {
 ///         co_await FadeOut();         // another routine
 ///         co_await Until([this] { return loaded; });
 ///     }
+///
+/// Make it of a method, not of a lambda with captures: those are gone after the first wait.
 class Routine {
   public:
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    Routine(Routine&& other) noexcept;
-    Routine& operator=(Routine&& other) noexcept;
-    ~Routine();
+    Routine(Routine&& other) noexcept : m_Handle(std::exchange(other.m_Handle, {})) {}
+    Routine& operator=(Routine&& other) noexcept {
+        std::swap(m_Handle, other.m_Handle);
+        return *this;
+    }
+    ~Routine() {
+        if (m_Handle) m_Handle.destroy();
+    }
 
     struct Wait {
         enum class Kind { Frame, Seconds, FrameEnd, Condition } kind;
@@ -33,13 +43,31 @@ class Routine {
         void await_suspend(Handle handle);
         void await_resume() const noexcept {}
     };
-    struct Nested;
-    Nested operator co_await() &&;
+    struct Nested {
+        Handle inner;
+
+        bool await_ready() const noexcept { return false; }
+        void await_suspend(Handle outer);
+        void await_resume() const;  // throws what ended the inner one
+    };
+    Nested operator co_await() && { return {m_Handle}; }
 
   private:
-    friend class Routines;
+    friend struct RunningRoutine;
     explicit Routine(Handle handle) : m_Handle(handle) {}
     Handle m_Handle;
+};
+
+struct Routine::promise_type {
+    RunningRoutine* running = nullptr;
+    Handle outer;  // the one that waits for this one
+    std::exception_ptr error;
+
+    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { error = std::current_exception(); }
 };
 
 inline Routine::Wait NextFrame() {

@@ -16,7 +16,6 @@ class Scene {
     const std::vector<Object*>& Roots() const { return m_Roots; }
 
   private:
-    friend class Lifecycle;
     friend class Scenes;
     friend class Object;
     std::string m_Path;
@@ -35,6 +34,18 @@ class Scenes {
     static const std::vector<Scene*>& Loaded();
     static Scene* Newest();  // the start-up scene when no other is loaded
     static Scene* StartUp();
+    /// Adds the objects of a scene file to the start-up scene, at once. False, with the reason in
+    /// `error`, when the file is missing or damaged.
+    static bool FillStartUp(std::string_view path, std::string& error);
+
+  private:
+    friend class Loop;
+    static void Answer();    // at the start of a frame
+    static void EndFrame();  // unloads
+    static void Reset();
+    static void Close(Scene* scene);
+    static void DestroyRoots(Scene& scene);
+    static bool Fill(Scene& scene, std::string_view path, std::string& error);
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/maths/Matrix.h"
 #include "engine/maths/Rotation.h"
 
@@ -12,7 +14,7 @@ class RectTransform;
 /// World matrices are kept until something above them moves.
 class Transform {
   public:
-    Vec3 LocalPosition() const;
+    Vec3 LocalPosition() const { return m_LocalPosition; }
     void SetLocalPosition(Vec3 position);
     Rotation LocalRotation() const { return m_LocalRotation; }
     void SetLocalRotation(Rotation rotation);
@@ -36,23 +38,28 @@ class Transform {
     void LookAt(Vec3 point);
 
     const Matrix& LocalToWorld() const;
-    Matrix WorldToLocal() const { return LocalToWorld().Inverse(); }
+    /// Where something is scaled to nothing along an axis, every point lies at 0 of that axis.
+    Matrix WorldToLocal() const;
     Vec3 PointToWorld(Vec3 local) const { return LocalToWorld().Point(local); }
-    Vec3 PointToLocal(Vec3 world) const { return WorldToLocal().Point(world); }
+    Vec3 PointToLocal(Vec3 world) const;
     Vec3 DirectionToWorld(Vec3 local) const { return WorldRotation() * local; }
     Vec3 DirectionToLocal(Vec3 world) const { return WorldRotation().Inverse() * world; }
 
     /// Grows by one whenever the world pose may have changed: a cheap "has it moved?".
-    uint32_t PoseVersion() const { return m_PoseVersion; }
+    uint32_t PoseVersion() const;
 
   protected:
     friend class RectTransform;
     Transform() = default;
     ~Transform() = default;
 
-    void PoseChanged();  // of this one and everything below it
-    Object& AsObject();
-    const Object& AsObject() const;
+    /// Of this one and everything below it. A rectangle that moves writes m_LocalPosition and
+    /// calls this.
+    void PoseChanged();
+    /// Leaves the local pose alone where the parent is scaled to nothing.
+    void SetWorldPose(const Matrix& world, Rotation rotation);
+    const Transform* Above() const;
+    Vec3 VectorToLocal(Vec3 world) const;
 
     Vec3 m_LocalPosition;
     Vec3 m_LocalScale{1, 1, 1};

@@ -4,10 +4,11 @@
 
 #include <array>
 #include <concepts>
-#include <limits>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/assets/TemplateReader.h"
+#include "engine/core/Parse.h"
 
 namespace engine {
 
@@ -28,13 +29,13 @@ class CopyMap {
 };
 
 // Plain types, defined in ValueTypes.cpp.
-extern const ValueType kBoolType, kIntType, kFloatType, kTextType, kVec2Type, kVec3Type, kVec4Type,
+extern const ValueType kBoolType, kFloatType, kTextType, kVec2Type, kVec3Type, kVec4Type,
     kColourType, kRectType, kCurveType, kRotationType, kObjectRefType;
 
-bool ParseLong(std::string_view text, int64_t least, int64_t most, int64_t& value);
 void ReadElement(const ValueType& type, void* value, const pugi::xml_node& element,
                  TemplateReader& reader);
-int CountSiblings(const pugi::xml_node& element);
+/// For the first of the elements that are the entries of a list: how many there are. Else 0.
+int CountEntries(const pugi::xml_node& element);
 void ReadRecord(const ClassInfo& record, void* value, const pugi::xml_node& element,
                 TemplateReader& reader);
 void CopyFields(const ClassInfo& type, void* to, const void* from, const CopyMap& map);
@@ -73,11 +74,9 @@ const ValueType& Integer() {
     static const ValueType type{
         "number",
         [](void* value, std::string_view text, TemplateReader&) {
-            int64_t number = 0;
-            if (!ParseLong(text, std::numeric_limits<T>::min(),
-                           static_cast<int64_t>(std::numeric_limits<T>::max()), number))
-                return false;
-            *static_cast<T*>(value) = static_cast<T>(number);
+            const auto number = ParseLong(text);
+            if (!number || !std::in_range<T>(*number)) return false;
+            *static_cast<T*>(value) = static_cast<T>(*number);
             return true;
         },
         nullptr,
@@ -160,7 +159,10 @@ const ValueType& List() {
         [](void* value, const pugi::xml_node& element, TemplateReader& reader) {
             auto& list = *static_cast<std::vector<T>*>(value);
             // References are resolved later through their addresses, so entries must not move.
-            if (list.empty()) list.reserve(CountSiblings(element));
+            if (const int count = CountEntries(element)) {
+                list.clear();
+                list.reserve(static_cast<size_t>(count));
+            }
             ReadElement(ValueTypeOf<T>(), &list.emplace_back(), element, reader);
         },
         [](void* to, const void* from, const CopyMap& map) {
@@ -201,8 +203,6 @@ template <class T>
 const ValueType& ValueTypeOf() {
     if constexpr (std::same_as<T, bool>)
         return kBoolType;
-    else if constexpr (std::same_as<T, int32_t>)
-        return kIntType;
     else if constexpr (std::same_as<T, float>)
         return kFloatType;
     else if constexpr (std::integral<T>)

@@ -1,0 +1,56 @@
+#include "engine/Engine.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/device/Application.h"
+#include "engine/device/Screen.h"
+#include "engine/objects/Loop.h"
+
+namespace engine {
+namespace {
+
+using RealClock = std::chrono::steady_clock;
+using Seconds = std::chrono::duration<double>;
+
+constexpr int kUsualFrameRate = 30;
+
+StartOptions s_Options;
+
+Seconds FrameLength() {
+    const int rate = Screen::targetFrameRate;
+    return Seconds(1.0 / (rate > 0 ? rate : kUsualFrameRate));
+}
+
+}  // namespace
+
+void Start(const StartOptions& options) {
+    s_Options = options;
+    InstallDevice();
+    InstallAssets();
+    InstallCanvas();
+    InstallControls();
+    InstallDrawing();
+    InstallAnimation();
+    InstallFramework();
+}
+
+const StartOptions& Options() {
+    return s_Options;
+}
+
+std::string Run(float seconds) {
+    const auto start = RealClock::now();
+    auto last = start;
+    while (!Application::IsQuitting()) {
+        const auto now = RealClock::now();
+        Loop::Step(Seconds(now - last).count());
+        last = now;
+        if (seconds > 0 && Seconds(now - start).count() >= seconds) break;
+        std::this_thread::sleep_until(
+            now + std::chrono::duration_cast<RealClock::duration>(FrameLength()));
+    }
+    return Application::QuitReason();
+}
+
+}  // namespace engine

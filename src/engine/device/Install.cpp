@@ -1,0 +1,18 @@
+#include "engine/Engine.h"
+#include "engine/device/Application.h"
+#include "engine/device/Screen.h"
+
+namespace engine {
+
+void InstallDevice() {}
+
+// Stand-ins that give way to the real ones: delete them with the first of those.
+__attribute__((weak)) bool Application::IsQuitting() {
+    return false;
+}
+__attribute__((weak)) std::string Application::QuitReason() {
+    return {};
+}
+__attribute__((weak)) int Screen::targetFrameRate = -1;
+
+}  // namespace engine

@@ -1,0 +1,7 @@
+#include "engine/Engine.h"
+
+namespace engine {
+
+void InstallDrawing() {}
+
+}  // namespace engine

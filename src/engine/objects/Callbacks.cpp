@@ -1,0 +1,113 @@
+#include "engine/objects/Callbacks.h"
+
+#include <algorithm>
+
+#include "engine/objects/CallLists.h"
+#include "engine/objects/Loop.h"
+
+namespace engine {
+namespace {
+
+/// Components in the order in which one callback reaches them: by order number, then by
+/// appearance.
+struct CallList {
+    Hook hook;
+    std::vector<Component*> entries = {};
+    std::vector<Component*> added = {};  // since the entries were last called
+
+    void TakeAdded() {
+        const auto earlier = [](const Component* a, const Component* b) {
+            return a->Class().order < b->Class().order;
+        };
+        for (Component* component : added)
+            entries.insert(std::upper_bound(entries.begin(), entries.end(), component, earlier),
+                           component);
+        added.clear();
+    }
+};
+
+struct Lists {
+    CallList each[4] = {{Hook::FixedStep}, {Hook::Frame}, {Hook::LateFrame}, {Hook::Paint}};
+    std::vector<Component*> firstFrames;
+    bool someLeft = false;
+};
+
+Lists& TheLists() {
+    static auto* const lists = new Lists;
+    return *lists;
+}
+
+std::string Describe(const Component& component) {
+    std::string text = component.Class().name.empty() ? "a component" : component.Class().name;
+    return text + " on \"" + component.Owner()->Name() + "\": ";
+}
+
+}  // namespace
+
+void ReportCaught(const Component* component) {
+    const std::string where = component ? Describe(*component) : std::string();
+    try {
+        throw;
+    } catch (const std::exception& exception) {
+        Loop::Report(std::runtime_error(where + exception.what()));
+    } catch (...) {
+        Loop::Report(std::runtime_error(where + "an unknown exception"));
+    }
+}
+
+const std::vector<Component*>& Listeners(Hook hook) {
+    CallLists::RunFirstFrames();
+    for (CallList& list : TheLists().each) {
+        if (list.hook != hook) continue;
+        list.TakeAdded();
+        return list.entries;
+    }
+    static const std::vector<Component*> none;
+    return none;
+}
+
+void CallLists::Enter(Component& component) {
+    const ClassInfo& type = component.Class();
+    if (!component.m_HadFirst && type.Has(Hook::FirstFrame))
+        TheLists().firstFrames.push_back(&component);
+    // Switched off and on again within a frame, it has kept its place.
+    if (component.m_Listed) return;
+    for (CallList& list : TheLists().each) {
+        if (!type.Has(list.hook)) continue;
+        list.added.push_back(&component);
+        component.m_Listed = true;
+    }
+}
+
+void CallLists::Leave(Component&) {
+    TheLists().someLeft = true;
+}
+
+void CallLists::RunFirstFrames() {
+    auto& due = TheLists().firstFrames;
+    for (size_t i = 0; i < due.size(); ++i) {  // objects made meanwhile have theirs too
+        Component& component = *due[i];
+        if (!component.m_Enabled || component.m_HadFirst) continue;
+        component.m_HadFirst = true;
+        Call(component, &Component::FirstFrame);
+    }
+    due.clear();
+}
+
+void CallLists::Clean() {
+    Lists& lists = TheLists();
+    if (!lists.someLeft) return;
+    lists.someLeft = false;
+    const auto hasLeft = [](Component* component) {
+        if (component->m_Enabled) return false;
+        component->m_Listed = false;
+        return true;
+    };
+    for (CallList& list : lists.each) {
+        std::erase_if(list.entries, hasLeft);
+        std::erase_if(list.added, hasLeft);
+    }
+    std::erase_if(lists.firstFrames, hasLeft);
+}
+
+}  // namespace engine

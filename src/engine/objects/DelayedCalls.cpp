@@ -1,0 +1,72 @@
+#include "engine/objects/DelayedCalls.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+using Method = std::function<void(Component*)>;
+
+struct DelayedCall {
+    Component* component;  // none: cancelled or done
+    const Method* method;
+    double dueAt;
+    float interval;
+};
+
+std::vector<DelayedCall>& TheCalls() {
+    static auto* const calls = new std::vector<DelayedCall>;
+    return *calls;
+}
+
+}  // namespace
+
+void DelayedCalls::Run() {
+    auto& calls = TheCalls();
+    const double now = Clock::Time();
+    for (size_t i = 0, count = calls.size(); i < count; ++i) {
+        const DelayedCall call = calls[i];
+        if (!call.component || call.dueAt > now) continue;
+        // A short interval means once a frame, not several times in one.
+        calls[i].dueAt = std::max(call.dueAt + call.interval, now);
+        if (call.interval <= 0) calls[i].component = nullptr;
+        try {
+            (*call.method)(call.component);
+        } catch (...) {
+            ReportCaught(call.component);
+        }
+    }
+    std::erase_if(calls, [](const DelayedCall& call) { return !call.component; });
+}
+
+void Component::CallLater(std::string_view method, float delay, float interval) {
+    const Method* found = Class().Method(method);
+    if (!found) {
+        Console::Error("{0} has no method {1} that could be called", Class().name, method);
+        return;
+    }
+    if (!IsAlive()) return;
+    m_HasCalls = true;
+    TheCalls().push_back({this, found, Clock::Time() + delay, interval});
+}
+
+void Component::CancelCalls(std::string_view method) {
+    const Method* found = method.empty() ? nullptr : Class().Method(method);
+    if (!method.empty() && !found) return;
+    for (DelayedCall& call : TheCalls())
+        if (call.component == this && (!found || call.method == found)) call.component = nullptr;
+}
+
+bool Component::HasCall(std::string_view method) const {
+    const Method* found = Class().Method(method);
+    return std::any_of(TheCalls().begin(), TheCalls().end(), [&](const DelayedCall& call) {
+        return call.component == this && call.method == found;
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+#include "engine/objects/Lifecycle.h"
+
+#include <utility>
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/objects/CallLists.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+struct Due {
+    Object* object;
+    Component* component;
+};
+
+struct Endings {
+    std::vector<Due> due;  // at the end of the frame
+    // What has ended; the memory goes with the frame.
+    std::vector<Object*> trees;
+    std::vector<Object*> ownersOfComponents;
+};
+
+Endings& TheEndings() {
+    static auto* const endings = new Endings;
+    return *endings;
+}
+
+}  // namespace
+
+/// The components that are to be told something. Walks nest, since handlers switch and destroy
+/// other objects; all share one buffer, so that they cost no allocation.
+class Lifecycle::Walk {
+  public:
+    Walk() : m_Start(Buffer().size()) {}
+    ~Walk() { Buffer().resize(m_Start); }
+    Walk(const Walk&) = delete;
+
+    void Add(Component* component) { Buffer().push_back(component); }
+    template <class Visit>
+    void Each(Visit visit) const {
+        for (size_t i = m_Start, end = Buffer().size(); i < end; ++i) visit(*Buffer()[i]);
+    }
+
+  private:
+    static std::vector<Component*>& Buffer() {
+        static auto* const buffer = new std::vector<Component*>;
+        return *buffer;
+    }
+    size_t m_Start;
+};
+
+bool Lifecycle::ShouldBeActive(const Object& object) {
+    if (!object.m_On || object.m_Ending || object.m_IsTemplate || !object.IsAlive()) return false;
+    return !object.m_Parent || object.m_Parent->m_Active;
+}
+
+void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
+    if (object.m_Active == active || (active && !ShouldBeActive(object))) return;
+    object.m_Active = active;
+    for (const auto& component : object.m_Components) walk.Add(component.get());
+    for (Object* child : object.m_Children) Mark(*child, active, walk);
+}
+
+void Lifecycle::Collect(Object& object, Walk& walk) {
+    for (const auto& component : object.m_Components) walk.Add(component.get());
+    for (Object* child : object.m_Children) Collect(*child, walk);
+}
+
+void Lifecycle::Refresh(const std::vector<Object*>& roots) {
+    Walk walk;
+    for (Object* root : roots) Mark(*root, ShouldBeActive(*root), walk);
+    // In two passes: what a parent does when it is enabled may build on its children.
+    walk.Each(Create);
+    walk.Each(Sync);
+}
+
+void Lifecycle::Refresh(Object& root) {
+    Walk walk;
+    Mark(root, ShouldBeActive(root), walk);
+    walk.Each(Create);
+    walk.Each(Sync);
+}
+
+void Lifecycle::Begin(Component& component) {
+    Create(component);
+    Sync(component);
+}
+
+void Lifecycle::Create(Component& component) {
+    if (component.m_WasCreated || !component.IsAlive() || !component.m_Owner->m_Active) return;
+    component.m_WasCreated = true;
+    if (component.Class().Has(Hook::Created)) Call(component, &Component::Created);
+}
+
+void Lifecycle::Sync(Component& component) {
+    const bool enabled = component.m_On && component.m_WasCreated && component.IsAlive() &&
+                         component.m_Owner->m_Active;
+    if (enabled == component.m_Enabled) return;
+    component.m_Enabled = enabled;
+    if (enabled) {
+        CallLists::Enter(component);
+        if (component.Class().Has(Hook::Enabled)) Call(component, &Component::Enabled);
+    } else {
+        CallLists::Leave(component);
+        if (component.Class().Has(Hook::Disabled)) Call(component, &Component::Disabled);
+    }
+}
+
+void Lifecycle::End(Object& root) {
+    if (!root.IsAlive() || root.m_Ending) return;
+    root.m_Ending = true;
+    Refresh(root);
+
+    Walk walk;
+    Collect(root, walk);
+    walk.Each([&root](Component& component) {
+        // A handler may have moved a part of the tree to safety.
+        if (component.m_Owner->IsBelow(&root)) TellDestroyed(component);
+    });
+    if (!root.IsAlive()) return;  // a handler destroyed a tree around this one
+    root.Detach();
+    Bury(root);
+    TheEndings().trees.push_back(&root);
+}
+
+void Lifecycle::End(Component& component) {
+    if (!component.IsAlive()) return;
+    component.m_On = false;
+    Sync(component);
+    TellDestroyed(component);
+    if (!component.IsAlive()) return;
+    Bury(component);
+    TheEndings().ownersOfComponents.push_back(component.m_Owner);
+}
+
+void Lifecycle::TellDestroyed(Component& component) {
+    if (!std::exchange(component.m_WasCreated, false)) return;
+    if (component.Class().Has(Hook::Destroyed)) Call(component, &Component::Destroyed);
+}
+
+void Lifecycle::Bury(Object& object) {
+    for (const auto& component : object.m_Components) Bury(*component);
+    for (Object* child : object.m_Children) Bury(*child);
+    object.Die();
+}
+
+void Lifecycle::Bury(Component& component) {
+    if (component.m_HasRoutines) component.StopRoutines();
+    if (component.m_HasCalls) component.CancelCalls();
+    component.Die();
+}
+
+void Lifecycle::EndLater(Object& root) {
+    TheEndings().due.push_back({&root, nullptr});
+}
+
+void Lifecycle::EndLater(Component& component) {
+    TheEndings().due.push_back({nullptr, &component});
+}
+
+void Lifecycle::EndFrame() {
+    auto& due = TheEndings().due;
+    for (size_t i = 0; i < due.size(); ++i) {  // handlers may add to it
+        const Due next = due[i];
+        next.object ? End(*next.object) : End(*next.component);
+    }
+    due.clear();
+    CallLists::Clean();
+    FreeMemory();
+}
+
+void Lifecycle::FreeMemory() {
+    Endings& endings = TheEndings();
+    // Destructors may let go of templates, whose trees end in turn.
+    while (!endings.trees.empty() || !endings.ownersOfComponents.empty()) {
+        CallLists::Clean();
+        std::vector<std::unique_ptr<Component>> components;
+        for (Object* owner : std::exchange(endings.ownersOfComponents, {})) {
+            for (auto& component : owner->m_Components)
+                if (!component->IsAlive()) components.push_back(std::move(component));
+            std::erase(owner->m_Components, nullptr);
+        }
+        for (Object* tree : std::exchange(endings.trees, {})) delete tree;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/objects/Scenes.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/assets/TemplateReader.h"
+#include "engine/core/TextAssets.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Lifecycle.h"
+
+namespace engine {
+namespace {
+
+struct Loading {
+    std::string path;
+    Callback<void()> loaded;
+    Callback<void(const std::string&)> failed;
+    bool isMade = false;
+};
+
+struct Unloading {
+    std::string path;
+    Callback<void()> unloaded;
+    bool isGone = false;
+};
+
+struct State {
+    Scene startUp;
+    std::vector<Scene*> loaded;
+    std::vector<Loading> loading;
+    std::vector<Unloading> unloading;
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+}  // namespace
+
+void Scenes::Load(std::string_view path, Callback<void()> loaded,
+                  Callback<void(const std::string&)> failed) {
+    TheState().loading.push_back({std::string(path), std::move(loaded), std::move(failed)});
+}
+
+void Scenes::Unload(std::string_view path, Callback<void()> unloaded) {
+    TheState().unloading.push_back({std::string(path), std::move(unloaded)});
+}
+
+const std::vector<Scene*>& Scenes::Loaded() {
+    return TheState().loaded;
+}
+
+Scene* Scenes::Newest() {
+    return TheState().loaded.empty() ? StartUp() : TheState().loaded.back();
+}
+
+Scene* Scenes::StartUp() {
+    return &TheState().startUp;
+}
+
+bool Scenes::FillStartUp(std::string_view path, std::string& error) {
+    return Fill(*StartUp(), path, error);
+}
+
+bool Scenes::Fill(Scene& scene, std::string_view path, std::string& error) {
+    const auto text = TextAssets::Read(path);
+    if (!text) {
+        error = "there is no scene " + std::string(path);
+        return false;
+    }
+    error.clear();
+    const std::vector<Object*> roots = TemplateReader::Read(std::string(path), *text, error);
+    if (!error.empty()) return false;
+    for (Object* root : roots) root->Attach(nullptr, &scene);
+    Lifecycle::Refresh(roots);
+    return true;
+}
+
+void Scenes::Answer() {
+    State& state = TheState();
+    // Handlers ask for more, whose turn comes in the next frame.
+    for (Unloading& request : std::exchange(state.unloading, {})) {
+        if (request.isGone)
+            Guarded(request.unloaded);
+        else
+            state.unloading.push_back(std::move(request));
+    }
+    for (Loading& request : std::exchange(state.loading, {})) {
+        if (request.isMade) {
+            Guarded(request.loaded);
+            continue;
+        }
+        auto* scene = new Scene;
+        scene->m_Path = request.path;
+        state.loaded.push_back(scene);
+        std::string error;
+        request.isMade = Fill(*scene, request.path, error);
+        if (request.isMade) {
+            state.loading.push_back(std::move(request));
+            continue;
+        }
+        std::erase(state.loaded, scene);
+        delete scene;
+        Guarded([&] { request.failed(error); });
+    }
+}
+
+void Scenes::EndFrame() {
+    State& state = TheState();
+    for (size_t i = 0; i < state.unloading.size(); ++i) {
+        if (std::exchange(state.unloading[i].isGone, true)) continue;
+        const auto scene = std::find_if(state.loaded.begin(), state.loaded.end(), [&](Scene* one) {
+            return one->Path() == state.unloading[i].path;
+        });
+        if (scene == state.loaded.end()) continue;
+        Close(*scene);
+    }
+}
+
+void Scenes::Reset() {
+    State& state = TheState();
+    state.loading.clear();
+    state.unloading.clear();
+    while (!state.loaded.empty()) Close(state.loaded.back());
+    DestroyRoots(state.startUp);
+}
+
+void Scenes::Close(Scene* scene) {
+    DestroyRoots(*scene);
+    std::erase(TheState().loaded, scene);
+    delete scene;
+}
+
+/// Handlers may make new ones, which go as well.
+void Scenes::DestroyRoots(Scene& scene) {
+    while (!scene.m_Roots.empty()) DestroyNow(scene.m_Roots.front());
+}
+
+}  // namespace engine

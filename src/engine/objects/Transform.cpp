@@ -1,0 +1,121 @@
+#include "engine/objects/Transform.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+float Over(float value, float scale) {
+    return scale == 0 ? 0 : value / scale;
+}
+
+Vec3 Over(Vec3 value, Vec3 scale) {
+    return {Over(value.x, scale.x), Over(value.y, scale.y), Over(value.z, scale.z)};
+}
+
+}  // namespace
+
+const Transform* Transform::Above() const {
+    return static_cast<const Object*>(this)->Parent();
+}
+
+void Transform::SetLocalPosition(Vec3 position) {
+    // The anchors of a rectangle stay where they are, so it moves as far as its position does.
+    RectTransform* box = static_cast<Object*>(this)->Box();
+    if (box) box->m_AnchoredPosition += position - m_LocalPosition;
+    m_LocalPosition = position;
+    PoseChanged();
+}
+
+void Transform::SetLocalRotation(Rotation rotation) {
+    m_LocalRotation = Normalized(rotation);
+    PoseChanged();
+}
+
+void Transform::SetLocalScale(Vec3 scale) {
+    m_LocalScale = scale;
+    PoseChanged();
+}
+
+void Transform::SetPosition(Vec3 position) {
+    const Transform* above = Above();
+    SetLocalPosition(above ? above->PointToLocal(position) : position);
+}
+
+Rotation Transform::WorldRotation() const {
+    const Transform* above = Above();
+    return above ? above->WorldRotation() * m_LocalRotation : m_LocalRotation;
+}
+
+void Transform::SetRotation(Rotation rotation) {
+    const Transform* above = Above();
+    SetLocalRotation(above ? above->WorldRotation().Inverse() * rotation : rotation);
+}
+
+Vec3 Transform::WorldScale() const {
+    const Matrix& world = LocalToWorld();
+    return {Dot(Right(), world.Direction({1, 0, 0})), Dot(Up(), world.Direction({0, 1, 0})),
+            Dot(Forward(), world.Direction({0, 0, 1}))};
+}
+
+void Transform::LookAt(Vec3 point) {
+    SetRotation(Rotation::Look(point - Position()));
+}
+
+const Matrix& Transform::LocalToWorld() const {
+    if (!m_WorldIsStale) return m_LocalToWorld;
+    m_LocalToWorld = Matrix::FromPose(m_LocalPosition, m_LocalRotation, m_LocalScale);
+    if (const Transform* above = Above()) m_LocalToWorld = above->LocalToWorld() * m_LocalToWorld;
+    m_WorldIsStale = false;
+    return m_LocalToWorld;
+}
+
+Vec3 Transform::VectorToLocal(Vec3 world) const {
+    const Transform* above = Above();
+    const Vec3 outer = above ? above->VectorToLocal(world) : world;
+    return Over(m_LocalRotation.Inverse() * outer, m_LocalScale);
+}
+
+Vec3 Transform::PointToLocal(Vec3 world) const {
+    const Transform* above = Above();
+    const Vec3 outer = above ? above->PointToLocal(world) : world;
+    return Over(m_LocalRotation.Inverse() * (outer - m_LocalPosition), m_LocalScale);
+}
+
+Matrix Transform::WorldToLocal() const {
+    const Vec3 x = VectorToLocal({1, 0, 0}), y = VectorToLocal({0, 1, 0}),
+               z = VectorToLocal({0, 0, 1}), origin = PointToLocal({});
+    return {
+        {x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, origin.x, origin.y, origin.z, 1}};
+}
+
+void Transform::SetWorldPose(const Matrix& world, Rotation rotation) {
+    Matrix local = world;
+    if (const Transform* above = Above()) {
+        const Vec3 scale = above->WorldScale();
+        if (scale.x * scale.y * scale.z == 0) return;
+        local = above->WorldToLocal() * world;
+        rotation = above->WorldRotation().Inverse() * rotation;
+    }
+    SetLocalPosition(local.Position());
+    SetLocalRotation(rotation);
+    SetLocalScale({Dot(rotation * Vec3(1, 0, 0), local.Direction({1, 0, 0})),
+                   Dot(rotation * Vec3(0, 1, 0), local.Direction({0, 1, 0})),
+                   Dot(rotation * Vec3(0, 0, 1), local.Direction({0, 0, 1}))});
+}
+
+uint32_t Transform::PoseVersion() const {
+    LocalToWorld();  // only a fresh pose counts its next change
+    return m_PoseVersion;
+}
+
+void Transform::PoseChanged() {
+    // Whatever is fresh stands below fresh ones only: nothing below a stale one needs telling.
+    if (m_WorldIsStale) return;
+    m_WorldIsStale = true;
+    ++m_PoseVersion;
+    for (Object* child : static_cast<Object*>(this)->m_Children) child->PoseChanged();
+}
+
+}  // namespace engine
