@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <type_traits>
 
 #include "engine/core/Vector.h"
 
@@ -22,11 +23,11 @@ inline float Lerp(float a, float b, float t) {
     return LerpUnclamped(a, b, Clamp01(t));
 }
 template <class Vector>
-Vector LerpUnclamped(const Vector& a, const Vector& b, float t) {
+requires std::is_class_v<Vector> Vector LerpUnclamped(const Vector& a, const Vector& b, float t) {
     return a + (b - a) * t;
 }
 template <class Vector>
-Vector Lerp(const Vector& a, const Vector& b, float t) {
+requires std::is_class_v<Vector> Vector Lerp(const Vector& a, const Vector& b, float t) {
     return LerpUnclamped(a, b, Clamp01(t));
 }
 

@@ -71,17 +71,13 @@ class Ref : public AnyRef {
 
     /// None when there never was a target or when it has been destroyed.
     T* Get() const { return Target() ? m_Target : nullptr; }
-    operator T*() const { return Get(); }
+    operator T*() const { return Get(); }  // also makes `ref == pointer` and `if (ref)` work
     T* operator->() const {
         T* target = Get();
         if (!target) throw DeadReference();
         return target;
     }
     T& operator*() const { return *operator->(); }
-
-    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
-    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
-    friend bool operator==(const Ref& a, std::nullptr_t) { return a.Get() == nullptr; }
 
   private:
     T* m_Target = nullptr;

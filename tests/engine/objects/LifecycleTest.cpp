@@ -1,75 +1,264 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+#include <map>
+
+#include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "engine/objects/Routine.h"
 
 namespace engine {
 namespace {
 
-std::string s_Log;
+constexpr float kFrame = 0.02f;
 
-void Note(const std::string& what) {
-    s_Log += s_Log.empty() ? what : " " + what;
-}
+std::string s_Log;
+std::map<std::string, std::function<void()>> s_Actions;  // run when this has been noted
 
 std::string Taken() {
     return std::exchange(s_Log, {});
 }
 
+/// Notes what it is told: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
+/// destroyed.
 class Noting : public Component {
   public:
-    void Created() override { Note(Owner()->Name() + "+"); }
-    void Enabled() override { Note(Owner()->Name() + "!"); }
-    void FirstFrame() override { Note(Owner()->Name() + "1"); }
-    void Frame() override { Note(Owner()->Name() + "f"); }
-    void LateFrame() override { Note(Owner()->Name() + "l"); }
-    void Disabled() override { Note(Owner()->Name() + "."); }
-    void Destroyed() override { Note(Owner()->Name() + "-"); }
+    void Created() override { Note("+"); }
+    void Enabled() override { Note("!"); }
+    void FirstFrame() override { Note("1"); }
+    void Disabled() override { Note("."); }
+    void Destroyed() override { Note("-"); }
+
+  protected:
+    void Note(const char* what) {
+        const std::string noted = Owner()->Name() + what;
+        s_Log += s_Log.empty() ? noted : " " + noted;
+        if (const auto action = s_Actions.find(noted); action != s_Actions.end())
+            std::exchange(action->second, [] {})();
+    }
 };
 
-TEST(Lifecycle, TellsATreeFromItsActivationToItsEnd) {
-    Object* a = Object::Create("a");
-    a->SetActive(false);
-    a->Add<Noting>();
-    Object* b = Object::Create("b", a);
-    b->Add<Noting>();
+class Busy : public Noting {
+  public:
+    void FixedStep() override { Note("x"); }
+    void Frame() override { Note("f"); }
+    void LateFrame() override { Note("l"); }
+};
+
+/// b and then d stand below a, c below b; each has one component. All is off.
+struct Tree {
+    Object *a = Object::Create("a"), *b, *c, *d;
+    Noting* onB;
+
+    Tree() {
+        a->SetActive(false);
+        a->Add<Noting>();
+        b = Object::Create("b", a);
+        onB = b->Add<Noting>();
+        c = Object::Create("c", b);
+        c->Add<Noting>();
+        d = Object::Create("d", a);
+        d->Add<Noting>();
+    }
+};
+
+class Lifecycle : public testing::Test {
+  protected:
+    ~Lifecycle() override {
+        s_Actions.clear();
+        Loop::Reset();
+        s_Log.clear();
+    }
+};
+
+struct Case {
+    const char* name;
+    void (*act)(Tree& tree);
+    const char* expected;
+};
+
+class LifecycleCases : public Lifecycle, public testing::WithParamInterface<Case> {};
+
+TEST_P(LifecycleCases, AreToldInThisOrder) {
+    Tree tree;
     EXPECT_EQ(Taken(), "");
-    a->SetActive(true);
-    EXPECT_EQ(Taken(), "a+ b+ a! b!");
-    Loop::Step(0.03f);
-    EXPECT_EQ(Taken(), "a1 b1 af bf al bl");
-    Ref<Object> ref = b;
-    Destroy(a);
-    EXPECT_TRUE(ref);
-    Loop::Step(0.03f);
-    EXPECT_EQ(Taken(), "af bf al bl a. b. a- b-");
-    EXPECT_FALSE(ref);
-    EXPECT_THROW(ref->Name(), DeadReference);
+    GetParam().act(tree);
+    EXPECT_EQ(Taken(), GetParam().expected);
 }
 
-class Waiting : public Component {
+void On(Tree& tree) {
+    tree.a->SetActive(true);
+}
+
+/// The same from an active tree, without what activating it told.
+void Live(Tree& tree) {
+    On(tree);
+    Taken();
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Rules, LifecycleCases,
+    testing::Values(
+        Case{"Activation", On, "a+ b+ c+ d+ a! b! c! d!"},
+        Case{"SettingWhatIsSet", [](Tree& t) { Live(t), On(t), t.onB->SetOn(true); }, ""},
+        Case{"SwitchedOffIsCreatedOnly",
+             [](Tree& t) { t.onB->SetOn(false), On(t), t.onB->SetOn(true); },
+             "a+ b+ c+ d+ a! c! d! b!"},
+        Case{"InactiveChildWaits",
+             [](Tree& t) { t.b->SetActive(false), On(t), t.b->SetActive(true); },
+             "a+ d+ a! d! b+ c+ b! c!"},
+        Case{"DeactivatedAndBack",
+             [](Tree& t) { Live(t), t.b->SetActive(false), t.b->SetActive(true); }, "b. c. b! c!"},
+        Case{"PutBelowAnInactiveObject",
+             [](Tree& t) {
+                 Live(t);
+                 Object* off = Object::Create("off");
+                 off->SetActive(false);
+                 t.b->SetParent(off);
+                 t.b->SetParent(t.a);
+             },
+             "b. c. b! c!"},
+        Case{"AddedToAnActiveObject", [](Tree& t) { Live(t), t.a->Add<Noting>(); }, "a+ a!"},
+        Case{"AddedToAnInactiveObject", [](Tree& t) { t.a->Add<Noting>(); }, ""},
+        Case{"CopyOfAnActiveTree", [](Tree& t) { Live(t), Copy(t.b); }, "b+ c+ b! c!"},
+        Case{"CopyOfAnInactiveTree", [](Tree& t) { Copy(t.a)->SetActive(true); },
+             "a+ b+ c+ d+ a! b! c! d!"},
+        Case{"Destroyed", [](Tree& t) { Live(t), DestroyNow(t.b); }, "b. c. b- c-"},
+        Case{"DestroyedBeforeItWasCreated", [](Tree& t) { DestroyNow(t.a); }, ""},
+        Case{"DestroyedComponent", [](Tree& t) { Live(t), DestroyNow(t.onB); }, "b. b-"},
+        Case{"DeactivatesItselfWhenCreated",
+             [](Tree& t) {
+                 s_Actions["b+"] = [&t] { t.b->SetActive(false); };
+                 On(t);
+             },
+             "a+ b+ d+ a! d!"},
+        Case{"SwitchesAChildOffWhenEnabled",
+             [](Tree& t) {
+                 s_Actions["a!"] = [&t] { t.b->SetActive(false); };
+                 On(t);
+             },
+             "a+ b+ c+ d+ a! d!"},
+        Case{"DestroysItselfWhenEnabled",
+             [](Tree& t) {
+                 s_Actions["b!"] = [&t] { DestroyNow(t.b); };
+                 On(t);
+             },
+             "a+ b+ c+ d+ a! b! b. b- c- d!"},
+        Case{"RestartsAChildWhenDisabled",
+             [](Tree& t) {
+                 Live(t);
+                 s_Actions["a."] = [&t] { t.b->SetParent(nullptr); };
+                 t.a->SetActive(false);
+             },
+             "a. d."},
+        Case{"SavesAChildFromDestruction",
+             [](Tree& t) {
+                 Live(t);
+                 s_Actions["a-"] = [&t] { t.b->SetParent(nullptr); };
+                 DestroyNow(t.a);
+             },
+             "a. b. c. d. a- b! c! d-"},
+        Case{"DestroysItsParentWhenDestroyed",
+             [](Tree& t) {
+                 Live(t);
+                 s_Actions["c-"] = [&t] { DestroyNow(t.a); };
+                 DestroyNow(t.b);
+             },
+             "b. c. b- c- a. d. a- d-"},
+        Case{"InsideATemplate",
+             [](Tree& t) {
+                 t.a->SetParent(Object::CreateTemplate("t"));
+                 On(t);
+                 t.b->SetActive(false);
+                 DestroyNow(t.a->Root());
+             },
+             ""}),
+    [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(Lifecycle, RunsTheFirstFrameBeforeAnythingElseOfAFrame) {
+    Object::Create("a")->Add<Busy>();
+    Taken();
+    s_Actions["af"] = [] { Object::Create("b")->Add<Busy>(); };
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "a1 ax af b+ b! b1 al bl");
+
+    Clock::SetTimeScale(0);
+    Loop::Step(kFrame);
+    Clock::SetTimeScale(1);
+    EXPECT_EQ(Taken(), "af bf al bl");
+}
+
+TEST_F(Lifecycle, KeepsTheFirstFrameForLaterWhileSwitchedOff) {
+    Busy* a = Object::Create("a")->Add<Busy>();
+    a->SetOn(false);
+    Loop::Step(kFrame);
+    Taken();
+    a->SetOn(true);
+    a->SetOn(false);
+    a->SetOn(true);
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "a! a. a! a1 ax af al");
+}
+
+TEST_F(Lifecycle, KeepsItsTurnWhenRestartedWithinAFrame) {
+    Object* a = Object::Create("a");
+    a->Add<Busy>();
+    Object::Create("b")->Add<Busy>();
+    Loop::Step(kFrame);
+    Taken();
+    s_Actions["af"] = [a] { a->SetActive(false), a->SetActive(true); };
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "ax bx af a. a! bf al bl");
+}
+
+class Late : public Busy {
   public:
-    Routine Inner() {
-        Note("in");
-        co_await Seconds(0.1f);
-        Note("out");
-    }
-    Routine Outer() {
-        Note("start");
-        co_await NextFrame();
-        co_await Inner();
-        co_await Until([] { return true; });
-        Note("end");
-    }
+    static void Describe(Fields& f) { f.Order(10); }
 };
 
-TEST(Routine, WaitsAndNests) {
-    Waiting* waiting = Object::Create("w")->Add<Waiting>();
-    EXPECT_NE(waiting->Start(waiting->Outer()), 0);
-    EXPECT_EQ(Taken(), "start");
-    Loop::Run(0.2f);
-    EXPECT_EQ(Taken(), "in out end");
+TEST_F(Lifecycle, CallsClassesWithAHigherOrderLater) {
+    Object::Create("late")->Add<Late>();
+    Object::Create("a")->Add<Busy>();
+    Loop::Step(kFrame);
+    Taken();
+    Object::Create("b")->Add<Busy>();
+    Taken();
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "b1 ax bx latex af bf latef al bl latel");
+}
+
+TEST_F(Lifecycle, KeepsWhatIsDestroyedLaterUntilTheFrameEnds) {
+    Tree tree;
+    Live(tree);
+    const Ref<Object> b = tree.b;
+    const Ref<Noting> onB = tree.onB;
+    s_Actions["b-"] = [&] { EXPECT_TRUE(b && onB); };  // so that it can still sign off anywhere
+    Destroy(tree.b);
+    EXPECT_TRUE(b->IsActive());
+    EXPECT_EQ(tree.a->Find("b"), b);
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "a1 b1 c1 d1 b. c. b- c-");
+    EXPECT_EQ(tree.a->ChildCount(), 1);
+    EXPECT_FALSE(b || onB);
+    EXPECT_THROW(b->Name(), DeadReference);
+}
+
+class Careless : public Busy {
+  public:
+    Ref<Object> gone;
+    void Frame() override { gone->SetActive(true); }
+};
+
+TEST_F(Lifecycle, EndsOnlyTheCallbackThatThrows) {
+    static std::string s_Heard;
+    Loop::SetExceptionHandler([](const std::exception& error) { s_Heard = error.what(); });
+    Object::Create("a")->Add<Careless>();
+    Object::Create("b")->Add<Busy>();
+    Taken();
+    Loop::Step(kFrame);
+    Loop::SetExceptionHandler({});
+    EXPECT_EQ(Taken(), "a1 b1 ax bx bf al bl");
+    EXPECT_EQ(s_Heard, "a component on \"a\": a destroyed object was used");
 }
 
 }  // namespace
