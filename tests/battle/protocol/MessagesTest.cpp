@@ -60,7 +60,8 @@ TEST(BattleMessages, AreTheBytesThatPeersExpect) {
 }
 
 TEST(BattleMessages, CarryADigestOnlyUpToItsFirstZeroByte) {
-    const std::string digest("\x01\x02\x03\x04\x00\x06\x07\x08\x09\x0a\x0b\x0c\x0d\x0e\x0f\x10", 16);
+    const std::string digest("\x01\x02\x03\x04\x00\x06\x07\x08\x09\x0a\x0b\x0c\x0d\x0e\x0f\x10",
+                             16);
     CSDumpInfo info;
     info.iFrame = 9;
     info.iLength = 16;
