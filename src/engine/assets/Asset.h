@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/objects/Ref.h"
+
 namespace engine {
 
 class Object;
@@ -16,11 +18,14 @@ class Asset : public std::enable_shared_from_this<Asset> {
 
     template <class T>
     std::shared_ptr<T> As() {
-        return std::dynamic_pointer_cast<T>(shared_from_this());
+        if (auto wanted = std::dynamic_pointer_cast<T>(shared_from_this())) return wanted;
+        return std::dynamic_pointer_cast<T>(Behind());
     }
 
   private:
     friend class Assets;
+    /// What this one stands for where its own kind is not wanted: for a sprite, its texture.
+    virtual std::shared_ptr<Asset> Behind() const { return nullptr; }
     std::string m_Path;
 };
 
@@ -28,7 +33,7 @@ using AssetPtr = std::shared_ptr<Asset>;
 
 template <class T>
 std::shared_ptr<T> AssetAs(const AssetPtr& asset) {
-    return std::dynamic_pointer_cast<T>(asset);
+    return asset ? asset->As<T>() : nullptr;
 }
 
 /// Raw bytes: texts, tables, configuration, sound banks.
@@ -44,12 +49,12 @@ class TextAsset : public Asset {
 /// A tree of objects to copy. All holders share the one tree, which may be changed.
 class Template : public Asset {
   public:
-    explicit Template(Object* root) : m_Root(root) {}
+    explicit Template(Object* root);
     ~Template() override;
-    Object* Root() const { return m_Root; }
+    Object* Root() const;
 
   private:
-    Object* m_Root;
+    Ref<Object> m_Root;
 };
 
 }  // namespace engine

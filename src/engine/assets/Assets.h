@@ -9,6 +9,8 @@
 
 namespace engine {
 
+void InstallAssets();
+
 enum class LoadStatus : int32_t { Success, NotExist, Damaged, WrongKind };
 
 /// Loads assets by path, which is the path under `content/` or, for what is generated, under the
@@ -45,11 +47,18 @@ class Assets {
     /// For tests: frames between request and answer, and paths that fail although they exist.
     static void SetDelay(int frames);
     static void FailOn(std::string_view path, bool fail = true);
+    /// Forgets everything but the readers.
+    static void Reset();
 
     /// How files become assets, by the ending of the path (".png", ".prefab", ...); whatever has
     /// no reader is a TextAsset. A reader gives none and an error when the bytes are damaged.
     using Reader = AssetPtr (*)(const std::string& path, std::string bytes, std::string& error);
     static void AddReader(std::string_view ending, Reader reader);
+
+  private:
+    friend void InstallAssets();
+    static void Answer();  // at the start of a frame
+    static AssetPtr Find(const std::string& path, LoadStatus& status, std::string& error);
 };
 
 }  // namespace engine

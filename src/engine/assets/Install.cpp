@@ -1,22 +1,74 @@
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/AtlasRequests.h"
 #include "engine/assets/TemplateReader.h"
+#include "engine/core/Format.h"
+#include "engine/core/Parse.h"
+#include "engine/core/TextAssets.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/window/Pictures.h"
 
 namespace engine {
+namespace {
 
-void InstallAssets() {}
+/// The file's name without folders and ending.
+std::string NameOf(std::string_view path) {
+    path.remove_prefix(path.rfind('/') + 1);
+    return std::string(path.substr(0, path.rfind('.')));
+}
 
-// Stand-ins that give way to the real ones: delete them with the first of those.
-__attribute__((weak)) std::vector<Object*> TemplateReader::Read(const std::string&,
-                                                                const std::string&,
-                                                                std::string& error) {
-    error = "templates cannot be read yet";
-    return {};
+AssetPtr ReadTemplate(const std::string& path, std::string bytes, std::string& error) {
+    const std::vector<Object*> roots = TemplateReader::Read(path, bytes, error);
+    return roots.empty() ? nullptr : std::make_shared<Template>(roots.front());
 }
-__attribute__((weak)) void TemplateReader::Refer(void*, std::string_view,
-                                                 bool (*)(void*, Object*)) {}
-__attribute__((weak)) AssetPtr TemplateReader::LoadAsset(std::string_view) {
-    return nullptr;
+
+/// How the picture is cut and placed stands beside it, in "x.png.sprite".
+AssetPtr ReadPicture(const std::string& path, std::string bytes, std::string& error) {
+    std::string reason;
+    auto texture = DecodePicture(bytes, reason);
+    if (!texture) {
+        error = Format("{0}: {1}", path, reason);
+        return nullptr;
+    }
+    auto sprite = Sprite::Whole(std::move(texture));
+    sprite->name = NameOf(path);
+    const std::string beside = path + ".sprite";
+    const auto text = TextAssets::Read(beside);
+    if (text &&
+        !TemplateReader::ReadRecordFile(ClassOf<Sprite>(), sprite.get(), beside, *text, error))
+        return nullptr;
+    return sprite;
 }
-__attribute__((weak)) void TemplateReader::Fail(std::string_view) {}
+
+/// One picture's path a line.
+AssetPtr ReadAtlas(const std::string& path, std::string bytes, std::string& error) {
+    auto atlas = std::make_shared<Atlas>();
+    int line = 0;
+    for (std::string_view picture : Split(bytes, '\n')) {
+        ++line;
+        if (picture.ends_with('\r')) picture.remove_suffix(1);
+        if (picture.empty()) continue;
+        std::string reason;
+        auto sprite = Assets::LoadNow<Sprite>(picture, &reason);
+        if (!sprite) {
+            error = Format("{0}:{1}: {2}", path, line, reason);
+            return nullptr;
+        }
+        atlas->sprites.push_back(std::move(sprite));
+    }
+    AtlasRequests::Loaded(NameOf(path), atlas);
+    return atlas;
+}
+
+}  // namespace
+
+void InstallAssets() {
+    Assets::AddReader(".prefab", ReadTemplate);
+    Assets::AddReader(".spriteatlas", ReadAtlas);
+    for (const char* picture : {".png", ".jpg", ".svg"}) Assets::AddReader(picture, ReadPicture);
+    Loop::Add(Phase::Answers, &Assets::Answer);
+}
 
 }  // namespace engine

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class Fields;
+
 /// A picture: 32-bit RGBA, rows from the top. The window keeps its own copy on the graphics card
 /// and looks at Version() to see when that is stale.
 class Texture : public Asset {
@@ -18,6 +20,8 @@ class Texture : public Asset {
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
     const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
+    /// `area` in pixels, y from the bottom; `pixels` by rows from the top. Nothing happens when
+    /// one of them does not fit.
     void SetPixels(Rect area, const std::vector<uint32_t>& pixels);
     uint32_t Version() const { return m_Version; }
 
@@ -28,9 +32,11 @@ class Texture : public Asset {
 };
 
 /// A part of a texture. `border` (left, bottom, right, top; pixels) is what a sliced image keeps
-/// unstretched; `pivot` is 0..1 of the size.
+/// unstretched; `pivot` is 0..1 of the size. Picture files are loaded as sprites, and whoever asks
+/// one for its texture gets that.
 class Sprite : public Asset {
   public:
+    static void Describe(Fields& f);
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<Texture> texture);
 
     std::string name;
@@ -39,8 +45,13 @@ class Sprite : public Asset {
     Vec4 border;
     Vec2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
+    /// The atlas the picture belongs to, by its file's name; empty when there is none.
+    std::string atlas;
 
     Vec2 Size() const { return {area.width, area.height}; }
+
+  private:
+    AssetPtr Behind() const override { return texture; }
 };
 
 /// Sprites by name.

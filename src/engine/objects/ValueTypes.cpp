@@ -150,6 +150,7 @@ int CountEntries(const pugi::xml_node& element) {
 
 void ReadElement(const ValueType& type, void* value, const pugi::xml_node& element,
                  TemplateReader& reader) {
+    reader.At(element);
     if (type.read)
         type.read(value, element, reader);
     else if (!type.parse(value, element.text().get(), reader))

@@ -1,0 +1,220 @@
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+#include <deque>
+#include <unordered_map>
+#include <unordered_set>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/TextAssets.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+struct Entry {
+    AssetPtr asset;  // none once it was unloaded
+    /// Whoever asks again while somebody still holds the unloaded one gets the same.
+    std::weak_ptr<Asset> known;
+    int count = 0;
+    bool isKept = false;
+};
+
+struct Request {
+    std::string path;
+    Assets::Success success;
+    Assets::Failure failure;
+    std::any userData;
+    double askedAt;
+    int due;  // the frame of the answer
+};
+
+struct State {
+    std::unordered_map<std::string, Entry> entries;
+    std::deque<Request> requests;
+    std::vector<Callback<void()>> sweeps;
+    std::vector<std::pair<std::string, Assets::Reader>> readers;
+    std::vector<std::string> beingRead;
+    std::unordered_set<std::string> failing;
+    int frame = 0;
+    int delay = 0;
+};
+
+/// Never destroyed: its templates consist of objects, and those have gone before it would.
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+Entry* EntryOf(std::string_view path) {
+    const auto found = TheState().entries.find(std::string(path));
+    return found == TheState().entries.end() ? nullptr : &found->second;
+}
+
+/// A picture may be drawn as "x.svg" in place of "x.png".
+std::string FileOf(std::string_view path) {
+    constexpr std::string_view kPicture = ".png";
+    const std::string file = TextAssets::FileOf(path);
+    if (!file.empty() || !path.ends_with(kPicture)) return file;
+    path.remove_suffix(kPicture.size());
+    return TextAssets::FileOf(std::string(path) + ".svg");
+}
+
+AssetPtr Made(const std::string& path, std::string bytes, std::string& error) {
+    for (const auto& [ending, reader] : TheState().readers)
+        if (path.ends_with(ending)) return reader(path, std::move(bytes), error);
+    return std::make_shared<TextAsset>(std::move(bytes));
+}
+
+void Tell(const Request& request, const AssetPtr& asset, LoadStatus status,
+          const std::string& error) {
+    if (asset)
+        request.success(request.path, asset,
+                        static_cast<float>(Clock::RealTime() - request.askedAt), request.userData);
+    else if (request.failure)
+        request.failure(request.path, status, error, request.userData);
+    else
+        Console::Error("{0}", error);
+}
+
+/// Forgets every asset that only the cache holds. Each may have been the last to hold others.
+void Sweep() {
+    auto& entries = TheState().entries;
+    std::vector<AssetPtr> gone;
+    do {
+        gone.clear();
+        for (auto& [path, entry] : entries)
+            if (entry.count == 0 && !entry.isKept && entry.asset.use_count() == 1)
+                gone.push_back(std::move(entry.asset));
+    } while (!gone.empty());
+    std::erase_if(entries,
+                  [](const auto& one) { return !one.second.asset && one.second.known.expired(); });
+}
+
+}  // namespace
+
+void Assets::Load(std::string_view path, Success success, Failure failure, std::any userData) {
+    State& state = TheState();
+    state.requests.push_back({std::string(path), std::move(success), std::move(failure),
+                              std::move(userData), Clock::RealTime(),
+                              state.frame + 1 + state.delay});
+}
+
+void Assets::Answer() {
+    State& state = TheState();
+    ++state.frame;
+    while (!state.requests.empty() && state.requests.front().due <= state.frame) {
+        const Request request = std::move(state.requests.front());
+        state.requests.pop_front();
+        std::string error;
+        LoadStatus status;
+        const AssetPtr asset = Find(request.path, status, error);
+        if (asset) ++EntryOf(request.path)->count;
+        Guarded([&] { Tell(request, asset, status, error); });
+    }
+    for (const auto& done : std::exchange(state.sweeps, {})) {
+        Sweep();
+        Guarded(done);
+    }
+}
+
+AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& error) {
+    State& state = TheState();
+    status = LoadStatus::NotExist;
+    if (state.failing.contains(path)) {
+        error = Format("\"{0}\" is set to fail", path);
+        return nullptr;
+    }
+    if (Entry* entry = EntryOf(path)) {
+        if (!entry->asset) entry->asset = entry->known.lock();
+        if (entry->asset) return entry->asset;
+    }
+    auto bytes = Files::Read(FileOf(path));
+    if (!bytes) {
+        error = Format("there is no asset \"{0}\"", path);
+        return nullptr;
+    }
+    status = LoadStatus::Damaged;
+    if (std::find(state.beingRead.begin(), state.beingRead.end(), path) != state.beingRead.end()) {
+        error = Format("\"{0}\" contains itself", path);
+        return nullptr;
+    }
+    state.beingRead.push_back(path);
+    AssetPtr asset;
+    try {
+        asset = Made(path, std::move(*bytes), error);
+    } catch (const std::exception& exception) {
+        error = Format("{0}: {1}", path, exception.what());
+    }
+    state.beingRead.pop_back();
+    if (!asset) return nullptr;
+    asset->m_Path = path;
+    if (const AssetPtr behind = asset->Behind()) behind->m_Path = path;
+    Entry& entry = state.entries[path];
+    entry.asset = asset;
+    entry.known = asset;
+    return asset;
+}
+
+void Assets::Unload(const AssetPtr& asset) {
+    Entry* entry = asset ? EntryOf(asset->Path()) : nullptr;
+    if (!entry || entry->count == 0 || --entry->count > 0 || entry->isKept) return;
+    const AssetPtr last = std::move(entry->asset);
+}
+
+AssetPtr Assets::LoadNow(std::string_view path, std::string* error) {
+    LoadStatus status;
+    std::string reason;
+    AssetPtr asset = Find(std::string(path), status, reason);
+    if (asset) return asset;
+    if (error)
+        *error = std::move(reason);
+    else
+        Console::Error("{0}", reason);
+    return nullptr;
+}
+
+bool Assets::Exists(std::string_view path) {
+    return !FileOf(path).empty() && !TheState().failing.contains(std::string(path));
+}
+
+void Assets::UnloadUnreferenced(Callback<void()> done) {
+    TheState().sweeps.push_back(std::move(done));
+}
+
+void Assets::KeepForever(const AssetPtr& asset) {
+    if (Entry* entry = asset ? EntryOf(asset->Path()) : nullptr) entry->isKept = true;
+}
+
+int Assets::CountOf(std::string_view path) {
+    const Entry* entry = EntryOf(path);
+    return entry ? entry->count : 0;
+}
+
+void Assets::SetDelay(int frames) {
+    TheState().delay = frames;
+}
+
+void Assets::FailOn(std::string_view path, bool fail) {
+    if (fail)
+        TheState().failing.emplace(path);
+    else
+        TheState().failing.erase(std::string(path));
+}
+
+void Assets::Reset() {
+    State fresh;
+    fresh.readers = TheState().readers;
+    std::swap(fresh, TheState());
+}
+
+void Assets::AddReader(std::string_view ending, Reader reader) {
+    TheState().readers.emplace_back(ending, reader);
+}
+
+}  // namespace engine

@@ -1,0 +1,168 @@
+#include "engine/assets/Assets.h"
+
+#include <gmock/gmock.h>
+
+#include "Content.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr float kFrame = 1 / 30.0f;
+
+class AssetsTest : public testing::Test {
+  protected:
+    void Load(std::string_view path, const std::any& userData = {}) {
+        Assets::Load(
+            path,
+            [this](const std::string& loaded, AssetPtr asset, float, const std::any&) {
+                m_Answers.push_back(loaded);
+                m_Last = asset;
+            },
+            [this](const std::string& failed, LoadStatus, const std::string&, const std::any&) {
+                m_Answers.push_back("no " + failed);
+            },
+            userData);
+    }
+    std::vector<std::string> AnswersOfNextFrame() {
+        m_Answers.clear();
+        Loop::Step(kFrame);
+        return m_Answers;
+    }
+
+    Content m_Content;
+    std::vector<std::string> m_Answers;
+    AssetPtr m_Last;
+};
+
+TEST_F(AssetsTest, EachRequestGetsOneAnswerInOrderInALaterFrame) {
+    m_Content.Add("a.txt", "A");
+    m_Content.Add("b.txt", "B");
+    Assets::FailOn("b.txt");
+    for (const char* path : {"a.txt", "missing", "", "a.txt", "A.txt", "b.txt"}) Load(path);
+    EXPECT_TRUE(m_Answers.empty());
+    EXPECT_THAT(AnswersOfNextFrame(),
+                ElementsAre("a.txt", "no missing", "no ", "a.txt", "no A.txt", "no b.txt"));
+    EXPECT_THAT(AnswersOfNextFrame(), ElementsAre());
+
+    Assets::FailOn("b.txt", false);
+    Assets::SetDelay(1);
+    Load("b.txt");
+    EXPECT_THAT(AnswersOfNextFrame(), ElementsAre());
+    EXPECT_THAT(AnswersOfNextFrame(), ElementsAre("b.txt"));
+}
+
+TEST_F(AssetsTest, AnswersMayAskForMoreAndThrow) {
+    m_Content.Add("a.txt", "A");
+    Assets::Load(
+        "a.txt",
+        [this](const std::string&, AssetPtr, float, const std::any& userData) {
+            EXPECT_EQ(std::any_cast<int>(userData), 7);
+            Load("a.txt");
+            throw std::runtime_error("a handler's own mistake");
+        },
+        {}, 7);
+    Load("missing");
+    EXPECT_THAT(AnswersOfNextFrame(), ElementsAre("no missing"));
+    EXPECT_THAT(AnswersOfNextFrame(), ElementsAre("a.txt"));
+}
+
+TEST_F(AssetsTest, AnAssetStaysUntilAllWhoLoadedItHaveUnloadedIt) {
+    m_Content.Add("a.txt", "old");
+    Load("a.txt");
+    Load("a.txt");
+    AnswersOfNextFrame();
+    EXPECT_EQ(Assets::CountOf("a.txt"), 2);
+    m_Content.Add("a.txt", "new");
+    const auto text = [] { return Assets::LoadNow<TextAsset>("a.txt")->Bytes(); };
+
+    Assets::Unload(m_Last);
+    EXPECT_EQ(text(), "old");
+    Assets::Unload(m_Last);
+    EXPECT_EQ(Assets::LoadNow("a.txt"), m_Last) << "two of one asset, while one is held";
+    Assets::Unload(m_Last);  // once too often
+    Assets::UnloadUnreferenced();
+    m_Last = nullptr;
+    Loop::Step(kFrame);
+    EXPECT_EQ(text(), "new");
+}
+
+TEST_F(AssetsTest, ForgetsWhatNobodyCountsHoldsOrExempted) {
+    for (const char* path : {"counted", "held", "kept", "loose"}) m_Content.Add(path, "old");
+    Load("counted");
+    AnswersOfNextFrame();
+    m_Last = nullptr;
+    const AssetPtr held = Assets::LoadNow("held");
+    Assets::KeepForever(Assets::LoadNow("kept"));
+    Assets::LoadNow("loose");
+    for (const char* path : {"counted", "held", "kept", "loose"}) m_Content.Add(path, "new");
+
+    bool isDone = false;
+    Assets::UnloadUnreferenced([&] { isDone = true; });
+    EXPECT_FALSE(isDone);
+    Loop::Step(kFrame);
+    EXPECT_TRUE(isDone);
+    std::string found;
+    for (const char* path : {"counted", "held", "kept", "loose"})
+        found += Assets::LoadNow<TextAsset>(path)->Bytes() + " ";
+    EXPECT_EQ(found, "old old old new ");
+}
+
+TEST_F(AssetsTest, HoldersShareOneTemplateAndCopiesOutliveIt) {
+    m_Content.Add("window.prefab", "<node name=\"window\"><node name=\"a\"/></node>");
+    Load("window.prefab");
+    Load("window.prefab");
+    AnswersOfNextFrame();
+    auto window = AssetAs<Template>(m_Last);
+    ASSERT_TRUE(window);
+    window->Root()->SetActive(false);
+    const Ref<Object> copy = Copy(Assets::LoadNow<Template>("window.prefab")->Root());
+    EXPECT_FALSE(copy->IsOn());
+    const Ref<Object> root = window->Root();
+    Assets::Unload(m_Last);
+    Assets::Unload(m_Last);
+    m_Last = nullptr;
+    window = nullptr;
+    EXPECT_FALSE(root);
+    EXPECT_TRUE(copy->Find("a"));
+    DestroyNow(copy);
+}
+
+TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
+    m_Content.Add("tips.svg", kPicture);
+    m_Content.Add("tips.png.sprite", "<sprite border=\"1 0 1 0\" pivot=\"0 1\"/>");
+    EXPECT_TRUE(Assets::Exists("tips.png"));
+    const AssetPtr asset = Assets::LoadNow("tips.png");
+    const auto sprite = AssetAs<Sprite>(asset);
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->name, "tips");
+    EXPECT_EQ(sprite->Size(), Vec2(4, 2));
+    EXPECT_EQ(sprite->border, Vec4(1, 0, 1, 0));
+    EXPECT_EQ(sprite->pivot, Vec2(0, 1));
+    const auto texture = AssetAs<Texture>(asset);
+    ASSERT_EQ(texture, sprite->texture);
+    EXPECT_EQ(texture->Pixels().front(), 0xff0000ff) << "red and opaque";
+    EXPECT_EQ(texture->Pixels().back() >> 24, 0u) << "clear";
+}
+
+TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
+    m_Content.Add("a.png", "no picture");
+    m_Content.Add("b.svg", kPicture);
+    m_Content.Add("b.png.sprite", "<sprite\n border=\"1 2\"/>");
+    m_Content.Add("c.spriteatlas", "b.svg\nmissing.png\n");
+    for (const auto& [path, reason] : {std::pair{"a.png", "a.png: "},
+                                       {"b.png", "b.png.sprite:1: border"},
+                                       {"c.spriteatlas", "c.spriteatlas:2: there is no asset"}}) {
+        std::string error;
+        EXPECT_FALSE(Assets::LoadNow(path, &error)) << path;
+        EXPECT_THAT(error, HasSubstr(reason));
+    }
+}
+
+}  // namespace
+}  // namespace engine
