@@ -1,0 +1,56 @@
+#include "engine/assets/TemplateSkeleton.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/core/Parse.h"
+
+namespace engine {
+namespace {
+
+/// Controls that a finger must find need a graphic that takes hits beside them.
+constexpr std::string_view kTapped[] = {"Button",     "Toggle",   "Slider",
+                                        "InputField", "Dropdown", "ScrollView"};
+
+pugi::xml_node NodeNamed(pugi::xml_node parent, std::string_view name) {
+    const std::string wanted(name);
+    if (const auto known = parent.find_child_by_attribute("node", "name", wanted.c_str()))
+        return known;
+    pugi::xml_node made = parent.append_child("node");
+    made.append_attribute("name") = wanted.c_str();
+    made.append_attribute("size") = "100 100";
+    return made;
+}
+
+/// Behind the components that are there, before the first child node.
+pugi::xml_node ComponentOf(pugi::xml_node node, const std::string& kind) {
+    if (const auto known = node.child(kind.c_str())) return known;
+    const pugi::xml_node firstChild = node.child("node");
+    return firstChild ? node.insert_child_before(kind.c_str(), firstChild)
+                      : node.append_child(kind.c_str());
+}
+
+}  // namespace
+
+std::string TemplateSkeleton(std::string_view component,
+                             std::span<const TemplateBinding> bindings) {
+    const std::string name(component);
+    pugi::xml_document document;
+    pugi::xml_node root = document.append_child("node");
+    root.append_attribute("name") = name.c_str();
+    root.append_attribute("rect") = "fill";
+    root.append_child(name.c_str());
+    for (const auto& [kind, path] : bindings) {
+        pugi::xml_node node = root;
+        for (const std::string_view step : Split(path, '/')) node = NodeNamed(node, step);
+        if (std::count(std::begin(kTapped), std::end(kTapped), kind) && !node.child("Image"))
+            ComponentOf(node, "Image").append_attribute("hit") = "true";
+        if (kind != "Object") ComponentOf(node, kind);
+    }
+    std::ostringstream text;
+    document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration);
+    return text.str();
+}
+
+}  // namespace engine
