@@ -5,7 +5,9 @@
 
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
+#include "engine/drawing/Rasteriser.h"
 #include "engine/objects/Loop.h"
+#include "engine/window/PngFile.h"
 
 namespace engine {
 namespace {
@@ -51,6 +53,11 @@ std::string Run(float seconds) {
             now + std::chrono::duration_cast<RealClock::duration>(FrameLength()));
     }
     return Application::QuitReason();
+}
+
+bool SavePicture(const std::string& file) {
+    const int width = Screen::Width(), height = Screen::Height();
+    return WritePng(file, width, height, Rasterise(CurrentDrawList(), width, height));
 }
 
 }  // namespace engine

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "engine/core/EnumNames.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Matrix.h"
 #include "engine/maths/Rect.h"
@@ -7,7 +11,10 @@
 
 namespace engine {
 
+class Texture;
+
 enum class ClearFlags : int32_t { Skybox = 1, Colour = 2, Depth = 3, Nothing = 4 };
+const EnumNames& NamesOf(ClearFlags);
 
 struct Ray {
     Vec3 origin, direction;
@@ -32,8 +39,13 @@ class Camera : public Component {
     ClearFlags clearFlags = ClearFlags::Colour;
     Colour background = kBlack;
     bool isMain = false;
+    /// None: the screen.
+    std::shared_ptr<Texture> target;
 
+    Vec2 PixelSize() const;
     float Aspect() const;
+    /// Half of what is seen across and up, in world units, at a distance along the view.
+    Vec2 HalfViewAt(float distance) const;
     Matrix View() const;
     Matrix Projection() const;
     Vec3 WorldToViewport(Vec3 world) const;

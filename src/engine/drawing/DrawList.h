@@ -23,16 +23,29 @@ struct Vertex {
 
 uint32_t Packed(Colour colour);
 
+/// How triangles are drawn.
+struct DrawStyle {
+    std::shared_ptr<const Texture> texture;  // none: plain colour
+    Blend blend = Blend::Alpha;
+    /// Texture and colours each count by their brightness alone.
+    bool grey = false;
+    bool clipped = false;
+    Rect clip = {};  // screen pixels
+
+    bool operator==(const DrawStyle&) const = default;
+};
+
+/// The pixels that a style may touch, rows from the top.
+struct PixelArea {
+    int left, top, right, bottom;  // the last two just outside
+};
+PixelArea ClipOf(const DrawStyle& style, int width, int height);
+
 /// Everything that one frame shows, back to front: textured triangles with colour, blend mode
 /// and clip rectangle. The window draws it, tests read it.
 class DrawList {
   public:
-    struct Batch {
-        std::shared_ptr<const Texture> texture;  // none: plain colour
-        Blend blend = Blend::Alpha;
-        bool grey = false;
-        bool clipped = false;
-        Rect clip;  // screen pixels
+    struct Batch : DrawStyle {
         uint32_t firstIndex = 0;
         uint32_t indexCount = 0;
     };
@@ -40,7 +53,8 @@ class DrawList {
     void Clear();
     void Clear(Colour background);
     /// Joins the last batch when nothing but the triangles differs.
-    void Add(const Batch& how, std::span<const Vertex> vertices, std::span<const uint32_t> indices);
+    void Add(const DrawStyle& style, std::span<const Vertex> vertices,
+             std::span<const uint32_t> indices);
 
     Colour Background() const { return m_Background; }
     const std::vector<Batch>& Batches() const { return m_Batches; }

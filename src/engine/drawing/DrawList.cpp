@@ -1,0 +1,53 @@
+#include "engine/drawing/DrawList.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/maths/Maths.h"
+
+namespace engine {
+namespace {
+
+uint32_t Byte(float channel) {
+    return static_cast<uint32_t>(std::lround(Clamp01(channel) * 255));
+}
+
+}  // namespace
+
+uint32_t Packed(Colour colour) {
+    return Byte(colour.r) | Byte(colour.g) << 8 | Byte(colour.b) << 16 | Byte(colour.a) << 24;
+}
+
+PixelArea ClipOf(const DrawStyle& style, int width, int height) {
+    if (!style.clipped) return {0, 0, width, height};
+    const auto pixel = [](float edge, int most) {
+        return static_cast<int>(std::lround(std::clamp(edge, 0.0f, static_cast<float>(most))));
+    };
+    const Rect& clip = style.clip;
+    return {pixel(clip.x, width), height - pixel(clip.Top(), height), pixel(clip.Right(), width),
+            height - pixel(clip.y, height)};
+}
+
+void DrawList::Clear() {
+    m_Batches.clear();
+    m_Vertices.clear();
+    m_Indices.clear();
+}
+
+void DrawList::Clear(Colour background) {
+    Clear();
+    m_Background = background;
+}
+
+void DrawList::Add(const DrawStyle& style, std::span<const Vertex> vertices,
+                   std::span<const uint32_t> indices) {
+    if (indices.empty()) return;
+    if (m_Batches.empty() || m_Batches.back() != style)
+        m_Batches.push_back({style, static_cast<uint32_t>(m_Indices.size()), 0});
+    m_Batches.back().indexCount += static_cast<uint32_t>(indices.size());
+    const auto base = static_cast<uint32_t>(m_Vertices.size());
+    for (const uint32_t index : indices) m_Indices.push_back(base + index);
+    m_Vertices.insert(m_Vertices.end(), vertices.begin(), vertices.end());
+}
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+#include "engine/drawing/Sorting.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Tiling.h"
+
+namespace engine {
+namespace {
+
+/// 16 bits of a sort key.
+uint64_t Bits(int value, int lowest) {
+    return static_cast<uint64_t>(
+        std::clamp(static_cast<int64_t>(value) - lowest, int64_t{0}, int64_t{0xffff}));
+}
+
+uint64_t PlaceOf(const Camera* camera) {
+    const auto& cameras = Camera::All();
+    return static_cast<uint64_t>(std::find(cameras.begin(), cameras.end(), camera) -
+                                 cameras.begin());
+}
+
+/// Grows as the distance shrinks. Of floats without a sign, the bits sort like the values.
+uint32_t Nearness(float distance) {
+    const auto bits = std::bit_cast<uint32_t>(distance);
+    constexpr uint32_t kSign = 0x80000000;
+    return bits & kSign ? bits : ~(bits | kSign);
+}
+
+}  // namespace
+
+void DrawQueue::Add(const DrawOrder& order, const DrawStyle& style,
+                    std::span<const Vertex> vertices, std::span<const uint32_t> indices) {
+    if (indices.empty()) return;
+    const auto firstVertex = static_cast<uint32_t>(m_Vertices.size());
+    const auto firstIndex = static_cast<uint32_t>(m_Indices.size());
+    if (style.texture && NeedsTiling(vertices)) {
+        AppendTiled(vertices, indices, m_Vertices, m_Indices);
+    } else {
+        m_Vertices.insert(m_Vertices.end(), vertices.begin(), vertices.end());
+        m_Indices.insert(m_Indices.end(), indices.begin(), indices.end());
+    }
+    m_Items.push_back({order, style, firstVertex,
+                       static_cast<uint32_t>(m_Vertices.size()) - firstVertex, firstIndex,
+                       static_cast<uint32_t>(m_Indices.size()) - firstIndex});
+}
+
+void DrawQueue::MoveTo(DrawList& list) {
+    m_Places.clear();
+    for (const Item& item : m_Items) {
+        const DrawOrder& order = item.order;
+        const uint64_t key = PlaceOf(order.camera) << 48 | Bits(order.sortingLayer, -1) << 32 |
+                             Bits(order.sortingOrder, kLowestSortingOrder) << 16 |
+                             Bits(order.queue, 0);
+        m_Places.push_back({key, Nearness(order.distance), static_cast<uint32_t>(m_Places.size())});
+    }
+    std::sort(m_Places.begin(), m_Places.end());
+    for (const Place& place : m_Places) {
+        const Item& item = m_Items[place.item];
+        list.Add(item.style, std::span(m_Vertices).subspan(item.firstVertex, item.vertexCount),
+                 std::span(m_Indices).subspan(item.firstIndex, item.indexCount));
+    }
+    m_Items.clear();
+    m_Vertices.clear();
+    m_Indices.clear();
+}
+
+DrawQueue& FrameQueue() {
+    static auto* const queue = new DrawQueue;
+    return *queue;
+}
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/drawing/Tiling.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+/// What rounding may add to a coordinate that is meant to be 0 or 1.
+constexpr float kSlack = 1e-4f;
+
+/// A picture that small is nothing but noise; it is stretched over the rest.
+constexpr int kMostRepeats = 256;
+
+using Coordinate = float Vec2::*;
+
+/// A triangle cut by four lines has seven corners at most.
+struct Polygon {
+    Vertex corners[7];
+    int count = 0;
+
+    void Add(const Vertex& corner) { corners[count++] = corner; }
+};
+
+uint32_t MixColours(uint32_t a, uint32_t b, float t) {
+    uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const float from = static_cast<float>(a >> shift & 255);
+        const float to = static_cast<float>(b >> shift & 255);
+        mixed |= static_cast<uint32_t>(from + (to - from) * t + 0.5f) << shift;
+    }
+    return mixed;
+}
+
+Vertex Mix(const Vertex& a, const Vertex& b, float t) {
+    return {a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t,
+            MixColours(a.colour, b.colour, t)};
+}
+
+/// The part where `side * (coordinate - edge)` is not below 0.
+Polygon Cut(const Polygon& polygon, Coordinate coordinate, float edge, float side) {
+    Polygon kept;
+    for (int i = 0; i < polygon.count; ++i) {
+        const Vertex& a = polygon.corners[i];
+        const Vertex& b = polygon.corners[(i + 1) % polygon.count];
+        const float beyondA = side * (a.uv.*coordinate - edge);
+        const float beyondB = side * (b.uv.*coordinate - edge);
+        if (beyondA >= 0) kept.Add(a);
+        if ((beyondA > 0 && beyondB < 0) || (beyondA < 0 && beyondB > 0))
+            kept.Add(Mix(a, b, beyondA / (beyondA - beyondB)));
+    }
+    return kept;
+}
+
+/// Calls `use(piece)` for the part of a polygon in each repeat along one axis, moved to 0..1.
+template <class Use>
+void ForEachRepeat(const Polygon& polygon, Coordinate coordinate, const Use& use) {
+    float low = polygon.corners[0].uv.*coordinate, high = low;
+    for (int i = 1; i < polygon.count; ++i) {
+        low = std::min(low, polygon.corners[i].uv.*coordinate);
+        high = std::max(high, polygon.corners[i].uv.*coordinate);
+    }
+    const float first = std::floor(low + kSlack);
+    const float last = std::max(first, std::ceil(high - kSlack) - 1);
+    if (!(last - first < kMostRepeats)) return use(polygon);
+    for (float repeat = first; repeat <= last; ++repeat) {
+        Polygon piece = polygon;
+        if (repeat > first) piece = Cut(piece, coordinate, repeat, 1);
+        if (repeat < last) piece = Cut(piece, coordinate, repeat + 1, -1);
+        for (int i = 0; i < piece.count; ++i) piece.corners[i].uv.*coordinate -= repeat;
+        if (piece.count >= 3) use(piece);
+    }
+}
+
+}  // namespace
+
+bool NeedsTiling(std::span<const Vertex> vertices) {
+    const auto isBeyond = [](float c) { return !(c >= -kSlack && c <= 1 + kSlack); };
+    return std::any_of(vertices.begin(), vertices.end(), [&](const Vertex& vertex) {
+        return isBeyond(vertex.uv.x) || isBeyond(vertex.uv.y);
+    });
+}
+
+void AppendTiled(std::span<const Vertex> vertices, std::span<const uint32_t> indices,
+                 std::vector<Vertex>& outVertices, std::vector<uint32_t>& outIndices) {
+    const auto base = outVertices.size();
+    const auto append = [&](const Polygon& piece) {
+        const auto first = static_cast<uint32_t>(outVertices.size() - base);
+        outVertices.insert(outVertices.end(), piece.corners, piece.corners + piece.count);
+        for (uint32_t i = 2; i < static_cast<uint32_t>(piece.count); ++i)
+            outIndices.insert(outIndices.end(), {first, first + i - 1, first + i});
+    };
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+        Polygon triangle;
+        for (size_t corner = 0; corner < 3; ++corner) triangle.Add(vertices[indices[i + corner]]);
+        ForEachRepeat(triangle, &Vec2::x,
+                      [&](const Polygon& strip) { ForEachRepeat(strip, &Vec2::y, append); });
+    }
+}
+
+}  // namespace engine
