@@ -4,8 +4,7 @@
 
 const std::string& codec::InLanguage(const std::string& simplified, const std::string& traditional,
                                      const std::string& english) {
-    const ResourceMgrExport* resources = ResourceMgrExport::instance;
-    switch (resources ? resources->GetLanguage() : LanguageDefine::SIM_CHINESE) {
+    switch (ResourceMgrExport::Instance().GetLanguage()) {
         case LanguageDefine::ENGLISH:
             return english;
         case LanguageDefine::FON_CHINESE:

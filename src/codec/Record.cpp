@@ -17,8 +17,6 @@ using ErrorType = VornError::ErrorType;
 
 namespace {
 
-enum class Form { Wire, Table };
-
 template <class Visit>
 auto WithType(Kind kind, const Visit& visit) {
     switch (kind) {
@@ -49,11 +47,7 @@ Number Get(const char* at) {
     return number;
 }
 
-int64_t ValueOf(const RecordInfo& info, const char* record, int16_t field) {
-    const char* at = record + info.fields[field].offset;
-    return WithType(info.fields[field].kind,
-                    [at]<class Number>(Number) -> int64_t { return Get<Number>(at); });
-}
+enum class Form { Wire, Table };
 
 /// How many elements of an array are read or written.
 ErrorType CountOf(const RecordInfo& info, const char* record, const Field& field, Form form,
@@ -348,6 +342,12 @@ bool IsWhole(std::span<const uint8_t> buffer, int32_t size) {
 }
 
 }  // namespace
+
+int64_t codec::ValueOf(const RecordInfo& info, const void* record, int field) {
+    const char* at = static_cast<const char*>(record) + info.fields[field].offset;
+    return WithType(info.fields[field].kind,
+                    [at]<class Number>(Number) -> int64_t { return Get<Number>(at); });
+}
 
 ErrorType VornRecordInterface::construct() {
     if (const UnionMember* member = Selected(*m_Info, m_Selector)) member->get(m_Record, true);

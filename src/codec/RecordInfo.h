@@ -69,11 +69,21 @@ struct UnionMember {
 
 struct RecordInfo {
     const char* name;
-    std::span<const Field> fields;
-    std::span<const UnionMember> members;
+    std::span<const Field> fields = {};
+    std::span<const UnionMember> members = {};
     /// Top-level calls go through the one reader and the one writer of the process.
     bool sharesCursors = false;
+
+    /// Bytes in memory, and in table-file form.
+    int32_t size = 0;
+    int32_t rowSize = 0;
+    /// The file that holds a table of such records, and the fields whose numbers find one.
+    const char* table = nullptr;
+    std::span<const int16_t> keys = {};
 };
+
+/// What a field holds that is a number.
+int64_t ValueOf(const RecordInfo& info, const void* record, int field);
 
 /// Finds the neighbours that can be copied together.
 template <size_t Count>

@@ -12,15 +12,20 @@ enum class LanguageDefine : int32_t {
     ENGLISH = 3
 };
 
-/// What tables ask of the resource manager, which installs itself when the client starts. Tests
-/// and tools install their own, or none: then the language is simplified Chinese.
+/// What tables ask of the resource manager. The client's own installs itself when it starts;
+/// without one, as in tools and in a battle that nobody watches, this class answers.
 class ResourceMgrExport {
   public:
-    static inline ResourceMgrExport* instance = nullptr;
+    static ResourceMgrExport& Instance() { return *s_Instance; }
+    /// Null gives the place back to this class.
+    static void Install(ResourceMgrExport* manager);
 
     virtual ~ResourceMgrExport() = default;
     virtual LanguageDefine GetLanguage() const { return LanguageDefine::SIM_CHINESE; }
-    /// The bytes of a text asset that has been loaded before; none, and a line in the log, when it
-    /// has not. They stay as long as the resource manager.
-    virtual std::optional<std::string_view> GetResBytes(std::string_view path) = 0;
+    /// The bytes of a text asset, or none. A client that runs answers from what it has loaded
+    /// before; this class reads what the client ships with.
+    virtual std::optional<std::string> GetResBytes(std::string_view resPath) const;
+
+  private:
+    static ResourceMgrExport* s_Instance;
 };

@@ -88,6 +88,12 @@ class VornReadBuf {
         position += size;
         return VornError::VORN_NO_ERROR;
     }
+    /// Passes over bytes.
+    ErrorType reserve(int32_t gap) {
+        if (gap < 0 || getLeftSize() < gap) return VornError::VORN_ERR_SHORT_BUF_FOR_READ;
+        position += gap;
+        return VornError::VORN_NO_ERROR;
+    }
     /// The bytes not read yet.
     std::string_view Left() const;
     /// The next bytes where they lie, and on behind them. There must be that many.

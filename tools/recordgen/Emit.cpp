@@ -222,6 +222,12 @@ void FieldTable(Text& out, const Record& record) {
                  ", .offset = offsetof(", type, ", ", member, ")", more.str(), "},");
     }
     out.Line("});");
+    if (!record.keys.empty()) {
+        std::string keys;
+        for (const std::string& key : record.keys)
+            keys += (keys.empty() ? "" : ", ") + std::to_string(record.IndexOf(key));
+        out.Line("constexpr int16_t k", record.name, "Keys[] = {", keys, "};");
+    }
     if (record.statedSize)
         out.Line("static_assert(codec::RowSize(k", record.name, ") == ", record.statedSize, ");");
 }
@@ -282,11 +288,16 @@ std::string EmitSource(const File& file) {
         record->isUnion ? MemberTable(out, *record) : FieldTable(out, *record);
     out.Line("\n}  // namespace\n");
     for (const auto& record : file.records) {
-        const std::string shared = record->nameSpace == kBattle ? "true" : "false";
-        const std::string tables =
-            record->isUnion ? "{}, k" + record->name : "k" + record->name + ", {}";
-        out.Line("constinit const codec::RecordInfo ", QualifiedClassOf(*record), "::Info{\"",
-                 record->name, "\", ", tables, ", ", shared, "};");
+        const std::string type = QualifiedClassOf(*record);
+        out.Line("constinit const codec::RecordInfo ", type, "::Info{");
+        out.Line("    .name = \"", record->name, "\",");
+        out.Line("    .", record->isUnion ? "members" : "fields", " = k", record->name, ",");
+        if (record->nameSpace == kBattle) out.Line("    .sharesCursors = true,");
+        out.Line("    .size = sizeof(", type, "),");
+        out.Line("    .rowSize = ", record->size, ",");
+        if (!record->table.empty())
+            out.Line("    .table = \"", record->table, "\",\n    .keys = k", record->name, "Keys,");
+        out.Line("};");
     }
     return out.Take();
 }

@@ -42,10 +42,9 @@ class FileRow {
 
 class Languages : public ResourceMgrExport {
   public:
-    Languages() { instance = this; }
-    ~Languages() override { instance = nullptr; }
+    Languages() { Install(this); }
+    ~Languages() override { Install(nullptr); }
     LanguageDefine GetLanguage() const override { return current; }
-    std::optional<std::string_view> GetResBytes(std::string_view) override { return {}; }
 
     LanguageDefine current = LanguageDefine::LANG_NONE;
 };

@@ -1,0 +1,51 @@
+#include "codec/TableFile.h"
+
+#include <limits>
+
+#include "codec/Record.h"
+#include "codec/RecordInfo.h"
+#include "codec/ResourceMgrExport.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+
+namespace codec {
+namespace {
+
+constexpr int32_t kHeadSize = 136;
+constexpr int32_t kRowSizeAt = 8;
+
+}  // namespace
+
+TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
+    const std::string path = Format("Assets/Res/data/bin/{0}.bytes", info.table);
+    auto bytes = ResourceMgrExport::Instance().GetResBytes(path);
+    if (!bytes) {
+        LogUtils::LogError("LoadAssetBytesisnull:{0}", path);
+        return;
+    }
+    m_Bytes = std::move(*bytes);
+    const auto* first = reinterpret_cast<const uint8_t*>(m_Bytes.data());
+    m_Rows.set({first, m_Bytes.size()}, std::numeric_limits<int32_t>::max());
+
+    uint32_t rowSize = 0;
+    m_Rows.readUInt32(rowSize, kRowSizeAt);
+    if (m_Rows.reserve(kHeadSize) != VornError::VORN_NO_ERROR) {
+        LogUtils::LogError("{0} ends after {1} bytes, within its head", path, m_Bytes.size());
+        return;
+    }
+    const int32_t left = m_Rows.getLeftSize();
+    if (left > 0 && rowSize != static_cast<uint32_t>(info.rowSize)) {
+        LogUtils::LogError("{0} has rows of {1} bytes, but {2} takes {3}", path, rowSize, info.name,
+                           info.rowSize);
+        return;
+    }
+    m_Count = left / info.rowSize;
+    if (left % info.rowSize > 0)
+        LogUtils::LogWarning("{0} ends with {1} bytes that are no row", path, left % info.rowSize);
+}
+
+void TableFile::ReadRow(void* record) {
+    VornRecordInterface(m_Info, record).load(m_Rows, 0);
+}
+
+}  // namespace codec

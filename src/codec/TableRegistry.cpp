@@ -1,0 +1,29 @@
+#include "codec/TableRegistry.h"
+
+#include "codec/RecordInfo.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+
+namespace codec {
+
+bool TableRegistry::AddData(const RecordInfo& info, const void* row, Table& table) {
+    DataKey key;
+    int32_t* const numbers[] = {&key.key1, &key.key2, &key.key3};
+    for (size_t i = 0; i < info.keys.size(); ++i)
+        *numbers[i] = static_cast<int32_t>(ValueOf(info, row, info.keys[i]));
+    if (table.index.emplace(key, row).second) return true;
+    std::string text;
+    for (size_t i = 0; i < info.keys.size(); ++i)
+        text += Format(" {0} {1}", info.fields[info.keys[i]].name, *numbers[i]);
+    LogUtils::LogError("{0} has two rows of{1}", info.table, text);
+    return false;
+}
+
+const void* TableRegistry::Find(const void* type, int keyCount, const DataKey& key) const {
+    const auto table = m_GameTables.find(type);
+    if (table == m_GameTables.end() || table->second.keyCount != keyCount) return nullptr;
+    const auto row = table->second.index.find(key);
+    return row == table->second.index.end() ? nullptr : row->second;
+}
+
+}  // namespace codec

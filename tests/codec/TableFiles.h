@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "TemporaryFolder.h"
+#include "codec/RecordInfo.h"
+#include "codec/VornWriteBuf.h"
+#include "engine/core/TextAssets.h"
+
+/// Table files made of rows, which everyone who loads tables reads as long as it exists:
+///
+///     ResSkillDescExport skill;
+///     skill.m_iSkillID = 1001;
+///     files.Write<ResSkillDescExport>({skill});
+class TableFiles {
+  public:
+    TableFiles() { engine::TextAssets::SetRoots({m_Folder.Path()}); }
+    ~TableFiles() { engine::TextAssets::SetRoots({}); }
+
+    template <class Row>
+    void Write(const std::vector<Row>& rows) {
+        constexpr int32_t kHeadSize = 136;
+        const int32_t rowSize = Row::Info.rowSize;
+        VornWriteBuf writer(kHeadSize + rowSize * static_cast<int32_t>(rows.size()));
+        writer.writeInt32(rowSize, 8);
+        writer.reserve(kHeadSize);
+        for (const Row& row : rows) row.save(writer);
+        WriteBytes(Row::Info.table, {reinterpret_cast<const char*>(writer.getBeginPtr()),
+                                     static_cast<size_t>(writer.getUsedSize())});
+    }
+    void WriteBytes(const std::string& table, std::string_view bytes) {
+        engine::Files::Write(m_Folder / ("Assets/Res/data/bin/" + table + ".bytes"), bytes);
+    }
+    std::string Read(const std::string& table) const {
+        return engine::Files::Read(m_Folder / ("Assets/Res/data/bin/" + table + ".bytes")).value();
+    }
+
+  private:
+    TemporaryFolder m_Folder;
+};
