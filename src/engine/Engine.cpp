@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
@@ -18,6 +19,7 @@ using Seconds = std::chrono::duration<double>;
 constexpr int kUsualFrameRate = 30;
 
 StartOptions s_Options;
+bool s_IsStarted = false;
 
 Seconds FrameLength() {
     const int rate = Screen::targetFrameRate;
@@ -27,6 +29,7 @@ Seconds FrameLength() {
 }  // namespace
 
 void Start(const StartOptions& options) {
+    if (std::exchange(s_IsStarted, true)) return;
     s_Options = options;
     InstallDevice();
     InstallAssets();

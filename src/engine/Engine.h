@@ -11,7 +11,8 @@ struct StartOptions {
     std::string title = "Tidewall";
 };
 
-/// Makes the engine ready: classes, the steps of a frame, screen. Once, before anything else.
+/// Makes the engine ready: classes, the steps of a frame, screen. Before anything else; only the
+/// first call counts.
 void Start(const StartOptions& options);
 
 /// What Start was given.

@@ -86,24 +86,26 @@ void Scenes::Answer() {
         else
             state.unloading.push_back(std::move(request));
     }
+    if (!state.unloading.empty()) return;  // the old is torn down before the new exists
     for (Loading& request : std::exchange(state.loading, {})) {
-        if (request.isMade) {
+        if (request.isMade)
             Guarded(request.loaded);
-            continue;
-        }
-        auto* scene = new Scene;
-        scene->m_Path = request.path;
-        state.loaded.push_back(scene);
-        std::string error;
-        request.isMade = Fill(*scene, request.path, error);
-        if (request.isMade) {
-            state.loading.push_back(std::move(request));
-            continue;
-        }
-        std::erase(state.loaded, scene);
-        delete scene;
-        Guarded([&] { request.failed(error); });
+        else if (Open(request.path, request.failed))
+            state.loading.push_back({request.path, request.loaded, {}, true});
     }
+}
+
+bool Scenes::Open(const std::string& path, const Callback<void(const std::string&)>& failed) {
+    auto* scene = new Scene;
+    scene->m_Path = path;
+    auto& loaded = TheState().loaded;
+    loaded.push_back(scene);  // before it is filled: what its objects make belongs to it
+    std::string error;
+    if (Fill(*scene, path, error)) return true;
+    std::erase(loaded, scene);
+    delete scene;
+    Guarded([&] { failed(error); });
+    return false;
 }
 
 void Scenes::EndFrame() {
@@ -113,8 +115,7 @@ void Scenes::EndFrame() {
         const auto scene = std::find_if(state.loaded.begin(), state.loaded.end(), [&](Scene* one) {
             return one->Path() == state.unloading[i].path;
         });
-        if (scene == state.loaded.end()) continue;
-        Close(*scene);
+        if (scene != state.loaded.end()) Close(*scene);
     }
 }
 

@@ -43,6 +43,7 @@ class Scenes {
     static void Answer();    // at the start of a frame
     static void EndFrame();  // unloads
     static void Reset();
+    static bool Open(const std::string& path, const Callback<void(const std::string&)>& failed);
     static void Close(Scene* scene);
     static void DestroyRoots(Scene& scene);
     static bool Fill(Scene& scene, std::string_view path, std::string& error);
