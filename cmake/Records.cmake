@@ -31,8 +31,24 @@ function(house_records target root folders except)
                        DEPFILE ${output}/${name}.d
                        COMMENT "Records ${name}" VERBATIM)
     target_sources(${target} PRIVATE ${output}/${name}.h ${output}/${name}.cpp)
+    if(root STREQUAL src)
+      set_property(GLOBAL APPEND PROPERTY all_records ${name})
+    endif()
   endforeach()
   if(found)
     target_include_directories(${target} PUBLIC ${output})
   endif()
+endfunction()
+
+# Gives a test program "AllRecords.h", which visits the records of all libraries made so far.
+function(house_record_list target)
+  get_property(names GLOBAL PROPERTY all_records)
+  list(TRANSFORM names PREPEND ${CMAKE_SOURCE_DIR}/src/ OUTPUT_VARIABLE files)
+  list(TRANSFORM files APPEND .records)
+  set(output ${CMAKE_BINARY_DIR}/generated/${target})
+  add_custom_command(OUTPUT ${output}/AllRecords.h
+                     COMMAND recordgen --list ${CMAKE_SOURCE_DIR}/src ${output}/AllRecords.h ${names}
+                     DEPENDS recordgen ${files} VERBATIM)
+  target_sources(${target} PRIVATE ${output}/AllRecords.h)
+  target_include_directories(${target} PRIVATE ${output})
 endfunction()

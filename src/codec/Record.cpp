@@ -337,6 +337,17 @@ class Dump {
     const char m_Separator;
 };
 
+bool CountsFit(const RecordInfo& info, const char* record) {
+    for (const Field& field : info.fields) {
+        if (field.travelsWhole && codec::ValueOf(info, record, field.counter) > field.count)
+            return false;
+        if (field.kind != Kind::Record) continue;
+        for (int32_t i = 0; i < field.count; ++i)
+            if (!CountsFit(*field.record, record + field.offset + i * field.stride)) return false;
+    }
+    return true;
+}
+
 bool IsWhole(std::span<const uint8_t> buffer, int32_t size) {
     return !buffer.empty() && static_cast<int64_t>(buffer.size()) >= size;
 }
@@ -404,6 +415,10 @@ ErrorType VornRecordInterface::load(VornReadBuf& srcBuf, uint32_t) {
     Reader reader(srcBuf, Form::Table);
     if (!m_Info->members.empty()) return reader.ReadSelected(*m_Info, m_Record, m_Selector);
     return reader.Read(*m_Info, static_cast<char*>(m_Record));
+}
+
+bool VornRecordInterface::countsFit() const {
+    return CountsFit(*m_Info, static_cast<const char*>(m_Record));
 }
 
 ErrorType VornRecordInterface::visualize(std::string& buffer, int32_t indent,

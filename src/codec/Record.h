@@ -54,6 +54,10 @@ class VornRecordInterface {
     /// Writes what load() reads.
     ErrorType save(VornWriteBuf& destBuf) const;
 
+    /// Whether no count exceeds its array, where the array travels whole and unpack() therefore
+    /// accepts any count. A negative one stands for none.
+    bool countsFit() const;
+
     /// A line for each field, children indented by one step more; for people who look for faults.
     ErrorType visualize(std::string& buffer, int32_t indent, char separator) const;
     ErrorType visualize(VornVisualBuf& destBuf, int32_t indent, char separator) const;
@@ -84,6 +88,7 @@ class Record {
     ErrorType unpack(auto&&... args) { return Self().unpack(args...); }
     ErrorType load(auto&&... args) { return Self().load(args...); }
     ErrorType save(VornWriteBuf& destBuf) const { return Self().save(destBuf); }
+    bool countsFit() const { return Self().countsFit(); }
     ErrorType visualize(auto&&... args) const { return Self().visualize(args...); }
     ErrorType getSizeInfo(auto&&... args) const { return Self().getSizeInfo(args...); }
 

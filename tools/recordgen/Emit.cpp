@@ -301,3 +301,16 @@ std::string EmitSource(const File& file) {
     }
     return out.Take();
 }
+
+std::string EmitList(const std::vector<const File*>& files) {
+    Text out;
+    out.Line("#pragma once\n");
+    for (const File* file : files) out.Line("#include \"", file->name, ".h\"");
+    out.Line("\ntemplate <class Visit>\nvoid ForEachRecord(const Visit& visit) {");
+    for (const File* file : files)
+        for (const auto& record : file->records)
+            if (!record->isUnion)
+                out.Line("    visit.template operator()<", QualifiedClassOf(*record), ">();");
+    out.Line("}");
+    return out.Take();
+}

@@ -7,3 +7,6 @@
 /// The C++ of one file of records. Throws schema::Error where two names would clash.
 std::string EmitHeader(const schema::File& file);
 std::string EmitSource(const schema::File& file);
+
+/// ForEachRecord(visit) calls visit.operator()<Record>() for every record of these files.
+std::string EmitList(const std::vector<const schema::File*>& files);

@@ -10,6 +10,8 @@ constexpr const char* kUsage =
     R"(recordgen SOURCES FILE OUTPUT
     makes OUTPUT/FILE.h and .cpp of SOURCES/FILE.records, and OUTPUT/FILE.d, which tells the build
     what they depend on.
+recordgen --list SOURCES HEADER FILE...
+    makes a header that visits all records of these files.
 recordgen --messages SOURCES FOLDER OUTPUT
     makes C++ in OUTPUT/FOLDER of all SOURCES/FOLDER/*.messages.
 recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
@@ -28,6 +30,13 @@ void Records(const Words& words) {
     WriteChanged(output + ".d", output + ".h " + output + ".cpp:" + inputs + "\n");
 }
 
+void List(const Words& words) {
+    schema::Library library(words[1]);
+    std::vector<const schema::File*> files;
+    for (size_t i = 3; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
+    WriteChanged(words[2], EmitList(files));
+}
+
 void Messages(const Words& words) {
     const messages::Library library(words[1], words[2]);
     for (const auto& [name, text] : messages::EmitCode(library))
@@ -44,7 +53,9 @@ void Proto(const Words& words) {
 int main(int count, char** arguments) {
     const Words words(arguments + 1, arguments + count);
     try {
-        if (words.size() == 4 && words[0] == "--messages")
+        if (words.size() >= 4 && words[0] == "--list")
+            List(words);
+        else if (words.size() == 4 && words[0] == "--messages")
             Messages(words);
         else if (words.size() >= 4 && words[0] == "--proto")
             Proto(words);
