@@ -8,6 +8,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
 #include "engine/window/Pictures.h"
 
 namespace engine {
@@ -21,7 +22,10 @@ std::string NameOf(std::string_view path) {
 
 AssetPtr ReadTemplate(const std::string& path, std::string bytes, std::string& error) {
     const std::vector<Object*> roots = TemplateReader::Read(path, bytes, error);
-    return roots.empty() ? nullptr : std::make_shared<Template>(roots.front());
+    if (roots.size() == 1) return std::make_shared<Template>(roots.front());
+    if (error.empty()) error = Format("{0}: a template is one node", path);
+    for (Object* root : roots) DestroyNow(root);
+    return nullptr;
 }
 
 /// How the picture is cut and placed stands beside it, in "x.png.sprite".

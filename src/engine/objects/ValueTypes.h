@@ -135,7 +135,7 @@ const ValueType& ComponentReference() {
 
 template <class T>
 const ValueType& AssetReference() {
-    static const ValueType type{"asset",
+    static const ValueType type{"fitting asset",
                                 [](void* value, std::string_view text, TemplateReader& reader) {
                                     if (text.empty()) return true;
                                     auto asset = AssetAs<T>(reader.LoadAsset(text));

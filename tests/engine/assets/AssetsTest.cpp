@@ -113,23 +113,31 @@ TEST_F(AssetsTest, ForgetsWhatNobodyCountsHoldsOrExempted) {
     EXPECT_EQ(found, "old old old new ");
 }
 
-TEST_F(AssetsTest, HoldersShareOneTemplateAndCopiesOutliveIt) {
-    m_Content.Add("window.prefab", "<node name=\"window\"><node name=\"a\"/></node>");
+class Picture : public Component {
+  public:
+    static void Describe(Fields& f) { f("sprite", &Picture::sprite); }
+    std::shared_ptr<Sprite> sprite;
+};
+
+TEST_F(AssetsTest, HoldersShareOneTemplateAndCopiesOutliveItWithTheirPictures) {
+    Classes::Get().Add<Picture>("Picture");
+    m_Content.Add("a.svg", kPicture);
+    m_Content.Add("window.prefab", "<node name='window'><Picture sprite='a.png'/></node>");
     Load("window.prefab");
     Load("window.prefab");
     AnswersOfNextFrame();
-    auto window = AssetAs<Template>(m_Last);
-    ASSERT_TRUE(window);
-    window->Root()->SetActive(false);
+    const Ref<Object> root = AssetAs<Template>(m_Last)->Root();
+    root->SetActive(false);
     const Ref<Object> copy = Copy(Assets::LoadNow<Template>("window.prefab")->Root());
     EXPECT_FALSE(copy->IsOn());
-    const Ref<Object> root = window->Root();
+
     Assets::Unload(m_Last);
     Assets::Unload(m_Last);
     m_Last = nullptr;
-    window = nullptr;
     EXPECT_FALSE(root);
-    EXPECT_TRUE(copy->Find("a"));
+    Assets::UnloadUnreferenced();
+    Loop::Step(kFrame);
+    EXPECT_EQ(copy->Get<Picture>()->sprite->texture->Width(), 4);
     DestroyNow(copy);
 }
 
@@ -155,9 +163,11 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("b.svg", kPicture);
     m_Content.Add("b.png.sprite", "<sprite\n border=\"1 2\"/>");
     m_Content.Add("c.spriteatlas", "b.svg\nmissing.png\n");
+    m_Content.Add("d.prefab", "<scene><node/><node/></scene>");
     for (const auto& [path, reason] : {std::pair{"a.png", "a.png: "},
                                        {"b.png", "b.png.sprite:1: border"},
-                                       {"c.spriteatlas", "c.spriteatlas:2: there is no asset"}}) {
+                                       {"c.spriteatlas", "c.spriteatlas:2: there is no asset"},
+                                       {"d.prefab", "d.prefab: a template is one node"}}) {
         std::string error;
         EXPECT_FALSE(Assets::LoadNow(path, &error)) << path;
         EXPECT_THAT(error, HasSubstr(reason));
