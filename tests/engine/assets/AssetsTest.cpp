@@ -149,9 +149,9 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
     const auto sprite = AssetAs<Sprite>(asset);
     ASSERT_TRUE(sprite);
     EXPECT_EQ(sprite->name, "tips");
-    EXPECT_EQ(sprite->Size(), Vec2(4, 2));
-    EXPECT_EQ(sprite->border, Vec4(1, 0, 1, 0));
-    EXPECT_EQ(sprite->pivot, Vec2(0, 1));
+    EXPECT_EQ(sprite->Size(), (Vec2{4, 2}));
+    EXPECT_EQ(sprite->border, (Vec4{1, 0, 1, 0}));
+    EXPECT_EQ(sprite->pivot, (Vec2{0, 1}));
     const auto texture = AssetAs<Texture>(asset);
     ASSERT_EQ(texture, sprite->texture);
     EXPECT_EQ(texture->Pixels().front(), 0xff0000ff) << "red and opaque";

@@ -103,12 +103,12 @@ TEST_F(TemplateReaderTest, NodesStandWhereTheirAttributesSay) {
         </node>)");
     const Object* panel = root->Child("panel");
     const RectTransform& box = *panel->Box();
-    EXPECT_EQ(root->Box()->AnchorMax(), Vec2(1, 1));
-    EXPECT_EQ(box.AnchorMin(), Vec2(0, 0.5f));
-    EXPECT_EQ(box.AnchorMax(), Vec2(1, 0.5f));
-    EXPECT_EQ(box.Pivot(), Vec2(0, 1));
-    EXPECT_EQ(box.SizeDelta(), Vec2(400, 90));
-    EXPECT_EQ(box.AnchoredPosition(), Vec2(0, 80));
+    EXPECT_EQ(root->Box()->AnchorMax(), (Vec2{1, 1}));
+    EXPECT_EQ(box.AnchorMin(), (Vec2{0, 0.5f}));
+    EXPECT_EQ(box.AnchorMax(), (Vec2{1, 0.5f}));
+    EXPECT_EQ(box.Pivot(), (Vec2{0, 1}));
+    EXPECT_EQ(box.SizeDelta(), (Vec2{400, 90}));
+    EXPECT_EQ(box.AnchoredPosition(), (Vec2{0, 80}));
     EXPECT_EQ(panel->LocalPosition().z, 7);
     EXPECT_EQ(panel->LocalScale(), Vec3(2, 2, 2));
     EXPECT_EQ(panel->Layer(), 5);
