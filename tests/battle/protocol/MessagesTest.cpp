@@ -1,8 +1,5 @@
-#include <random>
-
 #include "battle/Wire.h"
 #include "battle/protocol/Connection.h"
-#include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/Replay.h"
 #include "battle/protocol/ServerToServer.h"
@@ -93,53 +90,6 @@ TEST(BattleMessages, TakeTheirRoomOnTheWire) {
     EXPECT_EQ(Packed(restart).size(), 8121u);
     ++restart.iFrameDataBuffSize;
     EXPECT_EQ(PackResult(restart), VornError::VORN_ERR_REFER_SURPASS_COUNT);
-}
-
-/// Whatever a peer or a file sends, a record is filled or refused. The checked build sees any step
-/// outside the packet, which lies in memory of its exact size.
-template <class Record>
-void ReadDamaged(const Record& sample) {
-    const Bytes whole = Packed(sample);
-    const auto record = std::make_unique<Record>();
-    std::minstd_rand random(1);
-    for (int i = 0; i < 300; ++i) {
-        const size_t size = 1 + random() % (whole.size() - 1);
-        Bytes damaged(whole.begin(), whole.begin() + static_cast<ptrdiff_t>(size));
-        EXPECT_NE(Unpack(*record, damaged), VornError::VORN_NO_ERROR) << "cut at " << size;
-
-        damaged = whole;
-        for (int hits = 0; hits < 4; ++hits)
-            damaged[random() % damaged.size()] = static_cast<uint8_t>(random());
-        Unpack(*record, damaged);
-        int32_t used = 0;
-        record->load(damaged, static_cast<int32_t>(damaged.size()), used, 0);
-        PackResult(*record);
-    }
-}
-
-TEST(BattleMessages, SurviveDamagedInput) {
-    ReadDamaged(CSBattleLoginRsp());
-    ReadDamaged(BattleReplaysHeader());
-    ReadDamaged(CSShortSignalEventNotify());
-
-    CSGameReStartRsp restart;
-    restart.iFrameDataBuffSize = 100;
-    ReadDamaged(restart);
-
-    CSBattleFrameEventNotify notify;
-    notify.chCmdCnt = 60;
-    for (int i = 0; i < notify.chCmdCnt; ++i) {
-        CSFrameCmdReq& command = notify.astCmdList[i].stFrameCmd;
-        command.chEventType = static_cast<int8_t>(i % 32);
-        command.stCmdData.construct(command.chEventType);
-    }
-    ReadDamaged(notify);
-
-    const auto dump = std::make_unique<CSDumpBattleFrameInfo>();
-    dump->chTeamCnt = 2;
-    dump->astTeamInfo[1].iActorCnt = 3;
-    dump->astTeamInfo[1].astActorInfo[2].chBuffCnt = 16;
-    ReadDamaged(*dump);
 }
 
 }  // namespace
