@@ -171,12 +171,15 @@ AssetPtr Assets::LoadNow(std::string_view path, std::string* error) {
     LoadStatus status;
     std::string reason;
     AssetPtr asset = Find(std::string(path), status, reason);
-    if (asset) return asset;
+    if (!asset) Complain(std::move(reason), error);
+    return asset;
+}
+
+void Assets::Complain(std::string reason, std::string* error) {
     if (error)
         *error = std::move(reason);
     else
         Console::Error("{0}", reason);
-    return nullptr;
 }
 
 bool Assets::Exists(std::string_view path) {

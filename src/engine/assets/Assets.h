@@ -35,7 +35,10 @@ class Assets {
     static AssetPtr LoadNow(std::string_view path, std::string* error = nullptr);
     template <class T>
     static std::shared_ptr<T> LoadNow(std::string_view path, std::string* error = nullptr) {
-        return AssetAs<T>(LoadNow(path, error));
+        const AssetPtr asset = LoadNow(path, error);
+        auto wanted = AssetAs<T>(asset);
+        if (asset && !wanted) Complain("\"" + std::string(path) + "\" is of another kind", error);
+        return wanted;
     }
     static bool Exists(std::string_view path);
 
@@ -58,7 +61,9 @@ class Assets {
   private:
     friend void InstallAssets();
     static void Answer();  // at the start of a frame
+    /// When there is none, `status` and `error` say why.
     static AssetPtr Find(const std::string& path, LoadStatus& status, std::string& error);
+    static void Complain(std::string reason, std::string* error);
 };
 
 }  // namespace engine

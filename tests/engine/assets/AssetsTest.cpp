@@ -163,10 +163,13 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("b.svg", kPicture);
     m_Content.Add("b.png.sprite", "<sprite\n border=\"1 2\"/>");
     m_Content.Add("c.spriteatlas", "b.svg\nmissing.png\n");
+    m_Content.Add("e.spriteatlas", "text.txt");
+    m_Content.Add("text.txt", "");
     m_Content.Add("d.prefab", "<scene><node/><node/></scene>");
     for (const auto& [path, reason] : {std::pair{"a.png", "a.png: "},
                                        {"b.png", "b.png.sprite:1: border"},
                                        {"c.spriteatlas", "c.spriteatlas:2: there is no asset"},
+                                       {"e.spriteatlas", "e.spriteatlas:1: \"text.txt\" is of"},
                                        {"d.prefab", "d.prefab: a template is one node"}}) {
         std::string error;
         EXPECT_FALSE(Assets::LoadNow(path, &error)) << path;
