@@ -6,6 +6,10 @@
 
 namespace codec {
 
+int TableRegistry::KeyCount(const RecordInfo& info) {
+    return static_cast<int>(info.keys.size());
+}
+
 bool TableRegistry::AddData(const RecordInfo& info, const void* row, Table& table) {
     DataKey key;
     int32_t* const numbers[] = {&key.key1, &key.key2, &key.key3};
@@ -19,11 +23,16 @@ bool TableRegistry::AddData(const RecordInfo& info, const void* row, Table& tabl
     return false;
 }
 
+const TableRegistry::Table* TableRegistry::FindTable(const void* type) const {
+    const auto found = m_GameTables.find(type);
+    return found == m_GameTables.end() ? nullptr : &found->second;
+}
+
 const void* TableRegistry::Find(const void* type, int keyCount, const DataKey& key) const {
-    const auto table = m_GameTables.find(type);
-    if (table == m_GameTables.end() || table->second.keyCount != keyCount) return nullptr;
-    const auto row = table->second.index.find(key);
-    return row == table->second.index.end() ? nullptr : row->second;
+    const Table* table = FindTable(type);
+    if (!table || table->keyCount != keyCount) return nullptr;
+    const auto row = table->index.find(key);
+    return row == table->index.end() ? nullptr : row->second;
 }
 
 }  // namespace codec

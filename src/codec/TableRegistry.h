@@ -2,8 +2,8 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <unordered_map>
-#include <vector>
 
 #include "codec/TableFile.h"
 
@@ -46,11 +46,10 @@ class TableRegistry {
 
     /// All rows in the order of their file; of those with one key, the first.
     template <class T>
-    const std::vector<const T*>& GetGameDataList() const {
-        static const std::vector<const T*> none;
-        const auto found = m_GameTables.find(&kIdentity<T>);
-        if (found == m_GameTables.end()) return none;
-        return *static_cast<const std::vector<const T*>*>(found->second.list.get());
+    std::span<const T* const> GetGameDataList() const {
+        const Table* table = FindTable(&kIdentity<T>);
+        if (!table) return {};
+        return {static_cast<const T* const*>(table->list.get()), table->index.size()};
     }
 
   protected:
@@ -59,12 +58,14 @@ class TableRegistry {
     template <class T>
     void LoadSingleDB() {
         TableFile file(T::Info);
-        const auto rows = std::make_shared<std::vector<T>>(static_cast<size_t>(file.Count()));
-        const auto list = std::make_shared<std::vector<const T*>>();
-        Table table{static_cast<int>(T::Info.keys.size()), rows, list, {}};
-        for (T& row : *rows) {
-            file.ReadRow(&row);
-            if (AddData(T::Info, &row, table)) list->push_back(&row);
+        const auto count = static_cast<size_t>(file.Count());
+        const std::shared_ptr<T[]> rows(new T[count]);
+        const std::shared_ptr<const T*[]> list(new const T*[count]);
+        Table table{KeyCount(T::Info), rows, list, {}};
+        for (size_t i = 0; i < count; ++i) {
+            file.ReadRow(&rows[i]);
+            const size_t place = table.index.size();
+            if (AddData(T::Info, &rows[i], table)) list[place] = &rows[i];
         }
         m_GameTables.insert_or_assign(&kIdentity<T>, std::move(table));
     }
@@ -81,8 +82,10 @@ class TableRegistry {
     template <class T>
     static constexpr char kIdentity = 0;
 
+    static int KeyCount(const RecordInfo& info);
     /// False, and a line in the log, when an earlier row has the same key.
     static bool AddData(const RecordInfo& info, const void* row, Table& table);
+    const Table* FindTable(const void* type) const;
     const void* Find(const void* type, int keyCount, const DataKey& key) const;
 
     std::unordered_map<const void*, Table> m_GameTables;

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "tables/GameDataMgr.h"
+
+/// The tables with one key, as scripts can ask for them: by functions that take only a number.
+///
+///     GameDataLuaExport::GetGameData_ResSkillDescExport(1001)
+///
+/// Null before the tables are loaded, and for those that are not or have more keys.
+class GameDataLuaExport {
+  public:
+#define TABLE(Record)                                                       \
+    static const Record##Export* GetGameData_##Record##Export(int iResID) { \
+        return Find<Record##Export>(iResID);                                \
+    }
+    BATTLE_TABLES(TABLE)
+    CLIENT_TABLES(TABLE)
+    UNLOADED_TABLES(TABLE)
+#undef TABLE
+
+  private:
+    template <class T>
+    static const T* Find(int iResID) {
+        const GameDataMgr* tables = GameDataMgr::Instance();
+        return tables ? tables->GetGameData<T>(iResID) : nullptr;
+    }
+};

@@ -1,0 +1,65 @@
+#include "tables/GameDataMgr.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+#include "tables/growth/GiftBags.h"
+#include "tables/growth/Items.h"
+#include "tables/growth/Lotteries.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Shop.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/Abyss.h"
+#include "tables/lobby/Achievements.h"
+#include "tables/lobby/Activities.h"
+#include "tables/lobby/Devices.h"
+#include "tables/lobby/LevelOfDetail.h"
+#include "tables/lobby/Mails.h"
+#include "tables/lobby/MonsterBook.h"
+#include "tables/lobby/PassCards.h"
+#include "tables/lobby/PlayerLooks.h"
+#include "tables/lobby/PlayerNames.h"
+#include "tables/lobby/Systems.h"
+#include "tables/lobby/Tasks.h"
+
+void GameDataMgr::OnInit() {
+    LoadGameTables();
+    m_instance = this;
+    LoadClientGameTables();
+    LoadGameTablestring();
+}
+
+void GameDataMgr::OnDestory() {
+    if (m_instance == this) m_instance = nullptr;
+    m_ResouceCacheDes.Clear();
+    GameCoreDataMgr::OnDestory();
+}
+
+void GameDataMgr::LoadClientGameTables() {
+#define TABLE(Record) LoadSingleDB<Record##Export>();
+    CLIENT_TABLES(TABLE)
+#undef TABLE
+}
+
+void GameDataMgr::LoadGameTablestring() {
+    for (const ResResourceCacheDescExport* row : GetResResourceCacheDescList()) {
+        if (row->iID() <= 0) continue;
+        const std::string& path = row->GetResPath();
+        if (m_ResouceCacheDes.ContainsKey(path))
+            LogUtils::LogWarning("ResResourceCacheDeschassamekey:{0}", path);
+        else
+            m_ResouceCacheDes.Add(path, {row->GetResCacheCnt_Andorid()});
+    }
+}
+
+void GameDataMgr::GetResDevicesCustomList(
+    std::string_view name, std::vector<const ResDevicesScoreDescExport*>& customList) const {
+    customList.clear();
+    for (const ResDevicesScoreDescExport* row : GetGameDataList<ResDevicesScoreDescExport>()) {
+        std::string firm = row->GetGpuFirm();
+        std::transform(firm.begin(), firm.end(), firm.begin(),
+                       [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+        if (firm.find(name) != std::string::npos) customList.push_back(row);
+    }
+}
