@@ -2,13 +2,13 @@
 # library whose folder it lies in. Those below tests/ go into the test program. See docs/records.md.
 
 add_library(recordgen_schema STATIC ${CMAKE_SOURCE_DIR}/tools/recordgen/Lines.cpp
-                                    ${CMAKE_SOURCE_DIR}/tools/recordgen/Schema.cpp)
+                                    ${CMAKE_SOURCE_DIR}/tools/recordgen/Schema.cpp
+                                    ${CMAKE_SOURCE_DIR}/tools/recordgen/messages/Schema.cpp)
 target_include_directories(recordgen_schema PUBLIC ${CMAKE_SOURCE_DIR}/tools)
 add_executable(recordgen ${CMAKE_SOURCE_DIR}/tools/recordgen/Emit.cpp
                          ${CMAKE_SOURCE_DIR}/tools/recordgen/Text.cpp
                          ${CMAKE_SOURCE_DIR}/tools/recordgen/main.cpp
-                         ${CMAKE_SOURCE_DIR}/tools/recordgen/messages/Emit.cpp
-                         ${CMAKE_SOURCE_DIR}/tools/recordgen/messages/Schema.cpp)
+                         ${CMAKE_SOURCE_DIR}/tools/recordgen/messages/Emit.cpp)
 target_link_libraries(recordgen PRIVATE recordgen_schema)
 
 # house_records(TARGET src|tests "folder..." "excepted subfolder...")

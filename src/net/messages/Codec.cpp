@@ -12,17 +12,24 @@ namespace proto {
 namespace {
 
 using protozero::pbf_wire_type;
+using Kind = MessageField::Kind;
 
 constexpr uint32_t kWireTypeBits = 3;
+constexpr uint64_t kWireTypeMask = (1 << kWireTypeBits) - 1;
 
-constexpr pbf_wire_type WireTypeOf(const MessageField& field) {
-    if (field.kind == MessageField::Float) return pbf_wire_type::fixed32;
-    return field.kind < MessageField::Float ? pbf_wire_type::varint
-                                            : pbf_wire_type::length_delimited;
-}
-
-constexpr uint32_t KeyOf(const MessageField& field) {
-    return uint32_t{field.tag} << kWireTypeBits | static_cast<uint32_t>(WireTypeOf(field));
+constexpr pbf_wire_type WireTypeOf(Kind kind) {
+    switch (kind) {
+        case Kind::Int32:
+        case Kind::Int64:
+        case Kind::Bool:
+        case Kind::Int32List:
+        case Kind::BoolList:
+            return pbf_wire_type::varint;
+        case Kind::Float:
+            return pbf_wire_type::fixed32;
+        default:
+            return pbf_wire_type::length_delimited;
+    }
 }
 
 template <class T>
@@ -36,132 +43,157 @@ const T& At(const Message& message, const MessageField& field) {
 
 /// Fills its buffer from the end to the front. So the length of what lies within a message is
 /// known when the time comes to write it, and nothing is measured first or moved later.
+///
+/// `at` is where the last bytes written begin. It is handed from call to call, because a member
+/// would have to be stored and loaded again for every byte.
 class Writer {
   public:
-    void Message(const proto::Message& message, const MessageInfo& info) {
-        Raw(*message.unknownFields);
-        for (size_t i = info.fields.size(); i-- > 0;) Field(message, info.fields[i]);
+    std::string_view Write(const Message& message, const MessageInfo& info) {
+        const char* begin = Fields(m_End, message, info);
+        return {begin, static_cast<size_t>(m_End - begin)};
     }
-
-    std::string_view Bytes() const { return {m_At, static_cast<size_t>(m_End - m_At)}; }
 
   private:
-    void Field(const proto::Message& message, const MessageField& field) {
-        if (field.rule == MessageField::Repeated) return List(message, field);
-        const bool isRequired = field.rule == MessageField::Required;
+    char* Fields(char* at, const Message& message, const MessageInfo& info) {
+        if (message.unknownFields) at = Raw(at, *message.unknownFields);
+        for (size_t i = info.fields.size(); i-- > 0;) {
+            const MessageField& field = info.fields[i];
+            // Three fields of four, most of them zero.
+            if (field.kind == Kind::Int32) {
+                const int32_t value = At<int32_t>(message, field);
+                if (value || field.isRequired) at = Number(at, field, value);
+            } else {
+                at = Field(at, message, field);
+            }
+        }
+        return at;
+    }
+
+    char* Field(char* at, const Message& message, const MessageField& field) {
         switch (field.kind) {
-            case MessageField::Int32:
-                return Number(field, At<int32_t>(message, field), isRequired);
-            case MessageField::Int64:
-                return Number(field, At<int64_t>(message, field), isRequired);
-            case MessageField::Bool:
-                return Number(field, At<bool>(message, field), isRequired);
-            case MessageField::Float:
-                return Float(field, At<float>(message, field), isRequired);
-            case MessageField::Text: {
+            case Kind::Int32:
+                return at;
+            case Kind::Int64: {
+                const int64_t value = At<int64_t>(message, field);
+                return value || field.isRequired ? Number(at, field, value) : at;
+            }
+            case Kind::Bool: {
+                const bool value = At<bool>(message, field);
+                return value || field.isRequired ? Number(at, field, value) : at;
+            }
+            case Kind::Float: {
+                const float value = At<float>(message, field);
+                return value != 0 || field.isRequired ? Float(at, field, value) : at;
+            }
+            case Kind::Text: {
                 const auto& text = At<std::string>(message, field);
-                if (isRequired || !text.empty()) Text(field, text);
-                return;
+                return !text.empty() || field.isRequired ? Text(at, field, text) : at;
             }
-            case MessageField::Message: {
-                const auto* nested =
-                    static_cast<const proto::Message*>(At<NestedSlot>(message, field).value);
-                if (nested) return Nested(field, *nested);
-                if (isRequired)
-                    Nested(field, *std::unique_ptr<proto::Message, void (*)(void*)>(
-                                      field.message->create(), field.message->destroy));
-            }
-        }
-    }
-
-    /// The last element first, like everything here.
-    void List(const proto::Message& message, const MessageField& field) {
-        switch (field.kind) {
-            case MessageField::Int32: {
+            case Kind::Record:
+                return Record(at, field, At<NestedSlot>(message, field));
+            // The last element first, like everything here.
+            case Kind::Int32List: {
                 const auto& list = At<std::vector<int32_t>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) Number(field, list[i], true);
-                return;
+                for (size_t i = list.size(); i-- > 0;) at = Number(at, field, list[i]);
+                return at;
             }
-            case MessageField::Bool: {
+            case Kind::BoolList: {
                 const auto& list = At<std::vector<bool>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) Number(field, list[i], true);
-                return;
+                for (size_t i = list.size(); i-- > 0;) at = Number(at, field, list[i]);
+                return at;
             }
-            case MessageField::Text: {
+            case Kind::TextList: {
                 const auto& list = At<std::vector<std::string>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) Text(field, list[i]);
-                return;
+                for (size_t i = list.size(); i-- > 0;) at = Text(at, field, list[i]);
+                return at;
             }
-            default: {
-                const auto list = field.message->elements(&At<NestedSlot>(message, field));
-                const size_t stride = field.message->stride;
+            case Kind::RecordList: {
+                const auto list = field.record->elements(&At<char>(message, field));
+                const size_t stride = field.record->stride;
                 for (size_t end = list.size(); end > 0; end -= stride)
-                    Nested(field, *reinterpret_cast<const proto::Message*>(&list[end - stride]));
+                    at = Nested(at, field, *reinterpret_cast<const Message*>(&list[end - stride]));
+                return at;
             }
         }
+        return at;
     }
 
-    void Number(const MessageField& field, int64_t value, bool evenZero) {
-        if (!value && !evenZero) return;
-        Varint(static_cast<uint64_t>(value));
-        Varint(KeyOf(field));
+    char* Number(char* at, const MessageField& field, int64_t value) {
+        at = Varint(Reserve(at, kTwoVarints), static_cast<uint64_t>(value));
+        return Key(at, field, pbf_wire_type::varint);
     }
 
-    void Float(const MessageField& field, float value, bool evenZero) {
-        if (value == 0 && !evenZero) return;
-        std::memcpy(Room(sizeof value), &value, sizeof value);
-        Varint(KeyOf(field));
+    char* Float(char* at, const MessageField& field, float value) {
+        at = Reserve(at, sizeof value + kTwoVarints) - sizeof value;
+        std::memcpy(at, &value, sizeof value);
+        return Key(at, field, pbf_wire_type::fixed32);
     }
 
-    void Text(const MessageField& field, const std::string& text) {
-        Raw(text);
-        Varint(text.size());
-        Varint(KeyOf(field));
+    char* Text(char* at, const MessageField& field, const std::string& text) {
+        return Length(Raw(at, text), field, text.size());
     }
 
-    void Nested(const MessageField& field, const proto::Message& nested) {
-        const size_t before = Bytes().size();
-        Message(nested, *field.message);
-        Varint(Bytes().size() - before);
-        Varint(KeyOf(field));
+    char* Record(char* at, const MessageField& field, const NestedSlot& slot) {
+        if (slot.value) return Nested(at, field, *static_cast<const Message*>(slot.value));
+        if (!field.isRequired) return at;
+        const std::unique_ptr<Message, void (*)(void*)> empty(field.record->create(),
+                                                              field.record->destroy);
+        return Nested(at, field, *empty);
     }
 
-    void Raw(std::string_view bytes) {
-        std::memcpy(Room(bytes.size()), bytes.data(), bytes.size());
+    char* Nested(char* at, const MessageField& field, const Message& message) {
+        const ptrdiff_t behind = m_End - at;
+        at = Fields(at, message, *field.record);
+        return Length(at, field, m_End - at - behind);
     }
 
-    void Varint(uint64_t value) {
+    char* Length(char* at, const MessageField& field, size_t length) {
+        return Key(Varint(Reserve(at, kTwoVarints), length), field,
+                   pbf_wire_type::length_delimited);
+    }
+
+    static char* Key(char* at, const MessageField& field, pbf_wire_type wireType) {
+        return Varint(at, uint32_t{field.tag} << kWireTypeBits | static_cast<uint32_t>(wireType));
+    }
+
+    static char* Varint(char* at, uint64_t value) {
         if (value < 0x80) {
-            *Room(1) = static_cast<char>(value);
-            return;
+            *--at = static_cast<char>(value);
+            return at;
         }
-        protozero::write_varint(Room(protozero::length_of_varint(value)), value);
+        at -= protozero::length_of_varint(value);
+        protozero::write_varint(at, value);
+        return at;
     }
 
-    /// The next bytes towards the front.
-    char* Room(size_t size) {
-        if (static_cast<size_t>(m_At - m_Begin) < size) Grow(size);
-        return m_At -= size;
+    char* Raw(char* at, std::string_view bytes) {
+        at = Reserve(at, bytes.size()) - bytes.size();
+        std::memcpy(at, bytes.data(), bytes.size());
+        return at;
     }
 
-    void Grow(size_t size) {
-        const std::string_view old = Bytes();
+    char* Reserve(char* at, size_t size) {
+        return static_cast<size_t>(at - m_Begin) >= size ? at : Grow(at, size);
+    }
+
+    char* Grow(const char* at, size_t size) {
+        const size_t used = m_End - at;
         const size_t capacity = 2 * static_cast<size_t>(m_End - m_Begin) + size;
         auto buffer = std::make_unique_for_overwrite<char[]>(capacity);
-        char* const end = buffer.get() + capacity;
-        std::memcpy(end - old.size(), old.data(), old.size());
-        m_At = end - old.size();
-        m_Begin = buffer.get();
-        m_End = end;
+        std::memcpy(buffer.get() + capacity - used, at, used);
         m_Large = std::move(buffer);
+        m_Begin = m_Large.get();
+        m_End = m_Begin + capacity;
+        return m_End - used;
     }
+
+    static constexpr size_t kTwoVarints = 2 * protozero::max_varint_length;
 
     /// Enough for all that the client sends.
     char m_Small[1024];
     std::unique_ptr<char[]> m_Large;
     char* m_Begin = m_Small;
     char* m_End = m_Small + sizeof m_Small;
-    char* m_At = m_End;
 };
 
 /// Reads one message. Throws protozero's exceptions where the bytes are damaged.
@@ -170,14 +202,13 @@ class Reader {
     explicit Reader(std::string_view bytes)
         : m_At(bytes.data()), m_End(bytes.data() + bytes.size()) {}
 
-    void Message(proto::Message& message, const MessageInfo& info) {
+    void Read(Message& message, const MessageInfo& info) {
         size_t expected = 0;
         while (m_At != m_End) {
             const char* start = m_At;
             const uint64_t key = Varint();
-            const MessageField* field = Find(info, key >> kWireTypeBits, expected);
-            const auto wireType = static_cast<pbf_wire_type>(key & ((1 << kWireTypeBits) - 1));
-            if (field) {
+            const auto wireType = static_cast<pbf_wire_type>(key & kWireTypeMask);
+            if (const MessageField* field = Find(info, key >> kWireTypeBits, expected)) {
                 Field(message, *field, wireType);
             } else {
                 Skip(key, wireType);
@@ -199,46 +230,54 @@ class Reader {
         return nullptr;
     }
 
-    void Field(proto::Message& message, const MessageField& field, pbf_wire_type wireType) {
-        const bool isList = field.rule == MessageField::Repeated;
-        if (wireType != WireTypeOf(field)) {
-            const bool isPacked = isList && wireType == pbf_wire_type::length_delimited;
-            if (!isPacked) throw protozero::unknown_pbf_wire_type_exception();
-            Reader packed(Bytes());
-            while (packed.m_At != packed.m_End) packed.Field(message, field, WireTypeOf(field));
-            return;
-        }
+    void Field(Message& message, const MessageField& field, pbf_wire_type wireType) {
+        if (wireType != WireTypeOf(field.kind)) return Packed(message, field, wireType);
         switch (field.kind) {
-            case MessageField::Int32:
-                return Set<int32_t>(message, field, static_cast<int32_t>(Varint()));
-            case MessageField::Int64:
+            case Kind::Int32:
+                At<int32_t>(message, field) = static_cast<int32_t>(Varint());
+                return;
+            case Kind::Int64:
                 At<int64_t>(message, field) = static_cast<int64_t>(Varint());
                 return;
-            case MessageField::Bool:
-                return Set<bool>(message, field, Varint() != 0);
-            case MessageField::Float:
+            case Kind::Bool:
+                At<bool>(message, field) = Varint() != 0;
+                return;
+            case Kind::Float:
                 std::memcpy(&At<float>(message, field), Take(sizeof(float)), sizeof(float));
                 return;
-            case MessageField::Text:
-                return Set<std::string>(message, field, Bytes());
-            case MessageField::Message: {
-                // Only as deep as messages lie within each other, which has an end.
+            case Kind::Text:
+                At<std::string>(message, field) = Bytes();
+                return;
+            case Kind::Record: {
                 auto& slot = At<NestedSlot>(message, field);
-                if (!isList && !slot.value) slot.value = field.message->create();
-                Reader(Bytes()).Message(isList ? *field.message->append(&slot)
-                                               : *static_cast<proto::Message*>(slot.value),
-                                        *field.message);
+                if (!slot.value) slot.value = field.record->create();
+                return Nested(*static_cast<Message*>(slot.value), *field.record);
             }
+            case Kind::Int32List:
+                At<std::vector<int32_t>>(message, field).push_back(static_cast<int32_t>(Varint()));
+                return;
+            case Kind::BoolList:
+                At<std::vector<bool>>(message, field).push_back(Varint() != 0);
+                return;
+            case Kind::TextList:
+                At<std::vector<std::string>>(message, field).emplace_back(Bytes());
+                return;
+            case Kind::RecordList:
+                return Nested(*field.record->append(&At<char>(message, field)), *field.record);
         }
     }
 
-    template <class T, class Value>
-    static void Set(proto::Message& message, const MessageField& field, Value value) {
-        if (field.rule == MessageField::Repeated)
-            At<std::vector<T>>(message, field).emplace_back(value);
-        else
-            At<T>(message, field) = value;
+    /// Lists of numbers may come as one run of bytes.
+    void Packed(Message& message, const MessageField& field, pbf_wire_type wireType) {
+        const bool isList = field.kind == Kind::Int32List || field.kind == Kind::BoolList;
+        if (!isList || wireType != pbf_wire_type::length_delimited)
+            throw protozero::unknown_pbf_wire_type_exception();
+        Reader packed(Bytes());
+        while (packed.m_At != packed.m_End) packed.Field(message, field, pbf_wire_type::varint);
     }
+
+    /// Goes no deeper than messages lie within each other, and none contains itself.
+    void Nested(Message& message, const MessageInfo& info) { Reader(Bytes()).Read(message, info); }
 
     void Skip(uint64_t key, pbf_wire_type wireType) {
         if (key >> kWireTypeBits == 0 || key > UINT32_MAX) throw protozero::invalid_tag_exception();
@@ -280,12 +319,11 @@ class Reader {
 
 void Encode(const Message& message, const MessageInfo& info, std::string& bytes) {
     Writer writer;
-    writer.Message(message, info);
-    bytes = writer.Bytes();
+    bytes = writer.Write(message, info);
 }
 
 bool Merge(std::string_view bytes, const MessageInfo& info, Message& message) try {
-    Reader(bytes).Message(message, info);
+    Reader(bytes).Read(message, info);
     return true;
 } catch (const protozero::exception&) {
     return false;
@@ -297,10 +335,9 @@ std::shared_ptr<Message> Decode(std::string_view bytes, const MessageInfo& info)
 }
 
 const MessageInfo* FindMessage(int32_t id) {
+    if (id <= 0) return nullptr;
     const auto all = AllMessages();
-    const auto found =
-        std::lower_bound(all.begin(), all.end(), std::max(id, 1),
-                         [](const MessageInfo* info, int32_t wanted) { return info->id < wanted; });
+    const auto found = std::ranges::lower_bound(all, id, {}, &MessageInfo::id);
     return found != all.end() && (*found)->id == id ? *found : nullptr;
 }
 

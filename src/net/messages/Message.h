@@ -3,8 +3,9 @@
 #include <string>
 #include <utility>
 
-// Everything the client and the logic server say to each other is a struct with plain fields,
-// generated from the *.messages files of this folder; Codec.h turns them into bytes and back.
+// Everything the client and the logic server say to each other is a struct with plain fields, made
+// from the *.messages files of this folder. Codec.h turns them into bytes and back; see
+// docs/messages.md.
 
 namespace proto {
 

@@ -12,16 +12,25 @@
 namespace proto {
 
 struct MessageField {
-    enum Kind : uint8_t { Int32, Int64, Bool, Float, Text, Message };
-    /// Required fields are always written, optional ones only when they aren't zero, and repeated
-    /// ones once for each element.
-    enum Rule : uint8_t { Optional, Required, Repeated };
+    enum Kind : uint8_t {
+        Int32,
+        Int64,
+        Bool,
+        Float,
+        Text,
+        Record,
+        Int32List,
+        BoolList,
+        TextList,
+        RecordList,
+    };
 
     uint16_t tag;
     Kind kind;
-    Rule rule;
+    /// Always written. Other fields are when they aren't zero, and lists once for each element.
+    bool isRequired;
     uint32_t offset;
-    const MessageInfo* message = nullptr;
+    const MessageInfo* record = nullptr;
 };
 
 struct MessageInfo {

@@ -137,9 +137,9 @@ TEST(Ids, FindMessagesAndNames) {
     EXPECT_EQ(FindMessage(7), &C2sPingReq::Info);
     for (const int id : {-1, 0, 307, 317, 999, 1007, 1498})
         EXPECT_EQ(FindMessage(id), nullptr) << id;
-    EXPECT_EQ(NamesOf(client::server{}).NameOf(1007), "s2c_match_1v1_rsp");
-    EXPECT_EQ(NamesOf(client::server{}).NameOf(1442), "s2c_Room_un_ready_notify");
-    EXPECT_EQ(NamesOf(client::client{}).NameOf(71), "c2s_pvc_1v1_award_req");
+    EXPECT_EQ(engine::NamesOf<proto::client::server>().NameOf(1007), "s2c_match_1v1_rsp");
+    EXPECT_EQ(engine::NamesOf<proto::client::server>().NameOf(1442), "s2c_Room_un_ready_notify");
+    EXPECT_EQ(engine::NamesOf<proto::client::client>().NameOf(71), "c2s_pvc_1v1_award_req");
 }
 
 }  // namespace

@@ -10,11 +10,14 @@ namespace {
 constexpr const char* kTypes[] = {"int32_t", "int64_t",     "bool",
                                   "float",   "std::string", "std::string"};
 constexpr const char* kZeros[] = {" = 0", " = 0", " = false", " = 0", "", ""};
-constexpr const char* kKinds[] = {"Int32", "Int64", "Bool", "Float", "Text", "Text", "Message"};
-constexpr const char* kRules[] = {"Optional", "Required", "Repeated"};
+constexpr const char* kKinds[] = {"Int32", "Int64", "Bool", "Float", "Text", "Text", "Record"};
 
-/// The first id of the server's messages. The client's lie below.
-constexpr int32_t kFirstServerId = 1000;
+/// The enumerations of ids are called after who sends the messages.
+struct Sender {
+    const char* name;
+    const char* prefix;
+};
+constexpr Sender kSenders[] = {{"client", "c2s_"}, {"server", "s2c_"}};
 
 /// "proto::server" of "proto.server"
 std::string Scoped(const std::string& name) {
@@ -35,23 +38,6 @@ void Add(const Message& message, std::vector<const Message*>& list,
         if (field.message) Add(*field.message, list, done);
     list.push_back(&message);
 }
-
-/// Puts messages into their namespaces, opening each only where it changes.
-class Namespaces {
-  public:
-    explicit Namespaces(Text& out) : m_Out(out) {}
-    ~Namespaces() { Enter(""); }
-    void Enter(const std::string& name) {
-        if (name == m_Current) return;
-        if (!m_Current.empty()) m_Out.Line("}  // namespace ", Scoped(m_Current), "\n");
-        if (!name.empty()) m_Out.Line("namespace ", Scoped(name), " {\n");
-        m_Current = name;
-    }
-
-  private:
-    Text& m_Out;
-    std::string m_Current;
-};
 
 Text Begin(const std::string& source) {
     Text out;
@@ -82,9 +68,10 @@ void FieldTable(Text& out, const Message& message) {
     const std::string type = ClassOf(message);
     for (const Field& field : message.fields) {
         out.Line("    {", field.tag, ", MessageField::", kKinds[static_cast<int>(field.kind)],
-                 ", MessageField::", kRules[static_cast<int>(field.rule)], ", offsetof(", type,
-                 ", ", field.name, ")",
-                 field.message ? ", &" + ClassOf(*field.message) + "::Info" : "", "},");
+                 field.rule == Rule::Repeated ? "List" : "", ", ",
+                 field.rule == Rule::Required ? "true" : "false", ", offsetof(", type, ", ",
+                 field.name, ")", field.message ? ", &" + ClassOf(*field.message) + "::Info" : "",
+                 "},");
     }
 }
 
@@ -102,14 +89,17 @@ std::string Header(const Library& library, const File& file) {
     out.Line("#include \"", library.Folder(), "/Message.h\"");
     for (const std::string& other : others)
         out.Line("#include \"", library.Folder(), "/", other, ".h\"");
-    out.Line();
-    Namespaces namespaces(out);
+    std::string nameSpace;
     for (const Message* message : all) {
         if (message->file != &file) continue;
-        namespaces.Enter(message->nameSpace);
+        if (message->nameSpace != nameSpace) {
+            if (!nameSpace.empty()) out.Line("}  // namespace ", Scoped(nameSpace));
+            nameSpace = message->nameSpace;
+            out.Line("\nnamespace ", Scoped(nameSpace), " {\n");
+        }
         Struct(out, *message);
     }
-    namespaces.Enter("");
+    if (!nameSpace.empty()) out.Line("}  // namespace ", Scoped(nameSpace));
     return out.Take();
 }
 
@@ -118,7 +108,7 @@ std::string Source(const Library& library, const File& file) {
     out.Line("#include \"", library.Folder(), "/", file.name, ".h\"\n");
     out.Line("#include \"", library.Folder(), "/MessageInfo.h\"\n");
     out.Line(
-        "// Messages have a base class, so the standard leaves offsetof to the compiler; ours have "
+        "// The standard leaves offsetof to the compiler where there is a base class. Ours have "
         "it.");
     out.Line("#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n");
     out.Line("namespace proto {\nnamespace {\n");
@@ -142,7 +132,7 @@ std::string Source(const Library& library, const File& file) {
 
 std::string Declarations(const Library& library) {
     Text out = Begin("all messages of " + library.Folder());
-    out.Line("#pragma once\n");
+    out.Line("#pragma once\n\n#include \"", library.Folder(), "/Message.h\"\n");
     for (const std::string nameSpace : {"proto", "proto.client", "proto.server"}) {
         out.Line("namespace ", Scoped(nameSpace), " {");
         for (const auto& file : library.Files())
@@ -157,16 +147,14 @@ std::string IdsHeader(const Library& library) {
     Text out = Begin("all messages of " + library.Folder());
     out.Line("#pragma once\n\n#include <cstdint>\n\n#include \"engine/core/EnumNames.h\"\n");
     out.Line("namespace proto::client {\n");
-    const auto enumeration = [&](const char* name, const char* comment, bool isServer) {
-        out.Line("/// ", comment);
-        out.Line("enum class ", name, " : int32_t {");
-        for (const auto& [id, idName] : library.Ids())
-            if ((id >= kFirstServerId) == isServer) out.Line("    ", idName, " = ", id, ",");
+    for (const Sender& sender : kSenders) {
+        out.Line("/// Ids of the messages that the ", sender.name, " sends.");
+        out.Line("enum class ", sender.name, " : int32_t {");
+        for (const auto& [id, name] : library.Ids())
+            if (name.starts_with(sender.prefix)) out.Line("    ", name, " = ", id, ",");
         out.Line("};");
-        out.Line("const engine::EnumNames& NamesOf(", name, ");\n");
-    };
-    enumeration("client", "Ids of what the client sends.", false);
-    enumeration("server", "Ids of what the logic server sends.", true);
+        out.Line("const engine::EnumNames& NamesOf(", sender.name, ");\n");
+    }
     out.Line("}  // namespace proto::client");
     return out.Take();
 }
@@ -177,29 +165,24 @@ std::string IdsSource(const Library& library) {
     out.Line("#include \"", library.Folder(), "/MessageInfo.h\"");
     for (const auto& file : library.Files())
         out.Line("#include \"", library.Folder(), "/", file->name, ".h\"");
-    out.Line("\nnamespace proto {\n");
-    out.Line("constinit const MessageInfo* const kMessages[] = {");
-    std::map<int32_t, std::string> byId;
+
+    std::multimap<int32_t, const Message*> byId;
     for (const auto& file : library.Files())
-        for (const auto& message : file->messages) {
-            const std::string line = "    &" + ClassOf(*message) + "::Info,";
-            if (message->id)
-                byId[message->id] = line;
-            else
-                out.Line(line);
-        }
-    for (const auto& [id, line] : byId) out.Line(line);
-    out.Line("};\n");
-    out.Line("std::span<const MessageInfo* const> AllMessages() {\n    return kMessages;\n}\n");
-    for (const bool isServer : {false, true}) {
-        out.Line("const engine::EnumNames& client::NamesOf(", isServer ? "server" : "client",
-                 ") {");
+        for (const auto& message : file->messages) byId.emplace(message->id, message.get());
+    out.Line("\nstd::span<const proto::MessageInfo* const> proto::AllMessages() {");
+    out.Line("    static constexpr const MessageInfo* all[] = {");
+    for (const auto& [id, message] : byId) out.Line("        &", ClassOf(*message), "::Info,");
+    out.Line("    };\n    return all;\n}\n");
+
+    out.Line("namespace proto::client {\n");
+    for (const Sender& sender : kSenders) {
+        out.Line("const engine::EnumNames& NamesOf(", sender.name, ") {");
         out.Line("    static const engine::EnumNames names{{");
         for (const auto& [id, name] : library.Ids())
-            if ((id >= kFirstServerId) == isServer) out.Line("        {\"", name, "\", ", id, "},");
+            if (name.starts_with(sender.prefix)) out.Line("        {\"", name, "\", ", id, "},");
         out.Line("    }};\n    return names;\n}\n");
     }
-    out.Line("}  // namespace proto");
+    out.Line("}  // namespace proto::client");
     return out.Take();
 }
 
@@ -221,8 +204,11 @@ std::map<std::string, std::string> EmitCode(const Library& library) {
 std::string EmitProto(const Library& library, const std::vector<std::string>& names) {
     std::vector<const Message*> all;
     std::set<const Message*> done;
-    for (const std::string& name : names)
-        if (const Message* message = library.Find(name)) Add(*message, all, done);
+    for (const std::string& name : names) {
+        const Message* message = library.Find(name);
+        if (!message) throw std::runtime_error("there is no message " + name);
+        Add(*message, all, done);
+    }
     if (names.empty())
         for (const auto& file : library.Files())
             for (const auto& message : file->messages) Add(*message, all, done);
@@ -241,8 +227,8 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
         out.Line("message ", nameOf(*message), " {");
         for (const Field& field : message->fields)
             out.Line("    ", kLabels[static_cast<int>(field.rule)], " ",
-                     field.message ? "." + ("witness." + nameOf(*field.message)) : field.type, " ",
-                     field.name, " = ", field.tag, ";");
+                     field.message ? nameOf(*field.message) : field.type, " ", field.name, " = ",
+                     field.tag, ";");
         out.Line("}");
     }
     return out.Take();

@@ -7,19 +7,7 @@
 #include <vector>
 
 /// The meaning of `*.messages` files: what the client and the logic server say to each other.
-///
-///     message C2sPingReq 7              # its id; a few messages have none
-///         1 int32 PingTime required     # tag, type, name
-///
-///     record ItemData                   # occurs only inside others
-///         1 int32       tid
-///         9 GemPageInfo page_info[]     # any number of them
-///
-///     id s2c_match_1v1_rsp 1007         # an id that has no message
-///
-/// Types are int32, int64, bool, float, string, bytes and the names of records and messages.
-/// `C2s` and `S2c` messages belong to the namespaces proto.client and proto.server. A record
-/// belongs to proto.server unless its entry names another: `record proto.GameSettings`.
+/// docs/messages.md tells how the files are written.
 namespace messages {
 
 enum class Kind { Int32, Int64, Bool, Float, String, Bytes, Message };
