@@ -26,6 +26,9 @@ struct Rotation {
     friend bool operator==(Rotation a, Rotation b);
 };
 
+inline bool ExactlyEqual(Rotation a, Rotation b) {
+    return a.x == b.x && a.y == b.y && a.z == b.z && a.w == b.w;
+}
 /// Products of many rotations drift away from length 1; this brings them back.
 Rotation Normalized(Rotation rotation);
 Rotation Slerp(Rotation a, Rotation b, float t);

@@ -20,7 +20,10 @@ const Transform* Transform::Above() const {
     return static_cast<const Object*>(this)->Parent();
 }
 
+// Many set the same pose in every frame; only a new one makes everything below compute anew.
+
 void Transform::SetLocalPosition(Vec3 position) {
+    if (ExactlyEqual(position, m_LocalPosition)) return;
     // The anchors of a rectangle stay where they are, so it moves as far as its position does.
     RectTransform* box = static_cast<Object*>(this)->Box();
     if (box) box->m_AnchoredPosition += position - m_LocalPosition;
@@ -29,11 +32,14 @@ void Transform::SetLocalPosition(Vec3 position) {
 }
 
 void Transform::SetLocalRotation(Rotation rotation) {
-    m_LocalRotation = Normalized(rotation);
+    rotation = Normalized(rotation);
+    if (ExactlyEqual(rotation, m_LocalRotation)) return;
+    m_LocalRotation = rotation;
     PoseChanged();
 }
 
 void Transform::SetLocalScale(Vec3 scale) {
+    if (ExactlyEqual(scale, m_LocalScale)) return;
     m_LocalScale = scale;
     PoseChanged();
 }

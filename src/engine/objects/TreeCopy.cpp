@@ -11,7 +11,7 @@ class TreeCopy {
   public:
     static Object* Make(const Object& source, Object* parent) {
         TreeCopy copy;
-        Object* made = copy.MakeObject(source);
+        Object* made = copy.MakeObject(source, nullptr);
         for (const auto& [from, to] : copy.m_Components)
             CopyFields(from->Class(), to, from, copy.m_Map);
         made->Attach(parent, Scenes::Newest());
@@ -20,22 +20,21 @@ class TreeCopy {
     }
 
   private:
-    Object* MakeObject(const Object& source) {
+    Object* MakeObject(const Object& source, Object* parent) {
         auto* made = new Object(source.m_Name);
         m_Map.Add(&source, made);
+        made->m_Parent = parent;
         made->m_Layer = source.m_Layer;
         made->m_On = source.m_On;
         made->m_LocalPosition = source.m_LocalPosition;
         made->m_LocalRotation = source.m_LocalRotation;
         made->m_LocalScale = source.m_LocalScale;
-        if (source.m_Box) made->m_Box = MakeBox(*source.m_Box, *made);
+        if (source.m_Box) MakeBox(*source.m_Box, *made);
         for (const auto& component : source.m_Components)
             if (component->IsAlive()) MakeComponent(*component, *made);
         made->m_Children.reserve(source.m_Children.size());
-        for (const Object* child : source.m_Children) {
-            made->m_Children.push_back(MakeObject(*child));
-            made->m_Children.back()->m_Parent = made;
-        }
+        for (const Object* child : source.m_Children)
+            made->m_Children.push_back(MakeObject(*child, made));
         return made;
     }
 
@@ -48,14 +47,15 @@ class TreeCopy {
         m_Components.emplace_back(&source, &made);
     }
 
-    static std::unique_ptr<RectTransform> MakeBox(const RectTransform& source, Object& owner) {
-        auto made = std::make_unique<RectTransform>(owner);
-        made->m_AnchorMin = source.m_AnchorMin;
-        made->m_AnchorMax = source.m_AnchorMax;
-        made->m_Pivot = source.m_Pivot;
-        made->m_SizeDelta = source.m_SizeDelta;
-        made->m_AnchoredPosition = source.m_AnchoredPosition;
-        return made;
+    static void MakeBox(const RectTransform& source, Object& owner) {
+        owner.m_Box = std::make_unique<RectTransform>(owner);
+        RectTransform& made = *owner.m_Box;
+        made.m_AnchorMin = source.m_AnchorMin;
+        made.m_AnchorMax = source.m_AnchorMax;
+        made.m_Pivot = source.m_Pivot;
+        made.m_SizeDelta = source.m_SizeDelta;
+        made.m_AnchoredPosition = source.m_AnchoredPosition;
+        made.ParentRectChanged();  // the parent's is known by now
     }
 
     CopyMap m_Map;

@@ -63,6 +63,12 @@ TEST(Rotation, LooksAndBlends) {
     EXPECT_NEAR(AngleBetween(a, b), 40, 1e-3);
 }
 
+TEST(Vectors, AreEqualWhenNearButNotToContainers) {
+    EXPECT_EQ(Vec3(1, 1, 1), Vec3(1, 1, 1 + 5e-6f));
+    EXPECT_FALSE(ExactlyEqual(Vec3(1, 1, 1), Vec3(1, 1, 1 + 5e-6f)));
+    EXPECT_NE(Vec3(1, 1, 1), Vec3(1, 1, 1 + 2e-5f));
+}
+
 TEST(Vectors, NormaliseMoveAndBlend) {
     EXPECT_TRUE(ExactlyEqual(Normalized(Vec3()), Vec3()));
     ExpectNear(Normalized(Vec3(0, -4, 0)), {0, -1, 0});

@@ -243,6 +243,26 @@ TEST_F(Lifecycle, KeepsWhatIsDestroyedLaterUntilTheFrameEnds) {
     EXPECT_THROW(b->Name(), DeadReference);
 }
 
+/// Like a button whose handler closes its own window.
+class Closing : public Component {
+  public:
+    void Frame() override {
+        const Ref<Closing> self = this;
+        DestroyNow(Owner()->Root());
+        after = self ? "alive" : Owner()->Name() + m_Member;
+    }
+    static inline std::string after;
+
+  private:
+    std::string m_Member = " with its members, for this frame";
+};
+
+TEST_F(Lifecycle, LetsAHandlerGoOnAfterDestroyingItsOwnWindow) {
+    Object::Create("button", Object::Create("window"))->Add<Closing>();
+    Loop::Step(kFrame);
+    EXPECT_EQ(Closing::after, "button with its members, for this frame");
+}
+
 class Careless : public Busy {
   public:
     Ref<Object> gone;

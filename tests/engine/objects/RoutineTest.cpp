@@ -64,10 +64,14 @@ class Actor : public Component {
             Note(error.what());
         }
     }
-    Routine StopsItself() {
+    Routine StopsItsCaller() {
+        Stop(caller);
+        co_return;
+    }
+    Routine IsStoppedByWhatItStarts() {
         const Guard guard;
         co_await NextFrame();
-        Stop(self);
+        Start(StopsItsCaller());
         Note("goes on");
         co_await NextFrame();
         Note("never");
@@ -87,7 +91,7 @@ class Actor : public Component {
     Routine Nothing() { co_return; }
 
     bool go = false;
-    int self = 0;
+    int caller = 0;
 };
 
 class RoutineTest : public testing::Test {
@@ -148,9 +152,9 @@ TEST_F(RoutineTest, EndsWithItsOwnerOrWhenStopped) {
     EXPECT_EQ(Stepped(), "");
 }
 
-TEST_F(RoutineTest, RunsToItsNextWaitWhenItEndsItself) {
+TEST_F(RoutineTest, RunsToItsNextWaitWhenStoppedFromWithin) {
     actor->SetOn(false);
-    actor->self = actor->Start(actor->StopsItself());
+    actor->caller = actor->Start(actor->IsStoppedByWhatItStarts());
     EXPECT_EQ(Stepped(), "goes on gone");
     actor->Start(actor->DestroysItself());
     EXPECT_EQ(Stepped(), "goes on gone");
