@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/objects/Callbacks.h"
+#include "engine/objects/Routines.h"
 
 namespace engine {
 namespace {
@@ -52,7 +52,7 @@ void Component::CallLater(std::string_view method, float delay, float interval) 
     }
     if (!IsAlive()) return;
     m_HasCalls = true;
-    TheCalls().push_back({this, found, Clock::Time() + delay, interval});
+    TheCalls().push_back({this, found, DueAfter(delay), interval});
 }
 
 void Component::CancelCalls(std::string_view method) {

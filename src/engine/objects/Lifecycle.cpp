@@ -140,8 +140,9 @@ void Lifecycle::TellDestroyed(Component& component) {
 }
 
 void Lifecycle::Bury(Object& object) {
-    for (const auto& component : object.m_Components) Bury(*component);
-    for (Object* child : object.m_Children) Bury(*child);
+    // By index: a routine that ends here lets go of its variables, whatever those do.
+    for (size_t i = 0; i < object.m_Components.size(); ++i) Bury(*object.m_Components[i]);
+    for (size_t i = 0; i < object.m_Children.size(); ++i) Bury(*object.m_Children[i]);
     object.Die();
 }
 

@@ -29,6 +29,7 @@ Object::~Object() {
 
 Object* Object::Create(std::string_view name, Object* parent) {
     auto* object = new Object(name);
+    if (parent) object->m_Layer = parent->m_Layer;
     object->Attach(parent, Scenes::Newest());
     Lifecycle::Refresh(*object);
     return object;

@@ -21,7 +21,8 @@ inline constexpr int kLayerCount = 32;
 /// Owned by the engine; make one with Create or Copy, end it with Destroy, keep it in a Ref.
 class Object final : public Referable, public Transform {
   public:
-    /// A new object without a parent belongs to the newest loaded scene.
+    /// A new object takes its parent's layer; without a parent it belongs to the newest loaded
+    /// scene.
     static Object* Create(std::string_view name, Object* parent = nullptr);
     /// The root of a new template. What is made or put below a template belongs to it.
     static Object* CreateTemplate(std::string_view name);
@@ -62,7 +63,7 @@ class Object final : public Referable, public Transform {
     // --- components; base classes and interfaces count ---
     template <class T>
     T* Add() {
-        static_assert(!std::is_abstract_v<T>);
+        static_assert(std::is_default_constructible_v<T>);
         return static_cast<T*>(Add(ClassOf<T>()));
     }
     Component* Add(const ClassInfo& type);

@@ -3,7 +3,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Routines.h"
 
@@ -107,7 +106,7 @@ void Routine::Wait::await_suspend(Handle handle) {
     RunningRoutine& running = *handle.promise().running;
     running.wait = this;
     running.waitsSince = Clock::FrameCount();
-    running.dueAt = Clock::Time() + seconds;
+    running.dueAt = DueAfter(seconds);
 }
 
 void Routine::Nested::await_suspend(Handle outer) {

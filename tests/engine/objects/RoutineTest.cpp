@@ -43,7 +43,7 @@ class Actor : public Component {
         Note("4");
     }
     Routine Waits() {
-        co_await Seconds(0.05f);
+        co_await Seconds(0.1f);
         Note("waited");
         co_await Until([this] { return go; });
         Note("went");
@@ -121,7 +121,7 @@ TEST_F(RoutineTest, WaitsForScaledTimeAndConditions) {
     actor->SetOn(false);  // routines do not mind
     actor->Start(actor->Waits());
     Clock::SetTimeScale(0.5f);
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(Stepped(), "");
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(Stepped(), "");
     Clock::SetTimeScale(1);
     EXPECT_EQ(Stepped(), "waited");
     EXPECT_EQ(Stepped(), "");
