@@ -41,6 +41,12 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
     return character;
 }
 
+size_t PreviousCharacter(std::string_view text, size_t at) {
+    constexpr unsigned char kFollowing = 0x80, kMask = 0xC0;
+    while (at > 0 && (static_cast<unsigned char>(text[--at]) & kMask) == kFollowing) continue;
+    return at;
+}
+
 void AppendCharacter(std::string& text, char32_t character) {
     const auto put = [&text](char32_t byte) { text += static_cast<char>(byte); };
     if (character < 0x80) {

@@ -73,9 +73,10 @@ enum class KeyCode : int32_t {
     Count
 };
 
+/// A finger on the screen; the mouse is finger 0.
 struct Touch {
     int finger = 0;
-    Vec2 position;
+    Vec2 position;  // pixels from the lower left
 };
 
 /// What the player's hands do, as sampled at the start of the frame. The window feeds it; tests
@@ -85,32 +86,65 @@ class Input {
     static bool Held(KeyCode key);
     static bool Pressed(KeyCode key);   // went down in this frame
     static bool Released(KeyCode key);  // went up in this frame
+    /// Went down, or is held so long that the keyboard repeats it: for editing texts.
+    static bool Struck(KeyCode key);
     static bool PointerHeld();
     static bool PointerPressed();
     static bool PointerReleased();
-    static Vec2 PointerPosition();  // pixels from the lower left
+    static Vec2 PointerPosition();
     static Vec2 Scroll();
     static const std::vector<Touch>& Touches();
-    static int TouchCount();
+    static int TouchCount() { return static_cast<int>(Touches().size()); }
     /// Characters typed since the last frame, UTF-8.
     static const std::string& Typed();
 
-    // From the window or a test; shows in the next frame.
+    /// A finger that touches the screen or has just left it. Finger 0 stays once it has been seen:
+    /// a mouse is somewhere even when no button is held.
+    struct Contact : Touch {
+        bool held = false;
+        bool changed = false;  // in this frame
+    };
+    static const std::vector<Contact>& Contacts();
+
+    // From the window or a test; shows in the next frame. Of what cannot be told apart within one
+    // frame, such as a key that goes down and up, the rest shows in the frames after it.
+    /// `down` once more for a key that is held: the keyboard repeats it.
     static void FeedKey(KeyCode key, bool down);
     static void FeedPointer(Vec2 position, bool down, int finger = 0);
     static void FeedScroll(Vec2 amount);
     static void FeedText(std::string_view text);
+    /// Takes what was fed. Every frame begins with it.
+    static void BeginFrame();
     static void Reset();
 };
 
-/// The keyboard of a device without keys. The text and its end come from the player's typing.
+/// Which keys a device would offer. Ours has them all; the window may make use of it.
+enum class KeyboardType : int32_t { Standard, Numbers, Phone, Email, Address };
+
+/// The keyboard that a device without keys shows. It holds the text being edited; what the player
+/// types, and how it ends, comes from Input.
 class OnScreenKeyboard {
   public:
-    static OnScreenKeyboard* Open(std::string_view text);
-    static OnScreenKeyboard* Current();
-    std::string text;
-    bool done = false, cancelled = false;
+    /// There is one: opening it again is the end of what was edited before.
+    static OnScreenKeyboard* Open(std::string_view text, bool multiLine = false,
+                                  KeyboardType type = KeyboardType::Standard);
+    static OnScreenKeyboard* Current();  // none while it is closed
     void Close();
+
+    KeyboardType Type() const { return m_Type; }
+
+    std::string text;
+    size_t caret = 0;  // bytes before it
+    bool done = false, cancelled = false;
+
+  private:
+    friend class Input;
+    void TakeTyping();
+    void Insert(std::string_view typed);
+    void Erase(size_t from, size_t to);
+
+    KeyboardType m_Type = KeyboardType::Standard;
+    bool m_MultiLine = false;
 };
 
 }  // namespace engine

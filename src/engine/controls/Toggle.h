@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/controls/Selectable.h"
+
+namespace engine {
+
+class Toggle;
+
+/// At most one of its active toggles is on. The one that is on stays so until another is chosen,
+/// unless `allowNone`.
+class ToggleGroup : public Component {
+  public:
+    static void Describe(Fields& f);
+    bool allowNone = false;
+    Toggle* Active() const;  // the one that is on
+    const std::vector<Toggle*>& Toggles() const { return m_Toggles; }
+
+  private:
+    friend class Toggle;
+    std::vector<Toggle*> m_Toggles;
+};
+
+/// In a group the others' "off" is told first, then this one's "on".
+class Toggle : public Selectable {
+  public:
+    static void Describe(Fields& f);
+    Event<bool> onChanged;
+    Ref<Graphic> checkmark;  // shown while it is on
+
+    bool IsChecked() const { return m_Checked; }
+    void SetChecked(bool checked) { Set(checked, true); }
+    void SetCheckedSilently(bool checked) { Set(checked, false); }
+    void SetGroup(ToggleGroup* group);
+    ToggleGroup* Group() const { return m_Group; }
+
+    void Enabled() override;
+    void Disabled() override;
+    void PointerClick(PointerEvent& event) override;
+    void Submit() override;
+
+  private:
+    void Set(bool checked, bool tell);
+    void Turn(bool checked, bool tell);
+    void Join();
+    void Leave();
+    void TurnOtherOff(bool tell);
+    Ref<ToggleGroup> m_Group;
+    bool m_Checked = false;
+};
+
+}  // namespace engine

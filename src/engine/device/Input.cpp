@@ -1,0 +1,266 @@
+#include "engine/device/Input.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "engine/core/Utf8.h"
+
+namespace engine {
+namespace {
+
+struct Fed {
+    enum class Kind { Key, Pointer, Scroll, Text } kind;
+    KeyCode key = KeyCode::Unknown;
+    int finger = 0;
+    bool down = false;
+    Vec2 at = {};  // or the amount scrolled
+    std::string text = {};
+};
+
+struct Key {
+    bool held = false;
+    bool changed = false;
+    bool struck = false;
+};
+
+struct State {
+    std::vector<Fed> fed;
+    std::array<Key, static_cast<size_t>(KeyCode::Count)> keys;
+    std::vector<Input::Contact> contacts;
+    std::vector<Touch> touches;
+    Vec2 scroll;
+    std::string typed;
+    bool edited = false;  // an editing key was struck in this frame
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+const Key& StateOf(KeyCode key) {
+    return TheState().keys[static_cast<size_t>(key)];
+}
+
+const Input::Contact& Primary() {
+    static const Input::Contact none;
+    for (const Input::Contact& contact : TheState().contacts)
+        if (contact.finger == 0) return contact;
+    return none;
+}
+
+bool Edits(KeyCode key) {
+    switch (key) {
+        case KeyCode::Return:
+        case KeyCode::Backspace:
+        case KeyCode::Delete:
+        case KeyCode::Left:
+        case KeyCode::Right:
+        case KeyCode::Home:
+        case KeyCode::End:
+            return true;
+        default:
+            return false;
+    }
+}
+
+// Each takes one thing that was fed, or answers false when that has to wait for the next frame.
+
+bool TakeKey(State& state, const Fed& fed) {
+    Key& key = state.keys[static_cast<size_t>(fed.key)];
+    const bool changes = key.held != fed.down;
+    if (!changes && (!fed.down || state.edited)) return true;  // a repetition may get lost
+    if (changes && key.changed) return false;
+    if (fed.down && Edits(fed.key)) {
+        if (state.edited) return false;
+        state.edited = true;
+    }
+    key.held = fed.down;
+    key.changed |= changes;
+    key.struck |= fed.down;
+    return true;
+}
+
+bool TakePointer(State& state, const Fed& fed) {
+    auto& contacts = state.contacts;
+    auto contact = std::find_if(contacts.begin(), contacts.end(),
+                                [&fed](const auto& known) { return known.finger == fed.finger; });
+    if (contact == contacts.end()) {
+        if (!fed.down && fed.finger != 0) return true;
+        contact = contacts.insert(contacts.end(), {{fed.finger, fed.at}});
+    }
+    if (contact->changed) return false;  // it went down or up right there
+    contact->position = fed.at;
+    contact->changed = contact->held != fed.down;
+    contact->held = fed.down;
+    return true;
+}
+
+bool Take(State& state, const Fed& fed) {
+    switch (fed.kind) {
+        case Fed::Kind::Key:
+            return TakeKey(state, fed);
+        case Fed::Kind::Pointer:
+            return TakePointer(state, fed);
+        case Fed::Kind::Scroll:
+            state.scroll += fed.at;
+            return true;
+        case Fed::Kind::Text:
+            if (state.edited) return false;  // it was typed behind the place the key went to
+            state.typed += fed.text;
+            return true;
+    }
+    return true;
+}
+
+OnScreenKeyboard& TheKeyboard() {
+    static auto* const keyboard = new OnScreenKeyboard;
+    return *keyboard;
+}
+
+bool s_KeyboardIsOpen = false;
+
+size_t NextPlace(std::string_view text, size_t at) {
+    if (at < text.size()) NextCharacter(text, at);
+    return at;
+}
+
+}  // namespace
+
+bool Input::Held(KeyCode key) {
+    return StateOf(key).held;
+}
+
+bool Input::Pressed(KeyCode key) {
+    return StateOf(key).changed && StateOf(key).held;
+}
+
+bool Input::Released(KeyCode key) {
+    return StateOf(key).changed && !StateOf(key).held;
+}
+
+bool Input::Struck(KeyCode key) {
+    return StateOf(key).struck;
+}
+
+bool Input::PointerHeld() {
+    return Primary().held;
+}
+
+bool Input::PointerPressed() {
+    return Primary().changed && Primary().held;
+}
+
+bool Input::PointerReleased() {
+    return Primary().changed && !Primary().held;
+}
+
+Vec2 Input::PointerPosition() {
+    return Primary().position;
+}
+
+Vec2 Input::Scroll() {
+    return TheState().scroll;
+}
+
+const std::vector<Touch>& Input::Touches() {
+    return TheState().touches;
+}
+
+const std::string& Input::Typed() {
+    return TheState().typed;
+}
+
+const std::vector<Input::Contact>& Input::Contacts() {
+    return TheState().contacts;
+}
+
+void Input::FeedKey(KeyCode key, bool down) {
+    TheState().fed.push_back({.kind = Fed::Kind::Key, .key = key, .down = down});
+}
+
+void Input::FeedPointer(Vec2 position, bool down, int finger) {
+    TheState().fed.push_back(
+        {.kind = Fed::Kind::Pointer, .finger = finger, .down = down, .at = position});
+}
+
+void Input::FeedScroll(Vec2 amount) {
+    TheState().fed.push_back({.kind = Fed::Kind::Scroll, .at = amount});
+}
+
+void Input::FeedText(std::string_view text) {
+    TheState().fed.push_back({.kind = Fed::Kind::Text, .text = MendUtf8(text)});
+}
+
+void Input::BeginFrame() {
+    State& state = TheState();
+    for (Key& key : state.keys) key.changed = key.struck = false;
+    std::erase_if(state.contacts,
+                  [](const Contact& contact) { return !contact.held && contact.finger != 0; });
+    for (Contact& contact : state.contacts) contact.changed = false;
+    state.scroll = {};
+    state.typed.clear();
+    state.edited = false;
+
+    auto& fed = state.fed;
+    const auto waits = std::find_if(fed.begin(), fed.end(),
+                                    [&state](const Fed& next) { return !Take(state, next); });
+    fed.erase(fed.begin(), waits);
+
+    state.touches.clear();
+    for (const Contact& contact : state.contacts)
+        if (contact.held) state.touches.push_back(contact);
+    if (s_KeyboardIsOpen) TheKeyboard().TakeTyping();
+}
+
+void Input::Reset() {
+    TheState() = {};
+    s_KeyboardIsOpen = false;
+}
+
+OnScreenKeyboard* OnScreenKeyboard::Open(std::string_view text, bool multiLine, KeyboardType type) {
+    OnScreenKeyboard& keyboard = TheKeyboard();
+    keyboard = {};
+    keyboard.text = text;
+    keyboard.caret = text.size();
+    keyboard.m_MultiLine = multiLine;
+    keyboard.m_Type = type;
+    s_KeyboardIsOpen = true;
+    return &keyboard;
+}
+
+OnScreenKeyboard* OnScreenKeyboard::Current() {
+    return s_KeyboardIsOpen ? &TheKeyboard() : nullptr;
+}
+
+void OnScreenKeyboard::Close() {
+    s_KeyboardIsOpen = false;
+}
+
+void OnScreenKeyboard::TakeTyping() {
+    if (done || cancelled) return;
+    caret = std::min(caret, text.size());
+    Insert(Input::Typed());
+    if (Input::Struck(KeyCode::Backspace)) Erase(PreviousCharacter(text, caret), caret);
+    if (Input::Struck(KeyCode::Delete)) Erase(caret, NextPlace(text, caret));
+    if (Input::Struck(KeyCode::Left)) caret = PreviousCharacter(text, caret);
+    if (Input::Struck(KeyCode::Right)) caret = NextPlace(text, caret);
+    if (Input::Struck(KeyCode::Home)) caret = 0;
+    if (Input::Struck(KeyCode::End)) caret = text.size();
+    if (Input::Struck(KeyCode::Return) && m_MultiLine) Insert("\n");
+    done = Input::Pressed(KeyCode::Return) && !m_MultiLine;
+    cancelled = Input::Pressed(KeyCode::Escape);
+}
+
+void OnScreenKeyboard::Insert(std::string_view typed) {
+    text.insert(caret, typed);
+    caret += typed.size();
+}
+
+void OnScreenKeyboard::Erase(size_t from, size_t to) {
+    text.erase(from, to - from);
+    caret = from;
+}
+
+}  // namespace engine
