@@ -3,12 +3,14 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Event.h"
 
 namespace engine {
 
 enum class Reachability : int32_t { None, MobileData, LocalNetwork };
 enum class PlatformKind : int32_t { Desktop, Android, IOS };
+const EnumNames& NamesOf(PlatformKind);
 
 /// The running program as the device sees it.
 class Application {
@@ -18,8 +20,9 @@ class Application {
     static Event<>& OnLowMemory();
     static Event<>& OnQuit();
 
-    /// Ends the loop after this frame; with "restart" the program starts again.
+    /// Ends the loop after this frame; with kRestart the program starts again.
     static void Quit(std::string_view reason = {});
+    static constexpr std::string_view kRestart = "restart";
     static bool IsQuitting();
     static std::string QuitReason();
 
@@ -27,27 +30,31 @@ class Application {
     static bool OpenLink(std::string_view address);
     static std::string LastOpenedLink();
 
-    static Reachability Network();  // settable in tests
+    /// Without a window there is always a network, so that tests run the same everywhere.
+    static Reachability Network();
     static void SetNetwork(Reachability network);
     static PlatformKind Platform();
     static void SetPlatform(PlatformKind platform);
     static bool InEditor();
     static void SetInEditor(bool inEditor);
-    static std::string Version();
-    static void SetVersion(std::string_view version);
 
     static int SystemMemoryMegabytes();
     static std::string ProcessorName();
+    static int ProcessorMegahertz();  // 0 where the device does not tell
     static int ProcessorCount();
     static std::string GraphicsName();
     static void SetGraphicsName(std::string_view name);
     static int GraphicsMemoryMegabytes();
     static std::string DeviceModel();
+    /// The same at every start; tells nothing else about the device.
     static std::string DeviceId();
-    static std::string SystemLanguage();  // "zh", "en", ...
+    static std::string SystemLanguage();  // "zh", "zh_TW", "en", ...
     /// There is no managed heap here: 0, and collecting it does nothing.
     static long ManagedHeapSize() { return 0; }
     static void CollectManagedHeap() {}
+
+    /// As before the game changed anything. For tests.
+    static void Reset();
 };
 
 }  // namespace engine

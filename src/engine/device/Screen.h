@@ -9,6 +9,7 @@ namespace engine {
 
 struct Resolution {
     int width, height;
+    int refreshRate = 60;
 };
 
 /// The device's screen, as the game set it and as it is. Settable in tests.
@@ -17,18 +18,27 @@ class Screen {
     static int Width();
     static int Height();
     static void SetResolution(int width, int height, bool fullScreen = false);
+    static bool IsFullScreen();
+    /// What the device offers. One size may occur with several refresh rates.
     static const std::vector<Resolution>& Resolutions();
+    static void SetResolutions(std::vector<Resolution> resolutions);
+    /// Without notches and rounded corners; the whole screen unless set.
     static Rect SafeArea();
     static void SetSafeArea(Rect area);
-    static float Dpi();
+    /// Width, height or full screen.
     static Event<>& OnChanged();
 
     static int quality;          // 0 is the lowest
     static int vsyncCount;       // every n-th refresh; 0: none
     static int targetFrameRate;  // -1: the platform's own
     static bool neverSleep;
-    /// Shows the background colour at once, without waiting for the frame.
+    /// Shows black at once, without waiting for the frame.
     static void ClearNow();
+    /// Raised by ClearNow, for the window.
+    static Event<>& OnClear();
+
+    /// As before the game changed anything. For tests.
+    static void Reset();
 };
 
 }  // namespace engine

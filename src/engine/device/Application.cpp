@@ -1,0 +1,234 @@
+#include "engine/device/Application.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cctype>
+#include <cstdlib>
+#include <fstream>
+#include <optional>
+#include <random>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/core/Console.h"
+#include "engine/core/Format.h"
+#include "engine/core/Parse.h"
+#include "engine/core/Settings.h"
+
+extern char** environ;
+
+namespace engine {
+namespace {
+
+struct State {
+    bool isQuitting = false;
+    std::string quitReason;
+    std::string lastLink;
+    std::optional<Reachability> network;
+    PlatformKind platform = PlatformKind::Desktop;
+    bool inEditor = false;
+    std::string graphicsName = "Software";
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+/// What /proc/cpuinfo says of the first processor.
+std::string ProcessorEntry(std::string_view key) {
+    std::ifstream lines("/proc/cpuinfo");
+    for (std::string line; std::getline(lines, line);) {
+        const size_t colon = line.find(": ");
+        if (line.starts_with(key) && colon != std::string::npos) return line.substr(colon + 2);
+    }
+    return {};
+}
+
+bool IsWebAddress(std::string_view address) {
+    std::string scheme(address.substr(0, address.find("://")));
+    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                   [](unsigned char letter) { return std::tolower(letter); });
+    const bool isPlain = std::all_of(address.begin(), address.end(), [](unsigned char letter) {
+        return letter > ' ' && letter != 0x7f;
+    });
+    return isPlain && scheme.size() < address.size() && (scheme == "http" || scheme == "https");
+}
+
+void OpenBrowser(const std::string& address) {
+    std::string program = "xdg-open", argument = address;
+    char* const arguments[] = {program.data(), argument.data(), nullptr};
+    pid_t browser;
+    if (posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+        Console::Warning("No browser opens {0}", address);
+        return;
+    }
+    // Some browsers stay in the foreground, so nobody can wait here for the end.
+    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
+}
+
+Reachability FindNetwork() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return Reachability::None;
+    Reachability best = Reachability::None;
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        const unsigned flags = one->ifa_flags;
+        const int family = one->ifa_addr ? one->ifa_addr->sa_family : AF_UNSPEC;
+        const bool isUsable = flags & IFF_UP && flags & IFF_RUNNING && !(flags & IFF_LOOPBACK);
+        if (!isUsable || (family != AF_INET && family != AF_INET6)) continue;
+        const bool isMobile = std::string_view(one->ifa_name).starts_with("ww");
+        best = std::max(best, isMobile ? Reachability::MobileData : Reachability::LocalNetwork);
+    }
+    freeifaddrs(all);
+    return best;
+}
+
+std::string MakeDeviceId() {
+    std::random_device chance;
+    return Format("{0:x8}{1:x8}{2:x8}{3:x8}", chance(), chance(), chance(), chance());
+}
+
+}  // namespace
+
+const EnumNames& NamesOf(PlatformKind) {
+    static const EnumNames names{{{"Desktop", 0}, {"Android", 1}, {"IOS", 2}}};
+    return names;
+}
+
+Event<bool>& Application::OnFocus() {
+    static auto* const onFocus = new Event<bool>;
+    return *onFocus;
+}
+
+Event<bool>& Application::OnPause() {
+    static auto* const onPause = new Event<bool>;
+    return *onPause;
+}
+
+Event<>& Application::OnLowMemory() {
+    static auto* const onLowMemory = new Event<>;
+    return *onLowMemory;
+}
+
+Event<>& Application::OnQuit() {
+    static auto* const onQuit = new Event<>;
+    return *onQuit;
+}
+
+void Application::Quit(std::string_view reason) {
+    State& state = TheState();
+    if (state.isQuitting) return;
+    state.isQuitting = true;
+    state.quitReason = reason;
+    OnQuit().Raise();
+}
+
+bool Application::IsQuitting() {
+    return TheState().isQuitting;
+}
+
+std::string Application::QuitReason() {
+    return TheState().quitReason;
+}
+
+bool Application::OpenLink(std::string_view address) {
+    if (!IsWebAddress(address)) {
+        Console::Warning("Refused to open \"{0}\": no web address", address);
+        return false;
+    }
+    TheState().lastLink = address;
+    if (!Options().headless) OpenBrowser(TheState().lastLink);
+    return true;
+}
+
+std::string Application::LastOpenedLink() {
+    return TheState().lastLink;
+}
+
+Reachability Application::Network() {
+    if (const auto network = TheState().network) return *network;
+    return Options().headless ? Reachability::LocalNetwork : FindNetwork();
+}
+
+void Application::SetNetwork(Reachability network) {
+    TheState().network = network;
+}
+
+PlatformKind Application::Platform() {
+    return TheState().platform;
+}
+
+void Application::SetPlatform(PlatformKind platform) {
+    TheState().platform = platform;
+}
+
+bool Application::InEditor() {
+    return TheState().inEditor;
+}
+
+void Application::SetInEditor(bool inEditor) {
+    TheState().inEditor = inEditor;
+}
+
+int Application::SystemMemoryMegabytes() {
+    return static_cast<int>(sysconf(_SC_PHYS_PAGES) / (1024 * 1024 / sysconf(_SC_PAGESIZE)));
+}
+
+std::string Application::ProcessorName() {
+    const std::string name = ProcessorEntry("model name");
+    return name.empty() ? "Unknown" : name;
+}
+
+int Application::ProcessorMegahertz() {
+    return static_cast<int>(ParseFloat(ProcessorEntry("cpu MHz")).value_or(0));
+}
+
+int Application::ProcessorCount() {
+    return static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
+}
+
+std::string Application::GraphicsName() {
+    return TheState().graphicsName;
+}
+
+void Application::SetGraphicsName(std::string_view name) {
+    TheState().graphicsName = name;
+}
+
+/// Pictures lie in the system's memory.
+int Application::GraphicsMemoryMegabytes() {
+    return SystemMemoryMegabytes();
+}
+
+std::string Application::DeviceModel() {
+    std::ifstream file("/sys/class/dmi/id/product_name");
+    std::string model;
+    return std::getline(file, model) ? model : "Unknown";
+}
+
+std::string Application::DeviceId() {
+    constexpr std::string_view kKey = "Device.Id";
+    if (!Settings::Has(kKey)) Settings::SetText(kKey, MakeDeviceId());
+    return Settings::GetText(kKey);
+}
+
+std::string Application::SystemLanguage() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        const std::string_view language(value);
+        return std::string(language.substr(0, language.find_first_of(".@")));
+    }
+    return "en";
+}
+
+void Application::Reset() {
+    TheState() = {};
+}
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/device/Screen.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/Engine.h"
+
+namespace engine {
+namespace {
+
+constexpr int kBestQuality = 2;
+
+struct State {
+    int width = Options().width, height = Options().height;
+    bool isFullScreen = false;
+    Rect safeArea;  // empty: everything
+    std::vector<Resolution> resolutions{{width, height}};
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+}  // namespace
+
+int Screen::quality = kBestQuality;
+int Screen::vsyncCount = 0;
+int Screen::targetFrameRate = -1;
+bool Screen::neverSleep = false;
+
+int Screen::Width() {
+    return TheState().width;
+}
+
+int Screen::Height() {
+    return TheState().height;
+}
+
+void Screen::SetResolution(int width, int height, bool fullScreen) {
+    State& state = TheState();
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    const bool isOther = width != state.width || height != state.height;
+    if (!isOther && fullScreen == state.isFullScreen) return;
+    if (isOther) state.safeArea = {};
+    state.width = width;
+    state.height = height;
+    state.isFullScreen = fullScreen;
+    OnChanged().Raise();
+}
+
+bool Screen::IsFullScreen() {
+    return TheState().isFullScreen;
+}
+
+const std::vector<Resolution>& Screen::Resolutions() {
+    return TheState().resolutions;
+}
+
+void Screen::SetResolutions(std::vector<Resolution> resolutions) {
+    TheState().resolutions = std::move(resolutions);
+}
+
+Rect Screen::SafeArea() {
+    const State& state = TheState();
+    if (state.safeArea.width > 0) return state.safeArea;
+    return {0, 0, static_cast<float>(state.width), static_cast<float>(state.height)};
+}
+
+void Screen::SetSafeArea(Rect area) {
+    TheState().safeArea = area;
+}
+
+Event<>& Screen::OnChanged() {
+    static auto* const onChanged = new Event<>;
+    return *onChanged;
+}
+
+void Screen::ClearNow() {
+    OnClear().Raise();
+}
+
+Event<>& Screen::OnClear() {
+    static auto* const onClear = new Event<>;
+    return *onClear;
+}
+
+void Screen::Reset() {
+    TheState() = {};
+    quality = kBestQuality;
+    vsyncCount = 0;
+    targetFrameRate = -1;
+    neverSleep = false;
+}
+
+}  // namespace engine

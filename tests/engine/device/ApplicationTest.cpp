@@ -1,0 +1,49 @@
+#include "engine/device/Application.h"
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+#include "engine/Engine.h"
+#include "engine/core/Settings.h"
+
+namespace engine {
+namespace {
+
+class ApplicationTest : public testing::Test {
+  protected:
+    ApplicationTest() { Start({.headless = true}); }
+    ~ApplicationTest() override { Application::Reset(); }
+};
+
+TEST_F(ApplicationTest, OpensWebAddressesOnly) {
+    const std::string notice = "HTTPS://example.org/notice?a=1&b=$(2)";
+    EXPECT_TRUE(Application::OpenLink(notice));
+    for (const char* refused : {"", "http", "file:///etc/passwd", "javascript:alert(1)", "-v",
+                                "http://a b", "http://a\nb", "example.org/http://"})
+        EXPECT_FALSE(Application::OpenLink(refused)) << refused;
+    EXPECT_EQ(Application::LastOpenedLink(), notice);
+}
+
+TEST_F(ApplicationTest, EndsTheLoopForTheFirstReasonGiven) {
+    int told = 0;
+    const Callback<void()> tell = [&told] { ++told; };
+    Application::OnQuit().Add(tell);
+    Application::Quit(Application::kRestart);
+    Application::Quit("later");
+    EXPECT_EQ(engine::Run(), "restart");
+    EXPECT_EQ(told, 1);
+    Application::OnQuit().Remove(tell);
+}
+
+TEST_F(ApplicationTest, KeepsItsDeviceIdOverStarts) {
+    const TemporaryFolder folder;
+    Settings::Reload();
+    const std::string id = Application::DeviceId();
+    EXPECT_EQ(id.size(), 32u);
+    Settings::Reload();
+    EXPECT_EQ(Application::DeviceId(), id);
+    Settings::Reload();
+}
+
+}  // namespace
+}  // namespace engine
