@@ -3,11 +3,12 @@
 #include <memory>
 #include <vector>
 
-#include "engine/drawing/DrawList.h"
+#include "engine/canvas/CanvasPart.h"
+#include "engine/canvas/MeshBuilder.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Material.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
-#include "engine/objects/Component.h"
 #include "engine/objects/Ref.h"
 
 namespace engine {
@@ -15,34 +16,9 @@ namespace engine {
 class Canvas;
 class Texture;
 
-struct UIVertex {
-    Vec3 position;  // local to the rectangle's pivot
-    Vec2 uv;
-    Colour colour;
-};
-
-/// The triangles of one UI element. A batch of one texture; texts with pictures use two.
-class MeshBuilder {
-  public:
-    void Clear();
-    void Quad(Rect area, Rect uv, Colour colour);
-    void Quad(const UIVertex (&corners)[4]);  // lower left, upper left, upper right, lower right
-    void Triangle(int a, int b, int c);
-    int Vertex(const UIVertex& vertex);
-    /// What follows shows this texture.
-    void UseTexture(std::shared_ptr<const Texture> texture);
-
-    struct Part {
-        std::shared_ptr<const Texture> texture;
-        uint32_t firstIndex;
-    };
-    std::vector<UIVertex> vertices;
-    std::vector<uint32_t> indices;
-    std::vector<Part> parts;
-};
-
 /// Something visible on a canvas. Derive and override BuildMesh; call SetMeshDirty when what it
-/// would build has changed.
+/// would build has changed. This class itself shows nothing: with `hit` it makes its rectangle
+/// take hits.
 class Graphic : public Component {
   public:
     static void Describe(Fields& f);
@@ -56,27 +32,59 @@ class Graphic : public Component {
     void SetTakesHits(bool hit) { m_Hit = hit; }
 
     virtual std::shared_ptr<const Texture> MainTexture() const { return nullptr; }
+    /// The builder is empty and shows the main texture.
     virtual void BuildMesh(MeshBuilder& mesh);
     /// Beyond the rectangle: holes, round buttons. `local` is relative to the pivot.
     virtual bool IsHit(Vec2 local) const;
     virtual Vec2 PreferredSize() const { return {}; }
+    /// In the present rectangle: how high a text is follows from its width.
+    virtual float PreferredLength(Axis axis) const { return Along(PreferredSize(), axis); }
 
     Canvas* GetCanvas() const;
     void SetMeshDirty() { m_MeshDirty = true; }
     void SetLayoutDirty();
 
+    // Whoever overrides one of these calls it too.
     void Enabled() override;
     void Disabled() override;
     void RectChanged() override;
 
+    /// Another one on the same object.
+    Graphic* NextOnObject() const { return m_Next; }
+
   protected:
+    /// For pictures made pixel by pixel, as those of characters are: the mesh is built again when
+    /// it appears in another size.
+    virtual bool IsPixelExact() const { return false; }
+    /// Screen pixels of one local unit, as this mesh is to be seen.
+    float PixelsPerUnit() const { return m_PixelsPerUnit; }
+
     Colour m_Colour = kWhite;
     std::shared_ptr<Material> m_Material;
     bool m_Hit = false;
 
   private:
     friend class CanvasDrawing;
-    MeshBuilder m_Mesh;
+
+    /// What BuildMesh made, ready to be brought to the screen.
+    struct Corner {
+        Vec3 position;
+        Vec2 uv;
+        uint32_t colour;
+    };
+    void UpdateMesh();
+    void ChoosePixels(float seen, float usual);
+    /// True when it stands where it stood in the last frame.
+    bool IsAtRest();
+
+    std::vector<Corner> m_Corners;
+    std::vector<uint32_t> m_Indices;
+    std::vector<MeshBuilder::Part> m_Parts;
+    Rect m_Bounds;  // of the corners
+    Graphic* m_Next = nullptr;
+    float m_PixelsPerUnit = 0;  // 0: not yet seen
+    float m_LastSeenPixels = 0;
+    uint32_t m_LastPose = 0;
     bool m_MeshDirty = true;
 };
 
@@ -84,6 +92,8 @@ class Graphic : public Component {
 class MeshEffect : public Component {
   public:
     virtual void ChangeMesh(MeshBuilder& mesh) = 0;
+    void Enabled() override;
+    void Disabled() override;
 };
 
 /// Says no to hits on everything below.

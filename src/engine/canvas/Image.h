@@ -6,7 +6,13 @@
 namespace engine {
 
 enum class ImageType : int32_t { Simple, Sliced, Tiled, Filled };
+const EnumNames& NamesOf(ImageType);
+
+/// Where filling begins, by origin 0 to 3. Horizontal: left, right. Vertical: bottom, top.
+/// Radial90: the corners lower left, upper left, upper right, lower right. Radial180 and
+/// Radial360: bottom, left, top, right.
 enum class FillMethod : int32_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
+const EnumNames& NamesOf(FillMethod);
 
 /// Shows a sprite. Without one it is a plain rectangle in its colour.
 class Image : public Graphic {
@@ -48,6 +54,7 @@ class RawImage : public Graphic {
 
     std::shared_ptr<const Texture> MainTexture() const override { return m_Texture; }
     void BuildMesh(MeshBuilder& mesh) override;
+    Vec2 PreferredSize() const override;
 
   private:
     std::shared_ptr<Texture> m_Texture;

@@ -1,34 +1,51 @@
 #include "engine/Engine.h"
-#include "engine/canvas/RectTransform.h"
-
-#define STAND_IN __attribute__((weak))
+#include "engine/assets/Assets.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/LayoutQueue.h"
+#include "engine/core/Format.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/window/Fonts.h"
 
 namespace engine {
+namespace {
 
-void InstallCanvas() {}
+AssetPtr ReadFont(const std::string& path, std::string bytes, std::string& error) {
+    std::string reason;
+    auto font = Font::FromBytes(std::move(bytes), reason);
+    if (!font) error = Format("{0}: {1}", path, reason);
+    return font;
+}
 
-// Stand-ins that give way to the real ones: delete them then.
-STAND_IN void RectTransform::ParentRectChanged() {}
-STAND_IN void RectTransform::SetAnchorMin(Vec2 anchor) {
-    m_AnchorMin = anchor;
+void LayOut() {
+    for (Canvas* canvas : Canvas::Roots()) canvas->FitToScreen();
+    LayoutQueue::Run();
 }
-STAND_IN void RectTransform::SetAnchorMax(Vec2 anchor) {
-    m_AnchorMax = anchor;
-}
-STAND_IN void RectTransform::SetPivot(Vec2 pivot) {
-    m_Pivot = pivot;
-}
-STAND_IN void RectTransform::SetSizeDelta(Vec2 size) {
-    m_SizeDelta = size;
-}
-STAND_IN void RectTransform::SetAnchoredPosition(Vec2 position) {
-    m_AnchoredPosition = position;
-}
-STAND_IN void RectTransform::SetOffsetMin(Vec2) {}
-STAND_IN void RectTransform::SetOffsetMax(Vec2) {}
-STAND_IN void RectTransform::Fill() {
-    m_AnchorMin = m_SizeDelta = m_AnchoredPosition = {};
-    m_AnchorMax = {1, 1};
+
+}  // namespace
+
+void InstallCanvas() {
+    Classes& classes = Classes::Get();
+    classes.Add<Canvas>("Canvas");
+    classes.Add<CanvasScaler>("CanvasScaler");
+    classes.Add<InputRaycaster>("InputRaycaster");
+    classes.Add<CanvasGroup>("CanvasGroup");
+    classes.Add<Mask>("Mask");
+    classes.Add<RectMask>("RectMask");
+    classes.Add<Graphic>("Graphic");
+    classes.Add<Image>("Image");
+    classes.Add<RawImage>("RawImage");
+    classes.Add<Text>("Text");
+    classes.Add<GridLayout>("GridLayout");
+    classes.Add<LineLayout>("LineLayout");
+    classes.Add<LayoutElement>("LayoutElement");
+    classes.Add<ContentSizeFitter>("ContentSizeFitter");
+    classes.Add<AspectFitter>("AspectFitter");
+
+    for (const char* font : {".ttf", ".ttc", ".otf"}) Assets::AddReader(font, ReadFont);
+    Loop::Add(Phase::Layout, &LayOut);
 }
 
 }  // namespace engine

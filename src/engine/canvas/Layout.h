@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
 #include "engine/objects/Component.h"
@@ -11,19 +13,53 @@ struct Padding {
     int left = 0, right = 0, top = 0, bottom = 0;
 };
 
+/// What takes part in laying out a canvas. The fields of these classes are plain: whoever changes
+/// one sees the effect in the next frame, or at once after RebuildLayout.
+class LayoutPart : public Component {
+  public:
+    void Enabled() override;
+    void Disabled() override;
+
+  protected:
+    /// The present values of the fields, to notice that one has changed.
+    using Settings = std::array<float, 12>;
+    virtual Settings GetSettings() const = 0;
+
+  private:
+    friend class LayoutQueue;
+    Settings m_Settings{};
+};
+
+/// How long a rectangle must, would like to and might be along one axis.
+struct LayoutWish {
+    float least = 0, preferred = 0;
+    float flexible = 0;  // its share of what is left over
+};
+LayoutWish WishOf(const RectTransform& box, Axis axis);
+
 /// Places the active children of its object before drawing, or at once through RebuildLayout.
-class LayoutGroup : public Component {
+class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
   public:
     static void Describe(Fields& f);
     Padding padding;
     TextAlignment childAlignment = TextAlignment::TopLeft;
 
-    virtual void Arrange() = 0;
-    virtual Vec2 PreferredSize() const = 0;
+    void Arrange();
+    Vec2 PreferredSize() const;
+    virtual void Arrange(Axis axis) = 0;
+    virtual LayoutWish Wish(Axis axis) const = 0;
+
+  protected:
+    float PaddingBefore(Axis axis) const;
+    float PaddingOf(Axis axis) const;
+    /// 0 at the left or top, 1 at the right or bottom.
+    float AlignmentOf(Axis axis) const;
 };
 
 enum class GridConstraint : int32_t { Flexible, FixedColumnCount, FixedRowCount };
+const EnumNames& NamesOf(GridConstraint);
 
+/// Cells of one size, from the upper left.
 class GridLayout : public LayoutGroup {
   public:
     static void Describe(Fields& f);
@@ -31,9 +67,19 @@ class GridLayout : public LayoutGroup {
     Vec2 spacing;
     GridConstraint constraint = GridConstraint::Flexible;
     int constraintCount = 2;
-    Axis startAxis = Axis::Horizontal;
-    void Arrange() override;
-    Vec2 PreferredSize() const override;
+    Axis startAxis = Axis::Horizontal;  // filled first
+
+    using LayoutGroup::Arrange;
+    void Arrange(Axis axis) override;
+    LayoutWish Wish(Axis axis) const override;
+
+  protected:
+    Settings GetSettings() const override;
+
+  private:
+    int Columns(int children) const;
+    int Rows(int children) const;
+    float LengthOf(int cells, Axis axis) const;
 };
 
 /// One row or one column.
@@ -42,30 +88,50 @@ class LineLayout : public LayoutGroup {
     static void Describe(Fields& f);
     Axis axis = Axis::Horizontal;
     float spacing = 0;
+    /// The children get the size they ask for, or a share of the room.
     bool controlChildWidth = false, controlChildHeight = false;
+    /// What is left over is shared out among them.
     bool expandChildWidth = false, expandChildHeight = false;
-    void Arrange() override;
-    Vec2 PreferredSize() const override;
+
+    using LayoutGroup::Arrange;
+    void Arrange(Axis axis) override;
+    LayoutWish Wish(Axis axis) const override;
+
+  protected:
+    Settings GetSettings() const override;
+
+  private:
+    LayoutWish WishOfChild(const RectTransform& child, Axis along) const;
+    bool Controls(Axis along) const;
 };
 
 /// What an element asks of the group it stands in; below 0 asks for nothing.
-class LayoutElement : public Component {
+class LayoutElement : public CanvasPart<&CanvasParts::element, LayoutPart> {
   public:
     static void Describe(Fields& f);
     bool ignoreLayout = false;
     float preferredWidth = -1, preferredHeight = -1;
     float minWidth = -1, minHeight = -1;
     float flexibleWidth = -1, flexibleHeight = -1;
+
+  protected:
+    Settings GetSettings() const override;
 };
 
 enum class Fit : int32_t { Unconstrained, MinSize, PreferredSize };
+const EnumNames& NamesOf(Fit);
 
 /// Takes the size that the content prefers.
-class ContentSizeFitter : public Component {
+class ContentSizeFitter : public CanvasPart<&CanvasParts::sizeFitter, LayoutPart> {
   public:
     static void Describe(Fields& f);
     Fit horizontal = Fit::Unconstrained;
     Fit vertical = Fit::Unconstrained;
+
+    void Apply(Axis axis);
+
+  protected:
+    Settings GetSettings() const override;
 };
 
 enum class AspectMode : int32_t {
@@ -75,12 +141,19 @@ enum class AspectMode : int32_t {
     FitInParent,
     EnvelopeParent
 };
+const EnumNames& NamesOf(AspectMode);
 
-class AspectFitter : public Component {
+/// Keeps width / height at `ratio`.
+class AspectFitter : public CanvasPart<&CanvasParts::aspectFitter, LayoutPart> {
   public:
     static void Describe(Fields& f);
     AspectMode mode = AspectMode::None;
     float ratio = 1;
+
+    void Apply();
+
+  protected:
+    Settings GetSettings() const override;
 };
 
 /// Runs the groups and fitters of this tree now.

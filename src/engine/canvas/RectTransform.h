@@ -3,6 +3,8 @@
 #include <array>
 #include <optional>
 
+#include "engine/canvas/CanvasPart.h"
+#include "engine/core/EnumNames.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Rect.h"
 
@@ -13,13 +15,22 @@ class Object;
 
 enum class Edge : int32_t { Left, Right, Top, Bottom };
 enum class Axis : int32_t { Horizontal, Vertical };
+const EnumNames& NamesOf(Axis);
+
+inline float Along(const Vec2& vector, Axis axis) {
+    return axis == Axis::Horizontal ? vector.x : vector.y;
+}
+inline float& Along(Vec2& vector, Axis axis) {
+    return axis == Axis::Horizontal ? vector.x : vector.y;
+}
 
 /// The rectangle of an object on a canvas: anchored to fractions of its parent's rectangle.
 /// With equal anchors `SizeDelta` is the size; apart, it is what the size has beyond the
 /// anchors. The object's local position follows from it.
 class RectTransform {
   public:
-    explicit RectTransform(Object& owner) : m_Owner(owner) {}
+    explicit RectTransform(Object& owner);
+    ~RectTransform();
 
     Vec2 AnchorMin() const { return m_AnchorMin; }
     Vec2 AnchorMax() const { return m_AnchorMax; }
@@ -38,31 +49,43 @@ class RectTransform {
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
     void Fill();  // the whole parent
+    /// Anchors the rectangle to one edge of its parent, so far from it and so large across it.
     void SetInset(Edge edge, float inset, float size);
     void SetSize(Axis axis, float size);
 
     /// In local units around the pivot.
-    Rect GetRect() const;
-    Vec2 Size() const { return GetRect().Size(); }
+    Rect GetRect() const { return m_Rect; }
+    Vec2 Size() const { return m_Rect.Size(); }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vec3, 4> WorldCorners() const;
-    /// None when the ray of the camera misses the plane.
+    /// None when the ray of the camera misses the plane. Without a camera, screen pixels are
+    /// world units.
     std::optional<Vec2> ScreenToLocal(Vec2 screen, const Camera* camera) const;
     bool ContainsScreenPoint(Vec2 screen, const Camera* camera) const;
 
     Object& Owner() const { return m_Owner; }
+    CanvasParts& Parts() { return m_Parts; }
+    const CanvasParts& Parts() const { return m_Parts; }
+    /// Has the groups and fitters that depend on this rectangle run before the next drawing.
+    void SetLayoutDirty();
 
   private:
+    friend class Lifecycle;
     friend class Object;
     friend class Transform;
     friend class TreeCopy;
     void ParentRectChanged();
+    /// Among its siblings, or whether it is active.
+    void PlaceChanged();
     void Changed();
+    Rect ParentRect() const;
 
     Object& m_Owner;
     Vec2 m_AnchorMin{0.5f, 0.5f}, m_AnchorMax{0.5f, 0.5f}, m_Pivot{0.5f, 0.5f};
     Vec2 m_SizeDelta{100, 100};
     Vec2 m_AnchoredPosition;
+    Rect m_Rect{-50, -50, 100, 100};  // follows from the others and the parent
+    CanvasParts m_Parts;
 };
 
 }  // namespace engine

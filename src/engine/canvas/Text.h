@@ -2,13 +2,14 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/canvas/Graphic.h"
 
 namespace engine {
 
+class Atlas;
 class Font;
+class TextLayout;
 
 /// Horizontal place in the low byte, vertical in the high one. 4098 is centred on the midline.
 enum class TextAlignment : int32_t {
@@ -25,6 +26,10 @@ enum class TextAlignment : int32_t {
     Midline = 0x1002,
     MidlineRight = 0x1004,
 };
+const EnumNames& NamesOf(TextAlignment);
+/// 0 at the left, 1 at the right; 0 at the top, 1 at the bottom.
+float HorizontalShare(TextAlignment alignment);
+float VerticalShare(TextAlignment alignment);
 
 /// Text on a canvas, plain or rich. Tags: color, size, space, sprite, b, i, link. Four vertices
 /// per character; the characters of tags count as empty quads in the plain mesh.
@@ -34,13 +39,16 @@ class Text : public Graphic {
 
     const std::string& GetText() const { return m_Text; }
     virtual void SetText(std::string_view text);
+    /// None: the standard one.
+    void SetFont(std::shared_ptr<Font> font);
+    std::shared_ptr<Font> GetFont() const;
     void SetFontSize(float size);
     float FontSize() const { return m_Size; }
     void SetAlignment(TextAlignment alignment);
     TextAlignment Alignment() const { return m_Alignment; }
     void SetRich(bool rich);
     bool IsRich() const { return m_Rich; }
-    /// Shrinks between the limits until the text fits; 0 switches it off.
+    /// The largest size between the limits at which the text fits; 0 switches it off.
     void SetBestFit(float smallest, float largest);
     void SetWrap(bool wrap);
     void SetLineSpacing(float factor);
@@ -50,14 +58,18 @@ class Text : public Graphic {
     Vec2 PreferredSize(std::string_view text, float width) const;
     float PreferredWidth() const { return PreferredSize().x; }
     float PreferredHeight() const;  // wrapped at the present width
+    float PreferredLength(Axis axis) const override;
     int LineCount() const;
     /// The id of the link under a point; empty when there is none.
     std::string LinkAt(Vec2 screen, const Camera* camera) const;
 
-    std::shared_ptr<const Texture> MainTexture() const override;
+    std::shared_ptr<const Texture> MainTexture() const override { return nullptr; }
     void BuildMesh(MeshBuilder& mesh) override;
+    void RectChanged() override;
 
   protected:
+    bool IsPixelExact() const override { return true; }
+
     std::string m_Text;
     std::shared_ptr<Font> m_Font;
     float m_Size = 24;
@@ -66,9 +78,26 @@ class Text : public Graphic {
     TextAlignment m_Alignment = TextAlignment::TopLeft;
     bool m_Rich = false;
     bool m_Wrap = true;
+
+  private:
+    struct Measured {
+        size_t key = 0;
+        Vec2 size;
+    };
+    void SetChanged();
+    /// Good until some text is laid out again.
+    TextLayout& Break(std::string_view text, float size, float width) const;
+    TextLayout& Place() const;
+    float FittingSize() const;
+    float LineLength() const;
+
+    mutable Measured m_Free, m_Wrapped;  // some screens ask every frame
 };
 
 /// Whether the standard font can draw every character of the text.
 bool HasGlyphs(std::string_view text);
+
+/// What "sprite" tags show, by index.
+void SetTextPictures(std::shared_ptr<Atlas> pictures);
 
 }  // namespace engine

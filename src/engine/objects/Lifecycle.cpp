@@ -58,6 +58,7 @@ bool Lifecycle::ShouldBeActive(const Object& object) {
 void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
     if (object.m_Active == active || (active && !ShouldBeActive(object))) return;
     object.m_Active = active;
+    if (object.m_Box) object.m_Box->PlaceChanged();
     for (const auto& component : object.m_Components) walk.Add(component.get());
     for (Object* child : object.m_Children) Mark(*child, active, walk);
 }

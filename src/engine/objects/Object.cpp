@@ -87,6 +87,7 @@ void Object::Attach(Object* parent, Scene* scene) {
 }
 
 void Object::Detach() {
+    if (m_Box) m_Box->PlaceChanged();
     if (auto* siblings = Siblings()) std::erase(*siblings, this);
     m_Parent = nullptr;
     m_Scene = nullptr;
@@ -155,6 +156,7 @@ void Object::SetSiblingIndex(int index) {
     std::erase(*siblings, this);
     const int last = static_cast<int>(siblings->size());
     siblings->insert(siblings->begin() + std::clamp(index, 0, last), this);
+    if (m_Box) m_Box->PlaceChanged();
 }
 
 void Object::SetAsLastSibling() {

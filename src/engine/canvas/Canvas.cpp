@@ -1,0 +1,153 @@
+#include "engine/canvas/Canvas.h"
+
+#include <cmath>
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+std::vector<Canvas*>& Enabled() {
+    static auto* const canvases = new std::vector<Canvas*>;
+    return *canvases;
+}
+
+Vec2 ScreenSize() {
+    return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
+
+}  // namespace
+
+const EnumNames& NamesOf(CanvasSpace) {
+    static const EnumNames names{{{"overlay", 0}, {"camera", 1}, {"world", 2}}};
+    return names;
+}
+
+void Canvas::Describe(Fields& f) {
+    f("space", &Canvas::space);
+    f("camera", &Canvas::camera);
+    f("planeDistance", &Canvas::planeDistance);
+    f("overrideSorting", &Canvas::overrideSorting);
+    f("sortingLayer", &Canvas::sortingLayer);
+    f("order", &Canvas::m_SortingOrder);
+}
+
+// By type and not by place: windows ask for their order before they are active.
+Canvas* Canvas::Above() const {
+    const Object* parent = Owner()->Parent();
+    return parent ? parent->GetAbove<Canvas>() : nullptr;
+}
+
+const Canvas& Canvas::Root() const {
+    const Canvas* above = Above();
+    return above ? above->Root() : *this;
+}
+
+Canvas* Canvas::RootCanvas() {
+    return const_cast<Canvas*>(&Root());
+}
+
+int Canvas::SortingOrder() const {
+    const Canvas* above = overrideSorting ? nullptr : Above();
+    return above ? above->SortingOrder() : m_SortingOrder;
+}
+
+Camera* Canvas::EventCamera() const {
+    const Canvas& root = Root();
+    if (root.space == CanvasSpace::Overlay) return nullptr;
+    return root.camera ? root.camera.Get() : Camera::ForLayer(root.Owner()->Layer());
+}
+
+float Canvas::ScaleFactor() const {
+    const Canvas& root = Root();
+    const CanvasScaler* scaler = root.Owner()->Get<CanvasScaler>();
+    return scaler && root.space != CanvasSpace::World ? scaler->ScaleFor(ScreenSize()) : 1;
+}
+
+void Canvas::Enabled() {
+    CanvasPart::Enabled();
+    engine::Enabled().push_back(this);
+    FitToScreen();
+}
+
+void Canvas::Disabled() {
+    std::erase(engine::Enabled(), this);
+    CanvasPart::Disabled();
+}
+
+const std::vector<Canvas*>& Canvas::Roots() {
+    static auto* const roots = new std::vector<Canvas*>;
+    roots->clear();
+    for (Canvas* canvas : engine::Enabled())
+        if (!canvas->Above()) roots->push_back(canvas);
+    return *roots;
+}
+
+Canvas::Placement Canvas::WantedPlacement() const {
+    const Camera* seen = EventCamera();
+    const Vec2 pixels = seen ? seen->PixelSize() : ScreenSize();
+    const CanvasScaler* scaler = Owner()->Get<CanvasScaler>();
+    const float factor = scaler ? scaler->ScaleFor(pixels) : 1;
+    if (!seen) return {pixels / factor, pixels / 2, {}, factor};
+    const Object& eye = *seen->Owner();
+    return {pixels / factor, eye.Position() + eye.Forward() * planeDistance, eye.WorldRotation(),
+            2 * seen->HalfViewAt(planeDistance).y * factor / pixels.y};
+}
+
+void Canvas::FitToScreen() {
+    if (space == CanvasSpace::World || Above()) return;
+    const Placement wanted = WantedPlacement();
+    const bool isNew = !ExactlyEqual(wanted.size, m_Placed.size) ||
+                       !ExactlyEqual(wanted.position, m_Placed.position) ||
+                       !(wanted.rotation == m_Placed.rotation) || wanted.scale != m_Placed.scale;
+    if (!isNew && m_PlacedPose == Owner()->PoseVersion()) return;
+
+    RectTransform& box = *Box();
+    box.SetAnchorMin({0.5f, 0.5f});
+    box.SetAnchorMax({0.5f, 0.5f});
+    box.SetPivot({0.5f, 0.5f});
+    box.SetSizeDelta(wanted.size);
+    Object& owner = *Owner();
+    const Object* parent = owner.Parent();
+    const float above = parent ? parent->WorldScale().y : 1;
+    const float scale = above == 0 ? 0 : wanted.scale / above;
+    owner.SetLocalScale({scale, scale, scale});
+    owner.SetRotation(wanted.rotation);
+    owner.SetPosition(wanted.position);
+    m_Placed = wanted;
+    m_PlacedPose = owner.PoseVersion();
+}
+
+void CanvasScaler::Describe(Fields& f) {
+    f("reference", &CanvasScaler::reference);
+    f("match", &CanvasScaler::match);
+}
+
+float CanvasScaler::ScaleFor(Vec2 pixels) const {
+    const float across = pixels.x / reference.x, up = pixels.y / reference.y;
+    const float scale = std::exp2(Lerp(std::log2(across), std::log2(up), match));
+    return std::isfinite(scale) && scale > 0 ? scale : 1;
+}
+
+void InputRaycaster::Describe(Fields&) {}
+
+void CanvasGroup::Describe(Fields& f) {
+    f("alpha", &CanvasGroup::alpha);
+    f("interactable", &CanvasGroup::interactable);
+    f("blocksRaycasts", &CanvasGroup::blocksRaycasts);
+    f("ignoreParentGroups", &CanvasGroup::ignoreParentGroups);
+}
+
+void Mask::Describe(Fields& f) {
+    f("showGraphic", &Mask::showGraphic);
+}
+
+void RectMask::Describe(Fields& f) {
+    f.Base<Mask>();
+}
+
+}  // namespace engine

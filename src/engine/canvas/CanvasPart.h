@@ -1,0 +1,54 @@
+#pragma once
+
+#include <type_traits>
+
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+class AspectFitter;
+class Canvas;
+class CanvasGroup;
+class CanvasScaler;
+class ContentSizeFitter;
+class Graphic;
+class InputRaycaster;
+class LayoutElement;
+class LayoutGroup;
+class Mask;
+
+/// The enabled components of an object that decide how its canvas is laid out, drawn and hit, so
+/// that nobody has to look for them every frame.
+struct CanvasParts {
+    Canvas* canvas = nullptr;
+    CanvasScaler* scaler = nullptr;
+    InputRaycaster* raycaster = nullptr;
+    CanvasGroup* group = nullptr;
+    Mask* mask = nullptr;
+    Graphic* graphic = nullptr;  // the first one; they know the next
+    LayoutGroup* layout = nullptr;
+    LayoutElement* element = nullptr;
+    ContentSizeFitter* sizeFitter = nullptr;
+    AspectFitter* aspectFitter = nullptr;
+    bool awaitsLayout = false;
+};
+
+/// Those of the component's owner, which gets a rectangle if it has none.
+CanvasParts& PartsOf(const Component& component);
+
+/// The base of a component that takes one of these places while it is enabled.
+template <auto Place, class Base = Component>
+class CanvasPart : public Base {
+  public:
+    void Enabled() override {
+        using Part = std::remove_reference_t<decltype(*(CanvasParts{}.*Place))>;
+        PartsOf(*this).*Place = static_cast<Part*>(this);
+        Base::Enabled();
+    }
+    void Disabled() override {
+        if (PartsOf(*this).*Place == this) PartsOf(*this).*Place = nullptr;
+        Base::Disabled();
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#include "engine/canvas/LayoutQueue.h"
+
+#include <utility>
+
+#include "engine/canvas/Layout.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+struct Queue {
+    std::vector<RectTransform*> marked, running;
+    std::vector<LayoutPart*> parts;
+    Object* atWork = nullptr;
+};
+
+Queue& TheQueue() {
+    static auto* const queue = new Queue;
+    return *queue;
+}
+
+bool IsLaidOut(const CanvasParts& parts) {
+    return parts.layout || parts.sizeFitter || parts.aspectFitter;
+}
+
+}  // namespace
+
+LayoutQueue::Work::Work(Object& root) : m_Outer(std::exchange(TheQueue().atWork, &root)) {}
+
+LayoutQueue::Work::~Work() {
+    TheQueue().atWork = m_Outer;
+}
+
+void LayoutQueue::Mark(RectTransform& box) {
+    Queue& queue = TheQueue();
+    if (queue.atWork && box.Owner().IsBelow(queue.atWork)) return;
+    RectTransform* top = nullptr;
+    for (RectTransform* at = &box; at;) {
+        if (IsLaidOut(at->Parts()))
+            top = at;
+        else if (at != &box)
+            break;
+        const Object* parent = at->Owner().Parent();
+        at = parent ? parent->Box() : nullptr;
+    }
+    if (!top || std::exchange(top->Parts().awaitsLayout, true)) return;
+    queue.marked.push_back(top);
+}
+
+void LayoutQueue::Remove(RectTransform& box) {
+    std::erase(TheQueue().marked, &box);
+    for (RectTransform*& running : TheQueue().running)
+        if (running == &box) running = nullptr;
+}
+
+void LayoutQueue::Run() {
+    Queue& queue = TheQueue();
+    for (LayoutPart* part : queue.parts) {
+        const LayoutPart::Settings settings = part->GetSettings();
+        if (std::exchange(part->m_Settings, settings) != settings) Mark(*part->Box());
+    }
+    queue.running.swap(queue.marked);
+    for (size_t i = 0; i < queue.running.size(); ++i) {
+        RectTransform* box = queue.running[i];
+        if (!box) continue;
+        box->Parts().awaitsLayout = false;
+        Guarded([box] { RebuildLayout(&box->Owner()); });
+    }
+    queue.running.clear();
+}
+
+void LayoutQueue::Enter(LayoutPart& part) {
+    TheQueue().parts.push_back(&part);
+    part.m_Settings = part.GetSettings();
+    Mark(*part.Owner()->AddBox());
+}
+
+void LayoutQueue::Leave(LayoutPart& part) {
+    std::erase(TheQueue().parts, &part);
+    Mark(*part.Box());
+}
+
+}  // namespace engine

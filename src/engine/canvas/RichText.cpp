@@ -1,0 +1,162 @@
+#include "engine/canvas/RichText.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Parse.h"
+#include "engine/core/Utf8.h"
+
+namespace engine {
+namespace {
+
+using Kind = StyledCharacter::Kind;
+
+constexpr float kTabGap = 2;  // of the font size
+
+/// "<size=+8>": its name, what stands behind "=", and whether it ends what such a tag began.
+struct Tag {
+    std::string_view name, value;
+    bool closes = false;
+};
+
+std::string_view WithoutQuotes(std::string_view text) {
+    const bool quoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
+    return quoted ? text.substr(1, text.size() - 2) : text;
+}
+
+Tag TagOf(std::string_view inside) {
+    Tag tag;
+    tag.closes = inside.starts_with('/');
+    if (tag.closes) inside.remove_prefix(1);
+    const size_t equals = inside.find('=');
+    tag.name = inside.substr(0, equals);
+    if (equals != inside.npos) tag.value = WithoutQuotes(inside.substr(equals + 1));
+    return tag;
+}
+
+class TextReader {
+  public:
+    TextReader(StyledText& out, float size) : m_Out(out), m_BaseSize(size) { m_Style.size = size; }
+
+    void Read(std::string_view text, bool rich) {
+        for (size_t at = 0; at < text.size();) {
+            if (rich && text[at] == '<' && ReadTag(text, at)) continue;
+            Add(NextCharacter(text, at));
+        }
+    }
+
+  private:
+    void Add(char32_t character) {
+        StyledCharacter& added = m_Out.characters.emplace_back(m_Style);
+        added.character = character;
+        if (character == '\n') added.kind = Kind::LineEnd;
+        if (character == '\r') added.kind = Kind::Hidden;
+        if (character != '\t') return;
+        added.kind = Kind::Gap;
+        added.gap = kTabGap * added.size;
+    }
+
+    /// False when this is no tag we know: then it is text.
+    bool ReadTag(std::string_view text, size_t& at) {
+        const size_t end = text.find_first_of("<>\n", at + 1);
+        if (end == text.npos || text[end] != '>') return false;
+        StyledCharacter sign = m_Style;
+        sign.kind = Kind::Hidden;
+        if (!Apply(TagOf(text.substr(at + 1, end - at - 1)), sign)) return false;
+        while (at <= end) {
+            sign.character = NextCharacter(text, at);
+            m_Out.characters.push_back(sign);
+            sign.kind = Kind::Hidden;  // only the first one may show something
+        }
+        return true;
+    }
+
+    bool Apply(const Tag& tag, StyledCharacter& sign) {
+        if (tag.name == "b") return m_Style.bold = !tag.closes, true;
+        if (tag.name == "i") return m_Style.italic = !tag.closes, true;
+        if (tag.name == "color") return ApplyColour(tag);
+        if (tag.name == "size") return ApplySize(tag);
+        if (tag.name == "link") return ApplyLink(tag);
+        if (tag.name == "space") return ApplySpace(tag.value, sign);
+        if (tag.name == "sprite" || tag.name == "sprite index")
+            return ApplyPicture(tag.value, sign);
+        return false;
+    }
+
+    bool ApplyColour(const Tag& tag) {
+        if (!tag.closes) {
+            const auto colour = Colour::Parse(tag.value);
+            if (!colour) return false;
+            m_OuterColours.push_back(std::exchange(m_Style.colour, colour));
+            return true;
+        }
+        m_Style.colour = Pop(m_OuterColours, {});
+        return true;
+    }
+
+    bool ApplySize(const Tag& tag) {
+        if (tag.closes) {
+            m_Style.size = Pop(m_OuterSizes, m_BaseSize);
+            return true;
+        }
+        const auto number = ParseFloat(tag.value);
+        if (!number) return false;
+        const bool isRelative = tag.value.starts_with('+') || tag.value.starts_with('-');
+        m_OuterSizes.push_back(m_Style.size);
+        m_Style.size = std::max(isRelative ? m_BaseSize + *number : *number, 0.0f);
+        return true;
+    }
+
+    bool ApplyLink(const Tag& tag) {
+        if (tag.closes) return m_Style.link = -1, true;
+        m_Style.link = static_cast<int>(m_Out.links.size());
+        m_Out.links.emplace_back(tag.value);
+        return true;
+    }
+
+    bool ApplySpace(std::string_view value, StyledCharacter& sign) {
+        const bool isInFontSizes = value.ends_with("em");
+        if (isInFontSizes) value.remove_suffix(2);
+        const auto number = ParseFloat(value);
+        if (!number) return false;
+        sign.kind = Kind::Gap;
+        sign.gap = *number * (isInFontSizes ? m_Style.size : 1);
+        return true;
+    }
+
+    /// "=3" or "index=[3]".
+    bool ApplyPicture(std::string_view value, StyledCharacter& sign) {
+        if (value.starts_with('[') && value.ends_with(']'))
+            value = value.substr(1, value.size() - 2);
+        const auto number = ParseInt(value);
+        if (!number || *number < 0) return false;
+        sign.kind = Kind::Picture;
+        sign.picture = *number;
+        return true;
+    }
+
+    /// Tags may be closed without having been opened.
+    template <class T>
+    static T Pop(std::vector<T>& outer, T otherwise) {
+        if (outer.empty()) return otherwise;
+        const T last = outer.back();
+        outer.pop_back();
+        return last;
+    }
+
+    StyledText& m_Out;
+    float m_BaseSize;
+    StyledCharacter m_Style;
+    std::vector<std::optional<Colour>> m_OuterColours;
+    std::vector<float> m_OuterSizes;
+};
+
+}  // namespace
+
+void StyledText::Read(std::string_view text, bool rich, float size) {
+    characters.clear();
+    links.clear();
+    TextReader(*this, size).Read(text, rich);
+}
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/canvas/SpriteMesh.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/maths/Maths.h"
+
+namespace engine {
+namespace {
+
+/// Sprites and canvases agree that this many pixels are one unit of a sprite, and a canvas unit
+/// one pixel.
+constexpr float kReferencePixelsPerUnit = 100;
+
+/// A tiny picture repeated over a large area would only cost time.
+constexpr int kMostTiles = 64;  // each way
+
+Rect ShareOf(const Sprite* sprite) {
+    if (!sprite || !sprite->texture) return {0, 0, 1, 1};
+    const auto width = static_cast<float>(sprite->texture->Width());
+    const auto height = static_cast<float>(sprite->texture->Height());
+    const Rect& area = sprite->area;
+    return {area.x / width, area.y / height, area.width / width, area.height / height};
+}
+
+}  // namespace
+
+/// Where the two borders and the middle between them begin and end.
+struct SpriteMesh::Bands {
+    float place[4];  // canvas units
+    float uv[4];
+};
+
+/// A sweep clockwise around a pivot, which is a share of the area.
+struct SpriteMesh::Turn {
+    Vec2 pivot;
+    int firstWay;  // 0 up, 1 right, 2 down, 3 left
+    int quarters;
+};
+
+SpriteMesh::SpriteMesh(MeshBuilder& mesh, const Sprite* sprite, Rect area, Colour colour)
+    : m_Mesh(mesh), m_Sprite(sprite), m_Area(area), m_UV(ShareOf(sprite)), m_Colour(colour) {}
+
+float SpriteMesh::UnitsPerPixel(const Sprite& sprite) {
+    return sprite.pixelsPerUnit > 0 ? kReferencePixelsPerUnit / sprite.pixelsPerUnit : 1;
+}
+
+void SpriteMesh::Whole() {
+    m_Mesh.Quad(m_Area, m_UV, m_Colour);
+}
+
+SpriteMesh::Bands SpriteMesh::BandsOf(Axis axis) const {
+    const bool across = axis == Axis::Horizontal;
+    const Vec4& border = m_Sprite->border;
+    const float first = across ? border.x : border.y, last = across ? border.z : border.w;
+    const float from = across ? m_Area.x : m_Area.y, uvFrom = across ? m_UV.x : m_UV.y;
+    const float length = Along(m_Area.Size(), axis), uvLength = Along(m_UV.Size(), axis);
+    const float pixels = std::max(Along(m_Sprite->Size(), axis), 1.0f);
+    // In a rectangle too small for both borders they share it.
+    const float wanted = (first + last) * UnitsPerPixel(*m_Sprite);
+    const float scale = UnitsPerPixel(*m_Sprite) * (wanted > length ? length / wanted : 1);
+    return {{from, from + first * scale, from + length - last * scale, from + length},
+            {uvFrom, uvFrom + uvLength * first / pixels, uvFrom + uvLength * (1 - last / pixels),
+             uvFrom + uvLength}};
+}
+
+void SpriteMesh::Sliced() {
+    if (!m_Sprite) return Whole();
+    const Bands across = BandsOf(Axis::Horizontal), up = BandsOf(Axis::Vertical);
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            const Rect area{across.place[column], up.place[row],
+                            across.place[column + 1] - across.place[column],
+                            up.place[row + 1] - up.place[row]};
+            if (area.width <= 0 || area.height <= 0) continue;
+            m_Mesh.Quad(area,
+                        {across.uv[column], up.uv[row], across.uv[column + 1] - across.uv[column],
+                         up.uv[row + 1] - up.uv[row]},
+                        m_Colour);
+        }
+}
+
+void SpriteMesh::Tiled() {
+    const Vec2 tile = m_Sprite ? m_Sprite->Size() * UnitsPerPixel(*m_Sprite) : Vec2();
+    if (tile.x <= 0 || tile.y <= 0) return Whole();
+    const auto count = [](float length, float step) {
+        return std::min(static_cast<int>(std::ceil(length / step)), kMostTiles);
+    };
+    const int columns = count(m_Area.width, tile.x), rows = count(m_Area.height, tile.y);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const Vec2 at{static_cast<float>(column) * tile.x, static_cast<float>(row) * tile.y};
+            const float width = std::min(tile.x, m_Area.width - at.x);
+            const float height = std::min(tile.y, m_Area.height - at.y);
+            m_Mesh.Quad(
+                {m_Area.x + at.x, m_Area.y + at.y, width, height},
+                {m_UV.x, m_UV.y, m_UV.width * width / tile.x, m_UV.height * height / tile.y},
+                m_Colour);
+        }
+}
+
+int SpriteMesh::Corner(Vec2 share) {
+    return m_Mesh.Vertex({{m_Area.x + m_Area.width * share.x, m_Area.y + m_Area.height * share.y},
+                          {m_UV.x + m_UV.width * share.x, m_UV.y + m_UV.height * share.y},
+                          m_Colour});
+}
+
+void SpriteMesh::Part(Vec2 from, Vec2 to) {
+    const int first = Corner(from);
+    Corner({from.x, to.y});
+    Corner(to);
+    Corner({to.x, from.y});
+    m_Mesh.Triangle(first, first + 1, first + 2);
+    m_Mesh.Triangle(first + 2, first + 3, first);
+}
+
+/// A part of a quarter turn around `pivot`, from the way `from` towards the way `to`. The quarter
+/// counts as a square, so that half of it ends at its far corner whatever its sides.
+void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float share) {
+    const float slope = std::tan(share * kPi / 2);
+    const int middle = Corner(pivot), start = Corner(pivot + from);
+    if (share <= 0.5f) {
+        m_Mesh.Triangle(middle, start, Corner(pivot + from + to * slope));
+        return;
+    }
+    const int corner = Corner(pivot + from + to);
+    m_Mesh.Triangle(middle, start, corner);
+    m_Mesh.Triangle(middle, corner, Corner(pivot + from * (1 / slope) + to));
+}
+
+/// Quarter by quarter around the pivot.
+void SpriteMesh::Around(const Turn& turn, bool clockwise, float amount) {
+    const Vec2 p = turn.pivot;
+    const Vec2 ways[] = {{0, 1 - p.y}, {1 - p.x, 0}, {0, -p.y}, {-p.x, 0}};  // clockwise from up
+    const int step = clockwise ? 1 : 3;
+    int way = clockwise ? turn.firstWay : turn.firstWay + turn.quarters;
+    float left = amount * static_cast<float>(turn.quarters);
+    for (; left > 0; left -= 1, way += step)
+        Sector(p, ways[way % 4], ways[(way + step) % 4], std::min(left, 1.0f));
+}
+
+void SpriteMesh::Filled(FillMethod method, int origin, bool clockwise, float amount) {
+    if (amount <= 0) return;
+    if (amount >= 1) return Whole();
+    if (method == FillMethod::Horizontal)
+        return origin == 0 ? Part({0, 0}, {amount, 1}) : Part({1 - amount, 0}, {1, 1});
+    if (method == FillMethod::Vertical)
+        return origin == 0 ? Part({0, 0}, {1, amount}) : Part({0, 1 - amount}, {1, 1});
+
+    // By method and origin, in the order that FillMethod names.
+    constexpr Turn kTurns[3][4] = {
+        {{{0, 0}, 0, 1}, {{0, 1}, 1, 1}, {{1, 1}, 2, 1}, {{1, 0}, 3, 1}},
+        {{{0.5f, 0}, 3, 2}, {{0, 0.5f}, 0, 2}, {{0.5f, 1}, 1, 2}, {{1, 0.5f}, 2, 2}},
+        {{{0.5f, 0.5f}, 2, 4}, {{0.5f, 0.5f}, 3, 4}, {{0.5f, 0.5f}, 0, 4}, {{0.5f, 0.5f}, 1, 4}}};
+    const auto kind = static_cast<size_t>(method) - static_cast<size_t>(FillMethod::Radial90);
+    Around(kTurns[kind][origin & 3], clockwise, amount);
+}
+
+}  // namespace engine

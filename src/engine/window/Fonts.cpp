@@ -1,0 +1,236 @@
+#include "engine/window/Fonts.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <vector>
+
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+namespace {
+
+/// Typefaces with Chinese characters, as Debian's packages name their files; the first one found
+/// counts.
+constexpr const char* kStandardFonts[] = {"wqy-microhei.ttc", "NotoSansCJK-Regular.ttc",
+                                          "wqy-zenhei.ttc"};
+constexpr const char* kFontFolder = "/usr/share/fonts";
+
+/// Large enough that rounding to pixels does not show in the shares.
+constexpr int kMeasuringSize = 1000;
+/// How much wider the strokes of bold characters are. The font library's own way of making them
+/// fills the gaps of Chinese ones.
+constexpr float kBoldness = 0.04f;
+constexpr float kBlankAdvance = 0.5f;  // without any font
+
+constexpr int kPageSize = 1024;
+/// Sizes of texts that have come and gone leave their glyphs behind; above this many pages all are
+/// drawn afresh when needed. Texts on the screen keep the pages they use.
+constexpr int kMostPages = 8;
+
+std::string FindStandardFont() {
+    namespace fs = std::filesystem;
+    for (const char* name : kStandardFonts) {
+        std::error_code error;
+        fs::recursive_directory_iterator file(kFontFolder, error), end;
+        for (; !error && file != end; file.increment(error))
+            if (file->path().filename() == name) return file->path().string();
+    }
+    return {};
+}
+
+uint64_t KeyOf(char32_t character, int pixels, bool bold, bool italic) {
+    return uint64_t{character} << 32 | static_cast<uint64_t>(pixels) << 2 | uint64_t{bold} << 1 |
+           uint64_t{italic};
+}
+
+uint32_t WhiteOf(uint32_t argb) {
+    return (argb & 0xff000000) | 0x00ffffff;
+}
+
+}  // namespace
+
+/// The open font file, once for drawing in changing sizes and once for measuring.
+class Font::Face {
+  public:
+    static std::unique_ptr<Face> Open(std::string bytes) {
+        if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
+        auto face = std::make_unique<Face>();
+        face->m_Bytes = std::move(bytes);
+        face->m_Measuring = face->Open(kMeasuringSize);
+        face->m_Drawing = face->Open(kMeasuringSize);
+        if (!face->m_Measuring || !face->m_Drawing) return nullptr;
+        TTF_SetFontHinting(face->m_Drawing, TTF_HINTING_LIGHT);
+        return face;
+    }
+    ~Face() {
+        if (m_Measuring) TTF_CloseFont(m_Measuring);
+        if (m_Drawing) TTF_CloseFont(m_Drawing);
+    }
+
+    TTF_Font* Measuring() const { return m_Measuring; }
+    TTF_Font* Drawing(int pixels, bool italic) const {
+        TTF_SetFontSize(m_Drawing, pixels);
+        TTF_SetFontStyle(m_Drawing, italic ? TTF_STYLE_ITALIC : TTF_STYLE_NORMAL);
+        return m_Drawing;
+    }
+
+  private:
+    TTF_Font* Open(int size) const {
+        constexpr int kCloseStream = 1;
+        SDL_RWops* stream = SDL_RWFromConstMem(m_Bytes.data(), static_cast<int>(m_Bytes.size()));
+        return stream ? TTF_OpenFontRW(stream, kCloseStream, size) : nullptr;
+    }
+
+    std::string m_Bytes;
+    TTF_Font* m_Measuring = nullptr;
+    TTF_Font* m_Drawing = nullptr;
+};
+
+/// Textures that glyphs are put into row by row.
+class Font::Pages {
+  public:
+    /// Where a picture of that size may stand, with a free pixel around it so that its neighbours
+    /// do not shine through when it is drawn between pixels.
+    Rect Take(int width, int height) {
+        if (m_X + width + 1 > kPageSize) StartRow();
+        if (!m_Page || m_Y + height + 1 > kPageSize) StartPage();
+        const Rect place{static_cast<float>(m_X), static_cast<float>(m_Y),
+                         static_cast<float>(width), static_cast<float>(height)};
+        m_X += width + 1;
+        m_RowHeight = std::max(m_RowHeight, height + 1);
+        return place;
+    }
+    const std::shared_ptr<Texture>& Page() const { return m_Page; }
+    int Count() const { return m_Count; }
+    void Forget() { *this = {}; }
+
+  private:
+    void StartRow() {
+        m_X = 1;
+        m_Y += m_RowHeight;
+        m_RowHeight = 0;
+    }
+    void StartPage() {
+        // White that is not there: what lies between two pixels of an edge stays white.
+        m_Page = std::make_shared<Texture>(
+            kPageSize, kPageSize, std::vector<uint32_t>(size_t{kPageSize} * kPageSize, WhiteOf(0)));
+        m_X = m_Y = 1;
+        m_RowHeight = 0;
+        ++m_Count;
+    }
+
+    std::shared_ptr<Texture> m_Page;
+    int m_X = 1, m_Y = 1, m_RowHeight = 0;
+    int m_Count = 0;
+};
+
+Font::Font(std::unique_ptr<Face> face)
+    : m_Face(std::move(face)), m_Pages(std::make_unique<Pages>()) {
+    if (!m_Face) return;
+    const float size = kMeasuringSize;
+    m_Ascent = static_cast<float>(TTF_FontAscent(m_Face->Measuring())) / size;
+    m_Descent = -static_cast<float>(TTF_FontDescent(m_Face->Measuring())) / size;
+}
+
+Font::~Font() = default;
+
+const std::shared_ptr<Font>& Font::Standard() {
+    static auto* const standard = new std::shared_ptr<Font>([] {
+        std::string error = "none of them is installed";
+        const std::string path = FindStandardFont();
+        if (const auto bytes = Files::Read(path))
+            if (auto font = FromBytes(*bytes, error)) return font;
+        Console::Error("no text can be shown: there is no font with Chinese characters ({0})",
+                       error);
+        return std::shared_ptr<Font>(new Font(nullptr));
+    }());
+    return *standard;
+}
+
+std::shared_ptr<Font> Font::FromBytes(std::string bytes, std::string& error) {
+    auto face = Face::Open(std::move(bytes));
+    if (!face) {
+        error = TTF_GetError();
+        return nullptr;
+    }
+    return std::shared_ptr<Font>(new Font(std::move(face)));
+}
+
+bool Font::Has(char32_t character) const {
+    return m_Face && TTF_GlyphIsProvided32(m_Face->Measuring(), character);
+}
+
+float Font::Advance(char32_t character, bool bold) const {
+    const auto [entry, isNew] = m_Advances.emplace(character, kBlankAdvance);
+    int advance = 0;
+    if (isNew && m_Face &&
+        TTF_GlyphMetrics32(m_Face->Measuring(), character, nullptr, nullptr, nullptr, nullptr,
+                           &advance) == 0)
+        entry->second = static_cast<float>(advance) / kMeasuringSize;
+    return entry->second + (bold ? kBoldness : 0);
+}
+
+const Glyph& Font::GlyphOf(char32_t character, int pixels, bool bold, bool italic) {
+    const uint64_t key = KeyOf(character, pixels, bold, italic);
+    const auto known = m_Glyphs.find(key);
+    if (known != m_Glyphs.end()) return known->second;
+    if (m_Pages->Count() > kMostPages) {
+        m_Pages->Forget();
+        m_Glyphs.clear();
+    }
+    return m_Glyphs.emplace(key, Draw(character, pixels, bold, italic)).first->second;
+}
+
+Glyph Font::Draw(char32_t character, int pixels, bool bold, bool italic) {
+    if (!m_Face) return {};
+    TTF_Font* font = m_Face->Drawing(pixels, italic);
+    int left = 0;
+    TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, nullptr, nullptr);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}), &SDL_FreeSurface);
+    if (!surface) return {};
+
+    const int smear =
+        bold ? std::max(1, static_cast<int>(std::lround(kBoldness * static_cast<float>(pixels))))
+             : 0;
+    const auto pixelAt = [&surface, smear](int x, int y) {
+        const auto* row = reinterpret_cast<const uint32_t*>(
+            static_cast<const char*>(surface->pixels) + y * surface->pitch);
+        uint32_t strongest = 0;  // the alpha stands in the highest byte
+        for (int from = std::max(x - smear, 0); from <= std::min(x, surface->w - 1); ++from)
+            strongest = std::max(strongest, row[from]);
+        return strongest;
+    };
+    // The surface is as high as a line; only the rows and columns that show something are kept.
+    int x0 = surface->w, y0 = surface->h, x1 = 0, y1 = 0;
+    for (int y = 0; y < surface->h; ++y)
+        for (int x = 0; x < surface->w + smear; ++x) {
+            if (pixelAt(x, y) >> 24 == 0) continue;
+            x0 = std::min(x0, x), x1 = std::max(x1, x + 1);
+            y0 = std::min(y0, y), y1 = std::max(y1, y + 1);
+        }
+    const int width = x1 - x0, height = y1 - y0;
+    if (width <= 0 || width + 2 > kPageSize || height + 2 > kPageSize) return {};
+
+    std::vector<uint32_t> picture;
+    picture.reserve(static_cast<size_t>(width) * static_cast<size_t>(height));
+    for (int y = y0; y < y1; ++y)
+        for (int x = x0; x < x1; ++x) picture.push_back(WhiteOf(pixelAt(x, y)));
+    const Rect place = m_Pages->Take(width, height);
+    m_Pages->Page()->SetPixels(place, picture);
+
+    constexpr float kPage = kPageSize;
+    // A letter that begins left of the pen begins at the surface's edge.
+    const int fromPen = x0 + std::min(left, 0);
+    return {m_Pages->Page(),
+            {place.x / kPage, place.y / kPage, place.width / kPage, place.height / kPage},
+            {static_cast<float>(fromPen), static_cast<float>(TTF_FontAscent(font) - y1),
+             place.width, place.height}};
+}
+
+}  // namespace engine
