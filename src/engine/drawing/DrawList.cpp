@@ -18,6 +18,16 @@ uint32_t Packed(Colour colour) {
     return Byte(colour.r) | Byte(colour.g) << 8 | Byte(colour.b) << 16 | Byte(colour.a) << 24;
 }
 
+uint32_t Mixed(uint32_t from, uint32_t to, float share) {
+    uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const float a = static_cast<float>(from >> shift & 255);
+        const float b = static_cast<float>(to >> shift & 255);
+        mixed |= static_cast<uint32_t>(a + (b - a) * share + 0.5f) << shift;
+    }
+    return mixed;
+}
+
 PixelArea ClipOf(const DrawStyle& style, int width, int height) {
     if (!style.clipped) return {0, 0, width, height};
     const auto pixel = [](float edge, int most) {

@@ -22,6 +22,7 @@ struct Vertex {
 };
 
 uint32_t Packed(Colour colour);
+uint32_t Mixed(uint32_t from, uint32_t to, float share);
 
 /// How triangles are drawn.
 struct DrawStyle {

@@ -1,33 +1,30 @@
 #include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Sorting.h"
+#include "engine/drawing/LineRenderer.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ParticleRenderer.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/SceneDrawing.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TrailRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 
 namespace engine {
-namespace {
-
-DrawList& FrameList() {
-    static auto* const list = new DrawList;
-    return *list;
-}
-
-/// The last work of Phase::Drawing: by now everybody has handed over what is to be seen.
-void EndDrawing() {
-    const auto& cameras = Camera::All();
-    FrameList().Clear(cameras.empty() ? kBlack : cameras.front()->background);
-    FrameQueue().MoveTo(FrameList());
-}
-
-}  // namespace
-
-const DrawList& CurrentDrawList() {
-    return FrameList();
-}
 
 void InstallDrawing() {
-    Classes::Get().Add<Camera>("Camera");
-    Loop::Add(Phase::Drawing, &EndDrawing);
+    Classes& classes = Classes::Get();
+    classes.Add<Camera>("Camera");
+    classes.Add<SpriteRenderer>("SpriteRenderer");
+    classes.Add<MeshFilter>("MeshFilter");
+    classes.Add<MeshRenderer>("MeshRenderer");
+    classes.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
+    classes.Add<LineRenderer>("LineRenderer");
+    classes.Add<TrailRenderer>("TrailRenderer");
+    classes.Add<ParticleSystem>("ParticleSystem");
+    classes.Add<ParticleRenderer>("ParticleRenderer");
+    Loop::Add(Phase::Animation, &ParticleSystem::StepAll);
+    Loop::Add(Phase::Drawing, &SceneDrawing::Run);
 }
 
 }  // namespace engine

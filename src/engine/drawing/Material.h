@@ -8,6 +8,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
+#include "engine/maths/Matrix.h"
 
 namespace engine {
 
@@ -25,19 +26,22 @@ class PropertyId {
     int m_Index;
 };
 
-/// Typed values by name. Reading one that is missing gives zero, white or none.
+/// Typed values by name. Reading one that is missing gives zero, white, the identity or none.
 class Properties {
   public:
     bool Has(PropertyId id) const;
+    bool IsEmpty() const { return m_Values.empty() && m_Matrices.empty(); }
     float Float(PropertyId id) const;
     Colour GetColour(PropertyId id) const;
     Vec4 Vector(PropertyId id) const;
+    Matrix GetMatrix(PropertyId id) const;
     std::shared_ptr<Texture> GetTexture(PropertyId id) const;
     void Set(PropertyId id, float value);
     void Set(PropertyId id, Colour value);
     void Set(PropertyId id, Vec4 value);
+    void Set(PropertyId id, const Matrix& value);
     void Set(PropertyId id, std::shared_ptr<Texture> value);
-    void Clear() { m_Values.clear(); }
+    void Clear();
 
   private:
     struct Value {
@@ -45,17 +49,22 @@ class Properties {
         Vec4 numbers;
         std::shared_ptr<Texture> texture;
     };
+    struct MatrixValue {
+        PropertyId id;
+        Matrix matrix;
+    };
     Value& At(PropertyId id);
     const Value* Find(PropertyId id) const;
     std::vector<Value> m_Values;
+    std::vector<MatrixValue> m_Matrices;
 };
 
 /// How a surface is drawn. Really drawn are the texture, "_Color", "_AlphaCtrl", the main
-/// texture's offset and scale, "_UVTile", additive or alpha blending by the shader's name, and
-/// "ENGINE_UI_GRAY"; everything else is only remembered.
+/// texture's offset and scale, "_UVTile", additive or alpha blending by the shader's name,
+/// "ENGINE_UI_GRAY" and the rectangle of "_CLIP_ON"; everything else is only remembered.
 class Material : public Asset, public Properties {
   public:
-    explicit Material(std::string_view shader = "Sprites/Default") : shader(shader) {}
+    explicit Material(std::string_view shader = "Sprites/Default");
     std::shared_ptr<Material> Clone() const;
 
     std::string shader;
@@ -67,14 +76,16 @@ class Material : public Asset, public Properties {
 
     bool HasKeyword(std::string_view keyword) const;
     void SetKeyword(std::string_view keyword, bool on);
+    /// In the order in which they were switched on.
     const std::vector<std::string>& Keywords() const { return m_Keywords; }
+    void SetKeywords(std::vector<std::string> keywords) { m_Keywords = std::move(keywords); }
     bool IsAdditive() const;
 
   private:
     std::vector<std::string> m_Keywords;
 };
 
-/// Values that every material shares; remembered only.
-Properties& GlobalProperties();
+/// Values and keywords that all materials share; remembered only.
+Material& GlobalMaterial();
 
 }  // namespace engine

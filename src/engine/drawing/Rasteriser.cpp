@@ -14,7 +14,7 @@ namespace {
 constexpr int64_t kSubpixels = 256;
 
 /// Beyond this many pixels a corner is nonsense, and would overflow the sums below.
-constexpr float kFarthest = 1e6f;
+constexpr float kFarthest = 4e6f;
 
 struct Channels {
     float r = 0, g = 0, b = 0, a = 0;  // 0..255

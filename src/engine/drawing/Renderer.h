@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
+#include "engine/core/EnumNames.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
 #include "engine/maths/Rect.h"
@@ -12,58 +14,70 @@ namespace engine {
 
 class Camera;
 
-/// Triangles in world space on their way to the screen.
+/// In drawing order, back to front.
+enum class SortLayer : int32_t { Default, Floor, Fence, Actor, Hero, Effect };
+const EnumNames& NamesOf(SortLayer);
+/// The default one for an unknown name.
+int SortingLayerByName(std::string_view name);
+
+/// Layers of objects by name ("UI"; 4 is "Water"); -1 for an unknown one.
+int LayerByName(std::string_view name);
+
+/// Triangles on their way from the world to the screen.
 struct WorldBatch {
-    const Material* material;
-    const Properties* overrides;  // may be none
-    std::span<const Vec3> positions;
-    std::span<const Vec2> uvs;
-    std::span<const uint32_t> colours;  // empty: white
-    std::span<const uint32_t> indices;
+    const Material* material = nullptr;           // none: plain
+    std::shared_ptr<const Texture> texture = {};  // none: that of the material
+    std::span<const Vec3> positions = {};
+    std::span<const Vec2> uvs = {};          // empty: zero
+    std::span<const uint32_t> colours = {};  // empty: white
+    std::span<const uint32_t> indices = {};
+    const Matrix* pose = nullptr;  // turns the positions into the world's; none: they are
 };
 
 /// Draws something of the world. Order: camera depth, sorting layer, sorting order, material
 /// queue, distance; there is no depth buffer.
 class Renderer : public Component {
   public:
+    Renderer();
     static void Describe(Fields& f);
 
-    int SortingLayer() const { return m_SortingLayer; }
-    void SetSortingLayer(int layer) { m_SortingLayer = layer; }
+    int SortingLayer() const { return static_cast<int>(m_SortingLayer); }
+    void SetSortingLayer(int layer) { m_SortingLayer = static_cast<SortLayer>(layer); }
     int SortingOrder() const { return m_SortingOrder; }
     void SetSortingOrder(int order) { m_SortingOrder = order; }
+    /// By some camera, in the last frame.
     bool IsSeen() const { return m_Seen; }
 
-    /// The shared material changes every user; the own copy appears when first asked for.
+    /// The shared material changes every user; the own copy appears when first asked for. There
+    /// is always a first one; none beyond the last.
     std::shared_ptr<Material> SharedMaterial(int slot = 0) const;
     void SetSharedMaterial(std::shared_ptr<Material> material, int slot = 0);
     std::shared_ptr<Material> OwnMaterial(int slot = 0);
     int MaterialCount() const { return static_cast<int>(m_Materials.size()); }
-    /// Replaces properties of the material for this renderer alone.
+    /// Replaces properties of the materials for this renderer alone.
     Properties& Overrides() { return m_Overrides; }
 
     virtual Bounds WorldBounds() const = 0;
+    /// What the batches point to must stay until the next call.
     virtual void Draw(const Camera& camera, std::vector<WorldBatch>& out) = 0;
 
     void Enabled() override;
     void Disabled() override;
 
   protected:
-    std::vector<std::shared_ptr<Material>> m_Materials;
-    Properties m_Overrides;
+    const Material* MaterialAt(size_t slot) const {
+        return slot < m_Materials.size() ? m_Materials[slot].get() : nullptr;
+    }
 
   private:
     friend class SceneDrawing;
-    std::vector<bool> m_IsOwn;
-    int m_SortingLayer = 0;
+    static constexpr int kMostMaterials = 32;
+    std::vector<std::shared_ptr<Material>> m_Materials;
+    uint32_t m_OwnSlots = 0;  // one bit each
+    Properties m_Overrides;
+    SortLayer m_SortingLayer = SortLayer::Default;
     int m_SortingOrder = 0;
     bool m_Seen = false;
 };
-
-/// Sorting layers by name, in drawing order; the first is "Default".
-int SortingLayerByName(std::string_view name);
-
-/// Layers of objects by name ("UI"; 4 is "Water").
-int LayerByName(std::string_view name);
 
 }  // namespace engine

@@ -39,6 +39,13 @@ std::shared_ptr<Sprite> Sprite::Whole(std::shared_ptr<Texture> texture) {
     return sprite;
 }
 
+Rect Sprite::UV() const {
+    if (!texture || texture->Width() == 0 || texture->Height() == 0) return {0, 0, 1, 1};
+    const float across = 1.0f / static_cast<float>(texture->Width());
+    const float up = 1.0f / static_cast<float>(texture->Height());
+    return {area.x * across, area.y * up, area.width * across, area.height * up};
+}
+
 std::shared_ptr<Sprite> Atlas::Find(std::string_view name) const {
     for (const auto& sprite : sprites)
         if (sprite->name == name) return sprite;

@@ -49,6 +49,8 @@ class Sprite : public Asset {
     std::string atlas;
 
     Vec2 Size() const { return {area.width, area.height}; }
+    /// The area as texture coordinates.
+    Rect UV() const;
 
   private:
     AssetPtr Behind() const override { return texture; }

@@ -22,19 +22,9 @@ struct Polygon {
     void Add(const Vertex& corner) { corners[count++] = corner; }
 };
 
-uint32_t MixColours(uint32_t a, uint32_t b, float t) {
-    uint32_t mixed = 0;
-    for (int shift = 0; shift < 32; shift += 8) {
-        const float from = static_cast<float>(a >> shift & 255);
-        const float to = static_cast<float>(b >> shift & 255);
-        mixed |= static_cast<uint32_t>(from + (to - from) * t + 0.5f) << shift;
-    }
-    return mixed;
-}
-
 Vertex Mix(const Vertex& a, const Vertex& b, float t) {
     return {a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t,
-            MixColours(a.colour, b.colour, t)};
+            Mixed(a.colour, b.colour, t)};
 }
 
 /// The part where `side * (coordinate - edge)` is not below 0.

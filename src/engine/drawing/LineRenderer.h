@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/drawing/Ribbon.h"
+
+namespace engine {
+
+/// Shows a line through points, as a band that faces the camera.
+class LineRenderer : public Renderer {
+  public:
+    static void Describe(Fields& f);
+
+    std::vector<Vec3> points;
+    float startWidth = 1, endWidth = 1;
+    Colour startColour, endColour;
+    /// Off: the points move along with the object.
+    bool worldSpace = true;
+
+    void SetWidth(float width) { startWidth = endWidth = width; }
+    int PointCount() const { return static_cast<int>(points.size()); }
+    void SetPointCount(int count);
+    /// Nothing happens beyond the last point.
+    void SetPoint(int index, Vec3 point);
+
+    Bounds WorldBounds() const override;
+    void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;
+
+  private:
+    std::span<const Vec3> WorldPoints() const;
+    mutable std::vector<Vec3> m_WorldPoints;
+    Ribbon m_Ribbon;
+};
+
+}  // namespace engine

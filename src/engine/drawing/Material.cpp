@@ -1,0 +1,162 @@
+#include "engine/drawing/Material.h"
+
+#include <algorithm>
+#include <deque>
+#include <unordered_map>
+
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+namespace {
+
+struct PropertyNames {
+    std::deque<std::string> names;  // these never move: the keys below point into them
+    std::unordered_map<std::string_view, int> indices;
+};
+
+PropertyNames& ThePropertyNames() {
+    static auto* const names = new PropertyNames;
+    return *names;
+}
+
+const PropertyId& MainTextureId() {
+    static const PropertyId id("_MainTex");
+    return id;
+}
+
+}  // namespace
+
+PropertyId::PropertyId(std::string_view name) {
+    auto& [names, indices] = ThePropertyNames();
+    const auto found = indices.find(name);
+    if (found != indices.end()) {
+        m_Index = found->second;
+        return;
+    }
+    m_Index = static_cast<int>(names.size());
+    indices.emplace(names.emplace_back(name), m_Index);
+}
+
+const std::string& PropertyId::Name() const {
+    return ThePropertyNames().names[static_cast<size_t>(m_Index)];
+}
+
+const Properties::Value* Properties::Find(PropertyId id) const {
+    for (const Value& value : m_Values)
+        if (value.id == id) return &value;
+    return nullptr;
+}
+
+Properties::Value& Properties::At(PropertyId id) {
+    for (Value& value : m_Values)
+        if (value.id == id) return value;
+    return m_Values.emplace_back(Value{id, {}, nullptr});
+}
+
+bool Properties::Has(PropertyId id) const {
+    return Find(id) || std::any_of(m_Matrices.begin(), m_Matrices.end(),
+                                   [id](const MatrixValue& value) { return value.id == id; });
+}
+
+float Properties::Float(PropertyId id) const {
+    return Vector(id).x;
+}
+
+Colour Properties::GetColour(PropertyId id) const {
+    const Value* value = Find(id);
+    if (!value) return kWhite;
+    const Vec4& n = value->numbers;
+    return {n.x, n.y, n.z, n.w};
+}
+
+Vec4 Properties::Vector(PropertyId id) const {
+    const Value* value = Find(id);
+    return value ? value->numbers : Vec4();
+}
+
+Matrix Properties::GetMatrix(PropertyId id) const {
+    for (const MatrixValue& value : m_Matrices)
+        if (value.id == id) return value.matrix;
+    return {};
+}
+
+std::shared_ptr<Texture> Properties::GetTexture(PropertyId id) const {
+    const Value* value = Find(id);
+    return value ? value->texture : nullptr;
+}
+
+void Properties::Set(PropertyId id, float value) {
+    At(id).numbers = {value, 0, 0, 0};
+}
+
+void Properties::Set(PropertyId id, Colour value) {
+    At(id).numbers = {value.r, value.g, value.b, value.a};
+}
+
+void Properties::Set(PropertyId id, Vec4 value) {
+    At(id).numbers = value;
+}
+
+void Properties::Set(PropertyId id, const Matrix& value) {
+    for (MatrixValue& old : m_Matrices)
+        if (old.id == id) {
+            old.matrix = value;
+            return;
+        }
+    m_Matrices.push_back({id, value});
+}
+
+void Properties::Set(PropertyId id, std::shared_ptr<Texture> value) {
+    At(id).texture = std::move(value);
+}
+
+void Properties::Clear() {
+    m_Values.clear();
+    m_Matrices.clear();
+}
+
+Material::Material(std::string_view shader) : shader(shader) {
+    // Every shader has these, and code asks before it sets them.
+    Set("_Color", kWhite);
+    Set(MainTextureId(), std::shared_ptr<Texture>());
+}
+
+std::shared_ptr<Material> Material::Clone() const {
+    auto clone = std::make_shared<Material>(shader);
+    static_cast<Properties&>(*clone) = *this;
+    clone->queue = queue;
+    clone->textureOffset = textureOffset;
+    clone->textureScale = textureScale;
+    clone->m_Keywords = m_Keywords;
+    return clone;
+}
+
+std::shared_ptr<Texture> Material::MainTexture() const {
+    return GetTexture(MainTextureId());
+}
+
+void Material::SetMainTexture(std::shared_ptr<Texture> texture) {
+    Set(MainTextureId(), std::move(texture));
+}
+
+bool Material::HasKeyword(std::string_view keyword) const {
+    return std::find(m_Keywords.begin(), m_Keywords.end(), keyword) != m_Keywords.end();
+}
+
+void Material::SetKeyword(std::string_view keyword, bool on) {
+    if (!on)
+        std::erase(m_Keywords, keyword);
+    else if (!HasKeyword(keyword))
+        m_Keywords.emplace_back(keyword);
+}
+
+bool Material::IsAdditive() const {
+    return shader.find("Additive") != std::string::npos;
+}
+
+Material& GlobalMaterial() {
+    static auto* const material = new Material("");
+    return *material;
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#include "engine/drawing/MeshRenderer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+
+void MeshFilter::Describe(Fields& f) {
+    f("mesh", &MeshFilter::mesh);
+}
+
+void MeshRenderer::Describe(Fields& f) {
+    f.Base<Renderer>();
+}
+
+const Mesh* MeshRenderer::Shown() const {
+    if (!m_Filter) m_Filter = Owner()->Get<MeshFilter>();
+    return m_Filter ? m_Filter->mesh.get() : nullptr;
+}
+
+Bounds MeshRenderer::WorldBounds() const {
+    const Mesh* mesh = Shown();
+    if (!mesh) return {Owner()->Position(), {}};
+    const auto& m = Owner()->LocalToWorld().m;
+    const Vec3 e = mesh->bounds.extents;
+    const auto reach = [&](int row) {
+        return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
+    };
+    return {Owner()->PointToWorld(mesh->bounds.centre), {reach(0), reach(1), reach(2)}};
+}
+
+void MeshRenderer::Draw(const Camera&, std::vector<WorldBatch>& out) {
+    const Mesh* mesh = Shown();
+    if (!mesh) return;
+    m_Colours.resize(mesh->colours.size());
+    std::transform(mesh->colours.begin(), mesh->colours.end(), m_Colours.begin(), Packed);
+    for (int slot = 0; slot < std::max(MaterialCount(), 1); ++slot)
+        out.push_back({MaterialAt(slot), nullptr, mesh->positions, mesh->uvs, m_Colours,
+                       mesh->indices, &Owner()->LocalToWorld()});
+}
+
+void SkinnedMeshRenderer::Describe(Fields& f) {
+    f.Base<MeshRenderer>();
+    f("mesh", &SkinnedMeshRenderer::mesh);
+}
+
+void SkinnedMeshRenderer::Bake(Mesh& into) const {
+    if (mesh)
+        into.CopyFrom(*mesh);
+    else
+        into.Clear();
+}
+
+}  // namespace engine

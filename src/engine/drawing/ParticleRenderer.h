@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Ref.h"
+
+namespace engine {
+
+class ParticleSystem;
+
+enum class ParticleMode : int32_t {
+    Billboard,  // turned to the camera
+    Stretched,  // drawn out along the way they fly
+    Flat,       // in the x-y plane of the object
+};
+const EnumNames& NamesOf(ParticleMode);
+
+/// Shows the particles of the system on its object.
+class ParticleRenderer : public Renderer {
+  public:
+    static void Describe(Fields& f);
+
+    ParticleMode mode = ParticleMode::Billboard;
+    // Of stretched particles: length = size * lengthScale + speed * velocityScale.
+    float lengthScale = 2, velocityScale = 0;
+
+    Bounds WorldBounds() const override;
+    void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;
+
+  private:
+    const ParticleSystem* System() const;
+
+    mutable Ref<ParticleSystem> m_System;
+    std::vector<Vec3> m_Positions;
+    std::vector<Vec2> m_UVs;
+    std::vector<uint32_t> m_Colours;
+    std::vector<uint32_t> m_Indices;
+};
+
+}  // namespace engine

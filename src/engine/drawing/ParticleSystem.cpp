@@ -1,0 +1,218 @@
+#include "engine/drawing/ParticleSystem.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/drawing/ParticleRenderer.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+/// Long steps are taken in pieces, so that what was made in between has moved on too.
+constexpr float kLongestStep = 1 / 30.0f;
+
+std::vector<ParticleSystem*>& Systems() {
+    static auto* const systems = new std::vector<ParticleSystem*>;
+    return *systems;
+}
+
+float Varied(float value, float variation) {
+    return value * (1 + Random::Float(-variation, variation));
+}
+
+Vec3 AnyDirection() {
+    const float up = Random::Float(-1, 1), around = Random::Float(0, 2 * kPi);
+    const float flat = std::sqrt(1 - up * up);
+    return {flat * std::cos(around), up, flat * std::sin(around)};
+}
+
+/// Around y.
+Vec3 WithinCone(float degrees) {
+    const float lean = degrees * kDegreesToRadians * std::sqrt(Random::Float(0, 1));
+    const float around = Random::Float(0, 2 * kPi);
+    return {std::sin(lean) * std::cos(around), std::cos(lean), std::sin(lean) * std::sin(around)};
+}
+
+}  // namespace
+
+const EnumNames& NamesOf(EmitterShape) {
+    static const EnumNames names{{{"Point", 0}, {"Cone", 1}, {"Circle", 2}, {"Box", 3}}};
+    return names;
+}
+
+void Burst::Describe(Fields& f) {
+    f("time", &Burst::time);
+    f("count", &Burst::count);
+}
+
+void ParticleSystem::Describe(Fields& f) {
+    f("duration", &ParticleSystem::duration);
+    f("loop", &ParticleSystem::loop);
+    f("startDelay", &ParticleSystem::startDelay);
+    f("emission", &ParticleSystem::emission);
+    f("rate", &ParticleSystem::rate);
+    f("burst", &ParticleSystem::bursts);
+    f("maximum", &ParticleSystem::maximum);
+    f("shape", &ParticleSystem::shape);
+    f("angle", &ParticleSystem::angle);
+    f("radius", &ParticleSystem::radius);
+    f("area", &ParticleSystem::area);
+    f("lifetime", &ParticleSystem::lifetime);
+    f("lifetimeVariation", &ParticleSystem::lifetimeVariation);
+    f("speed", &ParticleSystem::speed);
+    f("speedVariation", &ParticleSystem::speedVariation);
+    f("startSize", &ParticleSystem::startSize);
+    f("sizeVariation", &ParticleSystem::sizeVariation);
+    f("endSize", &ParticleSystem::endSize);
+    f("rotation", &ParticleSystem::rotation);
+    f("rotationVariation", &ParticleSystem::rotationVariation);
+    f("spin", &ParticleSystem::spin);
+    f("gravity", &ParticleSystem::gravity);
+    f("colour", &ParticleSystem::colour);
+    f("endColour", &ParticleSystem::endColour);
+    f("fadeIn", &ParticleSystem::fadeIn);
+    f("fadeOut", &ParticleSystem::fadeOut);
+    f("worldSpace", &ParticleSystem::worldSpace);
+}
+
+void ParticleSystem::Created() {
+    Owner()->GetOrAdd<ParticleRenderer>();
+}
+
+void ParticleSystem::Enabled() {
+    Systems().push_back(this);
+    Clear();
+    Restart();
+}
+
+void ParticleSystem::Disabled() {
+    std::erase(Systems(), this);
+}
+
+void ParticleSystem::Play() {
+    m_MovesItself = true;
+    if (!m_Playing) Restart();
+}
+
+void ParticleSystem::Restart() {
+    m_MovesItself = true;
+    m_Playing = true;
+    m_Time = -startDelay;
+    m_Owed = 0;
+}
+
+void ParticleSystem::Stop() {
+    m_Playing = false;
+}
+
+void ParticleSystem::Clear() {
+    m_Particles.clear();
+}
+
+void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
+    if (restart) {
+        Clear();
+        Restart();
+    }
+    m_MovesItself = false;
+    Advance(seconds);
+    if (!withChildren) return;
+    for (Object* child : Owner()->Children())
+        for (ParticleSystem* system : child->AllBelow<ParticleSystem>())
+            system->Simulate(seconds, false, restart);
+}
+
+void ParticleSystem::StepAll() {
+    const float seconds = Clock::DeltaTime();
+    if (seconds <= 0) return;
+    for (ParticleSystem* system : Systems())
+        if (system->m_MovesItself) system->Advance(seconds);
+}
+
+void ParticleSystem::Advance(float seconds) {
+    while (seconds > 0) {
+        const float step = std::min(seconds, kLongestStep);
+        seconds -= step;
+        const Vec3 fall(0, -gravity * step, 0);
+        for (Particle& particle : m_Particles) {
+            particle.age += step;
+            particle.velocity += fall;
+            particle.position += particle.velocity * step;
+            particle.rotation += spin * step;
+        }
+        std::erase_if(m_Particles, [](const Particle& p) { return p.age >= p.lifetime; });
+        if (m_Playing) Emit(step);
+    }
+}
+
+void ParticleSystem::Emit(float seconds) {
+    const float from = m_Time;
+    m_Time += seconds;
+    if (m_Time < 0) return;
+    if (emission) {
+        EmitBursts(from, m_Time);
+        m_Owed += rate * seconds;
+        for (; m_Owed >= 1; --m_Owed) EmitOne();
+    }
+    if (m_Time < duration) return;
+    if (loop)
+        m_Time = 0;
+    else
+        Stop();
+}
+
+void ParticleSystem::EmitBursts(float from, float to) {
+    for (const Burst& burst : bursts)
+        if (burst.time >= from && burst.time < to)
+            for (int i = 0; i < burst.count; ++i) EmitOne();
+}
+
+void ParticleSystem::EmitOne() {
+    if (ParticleCount() >= maximum) return;
+    Vec3 position, direction(0, 1, 0);
+    switch (shape) {
+        case EmitterShape::Point:
+            direction = AnyDirection();
+            position = direction * Random::Float(0, radius);
+            break;
+        case EmitterShape::Cone:
+            direction = WithinCone(angle);
+            position = Vec3(direction.x, 0, direction.z) * radius;
+            break;
+        case EmitterShape::Circle: {
+            const float around = Random::Float(0, 2 * kPi);
+            direction = {std::cos(around), 0, std::sin(around)};
+            position = direction * radius;
+            break;
+        }
+        case EmitterShape::Box:
+            position = {Random::Float(-0.5f, 0.5f) * area.x, Random::Float(-0.5f, 0.5f) * area.y,
+                        Random::Float(-0.5f, 0.5f) * area.z};
+            break;
+    }
+    Particle particle;
+    particle.velocity = direction * Varied(speed, speedVariation);
+    particle.position = position;
+    particle.lifetime = Varied(lifetime, lifetimeVariation);
+    particle.size = Varied(startSize, sizeVariation);
+    particle.rotation = rotation + 180 * Random::Float(-rotationVariation, rotationVariation);
+    if (worldSpace) {
+        particle.position = Owner()->PointToWorld(position);
+        particle.velocity = Owner()->LocalToWorld().Direction(particle.velocity);
+    }
+    m_Particles.push_back(particle);
+}
+
+Colour ParticleSystem::ColourOf(const Particle& particle) const {
+    const float share = particle.age / particle.lifetime;
+    Colour now = Lerp(colour, endColour, share);
+    if (share < fadeIn) now.a *= share / fadeIn;
+    if (1 - share < fadeOut) now.a *= (1 - share) / fadeOut;
+    return now;
+}
+
+}  // namespace engine

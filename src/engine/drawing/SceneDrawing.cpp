@@ -1,0 +1,152 @@
+#include "engine/drawing/SceneDrawing.h"
+
+#include <algorithm>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Look.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Sorting.h"
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/View.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+/// In front of a camera's lowest sorting layer.
+constexpr int kBackgroundLayer = -1;
+
+struct CameraView {
+    const Camera* camera;
+    View view;
+};
+
+/// Everything but the renderers is kept from frame to frame for its memory only.
+struct Work {
+    std::vector<Renderer*> renderers;
+    std::vector<Ref<Renderer>> left;  // seen when they were switched off
+    std::vector<Ref<Renderer>> changed;
+    std::vector<CameraView> views;
+    std::vector<WorldBatch> batches;
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+    DrawList list;
+};
+
+Work& TheWork() {
+    static auto* const work = new Work;
+    return *work;
+}
+
+bool ClearsColour(const Camera& camera) {
+    return camera.clearFlags == ClearFlags::Colour || camera.clearFlags == ClearFlags::Skybox;
+}
+
+/// Paints over what cameras of less depth show.
+void DrawBackground(const Camera& camera) {
+    const Vec2 size = camera.PixelSize();
+    const uint32_t colour = Packed(camera.background.WithAlpha(1));
+    const Vertex corners[] = {{{0, 0}, {}, colour},
+                              {{0, size.y}, {}, colour},
+                              {size, {}, colour},
+                              {{size.x, 0}, {}, colour}};
+    const uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+    FrameQueue().Add({&camera, kBackgroundLayer}, {}, corners, indices);
+}
+
+DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
+    DrawStyle style{batch.texture ? batch.texture : look.texture, look.blend, look.grey};
+    if (look.clip) {
+        const Vec2 low = view.ToPixel({look.clip->x, look.clip->y});
+        const Vec2 high = view.ToPixel({look.clip->Right(), look.clip->Top()});
+        style.clipped = true;
+        style.clip = {low.x, low.y, high.x - low.x, high.y - low.y};
+    }
+    return style;
+}
+
+void Draw(Renderer& renderer, const CameraView& by, float distance) {
+    Work& work = TheWork();
+    work.batches.clear();
+    Guarded([&] { renderer.Draw(*by.camera, work.batches); });
+    for (const WorldBatch& batch : work.batches) {
+        const Look look(batch.material, &renderer.Overrides());
+        work.vertices.clear();
+        work.indices.clear();
+        by.view.Project(batch, look, work.vertices, work.indices);
+        FrameQueue().Add(
+            {by.camera, renderer.SortingLayer(), renderer.SortingOrder(), look.queue, distance},
+            StyleOf(batch, look, by.view), work.vertices, work.indices);
+    }
+}
+
+}  // namespace
+
+void SceneDrawing::Enter(Renderer& renderer) {
+    TheWork().renderers.push_back(&renderer);
+}
+
+void SceneDrawing::Leave(Renderer& renderer) {
+    std::erase(TheWork().renderers, &renderer);
+    if (renderer.m_Seen) TheWork().left.push_back(&renderer);
+}
+
+void SceneDrawing::LookThroughCameras() {
+    Work& work = TheWork();
+    work.views.clear();
+    work.list.Clear(kBlack);
+    bool isFirst = true;
+    for (const Camera* camera : Camera::All()) {
+        work.views.push_back({camera, View(*camera)});
+        if (camera->target) continue;
+        if (ClearsColour(*camera) && isFirst) work.list.Clear(camera->background);
+        if (ClearsColour(*camera) && !isFirst) DrawBackground(*camera);
+        isFirst = false;
+    }
+}
+
+void SceneDrawing::Run() {
+    Work& work = TheWork();
+    LookThroughCameras();
+    for (Renderer* renderer : work.renderers) {
+        const Bounds bounds = renderer->WorldBounds();
+        const uint32_t layer = 1u << renderer->Owner()->Layer();
+        bool seen = false;
+        for (const CameraView& by : work.views) {
+            if (!(by.camera->cullingMask & layer) || !by.view.Sees(bounds)) continue;
+            seen = true;
+            if (!by.camera->target) Draw(*renderer, by, by.view.DistanceTo(bounds.centre));
+        }
+        if (seen == renderer->m_Seen) continue;
+        renderer->m_Seen = seen;
+        work.changed.push_back(renderer);
+    }
+    FrameQueue().MoveTo(work.list);
+    TellWhoIsSeen();
+}
+
+void SceneDrawing::TellWhoIsSeen() {
+    Work& work = TheWork();
+    for (const Ref<Renderer>& renderer : work.left) {
+        if (!renderer || renderer->IsActiveAndOn() || !renderer->m_Seen) continue;
+        renderer->m_Seen = false;
+        work.changed.push_back(renderer);
+    }
+    work.left.clear();
+    // The callbacks may switch renderers on and off, but those are told in the next frame.
+    for (size_t i = 0; i < work.changed.size(); ++i) {
+        Renderer* renderer = work.changed[i];
+        if (!renderer) continue;
+        if (renderer->m_Seen)
+            Tell(*renderer->Owner(), Hook::Seen, &Component::Seen);
+        else
+            Tell(*renderer->Owner(), Hook::Unseen, &Component::Unseen);
+    }
+    work.changed.clear();
+}
+
+const DrawList& CurrentDrawList() {
+    return TheWork().list;
+}
+
+}  // namespace engine

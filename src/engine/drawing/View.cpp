@@ -1,0 +1,163 @@
+#include "engine/drawing/View.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Texture.h"
+#include "engine/maths/Maths.h"
+
+namespace engine {
+namespace {
+
+/// An orthographic camera also shows what lies at its own place, give or take rounding: windows
+/// put things there.
+constexpr float kFlatNear = -0.01f;
+
+/// Triangles run straight across the screen while a picture on them shrinks with the distance.
+/// Edges are halved until the picture is out of place by at most this many pixels.
+constexpr float kMostShift = 1;
+
+/// Enough for a ground that runs to the horizon.
+constexpr int kMostHalvings = 16;
+
+}  // namespace
+
+/// A corner as the camera sees it, before it is brought to the screen.
+struct View::Corner {
+    Vec3 seen;
+    Vec2 uv;
+    uint32_t colour;
+
+    static Corner Between(const Corner& a, const Corner& b, float t) {
+        return {LerpUnclamped(a.seen, b.seen, t), LerpUnclamped(a.uv, b.uv, t),
+                Mixed(a.colour, b.colour, t)};
+    }
+};
+
+/// A triangle cut by five planes has eight corners at most.
+struct View::Polygon {
+    Corner corners[8];
+    int count = 0;
+
+    /// Keeps what lies on the side where `x * p.x + y * p.y + z * p.z + w` is at least 0.
+    void Cut(Vec4 plane);
+};
+
+void View::Polygon::Cut(Vec4 plane) {
+    const auto height = [&](const Corner& corner) {
+        return Dot(corner.seen, Vec3(plane.x, plane.y, plane.z)) + plane.w;
+    };
+    const Polygon old = *this;
+    count = 0;
+    for (int i = 0; i < old.count; ++i) {
+        const Corner &a = old.corners[i], &b = old.corners[(i + 1) % old.count];
+        const float atA = height(a), atB = height(b);
+        if (atA >= 0) corners[count++] = a;
+        if ((atA >= 0) != (atB >= 0)) corners[count++] = Corner::Between(a, b, atA / (atA - atB));
+    }
+}
+
+/// Brings triangles seen in perspective to the screen.
+class View::Cutter {
+  public:
+    Cutter(const View& view, int halvings, std::vector<Vertex>& vertices,
+           std::vector<uint32_t>& indices)
+        : m_View(view), m_MostHalvings(halvings), m_Vertices(vertices), m_Indices(indices) {}
+
+    void Add(const Corner& a, const Corner& b, const Corner& c) {
+        Polygon polygon{{a, b, c}, 3};
+        // What lies beside the screen would be cut into small pieces for nothing.
+        const Vec2 half = m_View.m_Centre * 1.05f;
+        for (const Vec4 plane :
+             {Vec4{0, 0, 1, -m_View.m_Near}, Vec4{1, 0, half.x, 0}, Vec4{-1, 0, half.x, 0},
+              Vec4{0, 1, half.y, 0}, Vec4{0, -1, half.y, 0}})
+            polygon.Cut(plane);
+        for (int i = 2; i < polygon.count; ++i)
+            AddSmall(polygon.corners[0], polygon.corners[i - 1], polygon.corners[i], 0);
+    }
+
+  private:
+    /// How many pixels a picture would be out of place halfway along an edge. This depends on the
+    /// edge alone, so the triangles on both of its sides are cut alike.
+    float ShiftAlong(const Corner& a, const Corner& b) const {
+        const float length = Distance(m_View.Pixel(a.seen), m_View.Pixel(b.seen));
+        return length * std::abs(a.seen.z - b.seen.z) / (a.seen.z + b.seen.z) / 2;
+    }
+
+    void AddSmall(const Corner& a, const Corner& b, const Corner& c, int halvings) {
+        const float ab = ShiftAlong(a, b), bc = ShiftAlong(b, c), ca = ShiftAlong(c, a);
+        const float most = std::max({ab, bc, ca});
+        if (most > kMostShift && halvings < m_MostHalvings) {
+            if (most == ab) return Halve(a, b, c, halvings);
+            if (most == bc) return Halve(b, c, a, halvings);
+            return Halve(c, a, b, halvings);
+        }
+        for (const Corner* corner : {&a, &b, &c}) {
+            m_Indices.push_back(static_cast<uint32_t>(m_Vertices.size()));
+            m_Vertices.push_back({m_View.Pixel(corner->seen), corner->uv, corner->colour});
+        }
+    }
+    void Halve(const Corner& a, const Corner& b, const Corner& c, int halvings) {
+        // Where it is seen, not where it lies.
+        const Corner middle = Corner::Between(a, b, a.seen.z / (a.seen.z + b.seen.z));
+        AddSmall(a, middle, c, halvings + 1);
+        AddSmall(middle, b, c, halvings + 1);
+    }
+
+    const View& m_View;
+    int m_MostHalvings;
+    std::vector<Vertex>& m_Vertices;
+    std::vector<uint32_t>& m_Indices;
+};
+
+View::View(const Camera& camera)
+    : m_Centre(camera.PixelSize() / 2),
+      m_Near(camera.orthographic ? std::min(camera.nearPlane, kFlatNear) : camera.nearPlane),
+      m_Far(camera.farPlane),
+      m_IsFlat(camera.orthographic) {
+    const Vec2 half = camera.HalfViewAt(1);
+    m_ToView =
+        Matrix::FromPose({}, {}, {m_Centre.x / half.x, m_Centre.y / half.y, 1}) * camera.View();
+}
+
+bool View::Sees(const Bounds& bounds) const {
+    const auto& m = m_ToView.m;
+    const Vec3 centre = m_ToView.Point(bounds.centre), e = bounds.extents;
+    const auto reach = [&](int row) {
+        return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
+    };
+    const float depth = reach(2);
+    if (centre.z + depth < m_Near || centre.z - depth > m_Far) return false;
+    const float widest = m_IsFlat ? 1 : centre.z + depth;
+    return std::abs(centre.x) - reach(0) <= m_Centre.x * widest &&
+           std::abs(centre.y) - reach(1) <= m_Centre.y * widest;
+}
+
+void View::Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
+                   std::vector<uint32_t>& indices) const {
+    for (const uint32_t index : batch.indices)
+        if (index >= batch.positions.size()) return;
+    const Matrix toView = batch.pose ? m_ToView * *batch.pose : m_ToView;
+    const auto cornerAt = [&](size_t i) -> Corner {
+        return {toView.Point(batch.positions[i]),
+                look.Placed(i < batch.uvs.size() ? batch.uvs[i] : Vec2()),
+                look.Tinted(i < batch.colours.size() ? batch.colours[i] : 0xffffffff)};
+    };
+    if (!m_IsFlat) {
+        const int halvings = batch.texture || look.texture ? kMostHalvings : 0;
+        Cutter cutter(*this, halvings, vertices, indices);
+        const auto& corners = batch.indices;
+        for (size_t i = 0; i + 2 < corners.size(); i += 3)
+            cutter.Add(cornerAt(corners[i]), cornerAt(corners[i + 1]), cornerAt(corners[i + 2]));
+        return;
+    }
+    const auto first = static_cast<uint32_t>(vertices.size());
+    for (size_t i = 0; i < batch.positions.size(); ++i) {
+        const Corner corner = cornerAt(i);
+        vertices.push_back({Pixel(corner.seen), corner.uv, corner.colour});
+    }
+    for (const uint32_t index : batch.indices) indices.push_back(first + index);
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/Look.h"
+#include "engine/drawing/Renderer.h"
+
+namespace engine {
+
+class Camera;
+
+/// What a camera makes of the world during one frame.
+class View {
+  public:
+    explicit View(const Camera& camera);
+
+    /// May say yes to what lies just outside.
+    bool Sees(const Bounds& bounds) const;
+    /// Along the view.
+    float DistanceTo(Vec3 point) const { return m_ToView.Point(point).z; }
+    Vec2 ToPixel(Vec3 point) const { return Pixel(m_ToView.Point(point)); }
+    /// Appends the triangles as they appear on the screen.
+    void Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
+                 std::vector<uint32_t>& indices) const;
+
+  private:
+    struct Corner;
+    struct Polygon;
+    class Cutter;
+
+    Vec2 Pixel(Vec3 seen) const {
+        const float shrink = m_IsFlat ? 1 : 1 / seen.z;
+        return {m_Centre.x + seen.x * shrink, m_Centre.y + seen.y * shrink};
+    }
+
+    Matrix m_ToView;  // x and y in pixels; in perspective, those at distance 1
+    Vec2 m_Centre;    // of the screen; also half its size
+    float m_Near, m_Far;
+    bool m_IsFlat;  // orthographic
+};
+
+}  // namespace engine
