@@ -56,57 +56,36 @@ class Writer {
   private:
     char* Fields(char* at, const Message& message, const MessageInfo& info) {
         if (message.unknownFields) at = Raw(at, *message.unknownFields);
-        for (size_t i = info.fields.size(); i-- > 0;) {
-            const MessageField& field = info.fields[i];
-            // Three fields of four, most of them zero.
-            if (field.kind == Kind::Int32) {
-                const int32_t value = At<int32_t>(message, field);
-                if (value || field.isRequired) at = Number(at, field, value);
-            } else {
-                at = Field(at, message, field);
-            }
+        const MessageField* const first = info.fields.data();
+        for (const MessageField* field = first + info.fields.size(); field != first;) {
+            --field;
+            // Most fields are of this kind, and most of them are zero.
+            at = field->kind == Kind::Int32 ? One<int32_t>(at, message, *field)
+                                            : Field(at, message, *field);
         }
         return at;
     }
 
     char* Field(char* at, const Message& message, const MessageField& field) {
         switch (field.kind) {
-            case Kind::Int32:
+            case Kind::Int32:  // done in Fields()
                 return at;
-            case Kind::Int64: {
-                const int64_t value = At<int64_t>(message, field);
-                return value || field.isRequired ? Number(at, field, value) : at;
-            }
-            case Kind::Bool: {
-                const bool value = At<bool>(message, field);
-                return value || field.isRequired ? Number(at, field, value) : at;
-            }
-            case Kind::Float: {
-                const float value = At<float>(message, field);
-                return value != 0 || field.isRequired ? Float(at, field, value) : at;
-            }
-            case Kind::Text: {
-                const auto& text = At<std::string>(message, field);
-                return !text.empty() || field.isRequired ? Text(at, field, text) : at;
-            }
+            case Kind::Int64:
+                return One<int64_t>(at, message, field);
+            case Kind::Bool:
+                return One<bool>(at, message, field);
+            case Kind::Float:
+                return One<float>(at, message, field);
+            case Kind::Text:
+                return One<std::string>(at, message, field);
             case Kind::Record:
                 return Record(at, field, At<NestedSlot>(message, field));
-            // The last element first, like everything here.
-            case Kind::Int32List: {
-                const auto& list = At<std::vector<int32_t>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) at = Number(at, field, list[i]);
-                return at;
-            }
-            case Kind::BoolList: {
-                const auto& list = At<std::vector<bool>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) at = Number(at, field, list[i]);
-                return at;
-            }
-            case Kind::TextList: {
-                const auto& list = At<std::vector<std::string>>(message, field);
-                for (size_t i = list.size(); i-- > 0;) at = Text(at, field, list[i]);
-                return at;
-            }
+            case Kind::Int32List:
+                return List<int32_t>(at, message, field);
+            case Kind::BoolList:
+                return List<bool>(at, message, field);
+            case Kind::TextList:
+                return List<std::string>(at, message, field);
             case Kind::RecordList: {
                 const auto list = field.record->elements(&At<char>(message, field));
                 const size_t stride = field.record->stride;
@@ -118,18 +97,32 @@ class Writer {
         return at;
     }
 
-    char* Number(char* at, const MessageField& field, int64_t value) {
-        at = Varint(Reserve(at, kTwoVarints), static_cast<uint64_t>(value));
+    template <class T>
+    char* One(char* at, const Message& message, const MessageField& field) {
+        const T& value = At<T>(message, field);
+        return value != T() || field.isRequired ? Value(at, field, value) : at;
+    }
+
+    /// The last element first, like everything here.
+    template <class T>
+    char* List(char* at, const Message& message, const MessageField& field) {
+        const auto& list = At<std::vector<T>>(message, field);
+        for (size_t i = list.size(); i-- > 0;) at = Value(at, field, list[i]);
+        return at;
+    }
+
+    char* Value(char* at, const MessageField& field, std::integral auto value) {
+        at = Varint(Reserve(at, kTwoVarints), static_cast<uint64_t>(int64_t{value}));
         return Key(at, field, pbf_wire_type::varint);
     }
 
-    char* Float(char* at, const MessageField& field, float value) {
+    char* Value(char* at, const MessageField& field, float value) {
         at = Reserve(at, sizeof value + kTwoVarints) - sizeof value;
         std::memcpy(at, &value, sizeof value);
         return Key(at, field, pbf_wire_type::fixed32);
     }
 
-    char* Text(char* at, const MessageField& field, const std::string& text) {
+    char* Value(char* at, const MessageField& field, const std::string& text) {
         return Length(Raw(at, text), field, text.size());
     }
 
