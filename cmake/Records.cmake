@@ -52,3 +52,16 @@ function(house_record_list target)
   target_sources(${target} PRIVATE ${output}/AllRecords.h)
   target_include_directories(${target} PRIVATE ${output})
 endfunction()
+
+# Gives a benchmark "RECORD.pb.h": what the protocol-buffer library's compiler makes of a record.
+function(house_record_proto target file record)
+  set(output ${CMAKE_BINARY_DIR}/generated/${target})
+  add_custom_command(OUTPUT ${output}/${record}.pb.h ${output}/${record}.pb.cc
+                     COMMAND recordgen --record-proto ${CMAKE_SOURCE_DIR}/src ${file} ${record}
+                             ${output}/${record}.proto
+                     COMMAND protobuf::protoc -I${output} --cpp_out=${output} ${record}.proto
+                     DEPENDS recordgen ${CMAKE_SOURCE_DIR}/src/${file}.records VERBATIM)
+  target_sources(${target} PRIVATE ${output}/${record}.pb.cc)
+  target_include_directories(${target} PRIVATE ${output})
+  target_link_libraries(${target} PRIVATE protobuf::libprotobuf)
+endfunction()

@@ -1,5 +1,6 @@
 #include "codec/Record.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "codec/RecordInfo.h"
@@ -9,6 +10,7 @@
 #include "foundation/Text.h"
 
 using enum VornError::ErrorType;
+using codec::CopyBytes;
 using codec::Field;
 using codec::Kind;
 using codec::RecordInfo;
@@ -61,6 +63,12 @@ ErrorType CountOf(const RecordInfo& info, const char* record, const Field& field
     return VORN_NO_ERROR;
 }
 
+bool IsAscii(std::string_view text) {
+    uint8_t all = 0;
+    for (const char c : text) all |= static_cast<uint8_t>(c);
+    return all < 0x80;
+}
+
 /// Up to its end; a text that fills its field needs none.
 std::string_view TextOf(const Field& field, const char* at) {
     if (field.kind == Kind::Text) return {at, strnlen(at, static_cast<size_t>(field.count))};
@@ -74,181 +82,232 @@ const UnionMember* Selected(const RecordInfo& info, int64_t selector) {
     return nullptr;
 }
 
+/// Walks the fields of a record that is read. Where the walk stands is handed from step to step, so
+/// that it stays in a register; null means that a step failed, and m_Result why.
 class Reader {
   public:
-    Reader(VornReadBuf& src, Form form) : m_Src(src), m_Form(form) {}
+    Reader(VornReadBuf& src, Form form)
+        : m_Src(src),
+          m_Form(form),
+          m_Begin(src.Left().data()),
+          m_End(m_Begin + src.Left().size()) {}
 
-    ErrorType Read(const RecordInfo& info, char* record) {
-        for (size_t i = 0; i < info.fields.size();) {
-            const Field& field = info.fields[i];
-            if (field.joined && field.joined <= m_Src.getLeftSize()) {
-                m_Src.read(record + field.offset, field.joined);
-                i = static_cast<size_t>(field.next);
-                continue;
-            }
-            const ErrorType result = ReadField(info, record, field);
-            if (result != VORN_NO_ERROR) return result;
-            ++i;
-        }
-        return VORN_NO_ERROR;
-    }
-
-    ErrorType ReadSelected(const RecordInfo& info, void* theUnion, int64_t selector) {
-        const UnionMember* member = Selected(info, selector);
-        if (!member) return VORN_NO_ERROR;
-        return Read(*member->record, static_cast<char*>(member->get(theUnion, true)));
+    ErrorType Run(const RecordInfo& info, void* record, int64_t selector) {
+        if (!m_Begin) return VORN_ERR_ARG_IS_NULL;
+        const char* end = info.members.empty() ? Read(info, static_cast<char*>(record), m_Begin)
+                                               : ReadSelected(info, record, selector, m_Begin);
+        m_Src.reserve(static_cast<int32_t>((end ? end : m_Stopped) - m_Begin));
+        return m_Result;
     }
 
   private:
-    ErrorType ReadField(const RecordInfo& info, char* record, const Field& field) {
-        char* at = record + field.offset;
+    const char* Fail(ErrorType result, const char* at) {
+        m_Result = result;
+        m_Stopped = at;
+        return nullptr;
+    }
+
+    const char* Read(const RecordInfo& info, char* record, const char* at) {
+        for (size_t i = 0; at && i < info.fields.size();) {
+            const Field& field = info.fields[i];
+            if (field.joined && field.joined <= m_End - at) {
+                CopyBytes(record + field.offset, at, static_cast<size_t>(field.joined));
+                at += field.joined;
+                i = static_cast<size_t>(field.next);
+            } else {
+                at = ReadField(info, record, field, at);
+                ++i;
+            }
+        }
+        return at;
+    }
+
+    const char* ReadSelected(const RecordInfo& info, void* theUnion, int64_t selector,
+                             const char* at) {
+        const UnionMember* member = Selected(info, selector);
+        if (!member) return at;
+        return Read(*member->record, static_cast<char*>(member->get(theUnion, true)), at);
+    }
+
+    const char* ReadField(const RecordInfo& info, char* record, const Field& field,
+                          const char* at) {
+        char* dest = record + field.offset;
         switch (field.kind) {
             case Kind::Text:
             case Kind::String:
-                return m_Form == Form::Wire ? ReadText(field, at) : LoadText(field, at);
+                return m_Form == Form::Wire ? ReadText(field, dest, at) : LoadText(field, dest, at);
             case Kind::Union:
-                return ReadSelected(*field.record, at, ValueOf(info, record, field.counter));
+                return ReadSelected(*field.record, dest, ValueOf(info, record, field.counter), at);
             default:
-                return ReadArray(info, record, field);
+                return ReadArray(info, record, field, at);
         }
     }
 
-    ErrorType ReadArray(const RecordInfo& info, char* record, const Field& field) {
-        char* at = record + field.offset;
+    const char* ReadArray(const RecordInfo& info, char* record, const Field& field,
+                          const char* at) {
         int32_t count = 0;
         const ErrorType wrongCount = CountOf(info, record, field, m_Form, count);
-        if (wrongCount != VORN_NO_ERROR) return wrongCount;
-        const int32_t size = count * field.ElementSize();
-        if ((field.isFlat || field.kind < Kind::Text) && size <= m_Src.getLeftSize())
-            return m_Src.read(at, size);
-        for (int32_t i = 0; i < count; ++i) {
-            const ErrorType result = field.record
-                                         ? Read(*field.record, at + i * field.stride)
-                                         : ReadNumber(field.kind, at + i * field.ElementSize());
-            if (result != VORN_NO_ERROR) return result;
+        if (wrongCount != VORN_NO_ERROR) return Fail(wrongCount, at);
+        char* dest = record + field.offset;
+        if (field.record) {
+            for (int32_t i = 0; i < count && at; ++i)
+                at = Read(*field.record, dest + i * field.stride, at);
+            return at;
         }
-        return VORN_NO_ERROR;
+        // Of numbers that are not all there, those that are whole still arrive.
+        const int32_t size = field.ElementSize();
+        const auto whole = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
+        std::memcpy(dest, at, static_cast<size_t>(whole * size));
+        at += whole * size;
+        return whole == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
     }
 
-    ErrorType ReadNumber(Kind kind, char* at) {
-        return WithType(kind, [&]<class Number>(Number number) {
-            const ErrorType result = m_Src.read(&number, sizeof(number));
-            if (result == VORN_NO_ERROR) std::memcpy(at, &number, sizeof(number));
-            return result;
-        });
-    }
-
-    ErrorType ReadText(const Field& field, char* at) {
+    const char* ReadText(const Field& field, char* dest, const char* at) {
         uint32_t length = 0;
-        const ErrorType result = m_Src.readUInt32(length);
-        if (result != VORN_NO_ERROR) return result;
-        if (length > static_cast<uint32_t>(m_Src.getLeftSize())) return VORN_ERR_SHORT_BUF_FOR_READ;
-        if (length > static_cast<uint32_t>(field.count)) return VORN_ERR_STR_LEN_TOO_BIG;
-        if (length == 0) return VORN_ERR_STR_LEN_TOO_SMALL;
-        const std::string_view text = m_Src.Take(static_cast<int32_t>(length));
+        if (m_End - at < 4) return Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
+        std::memcpy(&length, at, sizeof(length));
+        at += sizeof(length);
+        if (length > static_cast<size_t>(m_End - at)) return Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
+        if (length > static_cast<uint32_t>(field.count)) return Fail(VORN_ERR_STR_LEN_TOO_BIG, at);
+        if (length == 0) return Fail(VORN_ERR_STR_LEN_TOO_SMALL, at);
         if (field.kind == Kind::Text)
-            std::memcpy(at, text.data(), length);
+            CopyBytes(dest, at, length);
         else
-            reinterpret_cast<std::string*>(at)->assign(text, 0, length - 1);
-        return text.find('\0') == length - 1 ? VORN_NO_ERROR : VORN_ERR_STR_LEN_CONFLICT;
+            reinterpret_cast<std::string*>(dest)->assign(at, length - 1);
+        const bool endsOnce = std::memchr(at, 0, length) == at + length - 1;
+        at += length;
+        return endsOnce ? at : Fail(VORN_ERR_STR_LEN_CONFLICT, at);
     }
 
-    ErrorType LoadText(const Field& field, char* at) {
-        if (field.kind == Kind::Text) return m_Src.read(at, field.count);
-        if (m_Src.getLeftSize() < field.count) return VORN_ERR_SHORT_BUF_FOR_READ;
-        *reinterpret_cast<std::string*>(at) = StringHelper::GetString(m_Src.Take(field.count));
-        return VORN_NO_ERROR;
+    const char* LoadText(const Field& field, char* dest, const char* at) {
+        if (m_End - at < field.count) return Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
+        const auto size = static_cast<size_t>(field.count);
+        const std::string_view content(at, strnlen(at, size));
+        if (field.kind == Kind::Text)
+            std::memcpy(dest, at, size);
+        else if (IsAscii(content))
+            reinterpret_cast<std::string*>(dest)->assign(content);
+        else
+            *reinterpret_cast<std::string*>(dest) = StringHelper::GetString(content);
+        return at + size;
     }
 
     VornReadBuf& m_Src;
     const Form m_Form;
+    const char* const m_Begin;
+    const char* const m_End;
+    const char* m_Stopped = nullptr;
+    ErrorType m_Result = VORN_NO_ERROR;
 };
 
+/// The same for a record that is written.
 class Writer {
   public:
-    Writer(VornWriteBuf& dest, Form form) : m_Dest(dest), m_Form(form) {}
+    Writer(VornWriteBuf& dest, Form form)
+        : m_Dest(dest),
+          m_Form(form),
+          m_Begin(reinterpret_cast<char*>(dest.getBeginPtr()) + dest.getUsedSize()),
+          m_End(m_Begin + dest.getLeftSize()) {}
 
-    ErrorType Write(const RecordInfo& info, const char* record) {
-        for (size_t i = 0; i < info.fields.size();) {
-            const Field& field = info.fields[i];
-            if (field.joined && field.joined <= m_Dest.getLeftSize()) {
-                m_Dest.write(record + field.offset, field.joined);
-                i = static_cast<size_t>(field.next);
-                continue;
-            }
-            const ErrorType result = WriteField(info, record, field);
-            if (result != VORN_NO_ERROR) return result;
-            ++i;
-        }
-        return VORN_NO_ERROR;
-    }
-
-    ErrorType WriteSelected(const RecordInfo& info, const void* theUnion, int64_t selector) {
-        const UnionMember* member = Selected(info, selector);
-        if (!member) return VORN_NO_ERROR;
-        const void* record = member->get(const_cast<void*>(theUnion), false);
-        if (!record) return VORN_ERR_ARG_IS_NULL;
-        return Write(*member->record, static_cast<const char*>(record));
+    ErrorType Run(const RecordInfo& info, const void* record, int64_t selector) {
+        if (!m_Dest.getBeginPtr()) return VORN_ERR_ARG_IS_NULL;
+        const char* end = info.members.empty()
+                              ? Write(info, static_cast<const char*>(record), m_Begin)
+                              : WriteSelected(info, record, selector, m_Begin);
+        m_Dest.reserve(static_cast<int32_t>((end ? end : m_Stopped) - m_Begin));
+        return m_Result;
     }
 
   private:
-    ErrorType WriteField(const RecordInfo& info, const char* record, const Field& field) {
-        const char* at = record + field.offset;
+    char* Fail(ErrorType result, const char* at) {
+        m_Result = result;
+        m_Stopped = at;
+        return nullptr;
+    }
+
+    char* Write(const RecordInfo& info, const char* record, char* at) {
+        for (size_t i = 0; at && i < info.fields.size();) {
+            const Field& field = info.fields[i];
+            if (field.joined && field.joined <= m_End - at) {
+                CopyBytes(at, record + field.offset, static_cast<size_t>(field.joined));
+                at += field.joined;
+                i = static_cast<size_t>(field.next);
+            } else {
+                at = WriteField(info, record, field, at);
+                ++i;
+            }
+        }
+        return at;
+    }
+
+    char* WriteSelected(const RecordInfo& info, const void* theUnion, int64_t selector, char* at) {
+        const UnionMember* member = Selected(info, selector);
+        if (!member) return at;
+        const void* record = member->get(const_cast<void*>(theUnion), false);
+        if (!record) return Fail(VORN_ERR_ARG_IS_NULL, at);
+        return Write(*member->record, static_cast<const char*>(record), at);
+    }
+
+    char* WriteField(const RecordInfo& info, const char* record, const Field& field, char* at) {
+        const char* src = record + field.offset;
         switch (field.kind) {
             case Kind::Text:
             case Kind::String:
-                return m_Form == Form::Wire ? WriteText(field, at) : SaveText(field, at);
+                return m_Form == Form::Wire ? WriteText(field, src, at) : SaveText(field, src, at);
             case Kind::Union:
-                return WriteSelected(*field.record, at, ValueOf(info, record, field.counter));
+                return WriteSelected(*field.record, src, ValueOf(info, record, field.counter), at);
             default:
-                return WriteArray(info, record, field);
+                return WriteArray(info, record, field, at);
         }
     }
 
-    ErrorType WriteArray(const RecordInfo& info, const char* record, const Field& field) {
-        const char* at = record + field.offset;
+    char* WriteArray(const RecordInfo& info, const char* record, const Field& field, char* at) {
         int32_t count = 0;
         const ErrorType wrongCount = CountOf(info, record, field, m_Form, count);
-        if (wrongCount != VORN_NO_ERROR) return wrongCount;
-        const int32_t size = count * field.ElementSize();
-        if ((field.isFlat || field.kind < Kind::Text) && size <= m_Dest.getLeftSize())
-            return m_Dest.write(at, size);
-        for (int32_t i = 0; i < count; ++i) {
-            const ErrorType result =
-                field.record ? Write(*field.record, at + i * field.stride)
-                             : m_Dest.write(at + i * field.ElementSize(), field.ElementSize());
-            if (result != VORN_NO_ERROR) return result;
+        if (wrongCount != VORN_NO_ERROR) return Fail(wrongCount, at);
+        const char* src = record + field.offset;
+        if (field.record) {
+            for (int32_t i = 0; i < count && at; ++i)
+                at = Write(*field.record, src + i * field.stride, at);
+            return at;
         }
-        return VORN_NO_ERROR;
+        const int32_t size = field.ElementSize();
+        const auto whole = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
+        std::memcpy(at, src, static_cast<size_t>(whole * size));
+        at += whole * size;
+        return whole == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at);
     }
 
-    ErrorType WriteText(const Field& field, const char* at) {
-        const int32_t lengthAt = m_Dest.getUsedSize();
-        const ErrorType noRoom = m_Dest.reserve(sizeof(uint32_t));
-        if (noRoom != VORN_NO_ERROR) return noRoom;
-        const std::string_view text = TextOf(field, at);
-        if (text.size() >= static_cast<size_t>(field.count)) return VORN_ERR_STR_LEN_TOO_BIG;
-        ErrorType result = m_Dest.write(text.data(), static_cast<int32_t>(text.size()));
-        if (result == VORN_NO_ERROR) result = m_Dest.writeUInt8(0);
-        if (result == VORN_NO_ERROR)
-            result = m_Dest.writeUInt32(static_cast<uint32_t>(text.size()) + 1, lengthAt);
-        return result;
+    char* WriteText(const Field& field, const char* src, char* at) {
+        const std::string_view text = TextOf(field, src);
+        const auto length = static_cast<uint32_t>(text.size()) + 1;
+        if (m_End - at < 4) return Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at);
+        if (length > static_cast<uint32_t>(field.count))
+            return Fail(VORN_ERR_STR_LEN_TOO_BIG, at + 4);
+        if (m_End - at < 4 + static_cast<ptrdiff_t>(length))
+            return Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at + 4);
+        std::memcpy(at, &length, sizeof(length));
+        CopyBytes(at + 4, text.data(), text.size());
+        at[4 + text.size()] = 0;
+        return at + 4 + length;
     }
 
-    ErrorType SaveText(const Field& field, const char* at) {
-        const std::string_view text = TextOf(field, at);
-        if (text.size() > static_cast<size_t>(field.count)) return VORN_ERR_STR_LEN_TOO_BIG;
-        const int32_t from = m_Dest.getUsedSize();
-        const ErrorType noRoom = m_Dest.reserve(field.count);
-        if (noRoom != VORN_NO_ERROR) return noRoom;
-        char* to = reinterpret_cast<char*>(m_Dest.getBeginPtr()) + from;
-        std::memset(to, 0, static_cast<size_t>(field.count));
-        text.copy(to, text.size());
-        return VORN_NO_ERROR;
+    char* SaveText(const Field& field, const char* src, char* at) {
+        const std::string_view text = TextOf(field, src);
+        if (text.size() > static_cast<size_t>(field.count))
+            return Fail(VORN_ERR_STR_LEN_TOO_BIG, at);
+        if (m_End - at < field.count) return Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at);
+        std::memset(at, 0, static_cast<size_t>(field.count));
+        text.copy(at, text.size());
+        return at + field.count;
     }
 
     VornWriteBuf& m_Dest;
     const Form m_Form;
+    char* const m_Begin;
+    char* const m_End;
+    const char* m_Stopped = nullptr;
+    ErrorType m_Result = VORN_NO_ERROR;
 };
 
 class Dump {
@@ -376,13 +435,11 @@ ErrorType VornRecordInterface::pack(std::span<uint8_t> buffer, int32_t size, int
 }
 
 ErrorType VornRecordInterface::pack(VornWriteBuf& destBuf, uint32_t) const {
-    Writer writer(destBuf, Form::Wire);
-    if (!m_Info->members.empty()) return writer.WriteSelected(*m_Info, m_Record, m_Selector);
-    return writer.Write(*m_Info, static_cast<const char*>(m_Record));
+    return Writer(destBuf, Form::Wire).Run(*m_Info, m_Record, m_Selector);
 }
 
 ErrorType VornRecordInterface::save(VornWriteBuf& destBuf) const {
-    return Writer(destBuf, Form::Table).Write(*m_Info, static_cast<const char*>(m_Record));
+    return Writer(destBuf, Form::Table).Run(*m_Info, m_Record, m_Selector);
 }
 
 ErrorType VornRecordInterface::unpack(std::span<const uint8_t> buffer, int32_t size,
@@ -396,9 +453,7 @@ ErrorType VornRecordInterface::unpack(std::span<const uint8_t> buffer, int32_t s
 }
 
 ErrorType VornRecordInterface::unpack(VornReadBuf& srcBuf, uint32_t) {
-    Reader reader(srcBuf, Form::Wire);
-    if (!m_Info->members.empty()) return reader.ReadSelected(*m_Info, m_Record, m_Selector);
-    return reader.Read(*m_Info, static_cast<char*>(m_Record));
+    return Reader(srcBuf, Form::Wire).Run(*m_Info, m_Record, m_Selector);
 }
 
 ErrorType VornRecordInterface::load(std::span<const uint8_t> buffer, int32_t size,
@@ -412,9 +467,7 @@ ErrorType VornRecordInterface::load(std::span<const uint8_t> buffer, int32_t siz
 }
 
 ErrorType VornRecordInterface::load(VornReadBuf& srcBuf, uint32_t) {
-    Reader reader(srcBuf, Form::Table);
-    if (!m_Info->members.empty()) return reader.ReadSelected(*m_Info, m_Record, m_Selector);
-    return reader.Read(*m_Info, static_cast<char*>(m_Record));
+    return Reader(srcBuf, Form::Table).Run(*m_Info, m_Record, m_Selector);
 }
 
 bool VornRecordInterface::countsFit() const {

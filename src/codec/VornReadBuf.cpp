@@ -42,8 +42,9 @@ VornError::ErrorType VornReadBuf::readWString(std::span<int16_t> dest, int32_t c
 }
 
 std::string_view VornReadBuf::Left() const {
-    if (!beginPtr || getLeftSize() <= 0) return {};
-    return {reinterpret_cast<const char*>(beginPtr) + position, static_cast<size_t>(getLeftSize())};
+    if (!beginPtr) return {};
+    const int32_t from = std::min(position, length);
+    return {reinterpret_cast<const char*>(beginPtr) + from, static_cast<size_t>(length - from)};
 }
 
 VornError::ErrorType VornReadBuf::toHexStr(std::span<char> buffer, int32_t& usedsize) const {

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "codec/CopyBytes.h"
 #include "codec/VornError.h"
 
 class VornWriteBuf;
@@ -84,7 +85,7 @@ class VornReadBuf {
     ErrorType read(void* dest, int32_t size) {
         if (!beginPtr) return VornError::VORN_ERR_ARG_IS_NULL;
         if (getLeftSize() < size) return VornError::VORN_ERR_SHORT_BUF_FOR_READ;
-        std::memcpy(dest, beginPtr + position, static_cast<size_t>(size));
+        codec::CopyBytes(dest, beginPtr + position, static_cast<size_t>(size));
         position += size;
         return VornError::VORN_NO_ERROR;
     }
@@ -94,14 +95,8 @@ class VornReadBuf {
         position += gap;
         return VornError::VORN_NO_ERROR;
     }
-    /// The bytes not read yet.
+    /// The bytes not read yet; null without an array.
     std::string_view Left() const;
-    /// The next bytes where they lie, and on behind them. There must be that many.
-    std::string_view Take(int32_t size) {
-        position += size;
-        return {reinterpret_cast<const char*>(beginPtr) + position - size,
-                static_cast<size_t>(size)};
-    }
 
     /// The unread bytes as hexadecimal digits, then one character 0. A buffer that can't hold
     /// them all stays as it is.

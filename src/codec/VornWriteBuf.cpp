@@ -19,12 +19,6 @@ VornWriteBuf& VornWriteBuf::set(Bytes array, int32_t len) {
     return *this;
 }
 
-VornError::ErrorType VornWriteBuf::reserve(int32_t gap) {
-    if (gap < 0 || getLeftSize() < gap) return VORN_ERR_SHORT_BUF_FOR_WRITE;
-    position += gap;
-    return VORN_NO_ERROR;
-}
-
 VornError::ErrorType VornWriteBuf::writeCString(std::span<const uint8_t> src, int32_t count) {
     const int64_t size = std::clamp<int64_t>(count, 0, static_cast<int64_t>(src.size()));
     return write(src.data(), static_cast<int32_t>(size));

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "codec/CopyBytes.h"
 #include "codec/VornError.h"
 
 /// Writes little-endian numbers and runs of bytes into the caller's array, or into one of its own.
@@ -33,7 +34,11 @@ class VornWriteBuf {
     uint8_t* getBeginPtr() const { return beginPtr; }
 
     /// Leaves bytes as they are, for a length that is known later.
-    ErrorType reserve(int32_t gap);
+    ErrorType reserve(int32_t gap) {
+        if (gap < 0 || getLeftSize() < gap) return VornError::VORN_ERR_SHORT_BUF_FOR_WRITE;
+        position += gap;
+        return VornError::VORN_NO_ERROR;
+    }
 
     ErrorType writeInt8(int8_t src) { return write(&src, sizeof(src)); }
     ErrorType writeUInt8(uint8_t src) { return write(&src, sizeof(src)); }
@@ -60,7 +65,7 @@ class VornWriteBuf {
     ErrorType write(const void* src, int32_t size) {
         if (!beginPtr) return VornError::VORN_ERR_ARG_IS_NULL;
         if (getLeftSize() < size) return VornError::VORN_ERR_SHORT_BUF_FOR_WRITE;
-        std::memcpy(beginPtr + position, src, static_cast<size_t>(size));
+        codec::CopyBytes(beginPtr + position, src, static_cast<size_t>(size));
         position += size;
         return VornError::VORN_NO_ERROR;
     }

@@ -242,6 +242,25 @@ void MemberTable(Text& out, const Record& record) {
     out.Line("};");
 }
 
+void ProtoMessage(Text& out, const Record& record, std::set<const Record*>& done) {
+    if (!done.insert(&record).second) return;
+    for (const Field& field : record.fields)
+        if (field.record) ProtoMessage(out, *field.record, done);
+    constexpr const char* kProtoTypes[] = {"int32", "uint32", "int32", "uint32",
+                                           "int32", "uint32", "int64", "uint64"};
+    out.Line("message ", record.name, " {");
+    int tag = 0;
+    for (const Field& field : record.fields) {
+        const std::string type = field.record ? field.record->name
+                                 : field.kind == Kind::Text
+                                     ? "string"
+                                     : kProtoTypes[static_cast<int>(field.kind)];
+        const bool repeated = field.isArray && field.kind != Kind::Text;
+        out.Line("    ", repeated ? "repeated " : "", type, " ", field.name, " = ", ++tag, ";");
+    }
+    out.Line("}");
+}
+
 }  // namespace
 
 std::string EmitHeader(const File& file) {
@@ -312,5 +331,13 @@ std::string EmitList(const std::vector<const File*>& files) {
             if (!record->isUnion)
                 out.Line("    visit.template operator()<", QualifiedClassOf(*record), ">();");
     out.Line("}");
+    return out.Take();
+}
+
+std::string EmitProto(const Record& record) {
+    Text out;
+    std::set<const Record*> done;
+    out.Line("syntax = \"proto3\";\npackage witness;\n");
+    ProtoMessage(out, record, done);
     return out.Take();
 }

@@ -12,6 +12,8 @@ constexpr const char* kUsage =
     what they depend on.
 recordgen --list SOURCES HEADER FILE...
     makes a header that visits all records of these files.
+recordgen --record-proto SOURCES FILE RECORD OUTPUT
+    writes one record of SOURCES/FILE.records, and what it holds, as protoc reads it.
 recordgen --messages SOURCES FOLDER OUTPUT
     makes C++ in OUTPUT/FOLDER of all SOURCES/FOLDER/*.messages.
 recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
@@ -37,6 +39,13 @@ void List(const Words& words) {
     WriteChanged(words[2], EmitList(files));
 }
 
+void RecordProto(const Words& words) {
+    schema::Library library(words[1]);
+    for (const auto& record : library.Read(words[2]).records)
+        if (record->name == words[3]) return WriteChanged(words[4], EmitProto(*record));
+    throw std::runtime_error("there is no record " + words[3] + " in " + words[2]);
+}
+
 void Messages(const Words& words) {
     const messages::Library library(words[1], words[2]);
     for (const auto& [name, text] : messages::EmitCode(library))
@@ -55,6 +64,8 @@ int main(int count, char** arguments) {
     try {
         if (words.size() >= 4 && words[0] == "--list")
             List(words);
+        else if (words.size() == 5 && words[0] == "--record-proto")
+            RecordProto(words);
         else if (words.size() == 4 && words[0] == "--messages")
             Messages(words);
         else if (words.size() >= 4 && words[0] == "--proto")

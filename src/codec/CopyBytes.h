@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+
+namespace codec {
+
+/// Copies what is mostly a few bytes, where a call of memcpy would take longest.
+[[gnu::always_inline]] inline void CopyBytes(void* to, const void* from, size_t size) {
+    char* dest = static_cast<char*>(to);
+    const char* src = static_cast<const char*>(from);
+    const auto ends = [&]<class Part>(Part first) {  // the first part and the last may overlap
+        Part last;
+        std::memcpy(&first, src, sizeof(Part));
+        std::memcpy(&last, src + size - sizeof(Part), sizeof(Part));
+        std::memcpy(dest, &first, sizeof(Part));
+        std::memcpy(dest + size - sizeof(Part), &last, sizeof(Part));
+    };
+    struct Sixteen {
+        uint64_t half[2];
+    };
+    if (size > 32)
+        std::memcpy(dest, src, size);
+    else if (size >= 16)
+        ends(Sixteen{});
+    else if (size >= 8)
+        ends(uint64_t{});
+    else if (size >= 4)
+        ends(uint32_t{});
+    else if (size >= 2)
+        ends(uint16_t{});
+    else if (size == 1)
+        *dest = *src;
+}
+
+}  // namespace codec
