@@ -1,0 +1,115 @@
+#include "engine/window/Speaker.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <array>
+#include <cmath>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/core/Console.h"
+#include "engine/core/TextAssets.h"
+#include "engine/maths/Maths.h"
+
+namespace engine {
+namespace {
+
+constexpr int kChannels = 32;
+constexpr int kSamplesAtOnce = 1024;  // 23 ms between the call and the sound
+
+struct FreeChunk {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+
+struct State {
+    bool isOpen = false;
+    std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> chunks;
+    std::array<int, kChannels> playing{};  // the number of the last sound on each channel
+    int last = 0;
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+/// None for a file that is missing or damaged; said once.
+Mix_Chunk* ChunkOf(const std::string& path) {
+    const auto [entry, isNew] = TheState().chunks.try_emplace(path);
+    auto& chunk = entry->second;
+    if (!isNew) return chunk.get();
+    const auto bytes = TextAssets::Read(path);
+    if (bytes) {
+        SDL_RWops* file = SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()));
+        chunk.reset(Mix_LoadWAV_RW(file, 1));
+    }
+    if (!chunk)
+        Console::Warning("no sound in {0}: {1}", path, bytes ? SDL_GetError() : "no such file");
+    return chunk.get();
+}
+
+/// -1 when the sound has ended.
+int ChannelOf(int sound) {
+    const State& state = TheState();
+    if (!state.isOpen || sound <= 0) return -1;
+    for (int channel = 0; channel < kChannels; ++channel)
+        if (state.playing[static_cast<size_t>(channel)] == sound) return channel;
+    return -1;
+}
+
+int MixVolume(float volume) {
+    return static_cast<int>(std::lround(Clamp01(volume) * MIX_MAX_VOLUME));
+}
+
+}  // namespace
+
+bool Speaker::Open() {
+    State& state = TheState();
+    if (state.isOpen) return true;
+    state.isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+                   Mix_OpenAudio(44100, AUDIO_S16SYS, 2, kSamplesAtOnce) == 0;
+    if (!state.isOpen) {
+        Console::Warning("no sound device: {0}", SDL_GetError());
+        return false;
+    }
+    Mix_AllocateChannels(kChannels);
+    return true;
+}
+
+void Speaker::Close() {
+    if (!TheState().isOpen) return;
+    TheState() = {};
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int Speaker::Play(const std::string& path, float volume, bool loop) {
+    State& state = TheState();
+    Mix_Chunk* chunk = state.isOpen ? ChunkOf(path) : nullptr;
+    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    if (channel < 0) return 0;
+    Mix_Volume(channel, MixVolume(volume));
+    return state.playing[static_cast<size_t>(channel)] = ++state.last;
+}
+
+void Speaker::Stop(int sound, float fadeSeconds) {
+    const int channel = ChannelOf(sound);
+    if (channel < 0) return;
+    if (fadeSeconds > 0 && Mix_Volume(channel, -1) > 0)
+        Mix_FadeOutChannel(channel, static_cast<int>(fadeSeconds * 1000));
+    else
+        Mix_HaltChannel(channel);  // what is silent would never fade out
+}
+
+void Speaker::SetVolume(int sound, float volume) {
+    const int channel = ChannelOf(sound);
+    if (channel >= 0) Mix_Volume(channel, MixVolume(volume));
+}
+
+void Speaker::SetPaused(int sound, bool paused) {
+    const int channel = ChannelOf(sound);
+    if (channel >= 0) paused ? Mix_Pause(channel) : Mix_Resume(channel);
+}
+
+}  // namespace engine

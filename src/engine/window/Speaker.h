@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+/// Plays sound files (wav, ogg, mp3, flac). Without a sound device, and headless, nothing sounds
+/// and nothing fails: how long a sound lasts is for others to know.
+class Speaker {
+  public:
+    static bool Open();
+    static void Close();
+
+    /// `path` as for any asset. Answers a number for the other calls; 0 when nothing plays.
+    static int Play(const std::string& path, float volume = 1, bool loop = false);
+    // A sound that has ended is left alone.
+    static void Stop(int sound, float fadeSeconds = 0);
+    static void SetVolume(int sound, float volume);
+    static void SetPaused(int sound, bool paused);
+};
+
+}  // namespace engine
