@@ -3,42 +3,51 @@
 #include <memory>
 #include <string>
 #include <string_view>
-
-#include "engine/core/Vector.h"
+#include <vector>
 
 namespace engine {
 
-enum class SoundState : int32_t { Playing, Sustaining, Stopped, Starting, Stopping };
+struct SoundEvent;
 
-/// One playing of a sound event. Durations run on real time, headless too.
+enum class SoundState : int32_t { Stopped, Playing };
+
+/// One playing of a sound event. It takes as long as the event says, in real time, whether there
+/// is a loudspeaker or not. Whoever drops it ends it.
 class SoundInstance {
   public:
-    virtual ~SoundInstance() = default;
-    virtual void Start() = 0;
-    virtual void Stop(bool fadeOut) = 0;
-    virtual void SetVolume(float volume) = 0;
-    virtual float Volume() const = 0;
-    virtual void SetPaused(bool paused) = 0;
-    virtual void SetPosition(Vec3 position) = 0;
-    virtual void SetParameter(std::string_view name, float value) = 0;
-    virtual SoundState State() const = 0;
-    /// Stops and is gone when the sound has ended.
-    virtual void Release() = 0;
+    explicit SoundInstance(const SoundEvent& event) : m_Event(event) {}
+    ~SoundInstance();
+    SoundInstance(const SoundInstance&) = delete;
+
+    void Start();  // from the beginning
+    void Stop();
+    void SetVolume(float volume);  // 0 to 1
+    float Volume() const { return m_Volume; }
+    SoundState State() const;
+    const std::string& Path() const;
+
+  private:
+    const SoundEvent& m_Event;
+    float m_Volume = 1;
+    double m_EndsAt = 0;  // real time
+    int m_Voice = 0;
 };
 
-/// Sounds by event path ("event:/..."). A manifest maps each to a duration and maybe a file.
+/// Sounds by event path ("event:/..."), known once their bank is loaded. A bank lists its events:
+///
+///     {"event:/BGM/king":     {"seconds": 64, "loop": true, "file": "Assets/Res/Sounds/king.ogg"},
+///      "event:/System/coins": {"seconds": 0.8}}
+///
+/// One without a file is silent.
 class Audio {
   public:
-    static void LoadManifest(const std::string& json);
-    static bool LoadBank(std::string_view name, const std::string& bytes);
-    static bool UnloadBank(std::string_view name);
-    static bool HasEvent(std::string_view path);
+    /// False, and nothing of it is known, when the bank is damaged.
+    static bool LoadBank(const std::string& bytes);
     /// None for an unknown path.
-    static std::shared_ptr<SoundInstance> Create(std::string_view path);
-    static void SetMasterVolume(float volume);
-    static float MasterVolume();
-    static int PlayingCount();
-    static void StopAll();
+    static std::unique_ptr<SoundInstance> Create(std::string_view path);
+
+    /// The paths of what plays now, in the order in which it was started.
+    static std::vector<std::string> Playing();
 };
 
 }  // namespace engine

@@ -1,77 +1,99 @@
 #pragma once
 
-#include <array>
+#include <optional>
 #include <string>
-#include <string_view>
-#include <vector>
+
+#include "engine/core/Callback.h"
 
 namespace engine {
 
-/// What the login SDK tells the game; always in a later frame, on the main thread.
-class LoginSdkListener {
-  public:
-    virtual ~LoginSdkListener() = default;
-    virtual void OnInitSuccess() {}
-    virtual void OnInitFailed(const std::string& /*message*/) {}
-    virtual void OnLoginSuccess(const std::string& /*userId*/, const std::string& /*userName*/,
-                                const std::string& /*token*/, const std::string& /*message*/) {}
-    virtual void OnLoginFailed(const std::string& /*message*/) {}
-    virtual void OnSwitchAccountSuccess(const std::string& /*userId*/,
-                                        const std::string& /*userName*/,
-                                        const std::string& /*token*/,
-                                        const std::string& /*message*/) {}
-    virtual void OnLogoutSuccess() {}
-    virtual void OnPaySuccess(const std::string& /*orderId*/, const std::string& /*gameOrderId*/,
-                              const std::string& /*extra*/) {}
-    virtual void OnPayFailed(const std::string& /*gameOrderId*/) {}
-    virtual void OnPayCancelled(const std::string& /*gameOrderId*/) {}
-    virtual void OnExitSuccess() {}
-    virtual void OnPrivacy(bool /*agreed*/) {}
+struct SdkError {
+    std::string errMsg;
 };
 
-/// The 17 texts that tell the channel about a role.
-using RoleInfo = std::array<std::string, 17>;
+struct SdkUser : SdkError {
+    std::string uid;
+    std::string userName;
+    std::string token;  // a secret: never into a log
+};
 
-/// Stands in for a channel's login SDK: a scripted user, scripted failures, and a privacy dialog
-/// that a person or a script answers. The token never appears in a log.
+/// What the channel learns about a player's role.
+struct SdkRole {
+    std::string serverName, serverID;
+    std::string gameRoleName, gameRoleID;
+    std::string gameRoleBalance;
+    std::string vipLevel;
+    std::string gameRoleLevel;
+    std::string partyName;
+    std::string roleCreateTime;
+    std::string profession;
+    std::string gameRoleGender;
+    std::string gameRolePower;
+    std::string partyId;
+    std::string professionId;
+    std::string partyRoleId, partyRoleName;
+    std::string friendlist;
+};
+
+/// Hears what the login SDK has to say, always in a later frame than the one that asked.
+class LoginSdkListener {
+  public:
+    virtual ~LoginSdkListener();
+    virtual void onInitSuccess() {}
+    virtual void onInitFailed(const SdkError&) {}
+    virtual void onLoginSuccess(const SdkUser&) {}
+    virtual void onSwitchAccountSuccess(const SdkUser&) {}
+    virtual void onLoginFailed(const SdkError&) {}
+    virtual void onLogoutSuccess() {}
+    virtual void onSucceed(const std::string&) {}
+    virtual void onFailed(const std::string&) {}
+    virtual void onExitSuccess() {}
+    virtual void onPrivaceAgree() {}
+    virtual void onPrivaceRefuse() {}
+};
+
+/// Stands in for the login SDK of the channel that sells the game. Its user and its failures are
+/// scripted; for payments and other channel services there is nothing to answer.
 class LoginSdk {
   public:
-    static void Initialise(LoginSdkListener* listener);
+    /// Answers that come before there is a listener wait for it.
+    static void SetListener(LoginSdkListener* listener);
+
+    static void Initialise();
     static void Login();
     static void Logout();
     static void Exit();
     static bool HasOwnExitDialog();
-    static void RoleCreated(const RoleInfo& role);
-    static void RoleEntered(const RoleInfo& role);
-    static void RoleUpdated(const RoleInfo& role);
-    static void Pay(const std::string& order);
-    static std::string Call(std::string_view function, std::string_view argument);
-    static int ParentChannelType();
+
+    enum class RoleReport { None, Created, Entered, Updated };
+    static void ReportRole(RoleReport report, const SdkRole& role);
+    static RoleReport LastReport();
+    static const SdkRole& LastRole();
+
+    static std::string CallFunction(int type);
+    static std::string ParentChannelType();
+
+    /// Asks the player to accept the privacy terms, unless the script answers.
     static void OpenPrivacyDialog();
+    /// Shows the question; its answer goes to AnswerPrivacy().
+    static void SetPrivacyDialog(Callback<void()> dialog);
+    static void AnswerPrivacy(bool agrees);
 
     struct Script {
-        std::string userId = "player1", userName = "player1", token = "token-of-player1";
-        bool failInit = false, failLogin = false;
-        bool agreesToPrivacy = true;
-        bool ownExitDialog = false;
+        std::string uid = "player1", userName = "player1", token = "token-of-player1";
+        std::string initError, loginError;  // fails with this message
+        std::optional<bool> agreesToPrivacy;
+        bool hasOwnExitDialog = false;
+        std::string functionResult;
+        std::string parentChannelType = "0";
     };
     static Script& GetScript();
-    static void Reset();
-};
 
-/// The methods of the device's own activity, called by name. Fails unless scripted.
-class Activity {
-  public:
-    using Answer = std::string;
-    static bool Call(std::string_view method, const std::vector<std::string>& arguments,
-                     Answer* answer = nullptr);
-    static std::string CallText(std::string_view method,
-                                const std::vector<std::string>& arguments = {});
-    static int CallInt(std::string_view method, const std::vector<std::string>& arguments = {});
-    static float CallFloat(std::string_view method, const std::vector<std::string>& arguments = {});
-    static bool CallBool(std::string_view method, const std::vector<std::string>& arguments = {});
-    using Method = std::string (*)(const std::vector<std::string>& arguments);
-    static void Script(std::string_view method, Method answer);
+    /// As at the program's start. For tests.
+    static void Reset();
+
+    /// At the start of a frame.
+    static void Answer();
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 
 #include "engine/core/Vector.h"
@@ -13,7 +14,9 @@ class Collider : public Component {
   public:
     static void Describe(Fields& f);
     Vec3 centre;
-    virtual std::optional<float> Hit(const Ray& ray) const = 0;  // the distance
+    /// How far along the ray it enters the shape, in lengths of the ray's direction. A ray that
+    /// starts within never does.
+    virtual std::optional<float> Hit(const Ray& ray) const = 0;
     void Enabled() override;
     void Disabled() override;
 };

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+/// A method is missing on this device, or has failed.
+class ActivityError : public std::runtime_error {
+  public:
+    using std::runtime_error::runtime_error;
+};
+
+/// The device's side of the application: methods called by name, with texts, that block until
+/// they are done. Here there are none but "ReStartApp" and those scripted; every other call
+/// throws an ActivityError.
+class Activity {
+  public:
+    using Arguments = std::vector<std::string>;
+
+    static void Call(std::string_view method, const Arguments& arguments = {});
+    static std::string CallText(std::string_view method, const Arguments& arguments = {});
+    static int CallInt(std::string_view method, const Arguments& arguments = {});
+    static float CallFloat(std::string_view method, const Arguments& arguments = {});
+    static bool CallBool(std::string_view method, const Arguments& arguments = {});
+
+    using Method = Callback<std::string(const Arguments& arguments)>;
+    static void Script(std::string_view method, Method answer);
+    /// Forgets what was scripted.
+    static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/device/Audio.h"
+
+#include <limits>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/window/SoundOutput.h"
+
+namespace engine {
+
+struct SoundEvent {
+    std::string path;
+    double seconds = 0;
+    bool loops = false;
+    std::string file;
+};
+
+namespace {
+
+using Events = std::map<std::string, SoundEvent, std::less<>>;
+using Json = nlohmann::json;
+
+/// Entries are replaced but never taken out: instances refer to them.
+Events& TheEvents() {
+    static auto* const events = new Events;
+    return *events;
+}
+
+std::vector<const SoundInstance*>& Started() {
+    static auto* const started = new std::vector<const SoundInstance*>;
+    return *started;
+}
+
+/// Throws what the reader throws when an entry is missing or of another kind.
+Events Parse(const std::string& bytes) {
+    Events events;
+    const Json bank = Json::parse(bytes);
+    for (const auto& [path, entry] : bank.get_ref<const Json::object_t&>())
+        events[path] = {path, entry.at("seconds").get<double>(), entry.value("loop", false),
+                        entry.value("file", "")};
+    return events;
+}
+
+}  // namespace
+
+SoundInstance::~SoundInstance() {
+    Stop();
+}
+
+void SoundInstance::Start() {
+    Stop();
+    m_EndsAt = m_Event.loops ? std::numeric_limits<double>::infinity()
+                             : Clock::RealTime() + m_Event.seconds;
+    Started().push_back(this);
+    if (!Options().headless && !m_Event.file.empty())
+        m_Voice = SoundOutput::Play(m_Event.file, m_Volume, m_Event.loops);
+}
+
+void SoundInstance::Stop() {
+    m_EndsAt = 0;
+    std::erase(Started(), this);
+    SoundOutput::Stop(std::exchange(m_Voice, 0));
+}
+
+void SoundInstance::SetVolume(float volume) {
+    m_Volume = volume;
+    SoundOutput::SetVolume(m_Voice, volume);
+}
+
+SoundState SoundInstance::State() const {
+    return Clock::RealTime() < m_EndsAt ? SoundState::Playing : SoundState::Stopped;
+}
+
+const std::string& SoundInstance::Path() const {
+    return m_Event.path;
+}
+
+bool Audio::LoadBank(const std::string& bytes) {
+    try {
+        for (auto& [path, event] : Parse(bytes)) TheEvents().insert_or_assign(path, event);
+        return true;
+    } catch (const Json::exception& exception) {
+        Console::Error("A sound bank is damaged: {0}", exception.what());
+        return false;
+    }
+}
+
+std::unique_ptr<SoundInstance> Audio::Create(std::string_view path) {
+    const auto found = TheEvents().find(path);
+    if (found == TheEvents().end()) return nullptr;
+    return std::make_unique<SoundInstance>(found->second);
+}
+
+std::vector<std::string> Audio::Playing() {
+    std::vector<std::string> paths;
+    for (const SoundInstance* instance : Started())
+        if (instance->State() == SoundState::Playing) paths.push_back(instance->Path());
+    return paths;
+}
+
+}  // namespace engine

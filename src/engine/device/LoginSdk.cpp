@@ -1,0 +1,141 @@
+#include "engine/device/LoginSdk.h"
+
+#include <utility>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+struct PendingAnswer {
+    int askedIn;  // frame
+    Callback<void(LoginSdkListener&)> tell;
+};
+
+struct State {
+    LoginSdk::Script script;
+    LoginSdkListener* listener = nullptr;
+    std::vector<PendingAnswer> answers;
+    Callback<void()> privacyDialog;
+    LoginSdk::RoleReport lastReport = LoginSdk::RoleReport::None;
+    SdkRole lastRole;
+};
+
+State& TheState() {
+    static auto* const state = new State;
+    return *state;
+}
+
+void Later(Callback<void(LoginSdkListener&)> tell) {
+    TheState().answers.push_back({Clock::FrameCount(), std::move(tell)});
+}
+
+void Later(void (LoginSdkListener::*method)()) {
+    Later([method](LoginSdkListener& listener) { (listener.*method)(); });
+}
+
+template <class Record>
+void Later(void (LoginSdkListener::*method)(const Record&), const Record& record) {
+    Later([method, record](LoginSdkListener& listener) { (listener.*method)(record); });
+}
+
+}  // namespace
+
+LoginSdkListener::~LoginSdkListener() {
+    if (TheState().listener == this) TheState().listener = nullptr;
+}
+
+void LoginSdk::SetListener(LoginSdkListener* listener) {
+    TheState().listener = listener;
+}
+
+void LoginSdk::Initialise() {
+    const std::string& error = GetScript().initError;
+    if (error.empty())
+        Later(&LoginSdkListener::onInitSuccess);
+    else
+        Later<SdkError>(&LoginSdkListener::onInitFailed, {error});
+}
+
+void LoginSdk::Login() {
+    const Script& script = GetScript();
+    if (script.loginError.empty())
+        Later<SdkUser>(&LoginSdkListener::onLoginSuccess,
+                       {{}, script.uid, script.userName, script.token});
+    else
+        Later<SdkError>(&LoginSdkListener::onLoginFailed, {script.loginError});
+}
+
+void LoginSdk::Logout() {
+    Later(&LoginSdkListener::onLogoutSuccess);
+}
+
+void LoginSdk::Exit() {
+    Later(&LoginSdkListener::onExitSuccess);
+}
+
+bool LoginSdk::HasOwnExitDialog() {
+    return GetScript().hasOwnExitDialog;
+}
+
+void LoginSdk::ReportRole(RoleReport report, const SdkRole& role) {
+    TheState().lastReport = report;
+    TheState().lastRole = role;
+}
+
+LoginSdk::RoleReport LoginSdk::LastReport() {
+    return TheState().lastReport;
+}
+
+const SdkRole& LoginSdk::LastRole() {
+    return TheState().lastRole;
+}
+
+std::string LoginSdk::CallFunction(int) {
+    return GetScript().functionResult;
+}
+
+std::string LoginSdk::ParentChannelType() {
+    return GetScript().parentChannelType;
+}
+
+void LoginSdk::OpenPrivacyDialog() {
+    const Callback<void()>& dialog = TheState().privacyDialog;
+    if (const auto agrees = GetScript().agreesToPrivacy)
+        AnswerPrivacy(*agrees);
+    else if (dialog)
+        dialog();
+    else
+        Console::Warning("Nobody can accept the privacy terms: there is no dialog to ask them.");
+}
+
+void LoginSdk::SetPrivacyDialog(Callback<void()> dialog) {
+    TheState().privacyDialog = std::move(dialog);
+}
+
+void LoginSdk::AnswerPrivacy(bool agrees) {
+    Later(agrees ? &LoginSdkListener::onPrivaceAgree : &LoginSdkListener::onPrivaceRefuse);
+}
+
+LoginSdk::Script& LoginSdk::GetScript() {
+    return TheState().script;
+}
+
+void LoginSdk::Reset() {
+    TheState() = {};
+}
+
+void LoginSdk::Answer() {
+    State& state = TheState();
+    while (state.listener && !state.answers.empty()) {
+        if (state.answers.front().askedIn == Clock::FrameCount()) break;
+        const auto tell = std::move(state.answers.front().tell);
+        state.answers.erase(state.answers.begin());
+        Guarded([&] { tell(*state.listener); });
+    }
+}
+
+}  // namespace engine
