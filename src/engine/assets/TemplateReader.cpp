@@ -7,6 +7,7 @@
 #include "engine/assets/AtlasRequests.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/core/Format.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Object.h"
 
@@ -88,7 +89,8 @@ bool ApplyScale(Object& object, std::string_view text, TemplateReader& reader) {
 
 bool ApplyLayer(Object& object, std::string_view text, TemplateReader& reader) {
     int layer = 0;
-    if (!ParseAs(layer, text, reader) || layer < 0 || layer >= kLayerCount) return false;
+    if (!ParseAs(layer, text, reader)) layer = LayerByName(text);
+    if (layer < 0 || layer >= kLayerCount) return false;
     object.SetLayer(layer);
     return true;
 }

@@ -99,7 +99,7 @@ TEST_F(TemplateReaderTest, NodesStandWhereTheirAttributesSay) {
           <node name="panel" pos="0 80 7" size="400 90" pivot="0 1" anchors="0 0.5 1 0.5" scale="2">
             <node name="plain"/>
           </node>
-          <node name="water" layer="4" euler="0 90 0" scale="1 2 3"/>
+          <node name="water" layer="Water" euler="0 90 0" scale="1 2 3"/>
         </node>)");
     const Object* panel = root->Child("panel");
     const RectTransform& box = *panel->Box();
@@ -171,6 +171,7 @@ TEST_F(TemplateReaderTest, MistakesAreNamedWithFileAndLine) {
         {"<node><Tip m_Picture='a.png'/></node>", "x.prefab:1: there is no asset \"a.png\""},
         {"<node><Tip m_Picture='text.txt'/></node>", "x.prefab:1: m_Picture takes a "},
         {"<node>\n<node pos='1'/></node>", "x.prefab:2: \"1\" is no pos of a node"},
+        {"<node layer='Sky'/>", "x.prefab:1: \"Sky\" is no layer of a node"},
         {"<node colour='red'/>", "x.prefab:1: a node has no colour"},
         {"<node>\n<use template='loop.prefab'/></node>",
          "x.prefab:2: loop.prefab:2: \"loop.prefab\" contains itself"},
