@@ -26,8 +26,7 @@ int SortingLayerByName(std::string_view name) {
 }
 
 int LayerByName(std::string_view name) {
-    static const EnumNames names{
-        {{"Default", 0}, {"TransparentFX", 1}, {"Ignore Raycast", 2}, {"Water", 4}, {"UI", 5}}};
+    static const EnumNames names{{{"Default", 0}, {"Water", 4}, {"UI", 5}}};
     const int* layer = names.Find(name);
     return layer ? *layer : -1;
 }
