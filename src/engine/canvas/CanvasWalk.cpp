@@ -12,6 +12,10 @@
 namespace engine {
 namespace {
 
+/// What stands on a canvas beside its graphics, as models in windows do, is drawn over them, in
+/// spite of rounding. World units.
+constexpr float kBehind = 0.001f;
+
 bool Shows(const Camera& camera, const Canvas& canvas) {
     return camera.cullingMask >> canvas.Owner()->Layer() & 1;
 }
@@ -68,9 +72,11 @@ void CanvasWalk::WalkFor(Canvas& root, const Camera* camera) {
     const Matrix toScreen = map.From(root.Owner()->LocalToWorld());
     place.pixelsPerUnit = PixelsPerUnit(toScreen);
     place.order.camera = camera;
+    place.order.sortingLayer = root.sortingLayer;
+    place.order.sortingOrder = root.SortingOrder();
     if (camera) {
         const Vec3 away = root.Owner()->Position() - camera->Owner()->Position();
-        place.order.distance = Dot(away, camera->Owner()->Forward());
+        place.order.distance = Dot(away, camera->Owner()->Forward()) + kBehind;
     }
     Walk(*root.Owner(), place);
 }
@@ -79,8 +85,7 @@ void CanvasWalk::WalkFor(Canvas& root, const Camera* camera) {
 bool CanvasWalk::Enter(const RectTransform& box, CanvasPlace& place) const {
     const CanvasParts& parts = box.Parts();
     if (const Canvas* canvas = parts.canvas) {
-        const Object* parent = box.Owner().Parent();
-        if (canvas->overrideSorting || !parent || !parent->GetAbove<Canvas>()) {
+        if (canvas->overrideSorting) {
             place.order.sortingLayer = canvas->sortingLayer;
             place.order.sortingOrder = canvas->SortingOrder();
         }

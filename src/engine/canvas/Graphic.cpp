@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 /// A text shown larger or smaller by no more than this share keeps its glyphs.
-constexpr float kSamePixels = 0.01f;
+constexpr float kSamePixels = 0.002f;
 
 bool IsNear(float a, float b) {
     return std::abs(a - b) <= kSamePixels * std::max(a, b);

@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasDrawing.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/LayoutQueue.h"
@@ -46,6 +47,7 @@ void InstallCanvas() {
 
     for (const char* font : {".ttf", ".ttc", ".otf"}) Assets::AddReader(font, ReadFont);
     Loop::Add(Phase::Layout, &LayOut);
+    Loop::Add(Phase::Drawing, &CanvasDrawing::DrawAll);
 }
 
 }  // namespace engine

@@ -1,0 +1,99 @@
+#include "engine/canvas/CanvasDrawing.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/drawing/Look.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+bool IsFlat(const Matrix& map) {
+    return map.m[3] == 0 && map.m[7] == 0 && map.m[11] == 0;
+}
+
+/// Brings the pivot of an upright picture to a whole pixel, where its own pixels meet those of the
+/// screen.
+void Snap(Matrix& map) {
+    constexpr float kUpright = 1e-3f;
+    if (!IsFlat(map) || std::abs(map.m[1]) > kUpright || std::abs(map.m[4]) > kUpright) return;
+    map.m[12] = std::round(map.m[12]);
+    map.m[13] = std::round(map.m[13]);
+}
+
+bool IsWithin(Rect a, Rect b) {
+    return a.x >= b.x && a.y >= b.y && a.Right() <= b.Right() && a.Top() <= b.Top();
+}
+
+uint32_t Faded(uint32_t colour, uint32_t alpha) {
+    const uint32_t faded = ((colour >> 24) * alpha + 127) / 255;
+    return (colour & 0x00ffffff) | faded << 24;
+}
+
+}  // namespace
+
+void CanvasDrawing::DrawAll() {
+    static auto& drawing = *new CanvasDrawing;
+    drawing.m_Batches.SetScreen(ScreenMap(nullptr).Screen());
+    drawing.Run();
+    drawing.m_Batches.MoveTo(FrameQueue());
+}
+
+void CanvasDrawing::Visit(Graphic& graphic, const CanvasPlace& place) {
+    const Object& owner = *graphic.Owner();
+    const Mask* mask = owner.Box()->Parts().mask;
+    if (place.alpha <= 0 || (mask && !mask->showGraphic)) return;
+
+    Matrix map = Map().From(owner.LocalToWorld());
+    if (graphic.IsPixelExact()) {
+        graphic.ChoosePixels(PixelsPerUnit(map), place.pixelsPerUnit);
+        if (graphic.IsAtRest()) Snap(map);
+    }
+    graphic.UpdateMesh();
+    if (graphic.m_Indices.empty()) return;
+    const Rect area = AreaOf(map, graphic.m_Bounds);
+    if (!area.Overlaps(place.clip)) return;
+    for (size_t part = 0; part < graphic.m_Parts.size(); ++part)
+        AddPart(graphic, part, place, map, area);
+}
+
+void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasPlace& place,
+                            const Matrix& map, Rect area) {
+    const auto& parts = graphic.m_Parts;
+    const auto begin = graphic.m_Indices.begin() + parts[part].firstIndex;
+    const auto end = part + 1 < parts.size()
+                         ? graphic.m_Indices.begin() + parts[part + 1].firstIndex
+                         : graphic.m_Indices.end();
+    if (begin == end) return;
+
+    const Look look(graphic.m_Material.get());
+    DrawStyle style{parts[part].texture ? parts[part].texture : look.texture, look.blend,
+                    look.grey};
+    if (place.isClipped && !IsWithin(area, place.clip)) {
+        style.clipped = true;
+        style.clip = place.clip;
+    }
+    BatchMerger::Batch& batch = m_Batches.For(place.order, style, area);
+
+    // Texts with pictures have their corners in one row, and each part uses a stretch of it.
+    const auto [first, last] = std::minmax_element(begin, end);
+    const auto base = static_cast<uint32_t>(batch.vertices.size()) - *first;
+    const auto alpha = static_cast<uint32_t>(std::lround(std::min(place.alpha, 1.0f) * 255));
+    const auto& m = map.m;
+    for (uint32_t i = *first; i <= *last; ++i) {
+        const Graphic::Corner& corner = graphic.m_Corners[i];
+        const Vec3 p = corner.position;
+        const float shrink = 1 / (m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]);
+        batch.vertices.push_back({{(m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12]) * shrink,
+                                   (m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13]) * shrink},
+                                  look.Placed(corner.uv),
+                                  Faded(look.Tinted(corner.colour), alpha)});
+    }
+    for (auto index = begin; index != end; ++index) batch.indices.push_back(base + *index);
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/canvas/BatchMerger.h"
+#include "engine/canvas/CanvasWalk.h"
+
+namespace engine {
+
+class Graphic;
+
+/// Hands the triangles of all canvases to the frame.
+class CanvasDrawing : public CanvasWalk {
+  public:
+    static void DrawAll();
+
+  private:
+    void Visit(Graphic& graphic, const CanvasPlace& place) override;
+    void AddPart(const Graphic& graphic, size_t part, const CanvasPlace& place, const Matrix& map,
+                 Rect area);
+    BatchMerger m_Batches;
+};
+
+}  // namespace engine
