@@ -41,11 +41,6 @@ class Parser {
     }
 
   private:
-    struct Pending {
-        Line line;
-        std::string type;
-    };
-
     [[noreturn]] void Fail(int line, const std::string& message) const {
         throw Error(m_File.path, line, message);
     }
@@ -129,13 +124,9 @@ class Parser {
 
     int32_t Selector(const Line& line, const std::string& word) const {
         if (const auto number = Number(word)) return *number;
-        std::optional<int32_t> found;
-        ForEachFile([&](const File& file) {
-            for (const Enum& names : file.enums)
-                if (const Constant* value = names.Find(word); value && !found) found = value->value;
-        });
-        if (!found) Fail(line.number, "no enumeration here has a value '" + word + "'");
-        return *found;
+        const Constant* value = FindConstant(&File::enums, word);
+        if (!value) Fail(line.number, "no enumeration here has a value '" + word + "'");
+        return value->value;
     }
 
     void RecordMember(const Line& line) {
@@ -191,15 +182,19 @@ class Parser {
 
     int32_t Capacity(const Line& line, const std::string& word) const {
         std::optional<int32_t> value = Number(word);
-        if (!value)
-            ForEachFile([&](const File& file) {
-                for (const Enum& group : file.constants)
-                    if (const Constant* constant = group.Find(word); constant && !value)
-                        value = constant->value;
-            });
+        if (const Constant* constant = value ? nullptr : FindConstant(&File::constants, word))
+            value = constant->value;
         if (!value) Fail(line.number, "'" + word + "' is neither a number nor a constant");
         if (*value <= 0 || *value > kLargestRow) Fail(line.number, "a capacity of " + word);
         return *value;
+    }
+
+    /// In the enumerations, or in the groups of constants, that this file knows.
+    const Constant* FindConstant(std::vector<Enum> File::*groups, const std::string& name) const {
+        for (const File* file : Known())
+            for (const Enum& group : file->*groups)
+                if (const Constant* value = group.Find(name)) return value;
+        return nullptr;
     }
 
     void Add(const Line& line, Field& field, const std::string& type) {
@@ -220,7 +215,7 @@ class Parser {
                 Fail(line.number, "a text needs its capacity: " + field.name + "[64]");
             field.elementSize = 1;
         }
-        m_Types[{m_Record, field.name}] = type;
+        field.type = type;
         m_Record->fields.push_back(field);
     }
 
@@ -228,31 +223,13 @@ class Parser {
     void Resolve(Record& record) {
         if (m_Order.count(&record)) return;
         if (!m_Open.insert(&record).second) Fail(record.line, record.name + " holds itself");
-        int64_t size = 0;
-        for (Field& field : record.fields) {
-            if (field.kind == Kind::Record) ResolveChild(record, field);
-            if (const auto names = field.options.find("enum"); names != field.options.end()) {
-                field.names = FindEnum(names->second);
-                if (!field.names)
-                    Fail(field.line, "there is no enumeration '" + names->second + "'");
-            }
-            field.offset = static_cast<int32_t>(size);
-            size += static_cast<int64_t>(field.elementSize) * field.count;
-            if (size > kLargestRow) Fail(field.line, record.name + " is too large");
-            if (field.kind == Kind::Text || (field.counter >= 0 && !field.travelsWhole))
-                record.isPlain = false;
-            if (field.record && !field.record->isPlain) record.isPlain = false;
-        }
-        const bool varies =
-            record.isUnion ||
-            std::any_of(record.fields.begin(), record.fields.end(),
-                        [](const Field& f) { return f.record && f.record->size == 0; });
-        record.size = varies ? 0 : static_cast<int32_t>(size);
-        if (varies) record.isPlain = false;
-        if (record.statedSize && record.statedSize != record.size)
-            Fail(record.line, record.name + " takes " + std::to_string(record.size) +
-                                  " bytes, not " + std::to_string(record.statedSize));
         if (record.fields.empty()) Fail(record.line, record.name + " has no fields");
+        for (Field& field : record.fields) {
+            if (field.kind == Kind::Record) ResolveChild(field);
+            const auto names = field.options.find("enum");
+            if (names != field.options.end()) field.names = &FindEnum(field, names->second);
+        }
+        Measure(record);
         for (const std::string& key : record.keys) {
             const int index = record.IndexOf(key);
             if (index < 0 || !IsNumber(record.fields[index]))
@@ -261,41 +238,55 @@ class Parser {
         m_Order.emplace(&record, m_Order.size());
     }
 
-    void ResolveChild(Record& record, Field& field) {
-        const std::string& type = m_Types[{&record, field.name}];
+    void ResolveChild(Field& field) {
         for (const auto& own : m_File.records)
-            if (own->name == type) Resolve(*own);
-        ForEachFile([&](const File& file) {
-            for (const auto& known : file.records)
-                if (known->name == type && !field.record) field.record = known.get();
-        });
-        if (!field.record) Fail(field.line, "there is no kind or record '" + type + "'");
-        field.elementSize = field.record->size;
+            if (own->name == field.type) Resolve(*own);
+        for (const File* file : Known())
+            for (const auto& known : file->records)
+                if (known->name == field.type && !field.record) field.record = known.get();
+        if (!field.record) Fail(field.line, "there is no kind or record '" + field.type + "'");
         if (field.record->isUnion) field.kind = Kind::Union;
         if (field.record->isUnion != (field.selector >= 0))
             Fail(field.line,
                  "a union, and nothing else, needs 'select' and the field that selects its member");
     }
 
-    const Enum* FindEnum(const std::string& name) const {
-        const Enum* found = nullptr;
-        ForEachFile([&](const File& file) {
-            for (const Enum& names : file.enums)
-                if (names.name == name && !found) found = &names;
-        });
-        return found;
+    void Measure(Record& record) const {
+        int64_t size = 0;
+        bool varies = record.isUnion;
+        for (Field& field : record.fields) {
+            if (field.record) {
+                field.elementSize = field.record->size;
+                varies |= field.record->size == 0;
+                record.isPlain &= field.record->isPlain;
+            }
+            record.isPlain &= field.kind != Kind::Text && (field.counter < 0 || field.travelsWhole);
+            field.offset = static_cast<int32_t>(size);
+            size += static_cast<int64_t>(field.elementSize) * field.count;
+            if (size > kLargestRow) Fail(field.line, record.name + " is too large");
+        }
+        record.isPlain &= !varies;
+        record.size = varies ? 0 : static_cast<int32_t>(size);
+        if (record.statedSize && record.statedSize != record.size)
+            Fail(record.line, record.name + " takes " + std::to_string(record.size) +
+                                  " bytes, not " + std::to_string(record.statedSize));
+    }
+
+    const Enum& FindEnum(const Field& field, const std::string& name) const {
+        for (const File* file : Known())
+            for (const Enum& names : file->enums)
+                if (names.name == name) return names;
+        Fail(field.line, "there is no enumeration '" + name + "'");
     }
 
     /// This file, then all it uses.
-    template <class Visit>
-    void ForEachFile(const Visit& visit) const {
+    std::vector<const File*> Known() const {
         std::vector<const File*> files{&m_File};
-        for (size_t i = 0; i < files.size(); ++i) {
-            visit(*files[i]);
+        for (size_t i = 0; i < files.size(); ++i)
             for (const File* used : files[i]->uses)
                 if (std::find(files.begin(), files.end(), used) == files.end())
                     files.push_back(used);
-        }
+        return files;
     }
 
     File& m_File;
@@ -304,7 +295,6 @@ class Parser {
     Enum* m_Enum = nullptr;
     Record* m_Record = nullptr;
     std::set<std::string> m_Names;
-    std::map<std::pair<const Record*, std::string>, std::string> m_Types;
     std::set<const Record*> m_Open;
     std::map<const Record*, size_t> m_Order;
 };

@@ -37,6 +37,8 @@ struct Record;
 
 struct Field {
     std::string name;
+    /// As the file says it: "int32", "text", or a record's name.
+    std::string type;
     Kind kind = Kind::Int32;
     const Record* record = nullptr;
     /// Elements of an array, bytes of a text, else 1.
