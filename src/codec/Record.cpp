@@ -310,16 +310,30 @@ class Writer {
     ErrorType m_Result = VORN_NO_ERROR;
 };
 
+/// A record as text. Its formats can't fail; only counts and absent members end it early.
 class Dump {
   public:
     Dump(VornVisualBuf& dest, char separator) : m_Dest(dest), m_Separator(separator) {}
 
+    ErrorType Run(const RecordInfo& info, const void* record, int64_t selector, int32_t indent) {
+        if (!info.members.empty()) return WriteSelected(info, record, selector, indent);
+        return Write(info, static_cast<const char*>(record), indent);
+    }
+
+  private:
+    static std::string Label(const char* name) { return "[" + std::string(name) + "]"; }
+    /// A negative indent stands for none at any depth.
+    static int32_t Deeper(int32_t indent) { return indent < 0 ? indent : indent + 1; }
+
+    void Headline(const std::string& label, int32_t indent) {
+        VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, true);
+    }
+
     ErrorType Write(const RecordInfo& info, const char* record, int32_t indent) {
-        for (const Field& field : info.fields) {
-            const ErrorType result = WriteField(info, record, field, indent);
-            if (result != VORN_NO_ERROR) return result;
-        }
-        return VORN_NO_ERROR;
+        ErrorType result = VORN_NO_ERROR;
+        for (size_t i = 0; i < info.fields.size() && result == VORN_NO_ERROR; ++i)
+            result = WriteField(info, record, info.fields[i], indent);
+        return result;
     }
 
     ErrorType WriteSelected(const RecordInfo& info, const void* theUnion, int64_t selector,
@@ -328,17 +342,9 @@ class Dump {
         if (!member) return VORN_NO_ERROR;
         const void* record = member->get(const_cast<void*>(theUnion), false);
         if (!record) return VORN_ERR_ARG_IS_NULL;
-        const ErrorType result =
-            VornBufUtil::printVariable(m_Dest, indent, m_Separator, Label(member->name), true);
-        return result != VORN_NO_ERROR
-                   ? result
-                   : Write(*member->record, static_cast<const char*>(record), Deeper(indent));
+        Headline(Label(member->name), indent);
+        return Write(*member->record, static_cast<const char*>(record), Deeper(indent));
     }
-
-  private:
-    static std::string Label(const char* name) { return "[" + std::string(name) + "]"; }
-    /// A negative indent stands for none at any depth.
-    static int32_t Deeper(int32_t indent) { return indent < 0 ? indent : indent + 1; }
 
     ErrorType WriteField(const RecordInfo& info, const char* record, const Field& field,
                          int32_t indent) {
@@ -347,49 +353,42 @@ class Dump {
         if (field.kind == Kind::Text || field.kind == Kind::String)
             return VornBufUtil::printString(m_Dest, indent, m_Separator, label, TextOf(field, at));
         if (field.kind == Kind::Union) {
-            const ErrorType result =
-                VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, true);
-            return result != VORN_NO_ERROR
-                       ? result
-                       : WriteSelected(*field.record, at, ValueOf(info, record, field.counter),
-                                       Deeper(indent));
+            Headline(label, indent);
+            return WriteSelected(*field.record, at, ValueOf(info, record, field.counter),
+                                 Deeper(indent));
         }
         int32_t count = 0;
         const ErrorType wrongCount = CountOf(info, record, field, Form::Wire, count);
         if (wrongCount != VORN_NO_ERROR) return wrongCount;
         if (field.record) return WriteRecords(field, at, count, indent);
-        if (field.isArray) return WriteNumbers(field, at, count, indent);
-        const char* format = field.kind <= Kind::UInt8 ? "0x{0:x2}" : "{0:d}";
-        return WithType(field.kind, [&]<class Number>(Number) {
-            return VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, format,
-                                              Get<Number>(at));
-        });
+        if (field.isArray)
+            VornBufUtil::printArray(m_Dest, indent, m_Separator, label, count);
+        else
+            VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, false);
+        WriteNumbers(field, at, count);
+        return VORN_NO_ERROR;
     }
 
     ErrorType WriteRecords(const Field& field, const char* at, int32_t count, int32_t indent) {
         const std::string label = Label(field.name);
-        for (int32_t i = 0; i < count; ++i) {
-            ErrorType result =
-                field.isArray
-                    ? VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, i, true)
-                    : VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, true);
-            if (result == VORN_NO_ERROR)
-                result = Write(*field.record, at + i * field.stride, Deeper(indent));
-            if (result != VORN_NO_ERROR) return result;
+        ErrorType result = VORN_NO_ERROR;
+        for (int32_t i = 0; i < count && result == VORN_NO_ERROR; ++i) {
+            Headline(field.isArray ? VornBufUtil::Element(label, i) : label, indent);
+            result = Write(*field.record, at + i * field.stride, Deeper(indent));
         }
-        return VORN_NO_ERROR;
+        return result;
     }
 
-    ErrorType WriteNumbers(const Field& field, const char* at, int32_t count, int32_t indent) {
-        ErrorType result =
-            VornBufUtil::printArray(m_Dest, indent, m_Separator, Label(field.name), count);
-        // Unlike a single one, an unsigned byte in an array is decimal.
-        const char* format = field.kind == Kind::Int8 ? "0x{0:x2}" : "{0:d}";
-        for (int32_t i = 0; i < count && result == VORN_NO_ERROR; ++i)
-            result = WithType(field.kind, [&]<class Number>(Number) {
-                return m_Dest.sprintf(format, Get<Number>(at + i * field.ElementSize()));
+    void WriteNumbers(const Field& field, const char* at, int32_t count) {
+        // An unsigned byte is decimal in an array, and only there.
+        const bool isHex =
+            field.kind == Kind::Int8 || (field.kind == Kind::UInt8 && !field.isArray);
+        for (int32_t i = 0; i < count; ++i)
+            WithType(field.kind, [&]<class Number>(Number) {
+                const auto number = Get<Number>(at + i * field.ElementSize());
+                return m_Dest.sprintf(isHex ? "0x{0:x2}" : "{0:d}", number);
             });
-        return result != VORN_NO_ERROR ? result : m_Dest.sprintf("{0}", m_Separator);
+        m_Dest.sprintf("{0}", m_Separator);
     }
 
     VornVisualBuf& m_Dest;
@@ -484,9 +483,7 @@ ErrorType VornRecordInterface::visualize(std::string& buffer, int32_t indent,
 
 ErrorType VornRecordInterface::visualize(VornVisualBuf& destBuf, int32_t indent,
                                          char separator) const {
-    Dump dump(destBuf, separator);
-    if (!m_Info->members.empty()) return dump.WriteSelected(*m_Info, m_Record, m_Selector, indent);
-    return dump.Write(*m_Info, static_cast<const char*>(m_Record), indent);
+    return Dump(destBuf, separator).Run(*m_Info, m_Record, m_Selector, indent);
 }
 
 ErrorType VornRecordInterface::getSizeInfo(std::span<const uint8_t> buffer, int32_t size,

@@ -18,7 +18,6 @@ VornReadBuf& VornReadBuf::set(Bytes array, int32_t len) {
     beginPtr = array.data();
     length = std::clamp(len, 0, static_cast<int32_t>(most));
     position = std::max(nSkipHeader, 0);
-    IsNetEndian = true;
     return *this;
 }
 

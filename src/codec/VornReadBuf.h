@@ -51,8 +51,6 @@ class VornReadBuf {
     int32_t getTotalSize() const { return length; }
     /// Negative when the array is shorter than the header that is skipped.
     int32_t getLeftSize() const { return length - position; }
-    /// Numbers are little-endian in any case.
-    void disableEndian() { IsNetEndian = false; }
 
     ErrorType readInt8(int8_t& dest) { return ReadOrZero(dest); }
     ErrorType readUInt8(uint8_t& dest) { return read(&dest, sizeof(dest)); }
@@ -119,5 +117,4 @@ class VornReadBuf {
     const uint8_t* beginPtr = nullptr;
     int32_t position = 0;
     int32_t length = 0;
-    bool IsNetEndian = true;
 };
