@@ -35,14 +35,19 @@ class Event {
     int Count() const { return static_cast<int>(m_Listeners.size()); }
 
     void Raise(Args... args) const {
+        ForEach([&](const Listener& listener) { listener(args...); });
+    }
+    /// For who calls them in its own way.
+    template <class Visitor>
+    void ForEach(Visitor visit) const {
         if (m_Listeners.size() == 1) {
             const Listener only = m_Listeners.front();
-            only(args...);
+            visit(only);
             return;
         }
         const std::vector<Listener> snapshot = m_Listeners;
         for (const Listener& listener : snapshot)
-            if (Has(listener)) listener(args...);
+            if (Has(listener)) visit(listener);
     }
 
   private:

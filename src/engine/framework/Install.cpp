@@ -1,7 +1,38 @@
 #include "engine/Engine.h"
+#include "engine/framework/EventComponent.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/ProcedureComponent.h"
+#include "engine/framework/ResourceComponent.h"
+#include "engine/framework/SceneComponent.h"
+#include "engine/framework/SettingComponent.h"
+#include "engine/framework/SoundComponent.h"
+#include "engine/framework/WebRequestComponent.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
 
 namespace engine {
+namespace {
 
-void InstallFramework() {}
+/// Procedures hear of everything new before they decide.
+void Answer() {
+    Web::Answer();
+    if (auto* events = FrameworkComponent::Find<EventComponent>()) events->Deliver();
+    if (auto* procedures = FrameworkComponent::Find<ProcedureComponent>()) procedures->Update();
+}
+
+}  // namespace
+
+void InstallFramework() {
+    Classes& classes = Classes::Get();
+    classes.Add<EventComponent>("EventComponent");
+    classes.Add<LocalizationComponent>("LocalizationComponent");
+    classes.Add<ProcedureComponent>("ProcedureComponent");
+    classes.Add<ResourceComponent>("ResourceComponent");
+    classes.Add<SceneComponent>("SceneComponent");
+    classes.Add<SettingComponent>("SettingComponent");
+    classes.Add<SoundComponent>("SoundComponent");
+    classes.Add<WebRequestComponent>("WebRequestComponent");
+    Loop::Add(Phase::Answers, &Answer);
+}
 
 }  // namespace engine

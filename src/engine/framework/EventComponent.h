@@ -1,0 +1,69 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/framework/FrameworkComponent.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+
+/// Whether an event's user data is this object: the request was its own.
+template <class T>
+bool IsFrom(const std::any& userData, const T* object) {
+    T* const* owner = std::any_cast<T*>(&userData);
+    return owner && *owner == object;
+}
+
+/// Tells everybody who wants to know what has happened: at the start of a frame, never inside the
+/// call. An event is a plain struct, subscribed to by its type. Each subscriber hears of every
+/// request and knows its own by the user data:
+///
+///     events->Subscribe(Callback<void(const SceneLoadSuccess&)>::Of<&Loader::OnLoaded>(this));
+///
+///     void Loader::OnLoaded(const SceneLoadSuccess& event) {
+///         if (IsFrom(event.userData, this)) ...
+class EventComponent : public FrameworkComponent {
+  public:
+    /// Twice the same handler is one subscription.
+    template <class E>
+    void Subscribe(Callback<void(const E&)> handler) {
+        Event<const E&>& handlers = HandlersOf<E>();
+        if (!handlers.Has(handler)) handlers.Add(std::move(handler));
+    }
+    /// Also from within the handler.
+    template <class E>
+    void Unsubscribe(const Callback<void(const E&)>& handler) {
+        HandlersOf<E>().Remove(handler);
+    }
+    template <class E>
+    void Fire(E event) {
+        m_Queue.push_back([this, event = std::move(event)] {
+            HandlersOf<E>().ForEach(
+                [&event](const auto& handler) { Guarded([&] { handler(event); }); });
+        });
+    }
+    /// Through the framework's own one, if there is any.
+    template <class E>
+    static void Announce(E event) {
+        if (auto* events = Find<EventComponent>()) events->Fire(std::move(event));
+    }
+    void Deliver();
+
+  private:
+    template <class E>
+    Event<const E&>& HandlersOf() {
+        std::shared_ptr<void>& handlers = m_Handlers[typeid(E)];
+        if (!handlers) handlers = std::make_shared<Event<const E&>>();
+        return *static_cast<Event<const E&>*>(handlers.get());
+    }
+
+    std::unordered_map<std::type_index, std::shared_ptr<void>> m_Handlers;
+    std::vector<Callback<void()>> m_Queue;
+};
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/core/EnumNames.h"
+#include "engine/framework/FrameworkComponent.h"
+
+namespace engine {
+
+/// Where assets come from: the working folder, what was installed, or that and what was downloaded
+/// since. The last is not offered yet.
+enum class ResourceMode : int32_t { Editor, Package, Updatable };
+const EnumNames& NamesOf(ResourceMode);
+
+/// Loads the assets of the game; see Assets for how they are answered and counted.
+class ResourceComponent : public FrameworkComponent {
+  public:
+    static void Describe(Fields& f);
+
+    ResourceMode Mode() const { return m_Mode; }
+    /// Makes the installed assets ready; `ready` is called in a later frame.
+    void Initialise(Callback<void()> ready);
+
+    void LoadAsset(std::string_view path, Assets::Success success, Assets::Failure failure = {},
+                   std::any userData = {});
+    void UnloadAsset(const AssetPtr& asset);
+
+    /// Where downloads are kept.
+    const std::string& ReadWriteFolder() const;
+
+    /// Of assets that differ by language, the one to load: "zh-cn", "en-us". Those installed are
+    /// the same in all.
+    std::string variant;
+
+  private:
+    ResourceMode m_Mode = ResourceMode::Package;
+};
+
+}  // namespace engine

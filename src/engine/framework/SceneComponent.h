@@ -1,0 +1,32 @@
+#pragma once
+
+#include <any>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/framework/FrameworkComponent.h"
+
+namespace engine {
+
+struct SceneLoadSuccess {
+    std::string path;
+    std::any userData;
+};
+
+struct SceneLoadFailure {
+    std::string path;
+    std::string message;
+    std::any userData;
+};
+
+/// Loads scenes beside the start-up scene, and tells of it by the two events.
+class SceneComponent : public FrameworkComponent {
+  public:
+    void LoadScene(std::string_view path, std::any userData = {});
+    /// At the end of the frame.
+    void UnloadScene(std::string_view path);
+    std::vector<std::string> LoadedScenes() const;
+};
+
+}  // namespace engine

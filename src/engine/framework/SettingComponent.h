@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Settings.h"
+#include "engine/framework/FrameworkComponent.h"
+
+namespace engine {
+
+/// The framework's own settings ("Setting.Language", "Setting.MusicMuted"). They are kept with the
+/// game's, whose store knows no truth values.
+class SettingComponent : public FrameworkComponent {
+  public:
+    bool Has(std::string_view key) const { return Settings::Has(key); }
+    std::string GetText(std::string_view key, std::string_view byDefault = {}) const {
+        return Settings::GetText(key, byDefault);
+    }
+    float GetFloat(std::string_view key, float byDefault = 0) const {
+        return Settings::GetFloat(key, byDefault);
+    }
+    bool GetBool(std::string_view key, bool byDefault = false) const {
+        return Settings::GetInt(key, byDefault) != 0;
+    }
+    void SetText(std::string_view key, std::string_view value) { Settings::SetText(key, value); }
+    void SetFloat(std::string_view key, float value) { Settings::SetFloat(key, value); }
+    void SetBool(std::string_view key, bool value) { Settings::SetInt(key, value); }
+};
+
+}  // namespace engine

@@ -1,0 +1,138 @@
+#include "engine/framework/Web.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Format.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+constexpr long kMostRedirects = 5;
+/// Large files may take their time, but not without anything arriving.
+constexpr long kMostSilentSeconds = 30;
+constexpr long kFirstErrorStatus = 400;
+
+struct Transfer {
+    CURL* handle = curl_easy_init();
+    curl_slist* headers = nullptr;
+    std::shared_ptr<WebAnswer> answer = std::make_shared<WebAnswer>();
+    Web::Then then;
+    char reason[CURL_ERROR_SIZE] = "";
+
+    Transfer() = default;
+    Transfer(const Transfer&) = delete;
+    ~Transfer() {
+        curl_easy_cleanup(handle);
+        curl_slist_free_all(headers);
+    }
+};
+
+std::vector<std::unique_ptr<Transfer>>& Transfers() {
+    static auto* const transfers = new std::vector<std::unique_ptr<Transfer>>;
+    return *transfers;
+}
+
+CURLM* Client() {
+    static CURLM* const client = (curl_global_init(CURL_GLOBAL_ALL), curl_multi_init());
+    return client;
+}
+
+size_t Receive(char* bytes, size_t, size_t count, void* body) {
+    static_cast<std::string*>(body)->append(bytes, count);
+    return count;
+}
+
+enum class Method { Get, Post, Delete };
+
+WebRequest Send(Method method, const std::string& address, std::string_view body,
+                const Web::Headers& headers, Web::Then then) {
+    auto transfer = std::make_unique<Transfer>();
+    for (const std::string& header : headers)
+        transfer->headers = curl_slist_append(transfer->headers, header.c_str());
+    transfer->then = std::move(then);
+
+    CURL* handle = transfer->handle;
+    curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer->reason);
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer->body);
+    if (method != Method::Get) {
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, static_cast<long>(body.size()));
+        curl_easy_setopt(handle, CURLOPT_COPYPOSTFIELDS, body.data());
+    }
+    if (method == Method::Delete) curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, "DELETE");
+    curl_multi_add_handle(Client(), handle);
+
+    WebRequest request(transfer->answer);
+    Transfers().push_back(std::move(transfer));
+    return request;
+}
+
+std::unique_ptr<Transfer> TakeOut(CURL* handle) {
+    auto& transfers = Transfers();
+    const auto found = std::find_if(transfers.begin(), transfers.end(),
+                                    [handle](const auto& one) { return one->handle == handle; });
+    auto transfer = std::move(*found);
+    transfers.erase(found);
+    curl_multi_remove_handle(Client(), handle);
+    return transfer;
+}
+
+void Finish(const Transfer& transfer, CURLcode result) {
+    WebAnswer& answer = *transfer.answer;
+    long status = 0;
+    curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
+    answer.status = static_cast<int>(status);
+    if (result != CURLE_OK)
+        answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(result);
+    else if (status >= kFirstErrorStatus)
+        answer.error = Format("HTTP error {0}", status);
+    answer.isDone = true;
+    Guarded([&] { transfer.then(answer); });
+}
+
+}  // namespace
+
+WebRequest Web::Get(const std::string& address, const Headers& headers, Then then) {
+    return Send(Method::Get, address, {}, headers, std::move(then));
+}
+
+WebRequest Web::Post(const std::string& address, std::string_view body, const Headers& headers,
+                     Then then) {
+    return Send(Method::Post, address, body, headers, std::move(then));
+}
+
+WebRequest Web::Delete(const std::string& address, std::string_view body, const Headers& headers,
+                       Then then) {
+    return Send(Method::Delete, address, body, headers, std::move(then));
+}
+
+void Web::Answer() {
+    if (Transfers().empty()) return;
+    int count = 0;
+    curl_multi_perform(Client(), &count);
+    while (const CURLMsg* message = curl_multi_info_read(Client(), &count)) {
+        const CURLcode result = message->data.result;
+        const auto transfer = TakeOut(message->easy_handle);
+        Finish(*transfer, result);
+    }
+}
+
+void Web::Reset() {
+    while (!Transfers().empty()) TakeOut(Transfers().back()->handle);
+}
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <functional>
+#include <string>
+#include <thread>
+
+/// A web server on this machine for as long as it exists. It serves one request after the other:
+/// `answer` gets each as it was sent and returns what goes back, status line and all.
+class WebServer {
+  public:
+    using Answer = std::function<std::string(const std::string& request)>;
+
+    explicit WebServer(Answer answer) : m_Answer(std::move(answer)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        auto* const any = reinterpret_cast<sockaddr*>(&address);
+        socklen_t size = sizeof address;
+        bind(m_Door, any, size);
+        listen(m_Door, 16);
+        getsockname(m_Door, any, &size);
+        m_Port = ntohs(address.sin_port);
+        m_Thread = std::thread([this] { Serve(); });
+    }
+    ~WebServer() {
+        shutdown(m_Door, SHUT_RDWR);
+        m_Thread.join();
+        close(m_Door);
+    }
+    WebServer(const WebServer&) = delete;
+
+    std::string operator/(const std::string& path) const {
+        return "http://127.0.0.1:" + std::to_string(m_Port) + "/" + path;
+    }
+
+    static std::string Page(const std::string& body, const std::string& status = "200 OK") {
+        return "HTTP/1.1 " + status +
+               "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
+               "\r\n\r\n" + body;
+    }
+
+  private:
+    void Serve() {
+        for (int visitor; (visitor = accept(m_Door, nullptr, nullptr)) >= 0; close(visitor)) {
+            const std::string answer = m_Answer(Read(visitor));
+            send(visitor, answer.data(), answer.size(), MSG_NOSIGNAL);
+        }
+    }
+
+    static std::string Read(int visitor) {
+        std::string request;
+        char bytes[4096];
+        while (!IsWhole(request)) {
+            const ssize_t count = recv(visitor, bytes, sizeof bytes, 0);
+            if (count <= 0) break;
+            request.append(bytes, static_cast<size_t>(count));
+        }
+        return request;
+    }
+    static bool IsWhole(const std::string& request) {
+        constexpr std::string_view kEnd = "\r\n\r\n", kLength = "Content-Length: ";
+        const size_t end = request.find(kEnd), length = request.find(kLength);
+        if (end == std::string::npos) return false;
+        const size_t body = length < end ? std::stoul(request.substr(length + kLength.size())) : 0;
+        return request.size() >= end + kEnd.size() + body;
+    }
+
+    Answer m_Answer;
+    int m_Door = socket(AF_INET, SOCK_STREAM, 0);
+    int m_Port = 0;
+    std::thread m_Thread;
+};

@@ -1,0 +1,121 @@
+#include "engine/framework/Web.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+#include "WebServer.h"
+#include "engine/Engine.h"
+#include "engine/framework/EventComponent.h"
+#include "engine/framework/WebRequestComponent.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+std::string Serve(const std::string& request) {
+    if (request.find(" /moved ") != std::string::npos)
+        return "HTTP/1.1 302 Found\r\nLocation: /there\r\nContent-Length: 0\r\n\r\n";
+    if (request.find(" /lured ") != std::string::npos)
+        return "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n";
+    if (request.find(" /missing ") != std::string::npos)
+        return WebServer::Page("no such page", "404 Not Found");
+    if (request.find(" /broken ") != std::string::npos)
+        return "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf";
+    return WebServer::Page(request);
+}
+
+class Visitor : public Component {
+  public:
+    std::string seen;
+    Routine Visit(WebRequest request) {
+        co_await request.Done();
+        seen = request->body;
+    }
+};
+
+class WebTest : public testing::Test {
+  protected:
+    WebTest() { Start({.headless = true}); }
+    ~WebTest() override {
+        Web::Reset();
+        Loop::Reset();
+    }
+
+    static void StepUntil(const std::function<bool()>& isDone) {
+        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone() && std::chrono::steady_clock::now() < giveUp) Loop::Step(0.01f);
+    }
+    static const WebRequest& Done(const WebRequest& request) {
+        StepUntil([&] { return request->isDone; });
+        return request;
+    }
+
+    WebServer m_Server{&Serve};
+};
+
+TEST_F(WebTest, SendsWhatItIsGiven) {
+    const WebRequest get = Web::Get(m_Server / "there", {"Accept-Language: zh-CN"});
+    EXPECT_FALSE(get->isDone);
+    EXPECT_EQ(Done(get)->error, "");
+    EXPECT_THAT(get->body, StartsWith("GET /there HTTP"));
+    EXPECT_THAT(get->body, HasSubstr("Accept-Language: zh-CN\r\n"));
+
+    const std::string json = R"({"gameid":"all"})";
+    const Web::Headers isJson = {"Content-Type: application/json"};
+    for (const auto& [method, request] :
+         {std::pair("POST", Web::Post(m_Server / "there", json, isJson)),
+          std::pair("DELETE", Web::Delete(m_Server / "there", json, isJson))}) {
+        EXPECT_THAT(Done(request)->body, StartsWith(method));
+        EXPECT_THAT(request->body, HasSubstr("Content-Type: application/json\r\n"));
+        EXPECT_THAT(request->body, HasSubstr("\r\n\r\n" + json));
+    }
+    const WebRequest moved = Web::Get(m_Server / "moved");
+    EXPECT_THAT(Done(moved)->body, StartsWith("GET /there"));
+}
+
+TEST_F(WebTest, ReportsWhateverWentWrong) {
+    const WebRequest missing = Web::Get(m_Server / "missing");
+    EXPECT_EQ(Done(missing)->error, "HTTP error 404");
+    EXPECT_EQ(missing->status, 404);
+    EXPECT_EQ(missing->body, "no such page");
+    for (const std::string& address :
+         {m_Server / "broken", m_Server / "lured", std::string("file:///etc/passwd"),
+          std::string("http://127.0.0.1:1/"), std::string("nonsense:"), std::string()}) {
+        const WebRequest request = Web::Get(address);
+        EXPECT_NE(Done(request)->error, "") << address;
+    }
+}
+
+TEST_F(WebTest, LetsRoutinesWait) {
+    Visitor* visitor = Object::Create("visitor")->Add<Visitor>();
+    visitor->Start(visitor->Visit(Web::Get(m_Server / "there")));
+    StepUntil([&] { return !visitor->seen.empty(); });
+    EXPECT_THAT(visitor->seen, StartsWith("GET /there"));
+}
+
+TEST_F(WebTest, TellsEverySubscriberOfEveryRequest) {
+    Object* framework = Object::Create("framework");
+    auto* events = framework->Add<EventComponent>();
+    auto* web = framework->Add<WebRequestComponent>();
+    std::string log;
+    events->Subscribe<WebRequestSuccess>([&](const WebRequestSuccess& answer) {
+        log += IsFrom(answer.userData, this) ? "mine " : "another's ";
+    });
+    events->Subscribe<WebRequestFailure>(
+        [&](const WebRequestFailure& answer) { log += answer.message; });
+    web->Request(m_Server / "there", this);
+    StepUntil([&] { return log == "mine "; });
+    web->Request(m_Server / "there", web);
+    StepUntil([&] { return log == "mine another's "; });
+    web->Request(m_Server / "missing", this);
+    StepUntil([&] { return log.ends_with("404"); });
+    EXPECT_EQ(log, "mine another's HTTP error 404");
+}
+
+}  // namespace
+}  // namespace engine
