@@ -1,6 +1,8 @@
 #include "engine/Engine.h"
 
+#include <algorithm>
 #include <chrono>
+#include <memory>
 #include <thread>
 #include <utility>
 
@@ -9,6 +11,8 @@
 #include "engine/drawing/Rasteriser.h"
 #include "engine/objects/Loop.h"
 #include "engine/window/PngFile.h"
+#include "engine/window/Speaker.h"
+#include "engine/window/Window.h"
 
 namespace engine {
 namespace {
@@ -21,9 +25,18 @@ constexpr int kUsualFrameRate = 30;
 StartOptions s_Options;
 bool s_IsStarted = false;
 
-Seconds FrameLength() {
+std::unique_ptr<Window> s_Window;  // none: headless
+
+RealClock::duration FrameLength() {
     const int rate = Screen::targetFrameRate;
-    return Seconds(1.0 / (rate > 0 ? rate : kUsualFrameRate));
+    return std::chrono::duration_cast<RealClock::duration>(
+        Seconds(1.0 / (rate > 0 ? rate : kUsualFrameRate)));
+}
+
+void OpenDevices() {
+    s_Window = Window::Open(s_Options.title, s_Options.width, s_Options.height);
+    if (!s_Window) Application::Quit("no window");
+    Speaker::Open();
 }
 
 }  // namespace
@@ -35,9 +48,10 @@ void Start(const StartOptions& options) {
     InstallAssets();
     InstallCanvas();
     InstallControls();
-    InstallDrawing();
     InstallAnimation();
+    InstallDrawing();
     InstallFramework();
+    if (!options.headless) OpenDevices();
 }
 
 const StartOptions& Options() {
@@ -46,15 +60,20 @@ const StartOptions& Options() {
 
 std::string Run(float seconds) {
     const auto start = RealClock::now();
-    auto last = start;
+    auto last = start, next = start;
     while (!Application::IsQuitting()) {
+        if (s_Window) s_Window->TakeEvents();
         const auto now = RealClock::now();
-        Loop::Step(Seconds(now - last).count());
+        Loop::Step(static_cast<float>(Seconds(now - last).count()));
         last = now;
-        if (seconds > 0 && Seconds(now - start).count() >= seconds) break;
-        std::this_thread::sleep_until(
-            now + std::chrono::duration_cast<RealClock::duration>(FrameLength()));
+        if (s_Window) s_Window->Show(CurrentDrawList());
+        if (seconds > 0 && Seconds(now - start).count() >= seconds) return {};
+        // A frame that was late does not hurry those behind it.
+        next = std::max(next + FrameLength(), RealClock::now());
+        std::this_thread::sleep_until(next);
     }
+    s_Window.reset();
+    Speaker::Close();
     return Application::QuitReason();
 }
 

@@ -18,6 +18,12 @@ uint32_t Packed(Colour colour) {
     return Byte(colour.r) | Byte(colour.g) << 8 | Byte(colour.b) << 16 | Byte(colour.a) << 24;
 }
 
+uint32_t Greyed(uint32_t colour) {
+    const uint32_t red = colour & 255, green = colour >> 8 & 255, blue = colour >> 16 & 255;
+    const uint32_t grey = (299 * red + 587 * green + 114 * blue + 500) / 1000;
+    return grey * 0x010101 | (colour & 0xff000000);
+}
+
 uint32_t Mixed(uint32_t from, uint32_t to, float share) {
     uint32_t mixed = 0;
     for (int shift = 0; shift < 32; shift += 8) {

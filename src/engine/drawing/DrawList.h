@@ -22,6 +22,8 @@ struct Vertex {
 };
 
 uint32_t Packed(Colour colour);
+/// As bright as it was, without colour.
+uint32_t Greyed(uint32_t colour);
 uint32_t Mixed(uint32_t from, uint32_t to, float share);
 
 /// How triangles are drawn.

@@ -23,10 +23,6 @@ struct Channels {
         return {static_cast<float>(pixel & 255), static_cast<float>(pixel >> 8 & 255),
                 static_cast<float>(pixel >> 16 & 255), static_cast<float>(pixel >> 24)};
     }
-    Channels Grey() const {
-        const float grey = 0.299f * r + 0.587f * g + 0.114f * b;
-        return {grey, grey, grey, a};
-    }
     friend Channels operator+(Channels a, Channels b) {
         return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
     }
@@ -123,8 +119,7 @@ class Painting {
                 std::llround((static_cast<float>(m_Height) - position.y) * kSubpixels)};
     }
     Shade ShadeOf(const Vertex& vertex) const {
-        const Channels colour = Channels::Of(vertex.colour);
-        return {vertex.uv, m_Style->grey ? colour.Grey() : colour};
+        return {vertex.uv, Channels::Of(m_Style->grey ? Greyed(vertex.colour) : vertex.colour)};
     }
     void Blend(uint32_t& pixel, const Shade& shade) const;
 
@@ -139,7 +134,8 @@ void Painting::Blend(uint32_t& pixel, const Shade& shade) const {
     Channels colour = shade.colour;
     if (m_Texture) {
         const Channels texel = Sample(*m_Texture, shade.uv);
-        colour = colour.Times(m_Style->grey ? texel.Grey() : texel) * (1 / 255.0f);
+        colour = colour.Times(m_Style->grey ? Channels::Of(Greyed(Packed(texel))) : texel) *
+                 (1 / 255.0f);
     }
     const float alpha = colour.a / 255;
     if (alpha <= 0) return;

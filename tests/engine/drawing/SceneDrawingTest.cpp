@@ -19,7 +19,7 @@ constexpr float kFrame = 1 / 30.0f;
 /// origin, and sprites of 1 by 1 unit.
 class SceneDrawing : public testing::Test {
   protected:
-    static void SetUpTestSuite() { InstallDrawing(); }
+    static void SetUpTestSuite() { Start({.headless = true}); }
     void SetUp() override {
         Screen::SetResolution(100, 100);
         m_Camera = AddCamera(0);

@@ -1,0 +1,86 @@
+#include "Allocations.h"
+#include "engine/Engine.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/Rasteriser.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+constexpr float kFrame = 1 / 30.0f;
+constexpr int kSprites = 1024;  // the most units that a battle shows
+constexpr int kTextures = 8;
+
+class Wanderer : public Component {
+  public:
+    void Frame() override {
+        m_Step = -m_Step;
+        Owner()->SetLocalPosition(Owner()->LocalPosition() + Vec3(m_Step, 0, m_Step));
+    }
+
+  private:
+    float m_Step = 0.01f;
+};
+
+Camera* NewScene() {
+    Start({.headless = true});
+    Loop::Reset();
+    auto* camera = Object::Create("camera")->Add<Camera>();
+    camera->orthographic = true;
+    return camera;
+}
+
+void MakeSprites() {
+    std::vector<std::shared_ptr<Sprite>> sprites;
+    for (int i = 0; i < kTextures; ++i)
+        sprites.push_back(Sprite::Whole(std::make_shared<Texture>(64, 64)));
+    for (int i = 0; i < kSprites; ++i) {
+        Object* object = Object::Create("sprite");
+        object->SetPosition({static_cast<float>(i % 32 - 16) / 8,
+                             static_cast<float>(i / 32 - 16) / 4,
+                             1 + static_cast<float>(i * 7 % 64)});
+        object->Add<SpriteRenderer>()->sprite = sprites[static_cast<size_t>(i % kTextures)];
+        object->Add<Wanderer>();
+    }
+}
+
+void FrameOfSprites(benchmark::State& state) {
+    NewScene();
+    MakeSprites();
+    for (int i = 0; i < 3; ++i) Loop::Step(kFrame);
+    AllocationCounter allocations(state);
+    for (auto _ : state) Loop::Step(kFrame);
+}
+BENCHMARK(FrameOfSprites)->Unit(benchmark::kMicrosecond);
+
+void FrameOfParticles(benchmark::State& state) {
+    NewScene();
+    for (int i = 0; i < 50; ++i) {
+        Object* object = Object::Create("effect");
+        object->SetPosition({0, 0, 10});
+        auto* system = object->Add<ParticleSystem>();
+        system->rate = 50;
+        system->lifetime = 1;
+    }
+    for (int i = 0; i < 300; ++i) Loop::Step(kFrame);
+    AllocationCounter allocations(state);
+    for (auto _ : state) Loop::Step(kFrame);
+}
+BENCHMARK(FrameOfParticles)->Unit(benchmark::kMicrosecond);
+
+void PictureOfSprites(benchmark::State& state) {
+    NewScene();
+    MakeSprites();
+    Loop::Step(kFrame);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(
+            Rasterise(CurrentDrawList(), Screen::Width(), Screen::Height()).data());
+}
+BENCHMARK(PictureOfSprites)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace engine

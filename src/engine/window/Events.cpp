@@ -1,0 +1,117 @@
+#include "engine/window/Events.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/device/Application.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+
+namespace engine {
+namespace {
+
+KeyCode KeyOf(SDL_Keycode key) {
+    struct Row {
+        SDL_Keycode first, last;
+        KeyCode code;  // of the first
+    };
+    static constexpr Row kRows[] = {
+        {SDLK_a, SDLK_z, KeyCode::A},
+        {SDLK_0, SDLK_9, KeyCode::Digit0},
+        {SDLK_F1, SDLK_F12, KeyCode::F1},
+        {SDLK_ESCAPE, SDLK_ESCAPE, KeyCode::Escape},
+        {SDLK_AC_BACK, SDLK_AC_BACK, KeyCode::Escape},
+        {SDLK_RETURN, SDLK_RETURN, KeyCode::Return},
+        {SDLK_KP_ENTER, SDLK_KP_ENTER, KeyCode::Return},
+        {SDLK_SPACE, SDLK_SPACE, KeyCode::Space},
+        {SDLK_BACKSPACE, SDLK_BACKSPACE, KeyCode::Backspace},
+        {SDLK_DELETE, SDLK_DELETE, KeyCode::Delete},
+        {SDLK_TAB, SDLK_TAB, KeyCode::Tab},
+        {SDLK_LEFT, SDLK_LEFT, KeyCode::Left},
+        {SDLK_RIGHT, SDLK_RIGHT, KeyCode::Right},
+        {SDLK_UP, SDLK_UP, KeyCode::Up},
+        {SDLK_DOWN, SDLK_DOWN, KeyCode::Down},
+        {SDLK_HOME, SDLK_HOME, KeyCode::Home},
+        {SDLK_END, SDLK_END, KeyCode::End},
+    };
+    for (const Row& row : kRows)
+        if (key >= row.first && key <= row.last)
+            return static_cast<KeyCode>(static_cast<int>(row.code) + key - row.first);
+    return KeyCode::Unknown;
+}
+
+Vec2 FromTop(float x, float y) {
+    return {x, static_cast<float>(Screen::Height()) - y};
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return Application::OnFocus().Raise(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return Application::OnFocus().Raise(false);
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return Application::OnPause().Raise(true);
+        case SDL_WINDOWEVENT_RESTORED:
+            return Application::OnPause().Raise(false);
+        default:
+            return;
+    }
+}
+
+void TakeKey(const SDL_KeyboardEvent& event) {
+    const KeyCode key = KeyOf(event.keysym.sym);
+    if (key != KeyCode::Unknown) Input::FeedKey(key, event.state == SDL_PRESSED);
+}
+
+}  // namespace
+
+int Events::FingerOf(long id) {
+    auto place = std::find(m_Fingers.begin(), m_Fingers.end(), id);
+    if (place == m_Fingers.end()) place = std::find(m_Fingers.begin(), m_Fingers.end(), 0);
+    if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
+    *place = id;
+    return static_cast<int>(place - m_Fingers.begin());
+}
+
+void Events::Take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            return Application::Quit();
+        case SDL_APP_LOWMEMORY:
+            return Application::OnLowMemory().Raise();
+        case SDL_WINDOWEVENT:
+            return TakeWindowEvent(event.window);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            return TakeKey(event.key);
+        case SDL_TEXTINPUT:
+            return Input::FeedText(event.text.text);
+        case SDL_MOUSEMOTION:
+            return Input::FeedPointer(FromTop(event.motion.x, event.motion.y),
+                                      event.motion.state & SDL_BUTTON_LMASK);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Input::FeedPointer(FromTop(event.button.x, event.button.y),
+                                   event.type == SDL_MOUSEBUTTONDOWN);
+            return;
+        case SDL_MOUSEWHEEL:
+            return Input::FeedScroll({event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const int finger = FingerOf(event.tfinger.fingerId + 1);
+            Input::FeedPointer(
+                FromTop(event.tfinger.x * Screen::Width(), event.tfinger.y * Screen::Height()),
+                event.type != SDL_FINGERUP, finger);
+            if (event.type == SDL_FINGERUP) m_Fingers[static_cast<size_t>(finger)] = 0;
+            return;
+        }
+        default:
+            return;
+    }
+}
+
+}  // namespace engine

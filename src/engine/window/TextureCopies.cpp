@@ -1,0 +1,53 @@
+#include "engine/window/TextureCopies.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+void TextureCopies::Destroy::operator()(SDL_Texture* texture) const {
+    SDL_DestroyTexture(texture);
+}
+
+SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bool grey) {
+    Copy& copy = (grey ? m_Grey : m_Coloured)[texture.get()];
+    if (copy.original.expired()) {  // new, or another one stands where a former texture stood
+        copy.original = texture;
+        copy.version = texture->Version() - 1;
+        copy.texture.reset(SDL_CreateTexture(m_Renderer, SDL_PIXELFORMAT_RGBA32,
+                                             SDL_TEXTUREACCESS_STATIC, texture->Width(),
+                                             texture->Height()));
+        if (copy.texture) SDL_SetTextureScaleMode(copy.texture.get(), SDL_ScaleModeLinear);
+    }
+    if (copy.texture && copy.version != texture->Version()) Upload(*texture, grey, copy);
+    return copy.texture.get();
+}
+
+void TextureCopies::Upload(const Texture& texture, bool grey, Copy& copy) {
+    copy.version = texture.Version();
+    const int bytesPerRow = texture.Width() * 4;
+    if (!grey) {
+        SDL_UpdateTexture(copy.texture.get(), nullptr, texture.Pixels().data(), bytesPerRow);
+        return;
+    }
+    std::vector<uint32_t> pixels = texture.Pixels();
+    std::transform(pixels.begin(), pixels.end(), pixels.begin(), Greyed);
+    SDL_UpdateTexture(copy.texture.get(), nullptr, pixels.data(), bytesPerRow);
+}
+
+void TextureCopies::DropUnused() {
+    const auto isUnused = [](const auto& entry) { return entry.second.original.expired(); };
+    std::erase_if(m_Coloured, isUnused);
+    std::erase_if(m_Grey, isUnused);
+}
+
+void TextureCopies::Clear() {
+    m_Coloured.clear();
+    m_Grey.clear();
+}
+
+}  // namespace engine

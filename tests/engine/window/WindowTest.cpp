@@ -1,0 +1,89 @@
+#include "engine/window/Window.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdlib>
+
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Application.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Rasteriser.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Loop.h"
+
+namespace engine {
+namespace {
+
+/// A real window on a display that nobody sees.
+void UseHiddenDevices() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+}
+
+void AddQuad(DrawList& list, const DrawStyle& style, Rect area, uint32_t colour, float turn = 0) {
+    const Vertex corners[] = {{{area.x, area.y}, {0, 0}, colour},
+                              {{area.x + turn, area.Top()}, {0, 1}, 0xffffffff},
+                              {{area.Right(), area.Top() - turn}, {1, 1}, colour},
+                              {{area.Right() - turn, area.y}, {1, 0}, 0x80ffffff}};
+    const uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+    list.Add(style, corners, indices);
+}
+
+int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t>& b) {
+    int largest = a.size() == b.size() ? 0 : 256;
+    for (size_t i = 0; i < std::min(a.size(), b.size()); ++i)
+        for (int shift = 0; shift < 24; shift += 8)
+            largest = std::max(largest, std::abs(static_cast<int>(a[i] >> shift & 255) -
+                                                 static_cast<int>(b[i] >> shift & 255)));
+    return largest;
+}
+
+TEST(Window, ShowsWhatAPictureWithoutAWindowShows) {
+    UseHiddenDevices();
+    const auto window = Window::Open("test", 200, 100);
+    ASSERT_TRUE(window);
+    if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
+    const int width = Screen::Width(), height = Screen::Height();
+
+    auto texture = std::make_shared<Texture>(
+        2, 2, std::vector<uint32_t>{0xff0000ff, 0xff00ff00, 0xffff0000, 0x40ffffff});
+    DrawList list;
+    const auto draw = [&] {
+        list.Clear({0.2f, 0.3f, 0.4f, 1});
+        AddQuad(list, {texture}, {10, 10, 60, 40}, 0xffffffff, 7.3f);
+        AddQuad(list, {texture, Blend::Additive}, {40, 20, 50, 50}, 0xff4080ff);
+        AddQuad(list, {texture, Blend::Alpha, true}, {100, 10, 50, 50}, 0xff4080ff);
+        AddQuad(list, {nullptr, Blend::Alpha, false, true, {120, 30, 40, 50}}, {90, 20, 90, 70},
+                0xc04080ff);
+        return LargestDifference(window->Capture(list), Rasterise(list, width, height));
+    };
+    constexpr int kRounding = 4;
+    EXPECT_LE(draw(), kRounding);
+    texture->SetPixels({0, 0, 2, 2}, std::vector<uint32_t>(4, 0xff00ffff));
+    EXPECT_LE(draw(), kRounding) << "of a texture that has changed";
+}
+
+int s_Frames = 0;
+
+TEST(Run, KeepsThePaceOfTheClockAndEndsWhenTheWindowIsClosed) {
+    UseHiddenDevices();
+    Start({.width = 200, .height = 100});
+    Screen::targetFrameRate = 50;
+    Loop::Add(Phase::Frame, [] { ++s_Frames; });
+    EXPECT_EQ(engine::Run(0.2f), "");
+    EXPECT_GT(s_Frames, 1);
+    EXPECT_LE(s_Frames, 11);
+    EXPECT_GE(Clock::Time(), 0.199);
+
+    EXPECT_FALSE(Application::IsQuitting());
+    std::raise(SIGTERM);  // tells a window to close
+    engine::Run(10);
+    EXPECT_TRUE(Application::IsQuitting());
+}
+
+}  // namespace
+}  // namespace engine
