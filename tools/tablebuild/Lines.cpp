@@ -1,0 +1,92 @@
+#include "tablebuild/Lines.h"
+
+#include <fstream>
+
+#include "recordgen/Lines.h"
+
+namespace rows {
+namespace {
+
+/// Cuts one line into words. Throws what is wrong with it.
+class Cutter {
+  public:
+    explicit Cutter(const std::string& text) : m_Text(text) {}
+
+    std::vector<std::string> Words() {
+        std::vector<std::string> words;
+        for (SkipBlanks(); m_At < m_Text.size() && m_Text[m_At] != '#'; SkipBlanks())
+            words.push_back(m_Text[m_At] == '"' ? Quoted() : Plain());
+        return words;
+    }
+
+  private:
+    static bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\r'; }
+
+    void SkipBlanks() {
+        while (m_At < m_Text.size() && IsBlank(m_Text[m_At])) ++m_At;
+    }
+
+    std::string Plain() {
+        const size_t begin = m_At;
+        while (m_At < m_Text.size() && !IsBlank(m_Text[m_At])) ++m_At;
+        return m_Text.substr(begin, m_At - begin);
+    }
+
+    std::string Quoted() {
+        std::string word;
+        for (++m_At; m_At < m_Text.size(); ++m_At) {
+            char c = m_Text[m_At];
+            if (c == '"') {
+                ++m_At;
+                if (m_At < m_Text.size() && !IsBlank(m_Text[m_At]))
+                    throw "a blank must follow the closing quote";
+                return word;
+            }
+            if (c == '\\' && m_At + 1 < m_Text.size()) {
+                c = m_Text[++m_At];
+                if (c == 'n') c = '\n';
+            }
+            word += c;
+        }
+        throw "the closing quote is missing";
+    }
+
+    const std::string& m_Text;
+    size_t m_At = 0;
+};
+
+}  // namespace
+
+std::vector<Line> ReadLines(const std::string& path) {
+    std::ifstream stream(path);
+    if (!stream) throw schema::Error(path, 0, "cannot be read");
+    struct Level {
+        size_t indent;
+        std::vector<Line>* lines;
+    };
+    std::vector<Line> lines;
+    std::vector<Level> levels{{0, &lines}};
+    std::string text;
+    for (int number = 1; std::getline(stream, text); ++number) {
+        Line line;
+        line.number = number;
+        try {
+            line.words = Cutter(text).Words();
+        } catch (const char* message) {
+            throw schema::Error(path, number, message);
+        }
+        if (line.words.empty()) continue;
+        const size_t indent = text.find_first_not_of(' ');
+        if (text[indent] == '\t') throw schema::Error(path, number, "indent with blanks, not tabs");
+        while (indent < levels.back().indent) levels.pop_back();
+        if (indent > levels.back().indent) {
+            if (levels.back().lines->empty())
+                throw schema::Error(path, number, "an indented line must belong to the one above");
+            levels.push_back({indent, &levels.back().lines->back().below});
+        }
+        levels.back().lines->push_back(std::move(line));
+    }
+    return lines;
+}
+
+}  // namespace rows
