@@ -38,6 +38,12 @@ void Graphic::SetColour(Colour colour) {
     SetMeshDirty();
 }
 
+void Graphic::SetTint(Colour tint) {
+    if (m_Tint == tint) return;
+    m_Tint = tint;
+    SetMeshDirty();
+}
+
 void Graphic::SetMaterial(std::shared_ptr<Material> material) {
     m_Material = std::move(material);
     SetMeshDirty();
@@ -93,7 +99,7 @@ void Graphic::UpdateMesh() {
     m_Corners.clear();
     Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
     for (const UIVertex& vertex : mesh.vertices) {
-        m_Corners.push_back({vertex.position, vertex.uv, Packed(vertex.colour)});
+        m_Corners.push_back({vertex.position, vertex.uv, Packed(vertex.colour * m_Tint)});
         const Vec2 at = vertex.position;
         least = {std::min(least.x, at.x), std::min(least.y, at.y)};
         most = {std::max(most.x, at.x), std::max(most.y, at.y)};

@@ -26,6 +26,8 @@ class Graphic : public Component {
     Colour GetColour() const { return m_Colour; }
     virtual void SetColour(Colour colour);
     void SetAlpha(float alpha) { SetColour(GetColour().WithAlpha(alpha)); }
+    /// A second colour on top of the first: how a control shows its state.
+    void SetTint(Colour tint);
     std::shared_ptr<Material> GetMaterial() const { return m_Material; }
     virtual void SetMaterial(std::shared_ptr<Material> material);
     bool TakesHits() const { return m_Hit; }
@@ -81,6 +83,7 @@ class Graphic : public Component {
     std::vector<uint32_t> m_Indices;
     std::vector<MeshBuilder::Part> m_Parts;
     Rect m_Bounds;  // of the corners
+    Colour m_Tint = kWhite;
     Graphic* m_Next = nullptr;
     float m_PixelsPerUnit = 0;  // 0: not yet seen
     float m_LastSeenPixels = 0;

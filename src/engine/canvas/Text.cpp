@@ -214,8 +214,8 @@ float Text::FittingSize() const {
     return fits;
 }
 
-TextLayout& Text::Place() const {
-    TextLayout& layout = Break(m_Text, FittingSize(), LineLength());
+TextLayout& Text::Place(std::string_view text) const {
+    TextLayout& layout = Break(text, FittingSize(), LineLength());
     layout.PlaceIn(Box()->GetRect(), HorizontalShare(m_Alignment), VerticalShare(m_Alignment));
     return layout;
 }
@@ -240,13 +240,25 @@ float Text::PreferredLength(Axis axis) const {
 }
 
 int Text::LineCount() const {
-    return static_cast<int>(Place().Lines().size());
+    return static_cast<int>(Place(m_Text).Lines().size());
+}
+
+Vec2 Text::PenAt(int character) const {
+    const TextLayout& layout = Place(m_Text + " ");  // one that follows the last
+    const auto wanted = static_cast<size_t>(character);
+    for (const TextLayout::Line& line : layout.Lines()) {
+        if (wanted >= line.end) continue;
+        Vec2 pen = line.pen;
+        for (size_t i = line.first; i < wanted; ++i) pen.x += layout.Advance(i);
+        return pen;
+    }
+    return {};
 }
 
 std::string Text::LinkAt(Vec2 screen, const Camera* camera) const {
     const auto local = Box()->ScreenToLocal(screen, camera);
     if (!local) return {};
-    const TextLayout& layout = Place();
+    const TextLayout& layout = Place(m_Text);
     for (const TextLayout::Line& line : layout.Lines()) {
         if (local->y < line.pen.y - line.descent || local->y > line.pen.y + line.ascent) continue;
         float x = line.pen.x;
@@ -261,7 +273,7 @@ std::string Text::LinkAt(Vec2 screen, const Camera* camera) const {
 }
 
 void Text::BuildMesh(MeshBuilder& mesh) {
-    const TextLayout& layout = Place();
+    const TextLayout& layout = Place(m_Text);
     const std::shared_ptr<Font> font = GetFont();
     TextMesh text(mesh, *font, m_Colour, PixelsPerUnit() > 0 ? PixelsPerUnit() : 1);
     for (const TextLayout::Line& line : layout.Lines()) {

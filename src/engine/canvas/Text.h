@@ -60,6 +60,9 @@ class Text : public Graphic {
     float PreferredHeight() const;  // wrapped at the present width
     float PreferredLength(Axis axis) const override;
     int LineCount() const;
+    /// Where a character stands, or the one that would follow the last: the left end of its
+    /// baseline, relative to the pivot.
+    Vec2 PenAt(int character) const;
     /// The id of the link under a point; empty when there is none.
     std::string LinkAt(Vec2 screen, const Camera* camera) const;
 
@@ -87,7 +90,7 @@ class Text : public Graphic {
     void SetChanged();
     /// Good until some text is laid out again.
     TextLayout& Break(std::string_view text, float size, float width) const;
-    TextLayout& Place() const;
+    TextLayout& Place(std::string_view text) const;
     float FittingSize() const;
     float LineLength() const;
 
