@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/controls/Selectable.h"
+#include "engine/controls/TextCaret.h"
 #include "engine/core/EnumNames.h"
 #include "engine/device/Input.h"
 
@@ -61,9 +62,16 @@ class InputField : public Selectable {
 
   private:
     std::string Fitting(std::string_view text, size_t& caret) const;
+    std::string Masked() const;
+    void ShowEdited(size_t caret);
+    void PutCaretAt(const PointerEvent& event);
+
     std::string m_Text;
     std::string m_TextBefore;  // the editing
     bool m_Editing = false;
+    int m_FirstShown = 0;  // characters of a long line that are left out before it
+    size_t m_CaretShown = 0;
+    TextCaret m_Caret;
 };
 
 }  // namespace engine

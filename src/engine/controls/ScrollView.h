@@ -17,8 +17,7 @@ class ScrollView : public Component {
   public:
     static void Describe(Fields& f);
     Event<Vec2> onMoved;
-    Ref<Object> content;   // a child of the viewport
-    Ref<Object> viewport;  // none: this object
+    Ref<Object> content;  // its parent is the view
     bool horizontal = true, vertical = true;
     Movement movement = Movement::Elastic;
     bool inertia = true;
@@ -32,7 +31,7 @@ class ScrollView : public Component {
     float HorizontalPosition() const { return NormalizedPosition().x; }
     void SetHorizontalPosition(float position);
     Vec2 Velocity() const { return m_Velocity; }
-    void SetVelocity(Vec2 velocity) { m_Velocity = velocity; }
+    void SetVelocity(Vec2 velocity);
     void StopMoving() { m_Velocity = {}; }
 
     // Whoever overrides one of these calls it too.
@@ -54,20 +53,25 @@ class ScrollView : public Component {
     bool m_Dragging = false;
 
   private:
+    /// What a movement can be told by.
     struct Place {
         Vec2 position, size, viewSize;
         bool operator==(const Place& other) const;
     };
-    const Object& View() const { return viewport ? *viewport : *Owner(); }
     Place GetPlace() const;
+    bool HasContent() const;
+    bool Scrolls(Axis axis) const;
+    const RectTransform& View() const;
     Rect ContentArea() const;
     Vec2 Uncovered(Vec2 position) const;
-    void Update(float seconds);
+
+    bool Update(float seconds);
     void Glide(float seconds);
+    void TrackSpeed(Vec2 moved, float seconds);
 
     Vec2 m_DragStartPointer, m_DragStartContent;
     Place m_Told;
-    bool m_AtRest = false;
+    bool m_IsAtRest = false;
 };
 
 }  // namespace engine

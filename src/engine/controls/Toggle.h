@@ -42,10 +42,10 @@ class Toggle : public Selectable {
 
   private:
     void Set(bool checked, bool tell);
-    void Turn(bool checked, bool tell);
+    void Turn(bool checked);
+    void TakeOver(Toggle* other, bool tell);
     void Join();
     void Leave();
-    void TurnOtherOff(bool tell);
     Ref<ToggleGroup> m_Group;
     bool m_Checked = false;
 };

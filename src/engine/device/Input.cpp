@@ -88,7 +88,7 @@ bool TakePointer(State& state, const Fed& fed) {
                                 [&fed](const auto& known) { return known.finger == fed.finger; });
     if (contact == contacts.end()) {
         if (!fed.down && fed.finger != 0) return true;
-        contact = contacts.insert(contacts.end(), {{fed.finger, fed.at}});
+        contact = contacts.insert(contacts.end(), Input::Contact{Touch{fed.finger, fed.at}});
     }
     if (contact->changed) return false;  // it went down or up right there
     contact->position = fed.at;
@@ -127,6 +127,12 @@ size_t NextPlace(std::string_view text, size_t at) {
 }
 
 }  // namespace
+
+const EnumNames& NamesOf(KeyboardType) {
+    static const EnumNames names{
+        {{"standard", 0}, {"numbers", 1}, {"phone", 2}, {"email", 3}, {"address", 4}}};
+    return names;
+}
 
 bool Input::Held(KeyCode key) {
     return StateOf(key).held;

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/EnumNames.h"
 #include "engine/core/Vector.h"
 
 namespace engine {
@@ -120,6 +121,7 @@ class Input {
 
 /// Which keys a device would offer. Ours has them all; the window may make use of it.
 enum class KeyboardType : int32_t { Standard, Numbers, Phone, Email, Address };
+const EnumNames& NamesOf(KeyboardType);
 
 /// The keyboard that a device without keys shows. It holds the text being edited; what the player
 /// types, and how it ends, comes from Input.

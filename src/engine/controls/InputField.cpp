@@ -1,0 +1,240 @@
+#include "engine/controls/InputField.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Utf8.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+bool IsDigit(char32_t character) {
+    return character >= '0' && character <= '9';
+}
+
+bool IsLatinLetter(char32_t character) {
+    return (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z');
+}
+
+bool IsControl(char32_t character) {
+    return character < ' ' || character == 0x7f;
+}
+
+/// In bytes.
+size_t PlaceOf(int character, std::string_view text) {
+    size_t at = 0;
+    for (int i = 0; i < character && at < text.size(); ++i) NextCharacter(text, at);
+    return at;
+}
+
+/// How far above its baseline the middle of a line is, as a share of the font's size.
+constexpr float kMiddle = 0.3f;
+/// A finger chooses a line, and only then a place in it.
+constexpr float kLineFirst = 1000;
+
+}  // namespace
+
+const EnumNames& NamesOf(InputContent) {
+    static const EnumNames names{{{"standard", 0},
+                                  {"wholeNumber", 1},
+                                  {"decimalNumber", 2},
+                                  {"alphanumeric", 3},
+                                  {"name", 4},
+                                  {"email", 5},
+                                  {"password", 6}}};
+    return names;
+}
+
+void InputField::Describe(Fields& f) {
+    f.Base<Selectable>();
+    f("text", &InputField::m_Text);
+    f("label", &InputField::label);
+    f("placeholder", &InputField::placeholder);
+    f("characterLimit", &InputField::characterLimit);
+    f("content", &InputField::content);
+    f("keyboardType", &InputField::keyboardType);
+    f("multiLine", &InputField::multiLine);
+}
+
+bool InputField::Accepts(char32_t character, std::string_view before) const {
+    if (character == '\n') return multiLine;
+    if (IsControl(character)) return false;
+    switch (content) {
+        case InputContent::WholeNumber:
+            return IsDigit(character) || (character == '-' && before.empty());
+        case InputContent::DecimalNumber:
+            return IsDigit(character) || (character == '-' && before.empty()) ||
+                   (character == '.' && before.find('.') == std::string_view::npos);
+        case InputContent::Alphanumeric:
+            return IsDigit(character) || IsLatinLetter(character);
+        case InputContent::Name:
+            return !IsDigit(character);
+        case InputContent::Email:
+            return character > ' ' && character < 0x7f;
+        case InputContent::Standard:
+        case InputContent::Password:
+            return true;
+    }
+    return true;
+}
+
+/// What the field can take of a text. The caret stays behind the same character. Of too long a text
+/// goes what stands before the caret: there it was typed.
+std::string InputField::Fitting(std::string_view text, size_t& caret) const {
+    std::string fitting;
+    size_t place = 0;
+    for (size_t at = 0; at < text.size();) {
+        const char32_t character = NextCharacter(text, at);
+        if (Accepts(character, fitting)) AppendCharacter(fitting, character);
+        if (at <= caret) place = fitting.size();
+    }
+    const int excess = characterLimit > 0 ? CountCharacters(fitting) - characterLimit : 0;
+    for (int i = 0; i < excess; ++i) {
+        const size_t end = place > 0 ? place : fitting.size();
+        const size_t start = PreviousCharacter(fitting, end);
+        fitting.erase(start, end - start);
+        if (place > 0) place = start;
+    }
+    caret = place;
+    return fitting;
+}
+
+void InputField::SetText(std::string_view text) {
+    size_t caret = text.size();
+    std::string fitting = Fitting(text, caret);
+    OnScreenKeyboard* keyboard = Keyboard();
+    if (keyboard && keyboard->text != fitting) {
+        keyboard->text = fitting;
+        keyboard->caret = caret;
+    }
+    if (fitting == m_Text) return;
+    m_Text = std::move(fitting);
+    ShowText();
+    onChanged.Raise(m_Text);
+}
+
+OnScreenKeyboard* InputField::Keyboard() const {
+    return m_Editing ? OnScreenKeyboard::Current() : nullptr;
+}
+
+void InputField::StartEditing() {
+    if (m_Editing || !IsInteractable()) return;
+    Pointer::SetSelected(Owner());  // whoever was being edited stops
+    OnScreenKeyboard::Open(m_Text, multiLine, keyboardType);
+    m_Editing = true;
+    m_TextBefore = m_Text;
+    ShowText();
+}
+
+void InputField::StopEditing() {
+    if (!m_Editing) return;
+    StopEditingSilently();
+    onEndEdit.Raise(m_Text);
+}
+
+void InputField::StopEditingSilently() {
+    if (OnScreenKeyboard* keyboard = Keyboard()) keyboard->Close();
+    m_Editing = false;
+    ShowText();
+}
+
+void InputField::Enabled() {
+    Selectable::Enabled();
+    if (label) {
+        label->SetRich(false);  // players may type what looks like a tag
+        label->SetWrap(multiLine);
+    }
+    ShowText();
+}
+
+void InputField::Disabled() {
+    Selectable::Disabled();
+    StopEditing();
+}
+
+void InputField::PointerClick(PointerEvent& event) {
+    StartEditing();
+    PutCaretAt(event);
+}
+
+void InputField::Deselect() {
+    StopEditing();
+}
+
+void InputField::Submit() {
+    StartEditing();
+}
+
+void InputField::UpdateSelected() {
+    if (!m_Editing) return;
+    OnScreenKeyboard* keyboard = Keyboard();
+    if (!keyboard) return StopEditing();
+    if (keyboard->text != m_Text) {
+        keyboard->text = Fitting(keyboard->text, keyboard->caret);
+        SetText(keyboard->text);
+    }
+    if (keyboard->cancelled) SetText(m_TextBefore);
+    if (keyboard->cancelled || keyboard->done) return StopEditing();
+    if (keyboard->caret != m_CaretShown) ShowText();
+    m_Caret.Blink();
+}
+
+void InputField::ShowText() {
+    if (placeholder) placeholder->SetOn(m_Text.empty());
+    if (!label) return;
+    if (const OnScreenKeyboard* keyboard = Keyboard()) return ShowEdited(keyboard->caret);
+    m_Caret.Remove();
+    label->SetText(Masked());
+}
+
+std::string InputField::Masked() const {
+    if (content != InputContent::Password) return m_Text;
+    return std::string(static_cast<size_t>(CountCharacters(m_Text)), '*');
+}
+
+/// Of a line that is longer than the label, the part that holds the caret.
+void InputField::ShowEdited(size_t caret) {
+    m_CaretShown = caret;
+    const std::string text = Masked();
+    const int before = CountCharacters(std::string_view(m_Text).substr(0, caret));
+    const size_t place = PlaceOf(before, text);
+    const float room = multiLine ? INFINITY : label->Box()->Size().x;
+    const auto isTooLong = [&](size_t from, size_t to) {
+        const auto part = std::string_view(text).substr(from, to - from);
+        return label->PreferredSize(part, INFINITY).x > room;
+    };
+
+    size_t first = 0, end = text.size();
+    for (m_FirstShown = 0; first < place && isTooLong(first, place); ++m_FirstShown)
+        NextCharacter(text, first);
+    while (end > place && isTooLong(first, end)) end = PreviousCharacter(text, end);
+    label->SetText(std::string_view(text).substr(first, end - first));
+    m_Caret.PutBefore(*label, before - m_FirstShown);
+}
+
+void InputField::PutCaretAt(const PointerEvent& event) {
+    OnScreenKeyboard* keyboard = Keyboard();
+    if (!keyboard || !label) return;
+    const auto touched = label->Box()->ScreenToLocal(event.position, event.camera);
+    if (!touched) return;
+
+    const int count = CountCharacters(label->GetText());
+    int nearest = 0;
+    float least = INFINITY;
+    for (int i = 0; i <= count; ++i) {
+        const Vec2 pen = label->PenAt(i);
+        const float middle = pen.y + kMiddle * label->FontSize();
+        const float distance =
+            std::abs(touched->x - pen.x) + std::abs(touched->y - middle) * kLineFirst;
+        if (distance >= least) continue;
+        least = distance;
+        nearest = i;
+    }
+    keyboard->caret = PlaceOf(m_FirstShown + nearest, m_Text);
+    ShowText();
+}
+
+}  // namespace engine

@@ -1,0 +1,277 @@
+#include <algorithm>
+#include <vector>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasHit.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Loop.h"
+
+namespace engine {
+namespace {
+
+/// A finger that moves less, in pixels, has not moved.
+constexpr float kDragStart = 10;
+/// Clicks on the same object within so many seconds count as double, triple...
+constexpr double kQuickClick = 0.3;
+
+constexpr uint32_t operator|(Hook a, Hook b) {
+    return static_cast<uint32_t>(a) | static_cast<uint32_t>(b);
+}
+
+bool Takes(const Object& object, uint32_t hooks) {
+    for (const auto& component : object.Components())
+        if (component->Class().hooks & hooks && component->IsAlive() && component->IsActiveAndOn())
+            return true;
+    return false;
+}
+
+/// The nearest object, from this one upwards, that takes one of the events.
+Object* TakerOf(Object* object, uint32_t hooks) {
+    while (object && !Takes(*object, hooks)) object = object->Parent();
+    return object;
+}
+
+Object* TakerOf(Object* object, Hook hook) {
+    return TakerOf(object, static_cast<uint32_t>(hook));
+}
+
+Object* PressTakerOf(Object* hit) {
+    Object* taker = TakerOf(hit, Hook::PointerDown);
+    return taker ? taker : TakerOf(hit, Hook::PointerUp | Hook::PointerClick);
+}
+
+/// One finger or the mouse, from frame to frame.
+class Finger {
+  public:
+    explicit Finger(const Input::Contact& contact) {
+        m_Event.pointer = contact.finger;
+        m_Event.position = contact.position;
+    }
+
+    int Number() const { return m_Event.pointer; }
+    bool Holds(const Object* object) const { return m_IsDown && m_Event.dragged == object; }
+    void Update(const Input::Contact& contact, Vec2 scroll);
+    void Leave() { Enter(nullptr); }
+
+  private:
+    using Handler = void (Component::*)(PointerEvent&);
+    void Send(Object* object, Hook hook, Handler handler) {
+        if (object) Tell(*object, hook, handler, m_Event);
+    }
+
+    void Look();
+    void Enter(Object* object);
+    void Press();
+    void EndPress();
+    void Drag();
+    void Lift();
+    void CountClick();
+
+    PointerEvent m_Event;
+    bool m_IsDown = false;
+    Ref<Object> m_Entered;
+    Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
+    Ref<Object> m_LastClicked;
+    double m_LastClick = 0;
+};
+
+void Finger::Update(const Input::Contact& contact, Vec2 scroll) {
+    m_Event.delta = contact.position - m_Event.position;
+    m_Event.position = contact.position;
+    m_Event.scroll = scroll;
+    const bool hasMoved = !ExactlyEqual(m_Event.delta, Vec2());
+    const bool scrolls = !ExactlyEqual(scroll, Vec2());
+    if (!hasMoved && !scrolls && !contact.changed) return;
+
+    Look();
+    if (m_IsDown && hasMoved) Drag();
+    if (contact.changed) contact.held ? Press() : Lift();
+    if (scrolls) Send(TakerOf(m_Event.hit, Hook::Scroll), Hook::Scroll, &Component::Scroll);
+}
+
+void Finger::Look() {
+    const CanvasHit hit = HitAt(m_Event.position);
+    m_Event.hit = hit.graphic ? hit.graphic->Owner() : nullptr;
+    if (!m_IsDown) m_Event.camera = hit.camera;
+    if (hit.graphic) {
+        const RectTransform& box = *hit.graphic->Box();
+        if (const auto local = box.ScreenToLocal(m_Event.position, hit.camera))
+            m_Event.worldPoint = box.Owner().PointToWorld(*local);
+    }
+    Enter(TakerOf(m_Event.hit, Hook::PointerEnter | Hook::PointerExit));
+}
+
+void Finger::Enter(Object* object) {
+    if (m_Entered == object) return;
+    Send(m_Entered, Hook::PointerExit, &Component::PointerExit);
+    m_Entered = object;
+    Send(m_Entered, Hook::PointerEnter, &Component::PointerEnter);
+}
+
+void Finger::Press() {
+    Object* hit = m_Event.hit;
+    m_IsDown = true;
+    m_Event.pressPosition = m_Event.position;
+    m_Event.pressed = PressTakerOf(hit);
+    m_Event.dragged = TakerOf(hit, Hook::DragBegin | Hook::Drag);
+    m_Clicked = TakerOf(hit, Hook::PointerClick);
+    if (!hit || !hit->IsBelow(Pointer::Selected())) Pointer::SetSelected(nullptr);
+    Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
+}
+
+void Finger::EndPress() {
+    Send(m_Event.pressed, Hook::PointerUp, &Component::PointerUp);
+    m_Event.pressed = nullptr;
+}
+
+void Finger::Drag() {
+    if (!m_Event.dragged) return;
+    if (!m_Event.dragging) {
+        if (Distance(m_Event.position, m_Event.pressPosition) < kDragStart) return;
+        m_Event.dragging = true;
+        if (m_Event.pressed != m_Event.dragged) {
+            EndPress();
+            m_Clicked = nullptr;
+        }
+        Send(m_Event.dragged, Hook::DragBegin, &Component::DragBegin);
+    }
+    Send(m_Event.dragged, Hook::Drag, &Component::Drag);
+}
+
+void Finger::Lift() {
+    m_IsDown = false;
+    EndPress();
+    if (m_Clicked && m_Clicked == TakerOf(m_Event.hit, Hook::PointerClick)) {
+        CountClick();
+        Send(m_Clicked, Hook::PointerClick, &Component::PointerClick);
+    } else if (m_Event.dragging) {
+        Send(TakerOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
+    }
+    if (m_Event.dragging) Send(m_Event.dragged, Hook::DragEnd, &Component::DragEnd);
+    m_Event.dragging = false;
+    m_Event.dragged = m_Clicked = nullptr;
+}
+
+void Finger::CountClick() {
+    const double now = Clock::UnscaledTime();
+    const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kQuickClick;
+    m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
+    m_LastClicked = m_Clicked;
+    m_LastClick = now;
+}
+
+std::vector<Finger>& Fingers() {
+    static auto* const fingers = new std::vector<Finger>;
+    return *fingers;
+}
+
+Finger& FingerOf(const Input::Contact& contact) {
+    for (Finger& finger : Fingers())
+        if (finger.Number() == contact.finger) return finger;
+    return Fingers().emplace_back(contact);
+}
+
+Ref<Object>& TheSelected() {
+    static Ref<Object> selected;
+    return selected;
+}
+
+/// It has left the screen, or the input has been reset.
+bool IsGone(const Finger& finger) {
+    for (const Input::Contact& contact : Input::Contacts())
+        if (contact.finger == finger.Number()) return !contact.held && contact.finger != 0;
+    return true;
+}
+
+}  // namespace
+
+void Pointer::Update() {
+    const bool submits = Input::Pressed(KeyCode::Return) && !OnScreenKeyboard::Current();
+    for (const Input::Contact& contact : Input::Contacts())
+        FingerOf(contact).Update(contact, contact.finger == 0 ? Input::Scroll() : Vec2());
+    for (Finger& finger : Fingers())
+        if (IsGone(finger)) finger.Leave();
+    std::erase_if(Fingers(), IsGone);
+
+    if (Object* selected = Selected())
+        Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
+    if (Object* selected = Selected(); selected && submits)
+        Tell(*selected, Hook::Submit, &Component::Submit);
+}
+
+Object* Pointer::At(Vec2 screen, Camera** camera) {
+    const CanvasHit hit = HitAt(screen);
+    if (camera) *camera = hit.camera;
+    return hit.graphic ? hit.graphic->Owner() : nullptr;
+}
+
+bool Pointer::Holds(const Object* object) {
+    return std::any_of(Fingers().begin(), Fingers().end(),
+                       [object](const Finger& finger) { return finger.Holds(object); });
+}
+
+Object* Pointer::Selected() {
+    return TheSelected();
+}
+
+void Pointer::SetSelected(Object* object) {
+    if (TheSelected() == object) return;
+    Object* last = std::exchange(TheSelected(), object);
+    if (last) Tell(*last, Hook::Deselect, &Component::Deselect);
+    if (object) Tell(*object, Hook::Select, &Component::Select);
+}
+
+// --- for tests -----------------------------------------------------------------------------
+
+namespace {
+
+constexpr float kTestFrame = 1 / 30.0f;
+
+void StepWith(Vec2 pointer, bool down) {
+    Input::FeedPointer(pointer, down);
+    Loop::Step(kTestFrame);
+}
+
+}  // namespace
+
+bool Pointer::Tap(std::string_view path) {
+    const size_t end = path.find('/');
+    Object* object = Object::FindActive(path.substr(0, end));
+    if (object && end != std::string_view::npos) object = object->Find(path.substr(end + 1));
+    return Tap(object);
+}
+
+bool Pointer::Tap(Object* object) {
+    Loop::Step(kTestFrame);  // what was opened just now takes its place
+    const Canvas* canvas = object && object->Box() ? object->GetAbove<Canvas>() : nullptr;
+    if (!canvas) return false;
+    const Camera* camera = canvas->EventCamera();
+    const Vec3 centre = object->PointToWorld(object->Box()->GetRect().Centre());
+    const Vec2 screen = camera ? camera->WorldToScreen(centre) : centre;
+    Object* hit = At(screen);
+    const Object* taker = PressTakerOf(hit);
+    const bool isMeant = hit && hit->IsBelow(object) && taker && object->IsBelow(taker);
+    return isMeant && Tap(screen);
+}
+
+bool Pointer::Tap(Vec2 screen) {
+    const bool isTaken = PressTakerOf(At(screen)) != nullptr;
+    StepWith(screen, true);
+    StepWith(screen, false);
+    return isTaken;
+}
+
+void Pointer::DragFromTo(Vec2 from, Vec2 to, int frames) {
+    StepWith(from, true);
+    for (int i = 1; i <= frames; ++i)
+        StepWith(LerpUnclamped(from, to, static_cast<float>(i) / static_cast<float>(frames)), true);
+    StepWith(to, false);
+}
+
+}  // namespace engine

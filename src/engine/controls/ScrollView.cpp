@@ -1,0 +1,274 @@
+#include "engine/controls/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/LayoutQueue.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+/// Units a second, below which nobody sees a movement.
+constexpr float kStandstill = 1;
+/// Content that has been pulled away from its end is back by two thirds after so many seconds, and
+/// wholly when so few units are left.
+constexpr float kReturnTime = 0.1f;
+constexpr float kAlmostBack = 0.5f;
+/// What rounding makes of the place of a long list, in units.
+constexpr float kSlack = 0.01f;
+/// A finger's speed is that of its last so many seconds.
+constexpr float kSpeedMemory = 0.1f;
+
+constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
+
+/// The enabled ones. Those that leave become none, since the list may be walked just then.
+std::vector<ScrollView*>& Views() {
+    static auto* const views = new std::vector<ScrollView*>;
+    return *views;
+}
+
+struct Span {
+    float start, length;
+
+    Span(Rect area, Axis axis)
+        : start(axis == Axis::Horizontal ? area.x : area.y), length(Along(area.Size(), axis)) {}
+};
+
+/// How far the content has to move to cover the view. When it is too short for that, it keeps to
+/// its beginning: the left, or the top.
+float Gap(Span content, Span view, Axis axis) {
+    const float toStart = view.start - content.start;
+    const float toEnd = toStart + view.length - content.length;
+    if (content.length <= view.length) return axis == Axis::Horizontal ? toStart : toEnd;
+    const float gap = std::min(toStart, 0.0f) + std::max(toEnd, 0.0f);
+    return std::abs(gap) > kSlack ? gap : 0;
+}
+
+/// The further the content has been pulled, the less it follows; never beyond half the view.
+float Yielding(float pulled, float viewLength) {
+    const float most = viewLength / 2;
+    return most > 0 ? pulled * most / (most + std::abs(pulled)) : 0;
+}
+
+}  // namespace
+
+const EnumNames& NamesOf(Movement) {
+    static const EnumNames names{{{"unrestricted", 0}, {"elastic", 1}, {"clamped", 2}}};
+    return names;
+}
+
+void ScrollView::Describe(Fields& f) {
+    f("content", &ScrollView::content);
+    f("horizontal", &ScrollView::horizontal);
+    f("vertical", &ScrollView::vertical);
+    f("movement", &ScrollView::movement);
+    f("inertia", &ScrollView::inertia);
+    f("decelerationRate", &ScrollView::decelerationRate);
+    f("scrollSensitivity", &ScrollView::scrollSensitivity);
+}
+
+void ScrollView::Created() {
+    m_Told = GetPlace();
+}
+
+void ScrollView::Enabled() {
+    Views().push_back(this);
+    m_IsAtRest = false;
+}
+
+void ScrollView::Disabled() {
+    std::replace(Views().begin(), Views().end(), this, static_cast<ScrollView*>(nullptr));
+    m_Dragging = false;
+    StopMoving();
+}
+
+// --- where the content is ------------------------------------------------------------------
+
+bool ScrollView::Place::operator==(const Place& other) const {
+    return ExactlyEqual(position, other.position) && ExactlyEqual(size, other.size) &&
+           ExactlyEqual(viewSize, other.viewSize);
+}
+
+ScrollView::Place ScrollView::GetPlace() const {
+    if (!HasContent()) return {};
+    return {content->Box()->AnchoredPosition(), content->Box()->Size(), View().Size()};
+}
+
+bool ScrollView::HasContent() const {
+    return content && content->Box() && content->Parent() && content->Parent()->Box();
+}
+
+const RectTransform& ScrollView::View() const {
+    return *content->Parent()->Box();
+}
+
+/// Within the view.
+Rect ScrollView::ContentArea() const {
+    const Vec3 at = content->LocalPosition(), scale = content->LocalScale();
+    const Rect area = content->Box()->GetRect();
+    return {at.x + area.x * scale.x, at.y + area.y * scale.y, area.width * scale.x,
+            area.height * scale.y};
+}
+
+bool ScrollView::Scrolls(Axis axis) const {
+    return axis == Axis::Horizontal ? horizontal : vertical;
+}
+
+/// How far the content, were it at this place, would have to move to cover the view.
+Vec2 ScrollView::Uncovered(Vec2 position) const {
+    const Vec2 moved = position - content->Box()->AnchoredPosition();
+    Rect area = ContentArea();
+    area.x += moved.x;
+    area.y += moved.y;
+    Vec2 gap;
+    for (const Axis axis : kAxes)
+        if (Scrolls(axis)) Along(gap, axis) = Gap({area, axis}, {View().GetRect(), axis}, axis);
+    return gap;
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+    Vec2 position{0, 1};  // of content that fits
+    if (!HasContent()) return position;
+    for (const Axis axis : kAxes) {
+        const Span area(ContentArea(), axis), view(View().GetRect(), axis);
+        if (area.length > view.length)
+            Along(position, axis) = (view.start - area.start) / (area.length - view.length);
+    }
+    return position;
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+    if (!HasContent()) return;
+    RebuildLayout(content);  // it may just have been filled
+    Vec2 target = content->Box()->AnchoredPosition();
+    for (const Axis axis : kAxes) {
+        const Span area(ContentArea(), axis), view(View().GetRect(), axis);
+        const float hidden = area.length - view.length;
+        Along(target, axis) += hidden > 0 ? view.start - Along(position, axis) * hidden - area.start
+                                          : Gap(area, view, axis);
+    }
+    StopMoving();
+    SetContentPosition(target);
+}
+
+void ScrollView::SetHorizontalPosition(float position) {
+    SetNormalizedPosition({position, VerticalPosition()});
+}
+
+void ScrollView::SetVerticalPosition(float position) {
+    SetNormalizedPosition({HorizontalPosition(), position});
+}
+
+void ScrollView::SetContentPosition(Vec2 position) {
+    RectTransform& box = *content->Box();
+    const Vec2 now = box.AnchoredPosition();
+    if (!horizontal) position.x = now.x;
+    if (!vertical) position.y = now.y;
+    if (!ExactlyEqual(position, now)) box.SetAnchoredPosition(position);
+}
+
+void ScrollView::SetVelocity(Vec2 velocity) {
+    m_Velocity = velocity;
+    m_IsAtRest = false;
+}
+
+// --- what moves it -------------------------------------------------------------------------
+
+void ScrollView::DragBegin(PointerEvent& event) {
+    if (!HasContent()) return;
+    const auto pointer = View().ScreenToLocal(event.position, event.camera);
+    if (!pointer) return;
+    m_Dragging = true;
+    m_DragStartPointer = *pointer;
+    m_DragStartContent = content->Box()->AnchoredPosition();
+    StopMoving();
+}
+
+void ScrollView::Drag(PointerEvent& event) {
+    if (!m_Dragging || !HasContent()) return;
+    const auto pointer = View().ScreenToLocal(event.position, event.camera);
+    if (!pointer) return;
+    Vec2 position = m_DragStartContent + *pointer - m_DragStartPointer;
+    if (movement != Movement::Unrestricted) {
+        const Vec2 gap = Uncovered(position);
+        position += gap;
+        if (movement == Movement::Elastic)
+            position -= {Yielding(gap.x, View().Size().x), Yielding(gap.y, View().Size().y)};
+    }
+    SetContentPosition(position);
+}
+
+void ScrollView::DragEnd(PointerEvent&) {
+    m_Dragging = false;
+}
+
+void ScrollView::Scroll(PointerEvent& event) {
+    if (!HasContent()) return;
+    // A wheel turns one way only; in a row it turns that one.
+    const Vec2 turned = vertical ? event.scroll : Vec2{event.scroll.x - event.scroll.y, 0};
+    Vec2 position = content->Box()->AnchoredPosition() - turned * scrollSensitivity;
+    if (movement != Movement::Unrestricted) position += Uncovered(position);
+    StopMoving();
+    SetContentPosition(position);
+}
+
+void ScrollView::Glide(float seconds) {
+    Vec2 position = content->Box()->AnchoredPosition();
+    const Vec2 gap = movement == Movement::Elastic ? Uncovered(position) : Vec2();
+    for (const Axis axis : kAxes) {
+        float& speed = Along(m_Velocity, axis);
+        if (const float back = Along(gap, axis); back != 0) {
+            speed = 0;
+            const float left = back * std::exp(-seconds / kReturnTime);
+            Along(position, axis) += std::abs(left) < kAlmostBack ? back : back - left;
+            continue;
+        }
+        speed *= inertia ? std::pow(decelerationRate, seconds) : 0;
+        if (std::abs(speed) < kStandstill) speed = 0;
+        Along(position, axis) += speed * seconds;
+    }
+    if (movement == Movement::Clamped) position += Uncovered(position);
+    SetContentPosition(position);
+}
+
+void ScrollView::TrackSpeed(Vec2 moved, float seconds) {
+    if (seconds > 0) m_Velocity = Lerp(m_Velocity, moved / seconds, seconds / kSpeedMemory);
+}
+
+bool ScrollView::Update(float seconds) {
+    const Place before = GetPlace();
+    if (!HasContent()) return false;
+    const bool isHeld = m_Dragging || Pointer::Holds(Owner());
+    if (m_Dragging)
+        TrackSpeed(before.position - m_Told.position, seconds);
+    else if (isHeld)
+        StopMoving();
+    else if (!m_IsAtRest || !(before == m_Told))
+        Glide(seconds);
+
+    const Place now = GetPlace();
+    m_IsAtRest = !isHeld && now == before && ExactlyEqual(m_Velocity, Vec2());
+    if (now == m_Told) return false;
+    m_Told = now;
+    onMoved.Raise(NormalizedPosition());
+    return true;
+}
+
+void ScrollView::UpdateAll() {
+    auto& views = Views();
+    std::erase(views, nullptr);
+    bool someMoved = false;
+    for (size_t i = 0; i < views.size(); ++i) {  // handlers may open more
+        if (!views[i]) continue;
+        Guarded([&] { someMoved |= views[i]->Update(Clock::UnscaledDeltaTime()); });
+    }
+    if (someMoved) LayoutQueue::Run();  // for what the handlers have filled anew
+}
+
+}  // namespace engine

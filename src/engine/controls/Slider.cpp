@@ -1,0 +1,85 @@
+#include "engine/controls/Slider.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/Image.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+
+void Slider::Describe(Fields& f) {
+    f.Base<Selectable>();
+    f("value", &Slider::m_Value);
+    f("least", &Slider::m_Least);
+    f("most", &Slider::m_Most);
+    f("wholeNumbers", &Slider::wholeNumbers);
+    f("fill", &Slider::fill);
+    f("handle", &Slider::handle);
+}
+
+float Slider::Fraction() const {
+    return m_Most > m_Least ? (m_Value - m_Least) / (m_Most - m_Least) : 0;
+}
+
+void Slider::SetRange(float least, float most) {
+    m_Least = least;
+    m_Most = most;
+    SetValue(m_Value);
+    Show();
+}
+
+void Slider::Set(float value, bool tell) {
+    if (wholeNumbers) value = std::round(value);
+    value = std::min(value, m_Most);
+    if (!(value >= m_Least)) value = m_Least;  // also when a share of 0 is no number
+    if (value == m_Value) return;
+    m_Value = value;
+    Show();
+    if (tell) onChanged.Raise(value);
+}
+
+void Slider::Enabled() {
+    Selectable::Enabled();
+    Show();
+}
+
+void Slider::Show() {
+    const float fraction = Fraction();
+    Image* image = fill ? fill->Get<Image>() : nullptr;
+    if (image && image->Type() == ImageType::Filled)
+        image->SetFillAmount(fraction);
+    else if (fill)
+        fill->AddBox()->SetAnchorMax({fraction, fill->Box()->AnchorMax().y});
+    if (!handle) return;
+    RectTransform& box = *handle->AddBox();
+    box.SetAnchorMin({fraction, box.AnchorMin().y});
+    box.SetAnchorMax({fraction, box.AnchorMax().y});
+}
+
+void Slider::PointerDown(PointerEvent& event) {
+    Selectable::PointerDown(event);
+    m_Grip = 0;
+    if (handle && handle->Box()->ContainsScreenPoint(event.position, event.camera)) {
+        const auto local = handle->Box()->ScreenToLocal(event.position, event.camera);
+        m_Grip = local->x - handle->Box()->GetRect().Centre().x;
+    } else {
+        Follow(event);
+    }
+}
+
+void Slider::Drag(PointerEvent& event) {
+    Follow(event);
+}
+
+void Slider::Follow(const PointerEvent& event) {
+    const Object* track = handle ? handle->Parent() : Owner();
+    const auto local = track->Box()->ScreenToLocal(event.position, event.camera);
+    const Rect area = track->Box()->GetRect();
+    if (!local || area.width <= 0 || !IsInteractable()) return;
+    SetValue(LerpUnclamped(m_Least, m_Most, (local->x - m_Grip - area.x) / area.width));
+}
+
+}  // namespace engine

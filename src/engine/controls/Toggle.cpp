@@ -1,0 +1,81 @@
+#include "engine/controls/Toggle.h"
+
+#include "engine/objects/Classes.h"
+
+namespace engine {
+
+void ToggleGroup::Describe(Fields& f) {
+    f("allowNone", &ToggleGroup::allowNone);
+}
+
+Toggle* ToggleGroup::Active() const {
+    for (Toggle* toggle : m_Toggles)
+        if (toggle->IsChecked()) return toggle;
+    return nullptr;
+}
+
+void Toggle::Describe(Fields& f) {
+    f.Base<Selectable>();
+    f("checked", &Toggle::m_Checked);
+    f("checkmark", &Toggle::checkmark);
+    f("group", &Toggle::m_Group);
+}
+
+void Toggle::SetGroup(ToggleGroup* group) {
+    if (IsActiveAndOn()) Leave();
+    m_Group = group;
+    if (IsActiveAndOn()) Join();
+}
+
+void Toggle::Enabled() {
+    Selectable::Enabled();
+    Turn(m_Checked);
+    Join();
+}
+
+void Toggle::Disabled() {
+    Selectable::Disabled();
+    Leave();
+}
+
+void Toggle::PointerClick(PointerEvent&) {
+    Submit();
+}
+
+void Toggle::Submit() {
+    if (IsInteractable()) SetChecked(!m_Checked);
+}
+
+void Toggle::Join() {
+    if (!m_Group) return;
+    Toggle* other = m_Checked ? m_Group->Active() : nullptr;
+    m_Group->m_Toggles.push_back(this);
+    if (other) TakeOver(other, true);
+}
+
+void Toggle::Leave() {
+    if (m_Group) std::erase(m_Group->m_Toggles, this);
+}
+
+void Toggle::Set(bool checked, bool tell) {
+    if (checked == m_Checked) return;
+    const ToggleGroup* group = IsActiveAndOn() ? m_Group.Get() : nullptr;
+    if (group && !checked && !group->allowNone) return;
+    Toggle* other = group && checked ? group->Active() : nullptr;
+    Turn(checked);
+    if (other) TakeOver(other, tell);
+    // Handlers may have chosen yet another one.
+    if (tell && m_Checked == checked) onChanged.Raise(checked);
+}
+
+void Toggle::Turn(bool checked) {
+    m_Checked = checked;
+    if (checkmark) checkmark->SetOn(checked);
+}
+
+void Toggle::TakeOver(Toggle* other, bool tell) {
+    other->Turn(false);
+    if (tell) other->onChanged.Raise(false);
+}
+
+}  // namespace engine

@@ -1,0 +1,197 @@
+#include "engine/controls/PointerEvent.h"
+
+#include "TestScreen.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/drawing/Camera.h"
+
+namespace engine {
+namespace {
+
+std::string s_Log;
+
+void Note(const Component* component, const char* event) {
+    s_Log += (s_Log.empty() ? "" : " ") + component->Owner()->Name() + "." + event;
+}
+
+class TakesPress : public Component {
+  public:
+    void PointerDown(PointerEvent&) override { Note(this, "down"); }
+    void PointerUp(PointerEvent&) override { Note(this, "up"); }
+};
+
+class TakesClicks : public Component {
+  public:
+    void PointerClick(PointerEvent&) override { Note(this, "click"); }
+};
+
+class TakesDrags : public Component {
+  public:
+    void DragBegin(PointerEvent&) override { Note(this, "begin"); }
+    void DragEnd(PointerEvent&) override { Note(this, "end"); }
+};
+
+class TakesAll : public Component {
+  public:
+    void PointerDown(PointerEvent&) override { Note(this, "down"); }
+    void PointerUp(PointerEvent&) override { Note(this, "up"); }
+    void PointerClick(PointerEvent&) override { Note(this, "click"); }
+    void DragBegin(PointerEvent&) override { Note(this, "begin"); }
+    void DragEnd(PointerEvent&) override { Note(this, "end"); }
+    void Drop(PointerEvent&) override { Note(this, "drop"); }
+};
+
+class TakesHover : public Component {
+  public:
+    void PointerEnter(PointerEvent&) override { Note(this, "enter"); }
+    void PointerExit(PointerEvent&) override { Note(this, "exit"); }
+    void Scroll(PointerEvent&) override { Note(this, "scroll"); }
+};
+
+class ClosesOnPress : public Component {
+  public:
+    void PointerDown(PointerEvent&) override { DestroyNow(Owner()); }
+};
+
+/// A list from 100 to 500 on both axes, with entries of 100 x 100: a button at 100, a slot that
+/// takes everything at 200, a text with a link on a panel at 300, a bare picture at 400.
+constexpr const char* kList = R"(
+    <node name="list" anchors="0 0 0 0" pivot="0 0" pos="100 100" size="400 400">
+      <Graphic hit="true"/><TakesDrags/><TakesHover/>
+      <node name="button" anchors="0 0 0 0" pivot="0 0" pos="0 0" size="100 100">
+        <TakesPress/><TakesClicks/>
+        <node name="icon" rect="fill"><Graphic hit="true"/></node>
+      </node>
+      <node name="slot" anchors="0 0 0 0" pivot="0 0" pos="100 100" size="100 100">
+        <Graphic hit="true"/><TakesAll/>
+      </node>
+      <node name="panel" anchors="0 0 0 0" pivot="0 0" pos="200 200" size="100 100">
+        <TakesPress/>
+        <node name="link" rect="fill"><Graphic hit="true"/><TakesClicks/></node>
+      </node>
+      <node name="picture" anchors="0 0 0 0" pivot="0 0" pos="300 300" size="100 100">
+        <Graphic hit="true"/><ClosesOnPress/>
+      </node>
+    </node>)";
+
+class PointerTest : public TestScreen {
+  protected:
+    PointerTest() {
+        Classes& classes = Classes::Get();
+        classes.Add<TakesPress>("TakesPress");
+        classes.Add<TakesClicks>("TakesClicks");
+        classes.Add<TakesDrags>("TakesDrags");
+        classes.Add<TakesAll>("TakesAll");
+        classes.Add<TakesHover>("TakesHover");
+        classes.Add<ClosesOnPress>("ClosesOnPress");
+        s_Log.clear();
+    }
+
+    static std::string Taken() { return std::exchange(s_Log, {}); }
+};
+
+struct Gesture {
+    const char* name;
+    Vec2 from, to;
+    const char* expected;
+};
+
+class PointerCases : public PointerTest, public testing::WithParamInterface<Gesture> {};
+
+TEST_P(PointerCases, EventsGoToTheNearestWhoTakesThem) {
+    Show(kList);
+    const std::string hover = "list.enter ";
+    Pointer::DragFromTo(GetParam().from, GetParam().to, 2);
+    EXPECT_EQ(Taken(), hover + GetParam().expected);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Controls, PointerCases,
+    testing::Values(
+        Gesture{"Click", {150, 150}, {150, 150}, "button.down button.up button.click"},
+        Gesture{"ClickWithATremble", {150, 150}, {159, 150}, "button.down button.up button.click"},
+        Gesture{"DragOfTheListBehind",
+                {150, 150},
+                {170, 150},
+                "button.down button.up list.begin list.end"},
+        Gesture{"DragThatTheSlotKeeps",
+                {250, 250},
+                {270, 250},
+                "slot.down slot.begin slot.up slot.click slot.end"},
+        Gesture{"PressTheSlotAndLiftElsewhere",
+                {250, 250},
+                {150, 150},
+                "slot.down slot.begin slot.up slot.end"},
+        Gesture{"LinkOnAPanel", {350, 350}, {350, 350}, "panel.down panel.up link.click"},
+        Gesture{"DragOfTheListItself", {150, 450}, {250, 450}, "list.begin list.end"}),
+    [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(PointerTest, HandlerMayDestroyWhatIsPressed) {
+    Show(kList);
+    EXPECT_TRUE(Pointer::Tap({450, 450}));
+    EXPECT_EQ(m_Canvas->Find("list/picture"), nullptr);
+}
+
+TEST_F(PointerTest, FingersActOnTheirOwn) {
+    Show(kList);
+    Input::FeedPointer({250, 250}, true, 0);
+    Loop::Step(0.02f);
+    Input::FeedPointer({300, 250}, true, 0);
+    Input::FeedPointer({150, 150}, true, 1);
+    Loop::Step(0.02f);
+    Input::FeedPointer({150, 150}, false, 1);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Taken(),
+              "list.enter slot.down slot.begin list.enter button.down button.up "
+              "button.click list.exit");
+}
+
+TEST_F(PointerTest, MouseEntersScrollsAndLeaves) {
+    Show(kList);
+    Input::FeedPointer({150, 150}, false);
+    Loop::Step(0.02f);
+    Input::FeedScroll({0, 1});
+    Loop::Step(0.02f);
+    Input::FeedPointer({50, 50}, false);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Taken(), "list.enter list.scroll list.exit");
+}
+
+/// Catches every touch but those in a hole.
+class HoleMask : public Graphic, public HitFilter {
+  public:
+    static void Describe(Fields& f) {
+        f.Base<Graphic>();
+        f("hole", &HoleMask::hole);
+    }
+    bool Accepts(Vec2 screen, const Camera* camera) const override {
+        return !hole->Box()->ContainsScreenPoint(screen, camera);
+    }
+    Ref<Object> hole;
+};
+
+TEST_F(PointerTest, TapInAHoleReachesWhatLiesBeneath) {
+    Classes::Get().Add<HoleMask>("HoleMask");
+    Show(std::string(kList) + R"(
+        <node name="mask" rect="fill"><HoleMask hit="true" hole="@Canvas/mask/hole"/>
+          <node name="hole" anchors="0 0 0 0" pivot="0 0" pos="100 100" size="100 100"/></node>)");
+    EXPECT_TRUE(Pointer::Tap("list/button"));
+    EXPECT_FALSE(Pointer::Tap("list/slot"));
+    EXPECT_EQ(Taken(), "list.enter button.down button.up button.click");
+}
+
+TEST_F(PointerTest, ButtonsNeedNoObjectButTheirCanvas) {
+    Show(R"(<node name="ok" size="100 100"><Graphic hit="true"/><Button/></node>)");
+    Object::Create("Camera")->Add<Camera>();
+    Object::Create("EventSystem");
+    int clicks = 0;
+    Find<Button>("ok")->onClick.Add([&clicks] { ++clicks; });
+
+    DestroyNow(Object::FindActive("Camera"));
+    DestroyNow(Object::FindActive("EventSystem"));
+    EXPECT_TRUE(Pointer::Tap("ok"));
+    EXPECT_EQ(clicks, 1);
+}
+
+}  // namespace
+}  // namespace engine

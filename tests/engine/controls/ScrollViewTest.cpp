@@ -1,0 +1,148 @@
+#include "engine/controls/ScrollView.h"
+
+#include "TestScreen.h"
+#include "engine/canvas/Layout.h"
+
+namespace engine {
+namespace {
+
+constexpr float kFrame = 0.02f;
+
+class ScrollViewTest : public TestScreen {
+  protected:
+    /// 200 x 200 in the middle of the screen, over a content five times as high.
+    void ShowList(const std::string& fields = "") {
+        Show(
+            "<node name='list' size='200 200'><Graphic hit='true'/>"
+            "<ScrollView horizontal='false' content='@Canvas/list/content' " +
+            fields +
+            "/><node name='content' anchors='0 1 1 1' pivot='0.5 1' size='0 1000'/></node>");
+        view = Find<ScrollView>("list");
+        content = m_Canvas->Find("list/content")->Box();
+        view->onMoved.Add([this](Vec2 position) {
+            ++events;
+            told = position.y;
+        });
+    }
+    /// Frames with events until there are none for a second.
+    int FramesOfMovement() {
+        int moving = 0;
+        for (int still = 0; still < 50; ++still) {
+            const int before = events;
+            Loop::Step(kFrame);
+            if (events != before) ++moving, still = 0;
+        }
+        return moving;
+    }
+    float Offset() const { return content->AnchoredPosition().y; }
+
+    ScrollView* view = nullptr;
+    RectTransform* content = nullptr;
+    int events = 0;
+    float told = -1;
+};
+
+TEST_F(ScrollViewTest, TellsEveryMovementOnceInItsFrame) {
+    ShowList();
+    EXPECT_EQ(view->VerticalPosition(), 1) << "the top";
+    Loop::Step(kFrame);
+    EXPECT_EQ(events, 0);
+
+    content->SetAnchoredPosition({0, 400});
+    EXPECT_EQ(events, 0);
+    Loop::Step(kFrame);
+    Loop::Step(kFrame);
+    EXPECT_EQ(events, 1);
+    EXPECT_FLOAT_EQ(told, 0.5f);
+
+    view->SetVerticalPosition(0);
+    EXPECT_FLOAT_EQ(Offset(), 800);
+    content->SetSize(Axis::Vertical, 1800);
+    Loop::Step(kFrame);
+    EXPECT_EQ(events, 2);
+    EXPECT_FLOAT_EQ(told, 0.5f);
+}
+
+TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesToAHalt) {
+    ShowList();
+    Pointer::DragFromTo({375, 600}, {375, 700}, 5);
+    const float lifted = Offset();
+    // The ten pixels until it counted as a drag are left out.
+    EXPECT_GT(lifted, 80);
+    EXPECT_GT(FramesOfMovement(), 10);
+    EXPECT_GT(Offset(), lifted + 20);
+}
+
+TEST_F(ScrollViewTest, StopsUnderAFinger) {
+    ShowList();
+    content->SetAnchoredPosition({0, 300});
+    view->SetVelocity({0, 1000});
+    Loop::Step(kFrame);
+    EXPECT_GT(Offset(), 300);
+    Input::FeedPointer({375, 667}, true);
+    Loop::Step(kFrame);
+    const float held = Offset();
+    Loop::Step(kFrame);
+    Input::FeedPointer({375, 667}, false);
+    FramesOfMovement();
+    EXPECT_EQ(Offset(), held);
+}
+
+struct End {
+    const char* name;
+    const char* fields;
+    float whileHeld, afterwards;
+};
+
+class EndCases : public ScrollViewTest, public testing::WithParamInterface<End> {};
+
+TEST_P(EndCases, StopsAtTheEnd) {
+    ShowList(GetParam().fields);
+    Input::FeedPointer({375, 667}, true);
+    Loop::Step(kFrame);
+    Input::FeedPointer({375, 656}, true);
+    Loop::Step(kFrame);
+    Input::FeedPointer({375, 556}, true);
+    Loop::Step(kFrame);
+    EXPECT_NEAR(Offset(), GetParam().whileHeld, 0.01f);
+    Input::FeedPointer({375, 556}, false);
+    FramesOfMovement();
+    EXPECT_NEAR(Offset(), GetParam().afterwards, 0.01f);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Controls, EndCases,
+    testing::Values(End{"Elastic", "", -50, 0}, End{"Clamped", "movement='clamped'", 0, 0},
+                    End{"Unrestricted", "movement='unrestricted' inertia='false'", -100, -100}),
+    [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(ScrollViewTest, WheelTurnsTheListAndStopsAtTheEnd) {
+    ShowList("scrollSensitivity='500'");
+    Input::FeedPointer({375, 667}, false);
+    for (const float expected : {500.0f, 800.0f}) {
+        Input::FeedScroll({0, -1});
+        Loop::Step(kFrame);
+        EXPECT_FLOAT_EQ(Offset(), expected);
+    }
+}
+
+TEST_F(ScrollViewTest, KnowsTheSizeOfWhatHasJustBeenFilled) {
+    ShowList();
+    Object& rows = content->Owner();
+    rows.Add<LineLayout>()->axis = Axis::Vertical;
+    rows.Add<ContentSizeFitter>()->vertical = Fit::PreferredSize;
+    for (int i = 0; i < 8; ++i) Object::Create("row", &rows)->AddBox()->SetSizeDelta({200, 50});
+    view->SetVerticalPosition(0);
+    EXPECT_FLOAT_EQ(Offset(), 200);
+}
+
+TEST_F(ScrollViewTest, WhatFitsKeepsToTheTop) {
+    ShowList();
+    content->SetSize(Axis::Vertical, 100);
+    view->SetVerticalPosition(0.2f);
+    EXPECT_FLOAT_EQ(Offset(), 0);
+    EXPECT_EQ(view->VerticalPosition(), 1);
+}
+
+}  // namespace
+}  // namespace engine
