@@ -4,10 +4,9 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
-#include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/window/SoundOutput.h"
+#include "engine/window/Speaker.h"
 
 namespace engine {
 
@@ -55,19 +54,18 @@ void SoundInstance::Start() {
     m_EndsAt = m_Event.loops ? std::numeric_limits<double>::infinity()
                              : Clock::RealTime() + m_Event.seconds;
     Started().push_back(this);
-    if (!Options().headless && !m_Event.file.empty())
-        m_Voice = SoundOutput::Play(m_Event.file, m_Volume, m_Event.loops);
+    if (!m_Event.file.empty()) m_Heard = Speaker::Play(m_Event.file, m_Volume, m_Event.loops);
 }
 
 void SoundInstance::Stop() {
     m_EndsAt = 0;
     std::erase(Started(), this);
-    SoundOutput::Stop(std::exchange(m_Voice, 0));
+    Speaker::Stop(std::exchange(m_Heard, 0));
 }
 
 void SoundInstance::SetVolume(float volume) {
     m_Volume = volume;
-    SoundOutput::SetVolume(m_Voice, volume);
+    Speaker::SetVolume(m_Heard, volume);
 }
 
 SoundState SoundInstance::State() const {

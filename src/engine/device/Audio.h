@@ -30,7 +30,7 @@ class SoundInstance {
     const SoundEvent& m_Event;
     float m_Volume = 1;
     double m_EndsAt = 0;  // real time
-    int m_Voice = 0;
+    int m_Heard = 0;      // the speaker's number for it
 };
 
 /// Sounds by event path ("event:/..."), known once their bank is loaded. A bank lists its events:

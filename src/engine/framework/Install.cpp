@@ -1,6 +1,8 @@
 #include "engine/Engine.h"
+#include "engine/framework/DialogComponent.h"
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/PrivacyQuestion.h"
 #include "engine/framework/ProcedureComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/SceneComponent.h"
@@ -24,8 +26,10 @@ void Answer() {
 
 void InstallFramework() {
     Classes& classes = Classes::Get();
+    classes.Add<DialogComponent>("DialogComponent");
     classes.Add<EventComponent>("EventComponent");
     classes.Add<LocalizationComponent>("LocalizationComponent");
+    classes.Add<PrivacyQuestion>("PrivacyQuestion");
     classes.Add<ProcedureComponent>("ProcedureComponent");
     classes.Add<ResourceComponent>("ResourceComponent");
     classes.Add<SceneComponent>("SceneComponent");

@@ -87,29 +87,21 @@ void Speaker::Close() {
 int Speaker::Play(const std::string& path, float volume, bool loop) {
     State& state = TheState();
     Mix_Chunk* chunk = state.isOpen ? ChunkOf(path) : nullptr;
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return 0;
-    Mix_Volume(channel, MixVolume(volume));
+    Mix_Volume(channel, MixVolume(volume));  // first, or its beginning is as loud as the one before
+    if (Mix_PlayChannel(channel, chunk, loop ? -1 : 0) < 0) return 0;
     return state.playing[static_cast<size_t>(channel)] = ++state.last;
 }
 
-void Speaker::Stop(int sound, float fadeSeconds) {
+void Speaker::Stop(int sound) {
     const int channel = ChannelOf(sound);
-    if (channel < 0) return;
-    if (fadeSeconds > 0 && Mix_Volume(channel, -1) > 0)
-        Mix_FadeOutChannel(channel, static_cast<int>(fadeSeconds * 1000));
-    else
-        Mix_HaltChannel(channel);  // what is silent would never fade out
+    if (channel >= 0) Mix_HaltChannel(channel);
 }
 
 void Speaker::SetVolume(int sound, float volume) {
     const int channel = ChannelOf(sound);
     if (channel >= 0) Mix_Volume(channel, MixVolume(volume));
-}
-
-void Speaker::SetPaused(int sound, bool paused) {
-    const int channel = ChannelOf(sound);
-    if (channel >= 0) paused ? Mix_Pause(channel) : Mix_Resume(channel);
 }
 
 }  // namespace engine

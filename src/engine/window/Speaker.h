@@ -14,9 +14,8 @@ class Speaker {
     /// `path` as for any asset. Answers a number for the other calls; 0 when nothing plays.
     static int Play(const std::string& path, float volume = 1, bool loop = false);
     // A sound that has ended is left alone.
-    static void Stop(int sound, float fadeSeconds = 0);
+    static void Stop(int sound);
     static void SetVolume(int sound, float volume);
-    static void SetPaused(int sound, bool paused);
 };
 
 }  // namespace engine

@@ -2,39 +2,64 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cstdlib>
+#include <cstring>
+#include <thread>
 
 #include "engine/assets/Content.h"
 
 namespace engine {
 namespace {
 
-/// A hundredth of a second of silence.
+constexpr int16_t kLoudest = 8000;
+
+/// Half a second that stays at one value; the mixer passes it on as it is.
 std::string WavFile() {
-    constexpr uint32_t kBytes = 882;
-    const auto number = [](uint32_t value, int bytes) {
-        std::string text;
-        for (int i = 0; i < bytes; ++i) text += static_cast<char>(value >> (8 * i) & 255);
-        return text;
+    constexpr uint32_t kRate = 44100, kChannels = 2, kBytes = kRate * kChannels;
+    const auto number = [](uint32_t value, size_t bytes) {
+        return std::string(reinterpret_cast<const char*>(&value), bytes);
     };
-    return "RIFF" + number(36 + kBytes, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-           number(1, 2) + number(44100, 4) + number(88200, 4) + number(2, 2) + number(16, 2) +
-           "data" + number(kBytes, 4) + std::string(kBytes, '\0');
+    std::string wave = "RIFF" + number(36 + kBytes, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
+                       number(kChannels, 2) + number(kRate, 4) + number(kRate * kChannels * 2, 4) +
+                       number(kChannels * 2, 2) + number(16, 2) + "data" + number(kBytes, 4);
+    for (uint32_t i = 0; i < kBytes / 2; ++i) wave += number(kLoudest, 2);
+    return wave;
 }
 
-TEST(Speaker, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+/// Waits until that value has come out of the speaker.
+bool Sounds(const std::string& recording, int16_t value) {
+    const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (std::chrono::steady_clock::now() < giveUp) {
+        const std::string bytes = Files::Read(recording).value_or("");
+        std::vector<int16_t> samples(bytes.size() / 2);
+        if (!samples.empty()) std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
+        if (std::find(samples.begin(), samples.end(), value) != samples.end()) return true;
+        std::this_thread::yield();
+    }
+    return false;
+}
+
+TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
+    const TemporaryFolder folder;
+    const std::string recording = folder / "recording";
+    setenv("SDL_AUDIODRIVER", "disk", 1);  // writes what would sound to a file
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
     Content content;
     content.Add("good.wav", WavFile());
     content.Add("damaged.wav", "RIFF");
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
     ASSERT_TRUE(Speaker::Open());
-    const int first = Speaker::Play("good.wav"), second = Speaker::Play("good.wav", 0, true);
-    EXPECT_GT(first, 0);
-    EXPECT_GT(second, first);
     EXPECT_EQ(Speaker::Play("damaged.wav"), 0);
     EXPECT_EQ(Speaker::Play("missing.wav"), 0);
-    Speaker::Stop(second);
+
+    const int sound = Speaker::Play("good.wav", 0.25f, true);
+    EXPECT_TRUE(Sounds(recording, kLoudest / 4));
+    Speaker::SetVolume(sound, 1);
+    EXPECT_TRUE(Sounds(recording, kLoudest));
+    Speaker::Stop(sound);
+    EXPECT_GT(Speaker::Play("good.wav"), sound);
     Speaker::Close();
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
 }

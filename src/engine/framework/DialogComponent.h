@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/framework/FrameworkComponent.h"
+
+namespace engine {
+
+class Button;
+class Object;
+class Text;
+
+/// A question with two answers, for the time before the game has windows of its own. Its parts
+/// stand in the start-up scene.
+class DialogComponent : public FrameworkComponent {
+  public:
+    static void Describe(Fields& f);
+
+    struct Question {
+        std::string title, message, confirmText, cancelText;
+        Callback<void()> onConfirm, onCancel;
+    };
+    /// In place of the one that is open, if any.
+    void Open(Question question);
+    bool IsOpen() const;
+
+    void Created() override;
+
+  private:
+    void Answer(Callback<void()> Question::*answer);
+
+    Question m_Question;
+    Ref<Object> m_Root;
+    Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
+    Ref<Button> m_Confirm, m_Cancel;
+};
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+/// Asks the player to accept the privacy terms when the login SDK wants to know. The texts stand
+/// here because no dictionary is read before the player has agreed.
+class PrivacyQuestion : public Component {
+  public:
+    static void Describe(Fields& f);
+    void Created() override;
+    void Destroyed() override;
+
+  private:
+    void Ask();
+    std::string m_Title, m_Message, m_Agree, m_Refuse;
+};
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/framework/DialogComponent.h"
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/TestScreen.h"
+#include "engine/device/LoginSdk.h"
+
+namespace engine {
+namespace {
+
+class DialogTest : public TestScreen, public LoginSdkListener {
+  protected:
+    DialogTest() {
+        LoginSdk::Reset();
+        LoginSdk::SetListener(this);
+        Show(R"(
+            <node name="dialog" active="false" size="400 300">
+              <node name="title"><Text/></node><node name="message"><Text/></node>
+              <node name="yes" pos="-100 0" size="100 50"><Graphic hit="true"/><Button/><Text/></node>
+              <node name="no" pos="100 0" size="100 50"><Graphic hit="true"/><Button/><Text/></node>
+            </node>
+            <node name="services">
+              <DialogComponent root="@Canvas/dialog" title="@Canvas/dialog/title"
+                               message="@Canvas/dialog/message"
+                               confirm="@Canvas/dialog/yes" confirmText="@Canvas/dialog/yes"
+                               cancel="@Canvas/dialog/no" cancelText="@Canvas/dialog/no"/>
+              <PrivacyQuestion title="隐私" message="同意吗？" agree="同意" refuse="拒绝"/>
+            </node>)");
+    }
+    ~DialogTest() override { LoginSdk::Reset(); }
+
+    void onPrivaceAgree() override { heard += "agreed"; }
+    void onPrivaceRefuse() override { heard += "refused"; }
+
+    std::string heard;
+};
+
+TEST_F(DialogTest, AnswersOnceAndMayAskAgain) {
+    auto* dialog = FrameworkComponent::Find<DialogComponent>();
+    const DialogComponent::Question again{"", "again", "", "", [this] { heard += "again"; }, {}};
+    dialog->Open({"Update", "now?", "Yes", "No", [=] { dialog->Open(again); }, {}});
+    EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "now?");
+    EXPECT_EQ(Find<Text>("dialog/no")->GetText(), "No");
+    EXPECT_TRUE(Pointer::Tap("yes"));
+    EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "again");
+    EXPECT_TRUE(Pointer::Tap("yes"));
+    EXPECT_EQ(heard, "again");
+    EXPECT_FALSE(dialog->IsOpen());
+}
+
+TEST_F(DialogTest, LetsThePlayerDecideOnPrivacy) {
+    LoginSdk::OpenPrivacyDialog();
+    EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "同意吗？");
+    Loop::Step(0.1f);
+    EXPECT_EQ(heard, "");
+    EXPECT_TRUE(Pointer::Tap("no"));
+    Loop::Step(0.1f);
+    EXPECT_EQ(heard, "refused");
+    LoginSdk::OpenPrivacyDialog();
+    EXPECT_TRUE(Pointer::Tap("yes"));
+    Loop::Step(0.1f);
+    EXPECT_EQ(heard, "refusedagreed");
+}
+
+}  // namespace
+}  // namespace engine
