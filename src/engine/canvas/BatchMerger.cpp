@@ -18,7 +18,7 @@ bool IsSamePlace(const DrawOrder& a, const DrawOrder& b) {
 BatchMerger::Cells BatchMerger::CellsOf(Rect area) const {
     static constexpr int kLast = 63;
     const auto cell = [](float at, float length) {
-        return std::clamp(static_cast<int>(at / length * (kLast + 1)), 0, kLast);
+        return static_cast<int>(std::clamp<float>(at / length * (kLast + 1), 0, kLast));
     };
     const int left = cell(area.x, m_Screen.width), right = cell(area.Right(), m_Screen.width);
     const uint64_t upToRight = ~uint64_t{0} >> (kLast - right);

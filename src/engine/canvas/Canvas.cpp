@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-std::vector<Canvas*>& Enabled() {
+std::vector<Canvas*>& Canvases() {
     static auto* const canvases = new std::vector<Canvas*>;
     return *canvases;
 }
@@ -70,21 +70,17 @@ float Canvas::ScaleFactor() const {
 
 void Canvas::Enabled() {
     CanvasPart::Enabled();
-    engine::Enabled().push_back(this);
+    Canvases().push_back(this);
     FitToScreen();
 }
 
 void Canvas::Disabled() {
-    std::erase(engine::Enabled(), this);
+    std::erase(Canvases(), this);
     CanvasPart::Disabled();
 }
 
-const std::vector<Canvas*>& Canvas::Roots() {
-    static auto* const roots = new std::vector<Canvas*>;
-    roots->clear();
-    for (Canvas* canvas : engine::Enabled())
-        if (!canvas->Above()) roots->push_back(canvas);
-    return *roots;
+const std::vector<Canvas*>& Canvas::All() {
+    return Canvases();
 }
 
 Canvas::Placement Canvas::WantedPlacement() const {
@@ -99,7 +95,7 @@ Canvas::Placement Canvas::WantedPlacement() const {
 }
 
 void Canvas::FitToScreen() {
-    if (space == CanvasSpace::World || Above()) return;
+    if (space == CanvasSpace::World || !IsRoot()) return;
     const Placement wanted = WantedPlacement();
     const bool isNew = !ExactlyEqual(wanted.size, m_Placed.size) ||
                        !ExactlyEqual(wanted.position, m_Placed.position) ||

@@ -38,8 +38,9 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
     /// Canvas units to screen pixels.
     float ScaleFactor() const;
 
-    /// The enabled ones that lie in no other, in the order in which they were enabled.
-    static const std::vector<Canvas*>& Roots();
+    /// The enabled ones, in the order in which they were enabled.
+    static const std::vector<Canvas*>& All();
+    bool IsRoot() const { return !Above(); }
     /// Takes the size of the screen. Happens before every drawing.
     void FitToScreen();
 

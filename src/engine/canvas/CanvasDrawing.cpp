@@ -56,7 +56,7 @@ void CanvasDrawing::Visit(Graphic& graphic, const CanvasPlace& place) {
     graphic.UpdateMesh();
     if (graphic.m_Indices.empty()) return;
     const Rect area = AreaOf(map, graphic.m_Bounds);
-    if (!area.Overlaps(place.clip)) return;
+    if (area.width <= 0 || area.height <= 0 || !area.Overlaps(place.clip)) return;
     for (size_t part = 0; part < graphic.m_Parts.size(); ++part)
         AddPart(graphic, part, place, map, area);
 }

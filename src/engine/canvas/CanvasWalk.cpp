@@ -17,7 +17,7 @@ namespace {
 constexpr float kBehind = 0.001f;
 
 bool Shows(const Camera& camera, const Canvas& canvas) {
-    return camera.cullingMask >> canvas.Owner()->Layer() & 1;
+    return !camera.target && camera.cullingMask >> canvas.Owner()->Layer() & 1;
 }
 
 }  // namespace
@@ -53,18 +53,19 @@ float PixelsPerUnit(const Matrix& localToScreen) {
 }
 
 void CanvasWalk::Run() {
-    for (Canvas* root : Canvas::Roots()) {
-        if (root->space == CanvasSpace::World) {
+    for (const Canvas* canvas : Canvas::All()) {
+        if (!canvas->IsRoot()) continue;
+        if (canvas->space == CanvasSpace::World) {
             for (const Camera* camera : Camera::All())
-                if (Shows(*camera, *root)) WalkFor(*root, camera);
+                if (Shows(*camera, *canvas)) WalkFor(*canvas, camera);
             continue;
         }
-        const Camera* camera = root->EventCamera();
-        if (!camera || Shows(*camera, *root)) WalkFor(*root, camera);
+        const Camera* camera = canvas->EventCamera();
+        if (!camera || Shows(*camera, *canvas)) WalkFor(*canvas, camera);
     }
 }
 
-void CanvasWalk::WalkFor(Canvas& root, const Camera* camera) {
+void CanvasWalk::WalkFor(const Canvas& root, const Camera* camera) {
     const ScreenMap map(camera);
     m_Map = &map;
     CanvasPlace place;

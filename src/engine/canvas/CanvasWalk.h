@@ -55,7 +55,7 @@ class CanvasWalk {
     const ScreenMap& Map() const { return *m_Map; }
 
   private:
-    void WalkFor(Canvas& root, const Camera* camera);
+    void WalkFor(const Canvas& root, const Camera* camera);
     void Walk(const Object& object, const CanvasPlace& place);
     bool Enter(const RectTransform& box, CanvasPlace& place) const;
     const ScreenMap* m_Map = nullptr;

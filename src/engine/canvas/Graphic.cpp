@@ -83,6 +83,11 @@ void Graphic::RectChanged() {
     SetMeshDirty();
 }
 
+void Graphic::FieldsChanged() {
+    SetMeshDirty();
+    SetLayoutDirty();
+}
+
 void Graphic::UpdateMesh() {
     if (!m_MeshDirty) return;
     m_MeshDirty = false;
@@ -111,6 +116,7 @@ void Graphic::UpdateMesh() {
 }
 
 void Graphic::ChoosePixels(float seen, float usual) {
+    if (seen <= 0) return;  // hidden by its scale
     // Glyphs are not drawn anew while their size is moving, only once it has settled.
     const bool hasSettled = IsNear(seen, m_LastSeenPixels);
     m_LastSeenPixels = seen;

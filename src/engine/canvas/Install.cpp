@@ -21,8 +21,14 @@ AssetPtr ReadFont(const std::string& path, std::string bytes, std::string& error
 }
 
 void LayOut() {
-    for (Canvas* canvas : Canvas::Roots()) canvas->FitToScreen();
+    for (size_t i = 0; i < Canvas::All().size(); ++i)  // handlers may change the list
+        Canvas::All()[i]->FitToScreen();
     LayoutQueue::Run();
+}
+
+void Draw() {
+    LayoutQueue::Run();  // lists fill their rows while they are scrolled, after the first run
+    CanvasDrawing::DrawAll();
 }
 
 }  // namespace
@@ -47,7 +53,7 @@ void InstallCanvas() {
 
     for (const char* font : {".ttf", ".ttc", ".otf"}) Assets::AddReader(font, ReadFont);
     Loop::Add(Phase::Layout, &LayOut);
-    Loop::Add(Phase::Drawing, &CanvasDrawing::DrawAll);
+    Loop::Add(Phase::Drawing, &Draw);
 }
 
 }  // namespace engine

@@ -72,8 +72,10 @@ class TextReader {
     }
 
     bool Apply(const Tag& tag, StyledCharacter& sign) {
-        if (tag.name == "b") return m_Style.bold = !tag.closes, true;
-        if (tag.name == "i") return m_Style.italic = !tag.closes, true;
+        if (tag.name == "b" || tag.name == "i") {
+            (tag.name == "b" ? m_Style.bold : m_Style.italic) = !tag.closes;
+            return true;
+        }
         if (tag.name == "color") return ApplyColour(tag);
         if (tag.name == "size") return ApplySize(tag);
         if (tag.name == "link") return ApplyLink(tag);
@@ -108,9 +110,8 @@ class TextReader {
     }
 
     bool ApplyLink(const Tag& tag) {
-        if (tag.closes) return m_Style.link = -1, true;
-        m_Style.link = static_cast<int>(m_Out.links.size());
-        m_Out.links.emplace_back(tag.value);
+        m_Style.link = tag.closes ? -1 : static_cast<int>(m_Out.links.size());
+        if (!tag.closes) m_Out.links.emplace_back(tag.value);
         return true;
     }
 

@@ -12,8 +12,8 @@ namespace {
 /// one pixel.
 constexpr float kReferencePixelsPerUnit = 100;
 
-/// A tiny picture repeated over a large area would only cost time.
-constexpr int kMostTiles = 64;  // each way
+/// Each way. Where more would fit, they are made larger: that many tiny ones look no different.
+constexpr int kMostTiles = 64;
 
 Rect ShareOf(const Sprite* sprite) {
     if (!sprite || !sprite->texture) return {0, 0, 1, 1};
@@ -81,12 +81,12 @@ void SpriteMesh::Sliced() {
 }
 
 void SpriteMesh::Tiled() {
-    const Vec2 tile = m_Sprite ? m_Sprite->Size() * UnitsPerPixel(*m_Sprite) : Vec2();
-    if (tile.x <= 0 || tile.y <= 0) return Whole();
-    const auto count = [](float length, float step) {
-        return std::min(static_cast<int>(std::ceil(length / step)), kMostTiles);
-    };
-    const int columns = count(m_Area.width, tile.x), rows = count(m_Area.height, tile.y);
+    const Vec2 own = m_Sprite ? m_Sprite->Size() * UnitsPerPixel(*m_Sprite) : Vec2();
+    if (own.x <= 0 || own.y <= 0) return Whole();
+    const Vec2 tile{std::max(own.x, m_Area.width / kMostTiles),
+                    std::max(own.y, m_Area.height / kMostTiles)};
+    const int columns = static_cast<int>(std::ceil(m_Area.width / tile.x));
+    const int rows = static_cast<int>(std::ceil(m_Area.height / tile.y));
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const Vec2 at{static_cast<float>(column) * tile.x, static_cast<float>(row) * tile.y};

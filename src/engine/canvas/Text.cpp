@@ -5,6 +5,7 @@
 #include <functional>
 #include <limits>
 
+#include "engine/canvas/SpriteMesh.h"
 #include "engine/canvas/TextLayout.h"
 #include "engine/core/Utf8.h"
 #include "engine/drawing/Texture.h"
@@ -49,7 +50,7 @@ class TextMesh {
   private:
     bool AddGlyph(const StyledCharacter& c, Vec2 pen) {
         const float wanted = c.size * m_Pixels;
-        const int pixels = std::clamp(static_cast<int>(std::lround(wanted)), 1, kMostPixels);
+        const int pixels = static_cast<int>(std::lround(std::clamp<float>(wanted, 1, kMostPixels)));
         const Glyph& glyph = m_Font.GlyphOf(c.character, pixels, c.bold, c.italic);
         if (!glyph.page) return false;
         const float stretch = wanted > kMostPixels ? wanted / kMostPixels : 1;
@@ -65,14 +66,11 @@ class TextMesh {
     void AddPicture(const StyledCharacter& c, Vec2 pen, float advance) {
         const Sprite* picture = TextPicture(c.picture);
         if (!picture) return AddNothing(pen, advance);
-        const Rect& area = picture->area;
-        const auto width = static_cast<float>(picture->texture->Width());
-        const auto height = static_cast<float>(picture->texture->Height());
+        const float gap = kPictureGap * c.size;
+        const Rect area{pen.x + gap, pen.y - m_Font.Descent() * c.size, advance - 2 * gap,
+                        (m_Font.Ascent() + m_Font.Descent()) * c.size};
         m_Mesh.UseTexture(picture->texture);
-        m_Mesh.Quad({pen.x, pen.y - m_Font.Descent() * c.size, advance,
-                     (m_Font.Ascent() + m_Font.Descent()) * c.size},
-                    {area.x / width, area.y / height, area.width / width, area.height / height},
-                    kWhite.WithAlpha(m_Colour.a));
+        SpriteMesh(m_Mesh, picture, area, kWhite.WithAlpha(m_Colour.a)).Whole();
     }
 
     /// Four corners that no triangle uses.

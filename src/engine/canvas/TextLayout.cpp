@@ -50,7 +50,8 @@ void TextLayout::Measure() {
             const Sprite* picture = TextPicture(c.picture);
             const float height = (m_Style.font->Ascent() + m_Style.font->Descent()) * c.size;
             if (picture && picture->area.height > 0)
-                advance = height * picture->area.width / picture->area.height;
+                advance =
+                    height * picture->area.width / picture->area.height + 2 * kPictureGap * c.size;
         }
         m_Advances.push_back(advance);
     }

@@ -12,6 +12,9 @@ namespace engine {
 class Font;
 class Sprite;
 
+/// What stays free on both sides of a picture, as a share of the font size.
+inline constexpr float kPictureGap = 0.08f;
+
 /// The picture that a "sprite" tag shows; none when there is none of that number.
 const Sprite* TextPicture(int index);
 

@@ -5,6 +5,7 @@
 #include "CanvasScene.h"
 #include "engine/canvas/CanvasHit.h"
 #include "engine/canvas/Text.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/maths/Maths.h"
 
 namespace engine {
@@ -72,6 +73,18 @@ TEST(CanvasDrawing, DrawsByOrderThenByPlaceInTheTree) {
     window->Owner()->SetAsLastSibling();
     nested->SetSortingOrder(-1);
     EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kBlue), Packed(kRed), Packed(kGreen)));
+}
+
+TEST(CanvasDrawing, SharesItsOrderWithModelsInWindows) {
+    CanvasScene scene;
+    scene.Tile(scene.Root(), {}, {100, 100}, kRed);
+    auto* model = Object::Create("model", scene.Root())->Add<SpriteRenderer>();
+    model->sprite = Sprite::Whole(std::make_shared<Texture>(1, 1));
+    model->size = {50, 50};
+    model->colour = kGreen;
+    EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kRed), Packed(kGreen)));
+    model->SetSortingOrder(-1);
+    EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kGreen), Packed(kRed)));
 }
 
 TEST(CanvasDrawing, ClipsFadesAndGreys) {
