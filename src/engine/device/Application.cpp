@@ -1,7 +1,5 @@
 #include "engine/device/Application.h"
 
-#include <ifaddrs.h>
-#include <net/if.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -10,7 +8,6 @@
 #include <cctype>
 #include <cstdlib>
 #include <fstream>
-#include <optional>
 #include <random>
 #include <thread>
 
@@ -29,7 +26,7 @@ struct State {
     bool isQuitting = false;
     std::string quitReason;
     std::string lastLink;
-    std::optional<Reachability> network;
+    Reachability network = Reachability::LocalNetwork;
     PlatformKind platform = PlatformKind::Desktop;
     bool inEditor = false;
     std::string graphicsName = "Software";
@@ -70,22 +67,6 @@ void OpenBrowser(const std::string& address) {
     }
     // Some browsers stay in the foreground, so nobody can wait here for the end.
     std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
-}
-
-Reachability FindNetwork() {
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return Reachability::None;
-    Reachability best = Reachability::None;
-    for (const ifaddrs* one = all; one; one = one->ifa_next) {
-        const unsigned flags = one->ifa_flags;
-        const int family = one->ifa_addr ? one->ifa_addr->sa_family : AF_UNSPEC;
-        const bool isUsable = flags & IFF_UP && flags & IFF_RUNNING && !(flags & IFF_LOOPBACK);
-        if (!isUsable || (family != AF_INET && family != AF_INET6)) continue;
-        const bool isMobile = std::string_view(one->ifa_name).starts_with("ww");
-        best = std::max(best, isMobile ? Reachability::MobileData : Reachability::LocalNetwork);
-    }
-    freeifaddrs(all);
-    return best;
 }
 
 std::string MakeDeviceId() {
@@ -151,8 +132,7 @@ std::string Application::LastOpenedLink() {
 }
 
 Reachability Application::Network() {
-    if (const auto network = TheState().network) return *network;
-    return Options().headless ? Reachability::LocalNetwork : FindNetwork();
+    return TheState().network;
 }
 
 void Application::SetNetwork(Reachability network) {

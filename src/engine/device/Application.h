@@ -30,7 +30,7 @@ class Application {
     static bool OpenLink(std::string_view address);
     static std::string LastOpenedLink();
 
-    /// Without a window there is always a network, so that tests run the same everywhere.
+    /// Always a local one unless set: the servers may run on this very machine, cables or not.
     static Reachability Network();
     static void SetNetwork(Reachability network);
     static PlatformKind Platform();

@@ -28,6 +28,9 @@ int Screen::quality = kBestQuality;
 int Screen::vsyncCount = 0;
 int Screen::targetFrameRate = -1;
 bool Screen::neverSleep = false;
+Orientation Screen::orientation = Orientation::Any;
+bool Screen::turnsUpsideDown = true;
+int Screen::antiAliasing = 0;
 
 int Screen::Width() {
     return TheState().width;
@@ -92,6 +95,9 @@ void Screen::Reset() {
     vsyncCount = 0;
     targetFrameRate = -1;
     neverSleep = false;
+    orientation = Orientation::Any;
+    turnsUpsideDown = true;
+    antiAliasing = 0;
 }
 
 }  // namespace engine

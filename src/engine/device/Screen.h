@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -11,6 +12,8 @@ struct Resolution {
     int width, height;
     int refreshRate = 60;
 };
+
+enum class Orientation : int32_t { Any, Portrait };
 
 /// The device's screen, as the game set it and as it is. Settable in tests.
 class Screen {
@@ -32,6 +35,10 @@ class Screen {
     static int vsyncCount;       // every n-th refresh; 0: none
     static int targetFrameRate;  // -1: the platform's own
     static bool neverSleep;
+    // Only recorded: nobody turns this screen, and edges are drawn as they are.
+    static Orientation orientation;
+    static bool turnsUpsideDown;
+    static int antiAliasing;  // samples a pixel
     /// Shows black at once, without waiting for the frame.
     static void ClearNow();
     /// Raised by ClearNow, for the window.
