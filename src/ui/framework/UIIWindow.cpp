@@ -1,0 +1,33 @@
+#include "ui/framework/UIIWindow.h"
+
+#include "foundation/LogUtils.h"
+#include "ui/framework/UIManager.h"
+
+void UIIWindow::OnHide() {
+    if (!m_CommomBack.empty()) UIManager::Instance()->HideWindow(std::exchange(m_CommomBack, {}));
+    m_CacheDatas.clear();
+}
+
+void UIIWindow::Close() {
+    UIManager::Instance()->DisableWindow(m_Name);
+}
+
+void UIIWindow::AddCommmonBack(std::string_view uiPrefabDefine) {
+    if (!m_CommomBack.empty()) return;
+    m_CommomBack = uiPrefabDefine;
+    UIManager::Instance()->ShowWindow(uiPrefabDefine);
+}
+
+engine::AssetPtr UIIWindow::GetDependenceWidget(std::string_view widgetName) const {
+    if (!m_CacheDependenceWidgets) return nullptr;
+    const auto found = m_CacheDependenceWidgets->find(widgetName);
+    return found == m_CacheDependenceWidgets->end() ? nullptr : found->second;
+}
+
+void UIIWindow::AddDependenceWidget(const std::string& widgetName, engine::AssetPtr widget) {
+    if (m_CacheDependenceWidgets) m_CacheDependenceWidgets->emplace(widgetName, std::move(widget));
+}
+
+void UIIWindow::ReportParam(const std::type_info& wanted) const {
+    LogUtils::LogError("{0} was opened with another parameter than {1}", m_Name, wanted.name());
+}

@@ -1,0 +1,290 @@
+#include "ui/framework/UIManager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/drawing/Camera.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+constexpr float kDesignWidth = 1334, kDesignHeight = 750;
+
+bool Contains(const std::vector<std::string>& names, const std::string& name) {
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+bool IsRace(MobaResDBMeta::RaceType type) {
+    return type > MobaResDBMeta::RaceType::RACE_NEUTRAL && type < MobaResDBMeta::RaceType::RACE_MAX;
+}
+
+}  // namespace
+
+UIManager* UIManager::m_instance = nullptr;
+
+UIManager::UIManager() = default;
+
+UIManager::~UIManager() {
+    OnDestory();
+}
+
+UIManager* UIManager::Instance() {
+    static auto* const nobody = new UIManager;
+    return m_instance ? m_instance : nobody;
+}
+
+std::string UIManager::PathOf(std::string_view name) {
+    return engine::Format("Assets/Res/UI/Prefab/{0}.prefab", name);
+}
+
+// --- life ---
+
+void UIManager::OnCreate(engine::Camera* camera,
+                         const std::vector<engine::Ref<engine::Object>>& canvasLayers) {
+    m_instance = this;
+    m_Camera = camera;
+    m_CanvasLayer = canvasLayers;
+    RegisterAllWindows();
+}
+
+void UIManager::OnInit() {}
+
+void UIManager::OnUpdate() {}
+
+void UIManager::OnDestory() {
+    for (const auto& window : m_UIWindows) window->Destroy();
+    m_ShowWindowsList.clear();
+    m_UIWindows.clear();
+    if (m_instance == this) m_instance = nullptr;
+}
+
+void UIManager::RegisterWindow(std::string_view name, UICanvasLayer layer,
+                               UIMemoryUsage memoryUsage) {
+    m_UIWindows.push_back(std::make_unique<UIWindowInfo>(std::string(name), layer, memoryUsage));
+}
+
+// --- opening and closing ---
+
+void UIManager::ShowWindow(std::string_view name, std::any param, std::string_view openerName,
+                           ShowUICallback callBack) {
+    UIWindowInfo* window = GetWindowInfo(name);
+    if (!window) return;
+    if (!IsWindowVisable(name)) m_ShowWindowsList.push_back(window);
+    if (!openerName.empty()) window->SetOpenerName(openerName);
+    window->Show(std::move(param), std::move(callBack));
+}
+
+void UIManager::HideWindow(std::string_view name) {
+    if (UIWindowInfo* window = GetWindowInfo(name)) Hide(*window);
+}
+
+void UIManager::DisableWindow(std::string_view name) {
+    if (UIWindowInfo* window = GetWindowInfo(name)) Disable(*window);
+}
+
+void UIManager::DestroyWindow(std::string_view name) {
+    if (UIWindowInfo* window = GetWindowInfo(name)) Destroy(*window);
+}
+
+void UIManager::Hide(UIWindowInfo& window) {
+    std::erase(m_ShowWindowsList, &window);
+    window.Hide();
+}
+
+void UIManager::Disable(UIWindowInfo& window) {
+    if (window.MemoryUsage() == UIMemoryUsage::Normal)
+        Destroy(window);
+    else
+        Hide(window);
+}
+
+void UIManager::Destroy(UIWindowInfo& window) {
+    std::erase(m_ShowWindowsList, &window);
+    window.Destroy();
+}
+
+void UIManager::HideAllWindowExcept(const std::vector<std::string>& viewName) {
+    for (const auto& window : m_UIWindows)
+        if (!Contains(viewName, window->GetName())) Hide(*window);
+}
+
+void UIManager::DestroyAllWindows() {
+    for (const auto& window : m_UIWindows) {
+        if (IsWindowVisable(window->GetName())) Disable(*window);
+        if (window->MemoryUsage() != UIMemoryUsage::UltimatePremium) Destroy(*window);
+    }
+    m_ShowWindowsList.clear();
+}
+
+void UIManager::DestroyAllWindows(std::string_view exceptName) {
+    for (const auto& window : m_UIWindows)
+        if (window->MemoryUsage() != UIMemoryUsage::UltimatePremium &&
+            window->GetName() != exceptName)
+            Destroy(*window);
+    m_ShowWindowsList.clear();
+}
+
+void UIManager::DestroyAllWindowsExcept(const std::vector<std::string>& viewName) {
+    for (const auto& window : m_UIWindows)
+        if (!Contains(viewName, window->GetName())) Destroy(*window);
+}
+
+void UIManager::DestroyAllWindowsByLayer(UICanvasLayer layer) {
+    const engine::Object* root = GetLayerRoot(layer);
+    if (!root) return;
+    for (const auto& window : m_UIWindows)
+        if (window->GetCanvasLayer() == layer) window->ForgetInstance();
+    for (engine::Object* child : root->Children()) engine::Destroy(child);
+}
+
+// --- asking ---
+
+UIWindowInfo* UIManager::GetWindowInfo(std::string_view name) const {
+    for (const auto& window : m_UIWindows)
+        if (window->GetName() == name) return window.get();
+    return nullptr;
+}
+
+bool UIManager::IsWindowVisable(std::string_view name) const {
+    return std::any_of(m_ShowWindowsList.begin(), m_ShowWindowsList.end(),
+                       [&](const UIWindowInfo* window) { return window->GetName() == name; });
+}
+
+UIIWindow* UIManager::GetUIWindow(std::string_view name) const {
+    const engine::Object* instance = GetInterface(name);
+    return instance && instance->IsActive() ? instance->Get<UIIWindow>() : nullptr;
+}
+
+std::vector<std::string> UIManager::GetAllActiveWindow() const {
+    std::vector<std::string> names;
+    for (const auto& window : m_UIWindows)
+        if (GetUIWindow(window->GetName())) names.push_back(window->GetName());
+    return names;
+}
+
+std::vector<std::string> UIManager::GetAllOpenWindow() const {
+    std::vector<std::string> names;
+    for (const UIWindowInfo* window : m_ShowWindowsList) names.push_back(window->GetName());
+    return names;
+}
+
+engine::Object* UIManager::GetInterface(std::string_view name) const {
+    const UIWindowInfo* window = GetWindowInfo(name);
+    return window ? window->RootGameObj() : nullptr;
+}
+
+std::string UIManager::GetUIPath(std::string_view name) const {
+    const UIWindowInfo* window = GetWindowInfo(name);
+    return window ? window->GetPath() : std::string();
+}
+
+UICanvasLayer UIManager::GetCanvasLayer(std::string_view name) const {
+    const UIWindowInfo* window = GetWindowInfo(name);
+    return window ? window->GetCanvasLayer() : UICanvasLayer::BK;
+}
+
+std::string UIManager::GetOpenerName(std::string_view name) const {
+    const UIWindowInfo* window = GetWindowInfo(name);
+    return window ? window->GetOpenerName() : std::string();
+}
+
+void UIManager::SetOpenerName(std::string_view name, std::string_view openerName) {
+    if (UIWindowInfo* window = GetWindowInfo(name)) window->SetOpenerName(openerName);
+}
+
+std::any UIManager::GetParam(std::string_view name) const {
+    const UIWindowInfo* window = GetWindowInfo(name);
+    return window ? window->GetParam() : std::any();
+}
+
+UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
+    const auto& shown = m_ShowWindowsList;
+    if (std::find(shown.begin(), shown.end(), window) == shown.end()) return nullptr;
+    return window->GetUIIWindow();
+}
+
+void UIManager::OnNetResume() {
+    for (UIWindowInfo* window : std::vector(m_ShowWindowsList))
+        if (UIIWindow* listener = Listening(window))
+            engine::Guarded([&] { listener->OnNetResume(); });
+}
+
+// --- canvases and cameras ---
+
+engine::Object* UIManager::GetLayerRoot(UICanvasLayer layer) const {
+    const auto index = static_cast<size_t>(layer);
+    return index < m_CanvasLayer.size() ? m_CanvasLayer[index].Get() : nullptr;
+}
+
+void UIManager::ShowBackCavas() {
+    if (engine::Object* root = GetLayerRoot(UICanvasLayer::BK)) root->SetActive(true);
+}
+
+void UIManager::HideBackCavas() {
+    if (engine::Object* root = GetLayerRoot(UICanvasLayer::BK)) root->SetActive(false);
+}
+
+engine::Vec3 UIManager::SceenPosToWorldPos(engine::Vec3 pos) const {
+    return m_Camera->ScreenToWorld(pos);
+}
+
+engine::Vec2 UIManager::GetScreen() const {
+    const engine::Object* root = GetLayerRoot(UICanvasLayer::BK);
+    return root && root->Box() ? root->Box()->Size() : engine::Vec2(1, 1);
+}
+
+float UIManager::GetFScaleWith() const {
+    return GetLayerRoot(UICanvasLayer::BK) ? kDesignWidth - GetScreen().x : 1;
+}
+
+float UIManager::GetIpadScaleWith() const {
+    return kDesignWidth - kDesignWidth * kDesignHeight / GetScreen().y;
+}
+
+// --- texts ---
+
+std::string UIManager::GetLanguageByKey(int) const {
+    return {};
+}
+
+std::string UIManager::GetErrorMsgByKey(std::string_view) const {
+    return {};
+}
+
+std::string UIManager::GetReplacedLabelString(std::string replacedStr) {
+    size_t written = 0;
+    for (size_t read = 0; read < replacedStr.size(); ++read, ++written) {
+        const char next = read + 1 < replacedStr.size() ? replacedStr[read + 1] : '\0';
+        const bool isEscape = replacedStr[read] == '\\' && (next == 'n' || next == 't');
+        replacedStr[written] = !isEscape ? replacedStr[read] : next == 'n' ? '\n' : '\t';
+        read += isEscape;
+    }
+    replacedStr.resize(written);
+    return replacedStr;
+}
+
+std::string UIManager::GetAttrName(int type) const {
+    constexpr int kPowerIntelligenceAgilityAll[] = {1042, 1044, 1043, 10351};
+    return type >= 0 && type < 4 ? GetLanguageByKey(kPowerIntelligenceAgilityAll[type])
+                                 : std::string();
+}
+
+std::string UIManager::GetRaceName(MobaResDBMeta::RaceType type) const {
+    return IsRace(type) ? GetLanguageByKey(10136 - static_cast<int>(type)) : std::string();
+}
+
+std::string UIManager::GetRaceKouHao(MobaResDBMeta::RaceType type) const {
+    return IsRace(type) ? GetLanguageByKey(95064 - static_cast<int>(type)) : std::string();
+}
+
+int UIManager::GetStringLength(std::string_view str) {
+    int length = 0;
+    for (const char byte : str) {
+        const bool isAscii = (byte & 0x80) == 0;
+        const bool isFirstOfCharacter = (byte & 0xC0) != 0x80;
+        // "?" counts like the characters it stands for where there are no others.
+        if (isFirstOfCharacter) length += isAscii && byte != '?' ? 1 : 2;
+    }
+    return length;
+}

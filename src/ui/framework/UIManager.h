@@ -1,0 +1,173 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Format.h"
+#include "engine/core/Vector.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UIWindowInfo.h"
+
+class UIDeviceConfig;
+class UILanguageConfig;
+class UIMaskWorldConfig;
+class UIRdNameConfig;
+class UIRdPlayerNameConfig;
+class UIServersListConfig;
+class UITipsQueueMgr;
+class UIUserConfig;
+
+namespace MobaResDBMeta {
+enum class RaceType : int32_t;
+}
+
+namespace engine {
+class Camera;
+}
+
+/// Opens and closes every window, by the name under which it is registered (UIPrefabDefine.h), and
+/// owns the texts and settings of the screens. An unknown name does nothing.
+///
+///     UIManager::Instance()->ShowWindow("UIMailTips", mail);      // a window reads Param<Mail>()
+///     UIManager::Instance()->DisableWindow("UIMailTips");
+///     UIManager::PostMessage(UIMsgIDDef::ON_READMAIL_RSP, mailID);
+///
+/// The template of a window is "Assets/Res/UI/Prefab/<name>.prefab". Its class needs to be known
+/// nowhere else: the component on the template's root is the window.
+class UIManager {
+  public:
+    UIManager();
+    ~UIManager();
+    /// Never none: before the client has one and after it has ended, this one knows no windows.
+    static UIManager* Instance();
+
+    // --- life; called by the root of the client ---
+    /// `canvasLayers`: the objects below which windows stand, one for each UICanvasLayer.
+    void OnCreate(engine::Camera* camera,
+                  const std::vector<engine::Ref<engine::Object>>& canvasLayers);
+    /// Once the assets of the start are loaded.
+    void OnInit();
+    void OnUpdate();
+    void OnDestory();
+
+    // --- opening and closing ---
+    /// A window that is shown already gets the new parameter and another OnShow(). None as opener
+    /// keeps the one known before.
+    void ShowWindow(std::string_view name, std::any param = {}, std::string_view openerName = {},
+                    ShowUICallback callBack = {});
+    /// Keeps the instance.
+    void HideWindow(std::string_view name);
+    /// The usual way to close a window: what is left of it depends on its UIMemoryUsage.
+    void DisableWindow(std::string_view name);
+    void DestroyWindow(std::string_view name);
+
+    void HideAllWindow() { HideAllWindowExcept({}); }
+    void HideAllWindowExcept(const std::vector<std::string>& viewName);
+    /// For a change of scene: only UltimatePremium windows stay, hidden.
+    void DestroyAllWindows();
+    void DestroyAllWindows(std::string_view exceptName);
+    /// UltimatePremium ones too.
+    void DestroyAllWindowsExcept(const std::vector<std::string>& viewName);
+    /// Everything on that canvas, windows or not, at the end of the frame.
+    void DestroyAllWindowsByLayer(UICanvasLayer layer);
+
+    // --- asking ---
+    /// Whether it was asked for and not closed since. It may still be loading.
+    bool IsWindowVisable(std::string_view name) const;
+    /// Only while its object is active.
+    UIIWindow* GetUIWindow(std::string_view name) const;
+    template <class T>
+    T* GetUIWindow(std::string_view name) const {
+        return dynamic_cast<T*>(GetUIWindow(name));
+    }
+    UIWindowInfo* GetWindowInfo(std::string_view name) const;
+    std::vector<std::string> GetAllActiveWindow() const;  // in the order of the registry
+    std::vector<std::string> GetAllOpenWindow() const;    // in the order in which they were opened
+    engine::Object* GetInterface(std::string_view name) const;
+    std::string GetUIPath(std::string_view name) const;
+    UICanvasLayer GetCanvasLayer(std::string_view name) const;
+    std::string GetOpenerName(std::string_view name) const;
+    void SetOpenerName(std::string_view name, std::string_view openerName);
+    std::any GetParam(std::string_view name) const;
+    /// The template of a window or widget.
+    static std::string PathOf(std::string_view name);
+
+    // --- telling ---
+    /// To every window that is shown, the one opened last first. Handlers may open and close any.
+    template <class... Args>
+    static void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
+        const std::vector<UIWindowInfo*> shown = Instance()->m_ShowWindowsList;
+        for (auto window = shown.rbegin(); window != shown.rend(); ++window)
+            if (UIIWindow* listener = Instance()->Listening(*window))
+                listener->PostMessage(message, args...);
+    }
+    /// The link to the logic server is back.
+    void OnNetResume();
+
+    // --- canvases and cameras; sizes are in units of the design, 1334 x 750 ---
+    engine::Camera* GetCamera() const { return m_Camera; }
+    engine::Object* GetLayerRoot(UICanvasLayer layer) const;
+    void ShowBackCavas();
+    void HideBackCavas();
+    engine::Vec3 SceenPosToWorldPos(engine::Vec3 pos) const;
+    /// Of the whole canvas.
+    engine::Vec2 GetScreen() const;
+    engine::Vec2 GetCurScreenSize() const { return GetScreen(); }
+    /// By how much the design is wider than the canvas.
+    float GetFScaleWith() const;
+    float GetIpadScaleWith() const;
+
+    // --- texts in the player's language ---
+    std::string GetLanguageByKey(int key) const;
+    template <class First, class... Args>
+    std::string GetLanguageByKey(int key, const First& first, const Args&... args) const {
+        return engine::Format(GetLanguageByKey(key), first, args...);
+    }
+    /// For the reason that a server gives when it refuses.
+    std::string GetErrorMsgByKey(std::string_view key) const;
+    /// With "\n" and "\t", as they are written in text files, turned into the characters.
+    static std::string GetReplacedLabelString(std::string replacedStr);
+    std::string GetAttrName(int type) const;
+    std::string GetRaceName(MobaResDBMeta::RaceType type) const;
+    std::string GetRaceKouHao(MobaResDBMeta::RaceType type) const;  // its motto
+    /// For limits on names: a character outside ASCII counts 2.
+    static int GetStringLength(std::string_view str);
+
+    // --- stores ---
+    UILanguageConfig* GetLanguageConfig() const { return m_UILanguageConfig.get(); }
+    UIDeviceConfig* GetDeviceConfig() const { return m_UIDeviceConfig.get(); }
+    UIUserConfig* GetUserConfig() const { return m_UIUserConfig.get(); }
+    UIServersListConfig* GetServersListConfig() const { return m_UIServersListConfig.get(); }
+    UIRdNameConfig* GetRdNameConfig() const { return m_UIRdNameConfig.get(); }
+    UIRdPlayerNameConfig* GetRdPlayerNameConfig() const { return m_UIRdPlayerNameConfig.get(); }
+    UIMaskWorldConfig* GetMaskWorldConfig() const { return m_UIMaskWorldConfig.get(); }
+    UITipsQueueMgr* GetUITipsQueueMgr() const { return m_UITipsQueueMgr.get(); }
+
+  private:
+    void RegisterAllWindows();
+    void RegisterWindow(std::string_view name, UICanvasLayer layer, UIMemoryUsage memoryUsage);
+    /// None when the window was closed meanwhile or has no instance.
+    UIIWindow* Listening(UIWindowInfo* window) const;
+    void Hide(UIWindowInfo& window);
+    void Disable(UIWindowInfo& window);
+    void Destroy(UIWindowInfo& window);
+
+    static UIManager* m_instance;
+
+    engine::Ref<engine::Camera> m_Camera;
+    std::vector<engine::Ref<engine::Object>> m_CanvasLayer;
+    std::vector<std::unique_ptr<UIWindowInfo>> m_UIWindows;  // in the order of the registry
+    std::vector<UIWindowInfo*> m_ShowWindowsList;  // in the order in which they were opened
+
+    std::shared_ptr<UILanguageConfig> m_UILanguageConfig;
+    std::shared_ptr<UIDeviceConfig> m_UIDeviceConfig;
+    std::shared_ptr<UIUserConfig> m_UIUserConfig;
+    std::shared_ptr<UIServersListConfig> m_UIServersListConfig;
+    std::shared_ptr<UIRdNameConfig> m_UIRdNameConfig;
+    std::shared_ptr<UIRdPlayerNameConfig> m_UIRdPlayerNameConfig;
+    std::shared_ptr<UIMaskWorldConfig> m_UIMaskWorldConfig;
+    std::shared_ptr<UITipsQueueMgr> m_UITipsQueueMgr;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "TemporaryFolder.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/core/TextAssets.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Loop.h"
+#include "ui/framework/UIManager.h"
+
+/// The window manager with its eight canvases, over templates that the test writes.
+class WindowScene {
+  public:
+    WindowScene() {
+        engine::Start({.headless = true});
+        engine::Loop::Reset();
+        engine::TextAssets::SetRoots({m_Folder.Path()});
+        auto* camera = engine::Object::Create("UICamera")->Add<engine::Camera>();
+        camera->orthographic = true;
+        std::vector<engine::Ref<engine::Object>> layers;
+        for (int layer = 0; layer < 8; ++layer) {
+            engine::Object* root = engine::Object::Create("Canvas" + std::to_string(layer));
+            root->Add<engine::InputRaycaster>();
+            auto* canvas = root->Add<engine::Canvas>();
+            canvas->camera = camera;
+            canvas->SetSortingOrder(layer * 100);
+            canvas->FitToScreen();
+            layers.push_back(root);
+        }
+        ui.OnCreate(camera, layers);
+    }
+    ~WindowScene() {
+        ui.OnDestory();
+        engine::Loop::Reset();
+        engine::TextAssets::SetRoots({});
+        engine::Assets::Reset();
+    }
+
+    /// `content` is the inside of the root node.
+    void AddTemplate(std::string_view name, std::string_view content) {
+        engine::Files::Write(m_Folder / UIManager::PathOf(name),
+                             engine::Format("<node name=\"{0}\">{1}</node>", name, content));
+    }
+    /// Until what was asked for has been loaded.
+    static void Settle() { engine::Loop::Run(0.2f); }
+
+    UIManager ui;
+
+  private:
+    TemporaryFolder m_Folder;
+};
