@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+/// What the version server says of the newest client.
+struct VersionInfo {
+    std::string GonggaoUri;  // the page of the notice board
+};
+
+/// Switches of this build and of the servers it plays on, for screens to look at.
+struct ProcedureCheckVersion {
+    static inline bool bGov = false;  // a review server: some features hide
+    static inline bool bTap = true;
+    static inline bool bRelease = true;
+    /// The player has accepted the privacy terms. Nothing loads before.
+    static inline bool bAgreePrivace = false;
+    /// None unless a version server was asked.
+    static inline std::optional<VersionInfo> m_VersionInfo;
+};
