@@ -137,6 +137,6 @@ class UIBase : public engine::Component {
     std::unordered_map<engine::Object*, VoidDelegate> m_OnClickDelegateTable;
     bool m_bOnClickMutex = true;
     float m_OnClickMutexTime = 0.5f;  // seconds of game time
-    double m_LastOnClickTime = -1e9;
+    double m_LastOnClickTime = 0;
     bool bInit = false;
 };

@@ -1,0 +1,54 @@
+#include "ui/framework/EngineUtils.h"
+
+#include "display/scene/AdjustScaleTimeParticle.h"
+#include "engine/canvas/Text.h"
+#include "engine/core/Parse.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "ui/framework/UIManager.h"
+
+void EngineUtils::SetActive(engine::Object* go, bool value) {
+    if (go) go->SetActive(value);
+}
+
+void EngineUtils::SetActive(const engine::Component* component, bool value) {
+    if (component) component->Owner()->SetActive(value);
+}
+
+void EngineUtils::Enable(engine::Component* behaviour, bool value) {
+    if (behaviour) behaviour->SetOn(value);
+}
+
+void EngineUtils::SetText(engine::Text* txt, int key) {
+    SetText(txt, UIManager::Instance()->GetLanguageByKey(key));
+}
+
+void EngineUtils::SetText(engine::Text* txt, std::string_view str) {
+    if (txt) txt->SetText(str);
+}
+
+std::string EngineUtils::AiNameFormat(const std::string& name, int playerId) {
+    if (playerId > 0) return name;
+    constexpr std::string_view kMark = "ai_";
+    std::string rest = name;
+    for (size_t at = rest.find(kMark); at != rest.npos; at = rest.find(kMark, at))
+        rest.erase(at, kMark.size());
+    const auto pieces = engine::Split(rest, '_');
+    if (pieces.size() < 2) return name;
+    const int strength = engine::ParseInt(pieces[1]).value_or(0);
+    constexpr int kWeakest = 2, kStrongest = 4, kWordOfWeakest = 11130;
+    std::string shown;
+    if (strength >= kWeakest && strength <= kStrongest)
+        shown = UIManager::Instance()->GetLanguageByKey(kWordOfWeakest + strength - kWeakest);
+    return shown.append(pieces[0]);
+}
+
+void EngineUtils::SetParticleImpactOnScaleTime(engine::Object* go, bool bImpactOnScaleTime,
+                                               bool bWithChildren) {
+    AdjustScaleTimeParticle::Particles particles;
+    if (bWithChildren)
+        for (auto* found : go->AllBelow<engine::ParticleSystem>(true)) particles.push_back(found);
+    else if (auto* own = go->Get<engine::ParticleSystem>())
+        particles.push_back(own);
+    if (particles.empty()) return;
+    go->GetOrAdd<AdjustScaleTimeParticle>()->AddParticle(std::move(particles), bImpactOnScaleTime);
+}

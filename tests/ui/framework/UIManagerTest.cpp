@@ -1,0 +1,199 @@
+#include "ui/framework/UIManager.h"
+
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "ui/framework/WindowScene.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+/// What the windows of the running test went through.
+std::vector<std::string> s_Told;
+
+class TestWindow : public UIIWindow {
+  public:
+    void OnBindProperty() override { Tell("bind"); }
+    void Created() override {
+        Tell("created");
+        RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &TestWindow::OnBagItemChanged);
+    }
+    void OnShow() override {
+        const auto* param = Param<std::string>();
+        Tell("show" + (param ? " " + *param : ""));
+    }
+    void OnHide() override {
+        Tell("hide");
+        UIIWindow::OnHide();
+    }
+    void OnBagItemChanged(int item) {
+        Tell("item " + std::to_string(item));
+        if (onItem) onItem(*this);
+    }
+
+    static inline engine::Callback<void(TestWindow&)> onItem;
+
+  private:
+    void Tell(const std::string& what) const { s_Told.push_back(Owner()->Name() + " " + what); }
+};
+
+// By what closing leaves of them. Only the last one makes widgets.
+constexpr const char *kNormal = "UIBattleWelcome", *kPremium = "UIEquipMain",
+                     *kInScene = "UIHallLevelMain", *kReused = "UIBattleItemTips",
+                     *kWithWidget = "UIHalidomDesc";
+
+struct UIManagerTest : testing::Test {
+    UIManagerTest() {
+        engine::Classes::Get().Add<TestWindow>("TestWindow");
+        for (const char* name : {kNormal, kPremium, kInScene, kReused, kWithWidget, "UIRedPoint"})
+            scene.AddTemplate(name, "<TestWindow/>");
+        s_Told.clear();
+        TestWindow::onItem = {};
+    }
+    std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+    void Open(const char* name) {
+        scene.ui.ShowWindow(name);
+        scene.Settle();
+    }
+    WindowScene scene;
+    UIManager& ui = scene.ui;
+};
+
+TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
+    ui.ShowWindow(kNormal, std::string("first"));
+    EXPECT_TRUE(ui.IsWindowVisable(kNormal));
+    EXPECT_FALSE(ui.GetUIWindow(kNormal));
+    scene.Settle();
+    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome bind", "UIBattleWelcome created",
+                                    "UIBattleWelcome show first"));
+    ui.ShowWindow(kNormal, std::string("second"));
+    ui.HideWindow(kNormal);
+    ui.ShowWindow(kNormal);
+    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show second", "UIBattleWelcome hide",
+                                    "UIBattleWelcome show"));
+    ui.ShowWindow("UINobody");
+    EXPECT_THAT(ui.GetAllOpenWindow(), ElementsAre(kNormal));
+}
+
+TEST_F(UIManagerTest, ClosesEachWindowAsItsMemoryUsageSays) {
+    const struct {
+        const char* name;
+        bool staysWhenClosed, staysWhenSceneChanges;
+    } cases[] = {{kNormal, false, false},
+                 {kPremium, true, true},
+                 {kInScene, true, false},
+                 {kReused, true, false}};
+    for (const auto& [name, staysWhenClosed, staysWhenSceneChanges] : cases) {
+        Open(name);
+        ui.DisableWindow(name);
+        EXPECT_FALSE(ui.GetUIWindow(name)) << name;
+        EXPECT_EQ(ui.GetInterface(name) != nullptr, staysWhenClosed) << name;
+        Open(name);
+        EXPECT_TRUE(ui.GetUIWindow(name)) << name;
+        ui.DestroyAllWindows();
+        EXPECT_EQ(ui.GetInterface(name) != nullptr, staysWhenSceneChanges) << name;
+        EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty()) << name;
+    }
+}
+
+TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
+    std::vector<std::string> answered;
+    const auto callBack = [&](const std::string& name) { answered.push_back(name); };
+    engine::Assets::SetDelay(2);
+
+    ui.ShowWindow(kNormal, std::string("first"), {}, callBack);
+    ui.ShowWindow(kNormal, std::string("latest"), {}, callBack);
+    scene.Settle();
+    EXPECT_EQ(s_Told.back(), "UIBattleWelcome show latest");
+    EXPECT_THAT(answered, ElementsAre(kNormal, kNormal));
+
+    ui.DestroyWindow(kNormal);
+    ui.ShowWindow(kNormal, std::string("lost"), {}, callBack);
+    ui.DestroyWindow(kNormal);
+    Told();
+    scene.Settle();
+    EXPECT_THAT(Told(), IsEmpty());
+    EXPECT_EQ(answered.size(), 2u);
+    EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kNormal)), 0);
+
+    ui.ShowWindow(kNormal, std::string("lost"));
+    ui.DestroyWindow(kNormal);
+    ui.ShowWindow(kNormal, std::string("again"), {}, callBack);
+    scene.Settle();
+    EXPECT_EQ(s_Told.back(), "UIBattleWelcome show again");
+    EXPECT_EQ(answered.size(), 3u);
+    EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kNormal)), 1);
+
+    ui.ShowWindow(kReused, {}, {}, callBack);
+    ui.HideWindow(kReused);
+    Told();
+    scene.Settle();
+    EXPECT_THAT(Told(), IsEmpty());
+    EXPECT_EQ(answered.size(), 4u);
+}
+
+TEST_F(UIManagerTest, GivesUpAWindowThatCannotBeLoadedAndTriesAnewLater) {
+    const std::string widget = UIManager::PathOf("UIHalidomItem");
+    scene.AddTemplate("UIHalidomItem", "");
+    for (const std::string& missing : {widget, ui.GetUIPath(kWithWidget)}) {
+        WrittenLog log;
+        bool answered = false;
+        engine::Assets::FailOn(missing);
+        ui.ShowWindow(kWithWidget, {}, {}, [&](const std::string&) { answered = true; });
+        scene.Settle();
+        EXPECT_THAT(log.Text(), HasSubstr(missing));
+        EXPECT_TRUE(answered);
+        EXPECT_FALSE(ui.IsWindowVisable(kWithWidget));
+        EXPECT_EQ(engine::Assets::CountOf(widget), 0);
+
+        engine::Assets::FailOn(missing, false);
+        Open(kWithWidget);
+        EXPECT_TRUE(ui.GetUIWindow(kWithWidget));
+        ui.DestroyWindow(kWithWidget);
+    }
+}
+
+TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
+    Open(kNormal);
+    bool wentOn = false;
+    TestWindow::onItem = [&](TestWindow& window) {
+        const engine::Ref<engine::Object> object = window.Owner();
+        window.Close();
+        wentOn = object && !object->IsActive();
+    };
+    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 1);
+    EXPECT_TRUE(wentOn);
+    EXPECT_FALSE(ui.GetInterface(kNormal));
+    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 2);
+    EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
+}
+
+TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
+    for (const char* name : {kNormal, kPremium, kInScene, kReused}) Open(name);
+    ui.HideWindow(kPremium);
+    Told();
+    // The newest closes the oldest: the others must still hear of it, once.
+    TestWindow::onItem = [&](TestWindow&) { ui.DisableWindow(kNormal); };
+    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 7);
+    EXPECT_THAT(Told(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",
+                                    "UIHallLevelMain item 7"));
+    ui.ShowWindow(kPremium);
+    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 8);
+    EXPECT_THAT(Told(), ElementsAre("UIEquipMain show", "UIEquipMain item 8",
+                                    "UIBattleItemTips item 8", "UIHallLevelMain item 8"));
+}
+
+TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
+    Open(kInScene);
+    ui.DestroyAllWindowsByLayer(UICanvasLayer::Mainmenu);
+    Told();
+    Open(kInScene);
+    EXPECT_THAT(Told(), ElementsAre("UIHallLevelMain bind", "UIHallLevelMain created",
+                                    "UIHallLevelMain show"));
+    EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kInScene)), 1);
+}
+
+}  // namespace
