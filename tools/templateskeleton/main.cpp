@@ -1,31 +1,32 @@
-// Writes the skeleton of a window's template from the nodes its code looks up:
+// Writes a template that holds everything the Bind() table of a window or widget names:
 //
-//     templateskeleton UIDemoTips <bindings >content/Assets/Res/UI/Prefab/UIDemoTips.prefab
-//
-// A binding is a line with the kind of component and the path of its node:
-//
-//     Button m_BtnClose
-//     Text m_TransNode/m_TxtMsg
+//     templateskeleton UIMailTips >content/Assets/Res/UI/Prefab/UIMailTips.prefab
 
 #include <iostream>
 #include <vector>
 
-#include "engine/assets/TemplateSkeleton.h"
+#include "engine/Engine.h"
+#include "ui/framework/Components.h"
+#include "ui/framework/UIBinder.h"
 
 int main(int count, char** arguments) {
     if (count != 2) {
-        std::cerr << "templateskeleton CLASS <bindings >template\n";
+        std::cerr << "templateskeleton CLASS >template\n";
         return 2;
     }
-    std::vector<engine::TemplateBinding> bindings;
-    for (std::string line; std::getline(std::cin, line);) {
-        if (line.empty()) continue;
-        const size_t blank = line.find(' ');  // the path may contain blanks, and even end in one
-        if (blank == std::string::npos) {
-            std::cerr << "no path: " << line << "\n";
-            return 1;
-        }
-        bindings.push_back({line.substr(0, blank), line.substr(blank + 1)});
+    engine::Start({.headless = true});
+    engine::Classes& classes = engine::Classes::Get();
+    RegisterFrameworkComponents(classes);
+
+    const engine::ClassInfo* info = classes.Find(arguments[1]);
+    const auto component = info && info->make ? info->make() : nullptr;
+    auto* screen = dynamic_cast<UIBase*>(component.get());
+    if (!screen) {
+        std::cerr << arguments[1] << " is no registered window or widget\n";
+        return 1;
     }
-    std::cout << engine::TemplateSkeleton(arguments[1], bindings);
+    std::vector<engine::TemplateBinding> wanted;
+    UIBinder binder(*screen, wanted);
+    screen->Bind(binder);
+    std::cout << engine::TemplateSkeleton(info->name, wanted);
 }

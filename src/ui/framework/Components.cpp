@@ -1,9 +1,9 @@
-#include "ui/framework/RegisterWindowComponents.h"
+#include "ui/framework/Components.h"
 
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIOnPress.h"
 
-void RegisterWindowComponents(engine::Classes& classes) {
+void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIOnPress>("UIOnPress");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
 }
