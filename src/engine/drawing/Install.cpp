@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/drawing/AssetFiles.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -23,6 +25,8 @@ void InstallDrawing() {
     classes.Add<TrailRenderer>("TrailRenderer");
     classes.Add<ParticleSystem>("ParticleSystem");
     classes.Add<ParticleRenderer>("ParticleRenderer");
+    Assets::AddReader(".mat", ReadMaterial);
+    Assets::AddReader(".obj", ReadMesh);
     Loop::Add(Phase::Animation, &ParticleSystem::StepAll);
     Loop::Add(Phase::Drawing, &SceneDrawing::Run);
 }

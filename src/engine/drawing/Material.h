@@ -19,6 +19,7 @@ class PropertyId {
   public:
     explicit(false) PropertyId(std::string_view name);
     explicit(false) PropertyId(const char* name) : PropertyId(std::string_view(name)) {}
+    explicit(false) PropertyId(const std::string& name) : PropertyId(std::string_view(name)) {}
     const std::string& Name() const;
     bool operator==(const PropertyId&) const = default;
 
