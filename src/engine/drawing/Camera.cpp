@@ -19,7 +19,7 @@ std::vector<Camera*>& Cameras() {
 }  // namespace
 
 const EnumNames& NamesOf(ClearFlags) {
-    static const EnumNames names{{{"Skybox", 1}, {"Colour", 2}, {"Depth", 3}, {"Nothing", 4}}};
+    static const EnumNames names{{{"skybox", 1}, {"colour", 2}, {"depth", 3}, {"nothing", 4}}};
     return names;
 }
 

@@ -11,7 +11,7 @@
 namespace engine {
 
 const EnumNames& NamesOf(ParticleMode) {
-    static const EnumNames names{{{"Billboard", 0}, {"Stretched", 1}, {"Flat", 2}}};
+    static const EnumNames names{{{"billboard", 0}, {"stretched", 1}, {"flat", 2}}};
     return names;
 }
 

@@ -40,7 +40,7 @@ Vec3 WithinCone(float degrees) {
 }  // namespace
 
 const EnumNames& NamesOf(EmitterShape) {
-    static const EnumNames names{{{"Point", 0}, {"Cone", 1}, {"Circle", 2}, {"Box", 3}}};
+    static const EnumNames names{{{"point", 0}, {"cone", 1}, {"circle", 2}, {"box", 3}}};
     return names;
 }
 

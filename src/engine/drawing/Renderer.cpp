@@ -34,9 +34,9 @@ int LayerByName(std::string_view name) {
 Renderer::Renderer() : m_Materials{PlainMaterial()} {}
 
 void Renderer::Describe(Fields& f) {
-    f("materials", &Renderer::m_Materials);
+    f("material", &Renderer::m_Materials);
     f("sortingLayer", &Renderer::m_SortingLayer);
-    f("sortingOrder", &Renderer::m_SortingOrder);
+    f("order", &Renderer::m_SortingOrder);
 }
 
 std::shared_ptr<Material> Renderer::SharedMaterial(int slot) const {

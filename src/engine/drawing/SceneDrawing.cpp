@@ -4,7 +4,6 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
-#include "engine/drawing/Painter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Sorting.h"
 #include "engine/drawing/Texture.h"
@@ -122,8 +121,6 @@ void SceneDrawing::Run() {
         renderer->m_Seen = seen;
         work.changed.push_back(renderer);
     }
-    Painter painter;
-    TellAll(Hook::Paint, &Component::Paint, painter);
     FrameQueue().MoveTo(work.list);
     TellWhoIsSeen();
 }

@@ -21,7 +21,7 @@ void SpriteRenderer::Refresh() const {
     m_Source = source;
     const bool isSized = size.x != 0 || size.y != 0;
     const Vec2 extent = isSized ? size : sprite->Size() / sprite->pixelsPerUnit;
-    Vec2 low(-sprite->pivot.x * extent.x, -sprite->pivot.y * extent.y);
+    Vec2 low{-sprite->pivot.x * extent.x, -sprite->pivot.y * extent.y};
     Vec2 high = low + extent;
     if (flipX) low.x = -low.x, high.x = -high.x;
     if (flipY) low.y = -low.y, high.y = -high.y;
@@ -32,7 +32,7 @@ void SpriteRenderer::Refresh() const {
     m_Bounds = {m_Corners[0], {}};
     for (const Vec3 corner : m_Corners) m_Bounds.Include(corner);
     const Rect uv = sprite->UV();
-    m_UVs = {Vec2(uv.x, uv.y), {uv.x, uv.Top()}, {uv.Right(), uv.Top()}, {uv.Right(), uv.y}};
+    m_UVs = {Vec2{uv.x, uv.y}, {uv.x, uv.Top()}, {uv.Right(), uv.Top()}, {uv.Right(), uv.y}};
 }
 
 Bounds SpriteRenderer::WorldBounds() const {

@@ -35,7 +35,7 @@ TEST(AssetFiles, MaterialsAndMeshesAreReadFromText) {
     ASSERT_TRUE(mesh);
     EXPECT_THAT(mesh->indices, testing::ElementsAre(0, 1, 2, 0, 2, 3));
     EXPECT_EQ(mesh->positions[3], Vec3(2, 0, 0));
-    EXPECT_EQ(mesh->uvs[2], Vec2(1, 1));
+    EXPECT_EQ(mesh->uvs[2], (Vec2{1, 1}));
     EXPECT_EQ(mesh->bounds.centre, Vec3(1, 1, 0));
 
     for (const char* face : {"f 1 2 5", "f 1 2", "f 1/3 2 3", "v 1 2", "v 1 2 x", "f 0 1 2"}) {

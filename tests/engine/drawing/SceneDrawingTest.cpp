@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/Engine.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DrawList.h"
@@ -77,13 +79,29 @@ TEST_F(SceneDrawing, SortsByCameraLayerOrderQueueAndDistance) {
     EXPECT_THAT(DrawnReds(), ElementsAre(10, kBackground, 2, 3, 4, 5, 6, 7, 8, 9));
 }
 
+TEST_F(SceneDrawing, ModelsStandBetweenTheCanvasesOfAWindow) {
+    const auto addPanel = [](Object* parent, uint32_t red, int order) {
+        Object* object = Object::Create("panel", parent);
+        object->AddBox();
+        auto* canvas = object->Add<Canvas>();
+        canvas->overrideSorting = true;
+        canvas->SetSortingOrder(order);
+        object->Add<Image>()->SetColour({static_cast<float>(red) / 255, 0, 0, 1});
+        return object;
+    };
+    Object* window = addPanel(nullptr, 1, 200);
+    addPanel(window, 3, 220);
+    AddSprite(2)->SetSortingOrder(210);
+    EXPECT_THAT(DrawnReds(), ElementsAre(1, 2, 3));
+}
+
 TEST_F(SceneDrawing, PlacesSpritesByTheirPivotAndTiltsThemWithTheirObject) {
     m_Sprite->pivot = {0, 0};
     AddSprite(1, {2, 1, 0})->Owner()->SetEuler({0, 0, 90});
     Loop::Step(kFrame);
     std::vector<Vec2> corners;
     for (const Vertex& vertex : CurrentDrawList().Vertices()) corners.push_back(vertex.position);
-    EXPECT_THAT(corners, ElementsAre(Vec2(70, 60), Vec2(60, 60), Vec2(60, 70), Vec2(70, 70)));
+    EXPECT_THAT(corners, ElementsAre(Vec2{70, 60}, Vec2{60, 60}, Vec2{60, 70}, Vec2{70, 70}));
 }
 
 TEST_F(SceneDrawing, ASharedMaterialChangesEveryUserAndAnOwnOneOrAnOverrideOnlyOne) {
@@ -106,8 +124,8 @@ TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
     const auto material = AddSprite(1)->OwnMaterial();
     material->Set("_UVTile", Vec4{0.5f, 0, 0.5f, 0.5f});
     Loop::Step(kFrame);
-    EXPECT_EQ(CurrentDrawList().Vertices()[0].uv, Vec2(0.5f, 0));
-    EXPECT_EQ(CurrentDrawList().Vertices()[2].uv, Vec2(1, 0.5f));
+    EXPECT_EQ(CurrentDrawList().Vertices()[0].uv, (Vec2{0.5f, 0}));
+    EXPECT_EQ(CurrentDrawList().Vertices()[2].uv, (Vec2{1, 0.5f}));
 
     // Half a picture further on, the left half shows its right half and the other way round.
     material->Set("_UVTile", Vec4{0, 0, 1, 1});

@@ -15,11 +15,18 @@
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Loop.h"
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 namespace engine {
 namespace {
 
 /// A real window on a display that nobody sees.
 void UseHiddenDevices() {
+#ifdef __SANITIZE_ADDRESS__
+    __lsan_disable();  // graphics drivers leave memory behind
+#endif
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
 }

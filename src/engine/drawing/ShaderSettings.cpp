@@ -1,6 +1,7 @@
-#include "engine/drawing/Offscreen.h"
+#include "engine/drawing/ShaderSettings.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/drawing/Texture.h"
 
@@ -39,25 +40,6 @@ void TemporaryTextures::GiveBack(const std::shared_ptr<Texture>& texture) {
     if (!texture || std::find(kept.begin(), kept.end(), texture) != kept.end()) return;
     if (kept.size() == kMostKept) kept.erase(kept.begin());
     kept.push_back(texture);
-}
-
-void CommandList::SetTarget(std::shared_ptr<Texture> target) {
-    m_Commands.push_back({.kind = Kind::SetTarget, .target = std::move(target)});
-}
-
-void CommandList::Clear(Colour colour) {
-    m_Commands.push_back({.kind = Kind::Clear, .colour = colour});
-}
-
-void CommandList::Draw(Renderer* renderer, std::shared_ptr<Material> material) {
-    m_Commands.push_back(
-        {.kind = Kind::Draw, .material = std::move(material), .renderer = renderer});
-}
-
-void CommandList::Copy(std::shared_ptr<Texture> source, std::shared_ptr<Texture> target,
-                       std::shared_ptr<Material> material, int pass) {
-    m_Commands.push_back(
-        {Kind::Copy, std::move(source), std::move(target), std::move(material), pass});
 }
 
 }  // namespace engine
