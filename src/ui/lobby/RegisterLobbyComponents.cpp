@@ -1,0 +1,8 @@
+#include "ui/lobby/RegisterLobbyComponents.h"
+
+#include "engine/objects/Classes.h"
+#include "ui/lobby/UIVersionCheckComponent.h"
+
+void RegisterLobbyComponents(engine::Classes& classes) {
+    classes.Add<UIVersionCheckComponent>("UIVersionCheckComponent");
+}

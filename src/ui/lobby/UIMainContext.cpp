@@ -1,0 +1,29 @@
+#include "ui/lobby/UIMainContext.h"
+
+#include "app/GameSceneCtrl.h"
+#include "base/Numbers.h"
+#include "engine/core/Clock.h"
+
+void UIMainContext::ResetData() {
+    bLogin_InRoom = 0;
+    bRealName = false;
+    moneySet.fill(0);
+}
+
+void UIMainContext::Login() {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+int32_t UIMainContext::GetServerTime() {
+    return loginServerTime + ToInt(engine::Clock::RealTime() - loginTime);
+}
+
+void UIMainContext::SetMoney(MoneyType kind, int32_t value) {
+    const auto place = static_cast<size_t>(kind);
+    if (place < moneySet.size()) moneySet[place] = value;
+}
+
+int32_t UIMainContext::GetMoney(MoneyType kind) {
+    const auto place = static_cast<size_t>(kind);
+    return place < moneySet.size() ? moneySet[place] : 0;
+}

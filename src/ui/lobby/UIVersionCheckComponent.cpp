@@ -1,0 +1,97 @@
+#include "ui/lobby/UIVersionCheckComponent.h"
+
+#include <algorithm>
+
+#include "base/Numbers.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Selectable.h"
+#include "engine/controls/Slider.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Application.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "foundation/Text.h"
+
+void UIVersionCheckComponent::Describe(engine::Fields& f) {
+    f("m_Root", &UIVersionCheckComponent::m_Root);
+    f("m_Text", &UIVersionCheckComponent::m_Text);
+    f("m_Slider", &UIVersionCheckComponent::m_Slider);
+    f("querenKuang", &UIVersionCheckComponent::querenKuang);
+    f("m_TextNeirong", &UIVersionCheckComponent::m_TextNeirong);
+    f("quxiaoxiazai", &UIVersionCheckComponent::quxiaoxiazai);
+    f("querenxiazai", &UIVersionCheckComponent::querenxiazai);
+}
+
+void UIVersionCheckComponent::Created() {
+    FrameworkComponent::Created();
+    m_Root->SetActive(true);
+    m_Slider->Owner()->SetActive(false);
+    m_Text->Owner()->SetActive(false);
+    querenKuang->SetActive(false);
+    quxiaoxiazai->onClick.Add([] { engine::Application::Quit(); });
+    querenxiazai->onClick.Add([this] { OnClickQueren(); });
+}
+
+void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, int64_t maxProgress,
+                                     bool bDownload) {
+    m_Str = str;
+    m_bDownload = bDownload;
+    m_MaxDownloadLeght = maxProgress;
+    m_NewDownloadLeght = maxProgress == 0 ? 0 : curProgress;
+    m_LastDownloadLeght = std::min(m_LastDownloadLeght, m_NewDownloadLeght);
+    if (maxProgress == 0) m_Slider->Owner()->SetActive(false);
+    m_Text->SetText(str);
+    m_Text->Owner()->SetActive(true);
+    m_Root->SetActive(true);
+}
+
+void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCount,
+                                              int64_t updateResourceTotalCompressedLength) {
+    querenKuang->SetActive(val);
+    m_TextNeirong->SetText(
+        Format("有新的更新包需要下载\n 文件个数：{0},下载大小为：{1} \n点击确定下载",
+               updateResourceCount, TransDownloadLeght(updateResourceTotalCompressedLength)));
+}
+
+void UIVersionCheckComponent::OnHide() {
+    m_Root->SetActive(false);
+}
+
+void UIVersionCheckComponent::OnClickQueren() {
+    querenKuang->SetActive(false);
+    querenHuidiao();
+}
+
+void UIVersionCheckComponent::Frame() {
+    if (!m_Root->IsActive()) return;
+    passTime += engine::Clock::DeltaTime();
+    if (passTime > 1) {
+        speed =
+            ToInt<int64_t>(static_cast<float>(m_NewDownloadLeght - m_LastDownloadLeght) / passTime);
+        m_LastDownloadLeght = m_NewDownloadLeght;
+        passTime = 0;
+    }
+    if (m_NewDownloadLeght >= 1) ShowProgress();
+}
+
+void UIVersionCheckComponent::ShowProgress() {
+    const double done = m_MaxDownloadLeght < 1
+                            ? 0
+                            : std::min(1.0, static_cast<double>(m_NewDownloadLeght) /
+                                                static_cast<double>(m_MaxDownloadLeght));
+    m_Slider->SetValue(static_cast<float>(done));
+    m_Slider->Owner()->SetActive(true);
+    m_Text->SetText(m_bDownload ? Format("当前热更新进度:{0}/{1},下载进度:{2:F2}%,速度:{3}/S",
+                                         TransDownloadLeght(m_NewDownloadLeght),
+                                         TransDownloadLeght(m_MaxDownloadLeght), done * 100,
+                                         TransDownloadLeght(speed))
+                                : Format("{0} {1}%", m_Str, ToInt(done * 100)));
+}
+
+std::string UIVersionCheckComponent::TransDownloadLeght(int64_t length) {
+    constexpr int64_t kKilobyte = 1024, kMegabyte = kKilobyte * 1024, kGigabyte = kMegabyte * 1024;
+    if (length < 1000) return Format("{0}B", length);
+    if (length < kMegabyte) return Format("{0:F2}KB", static_cast<double>(length) / kKilobyte);
+    if (length < kGigabyte) return Format("{0:F2}MB", static_cast<double>(length) / kMegabyte);
+    return {};
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Callback.h"
+#include "engine/framework/FrameworkComponent.h"
+
+namespace engine {
+class Button;
+class Slider;
+class Text;
+}  // namespace engine
+
+/// The panel of the start-up: what the client checks or downloads, and the question whether it may.
+class UIVersionCheckComponent : public engine::FrameworkComponent {
+  public:
+    static void Describe(engine::Fields& f);
+
+    /// A status; with a maximum also how much of it is done. `bDownload`: both are bytes.
+    void OnShow(std::string_view str, int64_t curProgress, int64_t maxProgress, bool bDownload);
+    /// The question before a download of so many files and bytes.
+    void ShowQuerenKuang(bool val, int32_t updateResourceCount,
+                         int64_t updateResourceTotalCompressedLength);
+    void OnHide();
+
+    /// What a yes does. A no ends the client.
+    engine::Callback<void()> querenHuidiao;
+
+    /// "999B", "0.98KB", "1.00MB"; empty from 1 GB on.
+    static std::string TransDownloadLeght(int64_t length);
+
+    void Created() override;
+    void Frame() override;
+
+  private:
+    void ShowProgress();
+    void OnClickQueren();
+
+    engine::Ref<engine::Object> m_Root;
+    engine::Ref<engine::Text> m_Text;
+    engine::Ref<engine::Slider> m_Slider;
+    engine::Ref<engine::Object> querenKuang;
+    engine::Ref<engine::Text> m_TextNeirong;
+    engine::Ref<engine::Button> quxiaoxiazai, querenxiazai;
+
+    std::string m_Str;
+    bool m_bDownload = false;
+    int64_t m_MaxDownloadLeght = 0, m_NewDownloadLeght = 0, m_LastDownloadLeght = 0;
+    int64_t speed = 0;   // bytes a second
+    float passTime = 0;  // since the speed was measured
+};

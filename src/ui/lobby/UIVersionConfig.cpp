@@ -1,0 +1,16 @@
+#include "ui/lobby/UIVersionConfig.h"
+
+#include "engine/framework/GameVersion.h"
+
+void UIVersionConfig::OnCreate() {
+    m_ClientVersion = engine::GameVersion::text;
+    m_ClientResVersion = std::to_string(engine::GameVersion::internal);
+}
+
+std::string UIVersionConfig::GetClient3Version() const {
+    return m_ClientVersion.substr(0, m_ClientVersion.rfind('.'));
+}
+
+std::string UIVersionConfig::Get_3Version_1Res() const {
+    return GetClient3Version() + "." + GetClient3Version();
+}
