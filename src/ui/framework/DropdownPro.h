@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/controls/Dropdown.h"
+
+/// A dropdown that tells when it is tapped and when its list closes.
+class DropdownPro : public engine::Dropdown {
+  public:
+    static void Describe(engine::Fields& f);
+
+    engine::Callback<void()> OnDestroyBlockerEvent, onClick;
+    /// The list is open.
+    bool m_bActiveBlocker = false;
+
+    void PointerClick(engine::PointerEvent& event) override;
+
+  protected:
+    engine::Object* CreateBlocker(engine::Canvas* root) override;
+    void DestroyBlocker(engine::Object* blocker) override;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/assets/AtlasRequests.h"
+#include "engine/objects/Component.h"
+
+/// Loads the atlases that window templates show pictures from. It stands on the root of the client.
+class EngineSpriteAtlasManager : public engine::Component {
+  public:
+    void Created() override;
+    void Destroyed() override;
+
+  private:
+    void OnAtlasRequested(const std::string& tag, engine::AtlasRequests::Answer action);
+};

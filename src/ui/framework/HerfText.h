@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "engine/core/Event.h"
+
+/// A text whose links can be tapped. They are written as bare addresses or as
+///
+///     #G<openurl url=ADDRESS inner=0>...</openurl>#n      shown as "see more"
+///     <sprite_url>ID|NAME|...</sprite_url>                shown by its name
+class HerfText : public engine::Text {
+  public:
+    static void Describe(engine::Fields& f);
+
+    /// Told the address, or all that stands between the "sprite_url" tags.
+    engine::Event<const std::string&>& OnHerfClick() { return m_OnHerfClick; }
+
+    void SetText(std::string_view text) override;
+    void FieldsChanged() override;
+    void PointerClick(engine::PointerEvent& event) override;
+
+  private:
+    void Convert(std::string_view markup);
+
+    engine::Event<const std::string&> m_OnHerfClick;
+    std::vector<std::string> m_Links;  // by the number that the shown text has for each
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/controls/InputField.h"
+
+/// Says what an input field takes, and tells when its text is finished.
+class MInputKeyBoard : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    engine::Callback<void(const std::string&)> m_EndEditEvent;
+
+    engine::InputField* GetInputField() const { return m_InputField; }
+    void OnChangeKeyBoardType(engine::KeyboardType type);
+
+    void Created() override;
+
+  private:
+    engine::KeyboardType m_KeyboardType = engine::KeyboardType::Standard;
+    engine::InputContent m_ContentTypes = engine::InputContent::Standard;
+    engine::Ref<engine::InputField> m_InputField;
+};

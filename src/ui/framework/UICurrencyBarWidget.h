@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIWidget.h"
+
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
+
+/// How much the player has of a currency or an item. Strength also shows when the next point is
+/// due.
+class UICurrencyBarWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int goodsId, engine::Callback<void()> onClickCall = {});
+    void Frame() override;
+
+  private:
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtValue;
+    engine::Ref<engine::Object> m_BtnCurrency;
+    engine::Ref<engine::Text> m_TxtStrengthTime;  // of strength only
+    MobaResDBMeta::MoneyType m_MoneyType{};
+    engine::Callback<void()> m_ClickCall;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+/// Makes up names for players who have not chosen one yet, from parts that stand in a table.
+class UIRdPlayerNameConfig {
+  public:
+    /// Takes the parts for the player's language.
+    void OnInit();
+    /// Empty when there are no parts.
+    std::string GetRandomPlayerName() const;
+
+  private:
+    std::vector<std::string> m_NameList, m_MidNameList, m_EndNameList;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <any>
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "ui/framework/UICommonAwardTipsParam.h"
+
+namespace MobaResDBMeta {
+enum class ResSystemType : int32_t;
+}
+
+enum class TipsType : int32_t { TIPS_AWARD = 0, TIPS_UNLOCK = 1, TIPS_PLAYERUP = 2, TIPS_1ST = 3 };
+
+enum class UnlockType : int32_t { SYSTEM = 0, SKILL = 1 };
+
+/// What "UIUnlock" shows.
+struct UIUnlockParam {
+    UnlockType unlockType = UnlockType::SYSTEM;
+    int skillGroupID = 0;
+    MobaResDBMeta::ResSystemType unLockSystemType{};
+    std::string unLockSystemParam1;  // the name of the system
+};
+
+/// What "UILevelUp" shows.
+struct UILevelUpParam {
+    int level = 0;
+    std::vector<UICommonAwardTipsData> awardDataList;
+};
+
+/// One pop-up: the name of its window and, by its kind, what that shows.
+struct TipsParam {
+    TipsType tipsType = TipsType::TIPS_AWARD;
+    std::string tipsPath;
+    UICommonAwardTipsParam awardParam;
+    UIUnlockParam unLockSystemParam;
+    UILevelUpParam levelUpParam;
+};
+
+/// Pop-ups for the lobby, shown one after another. Those that come up elsewhere wait until the
+/// player is back.
+class UITipsQueueMgr {
+  public:
+    /// Leaves out what would show nothing or the same again. Of several level-ups the highest is
+    /// shown.
+    void Enqueue(TipsParam tipsParam);
+    /// Every frame: opens the next one when there is none open.
+    void Update();
+    void Clear();
+
+  private:
+    bool IsCanEnqueue(const TipsParam& tipsParam);
+
+    std::deque<TipsParam> m_TipsParamList;
+    std::string m_CurPopTipsName;  // empty when none is open
+};
