@@ -38,8 +38,6 @@ std::string UIManager::PathOf(std::string_view name) {
     return engine::Format("Assets/Res/UI/Prefab/{0}.prefab", name);
 }
 
-// --- life ---
-
 void UIManager::OnCreate(engine::Camera* camera,
                          const std::vector<engine::Ref<engine::Object>>& canvasLayers) {
     m_instance = this;
@@ -63,8 +61,6 @@ void UIManager::RegisterWindow(std::string_view name, UICanvasLayer layer,
                                UIMemoryUsage memoryUsage) {
     m_UIWindows.push_back(std::make_unique<UIWindowInfo>(std::string(name), layer, memoryUsage));
 }
-
-// --- opening and closing ---
 
 void UIManager::ShowWindow(std::string_view name, std::any param, std::string_view openerName,
                            ShowUICallback callBack) {
@@ -114,7 +110,8 @@ void UIManager::DestroyAllWindows() {
         if (IsWindowVisable(window->GetName())) Disable(*window);
         if (window->MemoryUsage() != UIMemoryUsage::UltimatePremium) Destroy(*window);
     }
-    m_ShowWindowsList.clear();
+    // Those that others opened when they were hidden.
+    for (UIWindowInfo* window : std::vector(m_ShowWindowsList)) Disable(*window);
 }
 
 void UIManager::DestroyAllWindows(std::string_view exceptName) {
@@ -137,8 +134,6 @@ void UIManager::DestroyAllWindowsByLayer(UICanvasLayer layer) {
         if (window->GetCanvasLayer() == layer) window->ForgetInstance();
     for (engine::Object* child : root->Children()) engine::Destroy(child);
 }
-
-// --- asking ---
 
 UIWindowInfo* UIManager::GetWindowInfo(std::string_view name) const {
     for (const auto& window : m_UIWindows)
@@ -210,8 +205,6 @@ void UIManager::OnNetResume() {
             engine::Guarded([&] { listener->OnNetResume(); });
 }
 
-// --- canvases and cameras ---
-
 engine::Object* UIManager::GetLayerRoot(UICanvasLayer layer) const {
     const auto index = static_cast<size_t>(layer);
     return index < m_CanvasLayer.size() ? m_CanvasLayer[index].Get() : nullptr;
@@ -231,7 +224,7 @@ engine::Vec3 UIManager::SceenPosToWorldPos(engine::Vec3 pos) const {
 
 engine::Vec2 UIManager::GetScreen() const {
     const engine::Object* root = GetLayerRoot(UICanvasLayer::BK);
-    return root && root->Box() ? root->Box()->Size() : engine::Vec2(1, 1);
+    return root && root->Box() ? root->Box()->Size() : engine::Vec2{1, 1};
 }
 
 float UIManager::GetFScaleWith() const {
@@ -241,8 +234,6 @@ float UIManager::GetFScaleWith() const {
 float UIManager::GetIpadScaleWith() const {
     return kDesignWidth - kDesignWidth * kDesignHeight / GetScreen().y;
 }
-
-// --- texts ---
 
 std::string UIManager::GetLanguageByKey(int) const {
     return {};

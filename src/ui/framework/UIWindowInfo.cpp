@@ -115,9 +115,11 @@ void UIWindowInfo::Activate() {
 void UIWindowInfo::Hide() {
     m_IsVisiable = false;
     UIIWindow* window = GetUIIWindow();
-    if (!window || !window->IsBound()) return;
+    if (!window || !window->IsBound() || m_IsHiding) return;
+    m_IsHiding = true;  // the window may close itself again
     m_GameObj->SetActive(false);
     Call(*window, &UIIWindow::OnHide);
+    m_IsHiding = false;
 }
 
 void UIWindowInfo::Destroy() {

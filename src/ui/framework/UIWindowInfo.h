@@ -72,5 +72,6 @@ class UIWindowInfo {
     std::any m_Param;
     std::string m_OpenerName;
     std::vector<ShowUICallback> m_ShowCallbacks;
-    bool m_IsVisiable = false;
+    bool m_IsVisiable = false;  // or to be, once it is loaded
+    bool m_IsHiding = false;
 };

@@ -28,13 +28,14 @@ class TestWindow : public UIIWindow {
     void OnHide() override {
         Tell("hide");
         UIIWindow::OnHide();
+        if (onHide) onHide(*this);
     }
     void OnBagItemChanged(int item) {
         Tell("item " + std::to_string(item));
         if (onItem) onItem(*this);
     }
 
-    static inline engine::Callback<void(TestWindow&)> onItem;
+    static inline engine::Callback<void(TestWindow&)> onItem, onHide;
 
   private:
     void Tell(const std::string& what) const { s_Told.push_back(Owner()->Name() + " " + what); }
@@ -51,7 +52,7 @@ struct UIManagerTest : testing::Test {
         for (const char* name : {kNormal, kPremium, kInScene, kReused, kWithWidget, "UIRedPoint"})
             scene.AddTemplate(name, "<TestWindow/>");
         s_Told.clear();
-        TestWindow::onItem = {};
+        TestWindow::onItem = TestWindow::onHide = {};
     }
     std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
     void Open(const char* name) {
@@ -169,6 +170,19 @@ TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
     EXPECT_FALSE(ui.GetInterface(kNormal));
     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 2);
     EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
+}
+
+TEST_F(UIManagerTest, LeavesNothingOpenWhenWindowsOpenOthersAsTheyClose) {
+    Open(kPremium);
+    Open(kInScene);
+    TestWindow::onHide = [&](TestWindow& window) {
+        window.Close();
+        ui.ShowWindow(kNormal);
+    };
+    ui.DestroyAllWindows();
+    scene.Settle();
+    EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty());
+    EXPECT_THAT(ui.GetAllActiveWindow(), IsEmpty());
 }
 
 TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
