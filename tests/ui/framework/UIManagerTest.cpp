@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
+#include "engine/canvas/RectTransform.h"
+#include "ui/framework/UIWindowDependsWidgetCfg.h"
 #include "ui/framework/WindowScene.h"
 
 using testing::ElementsAre;
@@ -208,6 +210,36 @@ TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
     EXPECT_THAT(Told(), ElementsAre("UIHallLevelMain bind", "UIHallLevelMain created",
                                     "UIHallLevelMain show"));
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kInScene)), 1);
+}
+
+TEST_F(UIManagerTest, KeepsAWindowInTheOrdersOfItsCanvas) {
+    scene.AddTemplate(kNormal, R"(<TestWindow/><Canvas overrideSorting="true" order="1205"/>)");
+    for (int shown = 0; shown < 3; ++shown) {
+        Open(kNormal);
+        EXPECT_EQ(ui.GetInterface(kNormal)->Get<engine::Canvas>()->SortingOrder(), 405);
+    }
+}
+
+TEST_F(UIManagerTest, RegistersEveryWindowThatMakesWidgets) {
+    for (const auto& [window, widgets] : UIWindowDependsWidgetCfg::GetUIDependPathDic())
+        EXPECT_TRUE(ui.GetWindowInfo(window)) << window;
+}
+
+TEST_F(UIManagerTest, MeasuresTheCanvasAgainstTheDesign) {
+    ui.GetLayerRoot(UICanvasLayer::BK)->Box()->SetSizeDelta({1500, 1000});
+    EXPECT_EQ(ui.GetFScaleWith(), -166);
+    EXPECT_EQ(ui.GetIpadScaleWith(), 333.5f);
+}
+
+TEST(UIManagerTextTest, CountsCharactersOutsideAsciiTwice) {
+    const std::pair<const char*, int> cases[] = {
+        {"", 0}, {"ab", 2}, {"a?", 3}, {"中文", 4}, {"a中é", 5}};
+    for (const auto& [text, length] : cases)
+        EXPECT_EQ(UIManager::GetStringLength(text), length) << text;
+}
+
+TEST(UIManagerTextTest, TurnsWrittenLineBreaksIntoRealOnes) {
+    EXPECT_EQ(UIManager::GetReplacedLabelString(R"(a\nb\tc\xd\)"), "a\nb\tc\\xd\\");
 }
 
 }  // namespace
