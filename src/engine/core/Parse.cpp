@@ -7,13 +7,6 @@
 namespace engine {
 namespace {
 
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n\v\f";
-    const size_t first = text.find_first_not_of(kBlanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
-
 template <class T>
 std::optional<T> ParseNumber(std::string_view text) {
     text = Trim(text);
@@ -26,6 +19,13 @@ std::optional<T> ParseNumber(std::string_view text) {
 }
 
 }  // namespace
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view kBlanks = " \t\r\n\v\f";
+    const size_t first = text.find_first_not_of(kBlanks);
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
 
 std::optional<int32_t> ParseInt(std::string_view text) {
     return ParseNumber<int32_t>(text);

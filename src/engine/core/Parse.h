@@ -16,6 +16,8 @@ std::optional<float> ParseFloat(std::string_view text);
 /// "True" and "False" in any letter case.
 std::optional<bool> ParseBool(std::string_view text);
 
+/// Without the blanks at both ends.
+std::string_view Trim(std::string_view text);
 /// The parts between the separators, empty ones included: always at least one.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 

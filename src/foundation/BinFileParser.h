@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/SettingsFile.h"
+
+/// Settings in records of one size: "[section]" or "key=value", a line feed, and zero bytes up to
+/// the end. What is too long for a record is cut.
+class BinFileParser : public SettingsFile {
+  public:
+    static constexpr int BIN_LINE_SIZE = 32;
+
+    explicit BinFileParser(int lineSize = BIN_LINE_SIZE);
+    int GetMaxLineSize() const { return m_MAXLINESIZE; }
+
+  protected:
+    std::string_view NextLine(std::string_view& bytes) const override;
+    std::string Write() const override;
+
+  private:
+    void Append(std::string& bytes, std::string line) const;
+
+    int m_MAXLINESIZE;
+};
