@@ -1,0 +1,48 @@
+#include "codec/scene/ResourceMgr.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+
+namespace {
+
+std::string Lowered(std::string_view path) {
+    std::string key(path);
+    std::transform(key.begin(), key.end(), key.begin(),
+                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+    return key;
+}
+
+}  // namespace
+
+void ResourceMgr::OnDestory() {
+    ClearResourceCache();
+    if (_instance != this) return;
+    _instance = nullptr;
+    Install(nullptr);
+}
+
+void ResourceMgr::AddCacheObjectDic(std::string_view key, engine::AssetPtr obj) {
+    if (obj) m_CachedObjectDic.try_emplace(Lowered(key), std::move(obj));
+}
+
+bool ResourceMgr::HasCacheObject(std::string_view key) const {
+    return m_CachedObjectDic.contains(Lowered(key));
+}
+
+void ResourceMgr::RemoveCacheObjectDic(std::string_view key) {
+    m_CachedObjectDic.erase(Lowered(key));
+}
+
+engine::AssetPtr ResourceMgr::GetResAsset(std::string_view resPath) const {
+    const auto found = m_CachedObjectDic.find(Lowered(resPath));
+    if (found != m_CachedObjectDic.end()) return found->second;
+    LogUtils::LogError("资源没有预加载，请检查！！！respath: {0}", resPath);
+    return nullptr;
+}
+
+std::optional<std::string> ResourceMgr::GetResBytes(std::string_view resPath) const {
+    const auto asset = GetResAsset<engine::TextAsset>(resPath);
+    if (!asset) return std::nullopt;
+    return asset->Bytes();
+}

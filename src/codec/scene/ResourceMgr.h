@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "codec/ResourceMgrExport.h"
+#include "engine/assets/Asset.h"
+#include "engine/core/Vector.h"
+
+/// What has been loaded, by path, for code that cannot wait. It loads nothing itself: whoever
+/// prepares a scene hands over what has arrived, and unloads it again. Letter case does not
+/// matter.
+class ResourceMgr : public ResourceMgrExport {
+  public:
+    /// None before OnCreate() and after OnDestory().
+    static ResourceMgr* instance() { return _instance; }
+
+    ~ResourceMgr() override { OnDestory(); }
+
+    void OnCreate() { _instance = this; }
+    /// From here on tables, maps and graphs are read from here too.
+    void OnInit() { Install(this); }
+    void OnDestory();
+
+    /// An asset that is there already stays.
+    void AddCacheObjectDic(std::string_view key, engine::AssetPtr obj);
+    bool HasCacheObject(std::string_view key) const;
+    /// The asset itself stays loaded.
+    void RemoveCacheObjectDic(std::string_view key);
+    void ClearResourceCache() { m_CachedObjectDic.clear(); }
+
+    /// None, and an error in the log, when it was not loaded before.
+    engine::AssetPtr GetResAsset(std::string_view resPath) const;
+    template <class T>
+    std::shared_ptr<T> GetResAsset(std::string_view resPath) const {
+        return engine::AssetAs<T>(GetResAsset(resPath));
+    }
+
+    std::optional<std::string> GetResBytes(std::string_view resPath) const override;
+
+  private:
+    static inline ResourceMgr* _instance = nullptr;
+    std::unordered_map<std::string, engine::AssetPtr> m_CachedObjectDic;
+};

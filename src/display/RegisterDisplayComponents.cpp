@@ -1,0 +1,8 @@
+#include "display/RegisterDisplayComponents.h"
+
+#include "display/audio/AudioMgr.h"
+#include "engine/objects/Classes.h"
+
+void RegisterDisplayComponents(engine::Classes& classes) {
+    classes.Add<AudioMgr>("AudioMgr");
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/device/Audio.h"
+#include "engine/objects/Component.h"
+
+/// One started sound. Whoever keeps it to end it early may do so at any time; it is never used for
+/// another sound.
+class AudioUnit {
+  public:
+    /// A path that no bank knows is logged, and nothing is heard.
+    void Play(std::string_view eventName, float volume);
+    void Stop();
+    void SetAudioVolumn(float volumn);
+    float Volume() const;
+    bool IsFinished() const;
+    /// Neither stopped nor finished.
+    bool IsValid() const { return m_EventInstance != nullptr; }
+
+  private:
+    std::unique_ptr<engine::SoundInstance> m_EventInstance;
+};
+
+/// Plays every sound of the game, as loud as the player wants to hear its kind. It stands in the
+/// start-up scene.
+class AudioMgr : public engine::Component {
+  public:
+    enum class AudioType : int32_t { AUDIO_EFFECT = 0, AUDIO_MUSIC = 1, AUDIO_MAX = 2 };
+
+    /// None before it was created.
+    static AudioMgr* Ins();
+
+    /// None for an effect while effects are off. Music that is off plays unheard, and is heard as
+    /// soon as it is switched on.
+    std::shared_ptr<AudioUnit> PlayAudio(std::string_view path, AudioType audioType);
+    void StopAudio(AudioType audioType);
+    void StopAllAudio();
+
+    void SetAudioEnable(AudioType audioType, bool isEnable);
+    void SetAudioVolumn(AudioType audioType, float volumn);  // 0 to 1
+    bool GetAudioEnable(AudioType audioType) const { return Of(audioType).audioEnable; }
+    float GetAudioVolumn(AudioType audioType) const { return Of(audioType).audioVolumn; }
+
+    void Created() override;
+    void Frame() override;
+
+  private:
+    struct Channel {
+        bool audioEnable = true;
+        float audioVolumn = 1;
+        std::vector<std::shared_ptr<AudioUnit>> playing;
+
+        float Heard() const { return audioEnable ? audioVolumn : 0; }
+        void ApplyVolume();
+    };
+    Channel& Of(AudioType audioType) { return m_Channels[static_cast<size_t>(audioType)]; }
+    const Channel& Of(AudioType audioType) const {
+        return m_Channels[static_cast<size_t>(audioType)];
+    }
+
+    std::array<Channel, static_cast<size_t>(AudioType::AUDIO_MAX)> m_Channels;
+};

@@ -1,0 +1,71 @@
+#include "display/audio/AudioMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+constexpr auto kEffect = AudioMgr::AudioType::AUDIO_EFFECT;
+constexpr auto kMusic = AudioMgr::AudioType::AUDIO_MUSIC;
+
+class AudioMgrTest : public testing::Test {
+  protected:
+    AudioMgrTest() {
+        engine::Start({.headless = true});
+        engine::Clock::SetRealTime(0);
+        engine::Audio::LoadBank(R"({"event:/music": {"seconds": 60, "loop": true},
+                                    "event:/long": {"seconds": 2}, "event:/hit": {"seconds": 0.5}})");
+        mgr = engine::Object::Create("sounds")->Add<AudioMgr>();
+    }
+    ~AudioMgrTest() override { engine::Loop::Reset(); }
+
+    AudioMgr* mgr;
+};
+
+TEST_F(AudioMgrTest, SwitchesEffectsOffAndMusicUnheard) {
+    EXPECT_EQ(AudioMgr::Ins(), mgr);
+    mgr->SetAudioEnable(kEffect, false);
+    mgr->SetAudioEnable(kMusic, false);
+    EXPECT_EQ(mgr->PlayAudio("event:/hit", kEffect), nullptr);
+    const auto music = mgr->PlayAudio("event:/music", kMusic);
+    EXPECT_EQ(music->Volume(), 0);
+    mgr->SetAudioVolumn(kMusic, 0.6f);
+    EXPECT_EQ(music->Volume(), 0);
+    mgr->SetAudioEnable(kMusic, true);
+    EXPECT_EQ(music->Volume(), 0.6f);
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/music"));
+}
+
+TEST_F(AudioMgrTest, EndsSoundsByKind) {
+    const auto hit = mgr->PlayAudio("event:/hit", kEffect);
+    mgr->PlayAudio("event:/long", kEffect);
+    mgr->PlayAudio("event:/music", kMusic);
+    mgr->StopAudio(kMusic);
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/hit", "event:/long"));
+    hit->Stop();
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/long"));
+    mgr->StopAllAudio();
+    EXPECT_THAT(engine::Audio::Playing(), IsEmpty());
+}
+
+TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
+    const auto hits = {mgr->PlayAudio("event:/hit", kEffect),
+                       mgr->PlayAudio("event:/hit", kEffect)};
+    const auto longer = mgr->PlayAudio("event:/long", kEffect);
+    const auto unknown = mgr->PlayAudio("event:/nothing", kEffect);
+    EXPECT_FALSE(unknown->IsValid());
+    engine::Loop::Run(1);
+    for (const auto& hit : hits) {
+        EXPECT_FALSE(hit->IsValid());
+        EXPECT_EQ(hit.use_count(), 1);
+    }
+    EXPECT_TRUE(longer->IsValid());
+}
+
+}  // namespace
