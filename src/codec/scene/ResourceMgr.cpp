@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "foundation/LogUtils.h"
+#include "ui/framework/UILanguageConfig.h"
+#include "ui/framework/UIManager.h"
 
 namespace {
 
@@ -45,4 +47,9 @@ std::optional<std::string> ResourceMgr::GetResBytes(std::string_view resPath) co
     const auto asset = GetResAsset<engine::TextAsset>(resPath);
     if (!asset) return std::nullopt;
     return asset->Bytes();
+}
+
+LanguageDefine ResourceMgr::GetLanguage() const {
+    const UILanguageConfig* texts = UIManager::Instance()->GetLanguageConfig();
+    return texts ? texts->GetLanguage() : LanguageDefine::LANG_NONE;
 }

@@ -39,6 +39,8 @@ class ResourceMgr : public ResourceMgrExport {
     }
 
     std::optional<std::string> GetResBytes(std::string_view resPath) const override;
+    /// That of the screens.
+    LanguageDefine GetLanguage() const override;
 
   private:
     static inline ResourceMgr* _instance = nullptr;

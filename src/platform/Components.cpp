@@ -1,0 +1,10 @@
+#include "platform/Components.h"
+
+#include "engine/objects/Classes.h"
+#include "platform/GameAutoSacle.h"
+#include "platform/SDKEventHandler.h"
+
+void RegisterPlatformComponents(engine::Classes& classes) {
+    classes.Add<GameAutoSacle>("GameAutoSacle");
+    classes.Add<SDKEventHandler>("SDKEventHandler");
+}

@@ -1,0 +1,70 @@
+#include "platform/PlatformMgr.h"
+
+#include <algorithm>
+
+#include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "foundation/scene/AppSettings.h"
+
+using engine::Screen;
+
+void PlatformMgr::OnInit() {
+    iMaxWith = Screen::Width();
+    iMaxHeight = Screen::Height();
+    LogUtils::Log(Format("PlatformMgrScreenwidth:{0},height:{1}", iMaxWith, iMaxHeight), true);
+    ListResolutions();
+    AppSettings::LoadSettings();
+    // On a desktop the player himself says how large the window is.
+    if (engine::Application::Platform() == engine::PlatformKind::Desktop) return;
+    if (AppSettings::gameQuality == GameQualitySettings::LOW_QUALITY) ChangeScreen();
+    OnFreshScreen();
+}
+
+void PlatformMgr::ListResolutions() {
+    resoList.clear();
+    for (const engine::Resolution& offered : Screen::Resolutions()) {
+        const bool isKnown = std::any_of(resoList.begin(), resoList.end(), [&](const auto& known) {
+            return known.width == offered.width && known.height == offered.height;
+        });
+        if (!isKnown) resoList.push_back(offered);
+    }
+}
+
+/// Fewer pixels for a device that is slow.
+void PlatformMgr::ChangeScreen() const {
+    constexpr int kWidthToLeave = 1280, kWidthToFit = 1920;
+    constexpr float kScale = 0.66f;
+    int width = iMaxWith, height = iMaxHeight;
+    if (width > kWidthToFit) {
+        width = static_cast<int>(static_cast<float>(width) * kScale);
+        height = static_cast<int>(static_cast<float>(height) * kScale);
+    } else if (width > kWidthToLeave) {
+        height = height * kWidthToLeave / width;
+        width = kWidthToLeave;
+    }
+    LogUtils::Log(Format("SetResolutionwidth:{0},height:{1}", width, height), true);
+    Screen::SetResolution(width, height, true);
+}
+
+void PlatformMgr::OnFreshScreen() const {
+    const int size = AppSettings::screenSize;
+    if (AppSettings::fullScreen == FullScreenSetting::OPEN)
+        Screen::SetResolution(Screen::Width(), Screen::Height(), true);
+    else if (size >= 0 && size < static_cast<int>(resoList.size()))
+        Screen::SetResolution(resoList[size].width, resoList[size].height, false);
+}
+
+void PlatformMgr::ChangeFrameRate(bool bInBattle) {
+    if (!bInBattle) Screen::quality = 0;
+    Screen::vsyncCount = 2;
+    Screen::targetFrameRate = 30;
+}
+
+int PlatformMgr::GetDevicePerformsMgrLevel() const {
+    return std::max(static_cast<int>(AppSettings::SuggestGameQualitySetting()) - 1, 0);
+}
+
+int PlatformMgr::GetSystemMemorySize() const {
+    return engine::Application::SystemMemoryMegabytes();
+}
