@@ -5,6 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/LayoutQueue.h"
+#include "engine/canvas/Shadow.h"
 #include "engine/core/Format.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
@@ -45,6 +46,7 @@ void InstallCanvas() {
     classes.Add<Image>("Image");
     classes.Add<RawImage>("RawImage");
     classes.Add<Text>("Text");
+    classes.Add<Shadow>("Shadow");
     classes.Add<GridLayout>("GridLayout");
     classes.Add<LineLayout>("LineLayout");
     classes.Add<LayoutElement>("LayoutElement");

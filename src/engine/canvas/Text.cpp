@@ -128,6 +128,7 @@ void Text::Describe(Fields& f) {
     f("lineSpacing", &Text::m_LineSpacing);
     f("align", &Text::m_Alignment);
     f("rich", &Text::m_Rich);
+    f("bold", &Text::m_Bold);
     f("wrap", &Text::m_Wrap);
 }
 
@@ -190,7 +191,7 @@ void Text::RectChanged() {
 
 TextLayout& Text::Break(std::string_view text, float size, float width) const {
     static auto& layout = *new TextLayout;
-    layout.Break(text, {GetFont().get(), size, m_LineSpacing, m_Rich}, width);
+    layout.Break(text, {GetFont().get(), size, m_LineSpacing, m_Rich, m_Bold}, width);
     return layout;
 }
 
@@ -220,7 +221,7 @@ TextLayout& Text::Place(std::string_view text) const {
 
 Vec2 Text::PreferredSize(std::string_view text, float width) const {
     Measured& last = width == kEndless ? m_Free : m_Wrapped;
-    const size_t key = HashOf(text, width, m_Size, m_LineSpacing, m_Rich, m_Font.get());
+    const size_t key = HashOf(text, width, m_Size, m_LineSpacing, m_Rich, m_Bold, m_Font.get());
     if (last.key != key) last = {key, Break(text, m_Size, width).Size()};
     return last.size;
 }

@@ -80,6 +80,7 @@ class Text : public Graphic {
     float m_LineSpacing = 1;
     TextAlignment m_Alignment = TextAlignment::TopLeft;
     bool m_Rich = false;
+    bool m_Bold = false;
     bool m_Wrap = true;
 
   private:

@@ -60,6 +60,8 @@ void TextLayout::Measure() {
 void TextLayout::Break(std::string_view text, const Style& style, float width) {
     m_Style = style;
     m_Text.Read(text, style.rich, style.size);
+    if (style.bold)
+        for (StyledCharacter& c : m_Text.characters) c.bold = true;
     m_Lines.clear();
     m_TearsWords = false;
     Measure();

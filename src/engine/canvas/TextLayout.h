@@ -27,6 +27,7 @@ class TextLayout {
         float size;
         float lineSpacing = 1;
         bool rich = false;
+        bool bold = false;  // all of it, whatever its tags say
     };
     struct Line {
         size_t first, end;              // characters

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "tables/growth/Economy.h"
+#include "ui/framework/UIServersListConfig.h"
 
 namespace proto {
 struct IconEdge;
@@ -21,6 +22,7 @@ class UIMainContext {
     static inline std::string SDKToken;     // a secret: never into a log
     static inline std::string ServerToken;  // so is this
     static inline std::string ChannelCode;
+    static inline UIServersListConfig::ServerNode serverNodeInfo;  // none until one is chosen
     static inline std::string LoginServerIP;
     static inline int32_t LoginServerPort = 6666;
     /// Not 0: a battle is still running that the player can return to.

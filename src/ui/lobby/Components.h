@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// The screens around the battle, and what their templates name.
+/// What templates may name of this folder.
 void RegisterLobbyComponents(engine::Classes& classes);

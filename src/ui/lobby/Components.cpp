@@ -1,4 +1,4 @@
-#include "ui/lobby/RegisterLobbyComponents.h"
+#include "ui/lobby/Components.h"
 
 #include "engine/objects/Classes.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
