@@ -15,15 +15,18 @@ enum Kind
     SWORD = 1
     SHIELD = 2
 record Cost
-    int8  chType enum=Kind
+    int32 iType enum=Kind
     int32 Params[2]
 record Item
     file Items_Res key iID
     int32 iID
     int16 nLevel
+    int8  Ranks[2]
     text  szName[12]
     int32 Bonus[3]
     Cost  astCosts[2]
+    text  szTip_SCN[4]
+    text  szTip_EN[4]
 record Step
     file Steps_Res key iItem iStep
     int32 iItem
@@ -31,25 +34,25 @@ record Step
     int64 lValue
 )";
 
-#pragma pack(push, 1)
 struct Cost {
-    int8_t type;
+    int32_t type;
     int32_t params[2];
     bool operator==(const Cost&) const = default;
 };
 struct Item {
     int32_t id;
     int16_t level;
+    int8_t ranks[2];
     char name[12];
     int32_t bonus[3];
     Cost costs[2];
+    char tips[2][4];
 };
 struct Step {
     int32_t item, step;
     int64_t value;
     bool operator==(const Step&) const = default;
 };
-#pragma pack(pop)
 
 /// Rows of items and of their steps, in folders of their own.
 class RowsTest : public testing::Test {
@@ -59,7 +62,7 @@ class RowsTest : public testing::Test {
         Write("content/Ids.records", "constants Ids\n    Lamp = 7\n");
         Write("content/Undescribed.txt", "Unknown_Res\n");
         Write("content/References.txt",
-              "Items_Res\n    Step.iItem\n    Cost.Params[0] chType SHIELD\n");
+              "Items_Res\n    Step.iItem\n    Cost.Params[0] iType SHIELD\n");
         WriteItems("row 7\n");
     }
 
@@ -83,7 +86,7 @@ class RowsTest : public testing::Test {
         std::memcpy(&size, &file[8], 4);
         EXPECT_EQ(size, static_cast<int32_t>(sizeof(Row)));
         std::vector<Row> rows((file.size() - 136) / sizeof(Row));
-        std::memcpy(rows.data(), &file[136], file.size() - 136);
+        file.copy(reinterpret_cast<char*>(rows.data()), std::string::npos, 136);
         return rows;
     }
 
@@ -94,11 +97,12 @@ TEST_F(RowsTest, PutsEachValueWhereTheSchemaSays) {
     WriteItems(R"(# A lamp, and what it costs.
 row Lamp
     nLevel   -3
+    Ranks    0 -1
     szName   "灯 #1"         # blanks and signs
     Bonus    1 2
     astCosts SWORD 5 6
     astCosts
-        chType SHIELD
+        iType  SHIELD
         Params 7
 )");
     ASSERT_THAT(Build(), IsEmpty());
@@ -106,6 +110,7 @@ row Lamp
     ASSERT_EQ(items.size(), 1u);
     EXPECT_EQ(items[0].id, 7);
     EXPECT_EQ(items[0].level, -3);
+    EXPECT_THAT(items[0].ranks, ElementsAre(0, -1));
     EXPECT_STREQ(items[0].name, "灯 #1");
     EXPECT_THAT(items[0].bonus, ElementsAre(1, 2, 0));
     EXPECT_THAT(items[0].costs, ElementsAre(Cost{1, {5, 6}}, Cost{2, {7, 0}}));
@@ -145,9 +150,9 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
         {"row 1\n    nLevel 3+\n", "2: nLevel: '3+' is no number or formula"},
         {"row 1\n    nLevel 2\n    nLevel 3\n", "3: nLevel stands here once too often"},
         {"row 1\n    Bonus 1 2 3 4\n", "2: Bonus takes no more than 3 value(s)"},
-        {"row 1\n    astCosts AXE\n", "2: chType: there is no Kind 'AXE'"},
-        {"row 1\n    astCosts 3\n", "2: chType: no Kind is 3"},
-        {"row 1\n    astCosts SWORD\n        chTyp 1\n", "3: Cost has no field 'chTyp'"},
+        {"row 1\n    astCosts AXE\n", "2: iType: there is no Kind 'AXE'"},
+        {"row 1\n    astCosts 3\n", "2: iType: no Kind is 3"},
+        {"row 1\n    astCosts SWORD\n        iTyp 1\n", "3: Cost has no field 'iTyp'"},
         {"row 1\nrow 2-1\n", "2: row 1 stands in line 1 already"},
         {"row 1 2\n", "1: a row of this table has 1 key(s)"},
         {"columns nLevel\n    5\n", "2: the row has no iID"},
@@ -156,6 +161,7 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
         {"row 1\n    szName \"Lamp\n", "2: the closing quote is missing"},
         {"    row 1\n", "1: an indented line must belong to the one above"},
         {"rwo 1\n", "1: 'rwo' begins no entry: expected row, columns, each or for"},
+        {"row 1\n    szTip_EN Hi\n", "1: szTip_SCN and szTip_EN go together"},
         {"row 1\n    astCosts SHIELD 2\n", "1: Params[0]: Items_Res has no row 2"},
     };
     for (const auto& [text, error] : cases) {

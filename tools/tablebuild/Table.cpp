@@ -143,6 +143,7 @@ class Reader {
                 if (!own.count(&Find(m_Record, field)))
                     Set(m_Record, m_Bytes.data(), field, m_Given);
         }
+        CheckLanguages(line);
         std::string key;
         for (const std::string& name : m_Record.keys) {
             const Field& field = m_Record.fields[static_cast<size_t>(m_Record.IndexOf(name))];
@@ -157,6 +158,23 @@ class Reader {
     } catch (const schema::Error& error) {
         // A row that is made many times over has its fault but once.
         if (m_Errors.empty() || m_Errors.back() != error.what()) m_Errors.push_back(error.what());
+    }
+
+    /// A text in one language only would be missing for the players of the others.
+    void CheckLanguages(const Line& line) const {
+        const auto isEmpty = [this](const Field& text) {
+            return m_Bytes[static_cast<size_t>(text.offset)] == '\0';
+        };
+        for (const Field& text : m_Record.fields) {
+            if (!text.name.ends_with("_SCN")) continue;
+            for (const char* language : {"EN", "FCN"}) {
+                const std::string name = text.name.substr(0, text.name.size() - 3) + language;
+                const int other = m_Record.IndexOf(name);
+                if (other < 0) continue;
+                if (isEmpty(text) != isEmpty(m_Record.fields[static_cast<size_t>(other)]))
+                    Fail(line, text.name + " and " + name + " go together");
+            }
+        }
     }
 
     const Field& Find(const Record& record, const Line& line) const {

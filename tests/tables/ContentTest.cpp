@@ -1,0 +1,168 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+#include <sstream>
+
+#include "AllRecords.h"
+#include "WrittenLog.h"
+#include "engine/core/TextAssets.h"
+#include "tables/GameDataMgr.h"
+
+// What the rows of content/tables must keep to, beyond what the build checks.
+
+namespace {
+
+using namespace MobaResDBMeta;
+using enum ResActrorAITargetType;
+using enum SkillAIControlType;
+using enum SkillAtkActorType;
+using enum SkillBattleCastType;
+using enum SkillDmgType;
+using enum SkillEffectType;
+using enum SkillType;
+
+class ContentTest : public testing::Test {
+  protected:
+    ContentTest() { m_Tables.OnInit(); }
+
+    template <class Row>
+    auto All() const {
+        return m_Tables.GetGameDataList<Row>();
+    }
+
+    const WrittenLog m_Log;
+    GameDataMgr m_Tables;
+};
+
+TEST_F(ContentTest, LoadsWithoutComplaint) {
+    EXPECT_EQ(m_Log.Text(), "");
+    EXPECT_GE(All<ResLevelBaseDescExport>().size(), 10u);
+}
+
+/// With more or fewer units than its rows bear, a stage can't be won by killing.
+TEST_F(ContentTest, WavesCanBeCountedAndWon) {
+    struct Group {
+        std::map<int, const MonsterRefreshDescExport*> byStart;
+        std::map<int, int> bornAt;
+    };
+    std::map<int, Group> groups;
+    for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>()) {
+        SCOPED_TRACE(row->iID());
+        Group& group = groups[row->iGroupID()];
+        EXPECT_TRUE(group.byStart.emplace(row->iStartTime(), row).second) << "starts with another";
+        ASSERT_GT(row->iRefreshInterval(), 0);
+        EXPECT_EQ(row->iStartTime() % 100 + row->iRefreshInterval() % 100, 0);
+        EXPECT_GE(row->iStartTime(), row->iRefreshInterval());
+
+        int units = 0;
+        for (int at = row->iStartTime(); at <= row->iEndTime(); at += row->iRefreshInterval()) {
+            units += row->iRefreshNum();
+            EXPECT_LE(group.bornAt[at] += row->iRefreshNum(), 11);
+        }
+        EXPECT_EQ(row->iMinNumLimit(), units);
+        EXPECT_EQ(row->iMaxNumLimit(), units);
+    }
+    for (const auto& [id, group] : groups) {
+        int wave = 0;
+        int gold = 0;
+        for (const auto& [start, row] : group.byStart) {
+            SCOPED_TRACE(row->iID());
+            if (row->iSpawnWave() == wave) {
+                EXPECT_EQ(row->iWaveGoldReward(), gold);
+            } else {
+                EXPECT_EQ(row->iSpawnWave(), ++wave);
+            }
+            gold = row->iWaveGoldReward();
+        }
+    }
+}
+
+TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
+    std::set<int> invaders;
+    for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
+        invaders.insert(row->iMonsterId());
+    for (const int id : invaders) {
+        SCOPED_TRACE(id);
+        const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(id);
+        EXPECT_EQ(ResActrorAITargetType{unit->GetAITargetType(0)}, ACTORAITARGETTYPE_ENEMYBUILD);
+        EXPECT_EQ(unit->chCrowdSize(), 0) << "would block the others' way";
+        const auto* skill = m_Tables.GetResSkillDesc(unit->GetNormalSkills(0));
+        ASSERT_NE(skill, nullptr);
+        EXPECT_EQ(skill->iAttackDistance(), unit->iEnterBattleDis() + 500);
+    }
+}
+
+TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
+    for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
+        SCOPED_TRACE(row->iSkillID());
+        const ResSkillDescExport* skill = m_Tables.GetResSkillDesc(row->iSkillID());
+        EXPECT_EQ(skill->iGroupID(), row->iSkillGroupID());
+        EXPECT_EQ(skill->iLevel(), row->iSkillLevel());
+        EXPECT_EQ(SkillAtkActorType{skill->chSkillAtkActorType()}, SKILLATKACTORTYPE_AIRANDGROUND);
+        EXPECT_EQ(SkillType{skill->chAutoType()}, SKILLTYPE_AUTO);
+        EXPECT_EQ(SkillAIControlType{skill->chAutoAIControlType()}, SKILLAICONTROLTYPE_ALWAYS);
+        EXPECT_EQ(SkillBattleCastType{skill->chSkillBattleCastType()}, SKILLBATTLECASTTYPE_ALL);
+        EXPECT_EQ(skill->chIsCanCastNotTarget(), 1);
+    }
+    for (const ResSkillPhaseDescExport* row : All<ResSkillPhaseDescExport>())
+        for (int i = 0; i < row->GetSkillEffect_Length(); ++i) {
+            const ResSkillEffectExport& effect = *row->GetSkillEffect(i);
+            if (SkillEffectType{effect.chEffectType()} != SET_HURT) continue;
+            EXPECT_EQ(SkillDmgType{effect.chDamageType()}, SKILLDMGTYPE_PHY)
+                << row->iResID() << ": any other kind deals 1";
+        }
+}
+
+/// Perks of one group act as one, and a collection's star replaces those of its group.
+TEST_F(ContentTest, EachPerkStandsForItself) {
+    std::set<int> merged;
+    std::set<int> replaced;
+    for (const ResGemRandomGroupDescExport* row : All<ResGemRandomGroupDescExport>()) {
+        EXPECT_TRUE(merged.insert(row->iEffectGroupID()).second) << row->iRandomID();
+        EXPECT_TRUE(replaced.insert(row->iReplaceGroupID()).second) << row->iRandomID();
+    }
+}
+
+TEST_F(ContentTest, OffersAreFound) {
+    for (const ResMonthCardDescExport* row : All<ResMonthCardDescExport>())
+        EXPECT_EQ(row->iID(), row->iType());
+
+    std::set<std::string> products;
+    for (const ResRechargeDescExport* row : All<ResRechargeDescExport>())
+        EXPECT_TRUE(products.insert(row->GetGoodsID()).second) << row->iID();
+    for (const ResZhuanpanGiftDescExport* row : All<ResZhuanpanGiftDescExport>())
+        EXPECT_TRUE(products.count(row->GetGoodsID())) << row->iID();
+
+    int chances = 0;
+    int field = 0;
+    for (const ResZhuanpanAwardDescExport* row : All<ResZhuanpanAwardDescExport>()) {
+        EXPECT_EQ(row->iID(), ++field);
+        chances += row->iWight();
+    }
+    EXPECT_EQ(field, 15);
+    EXPECT_EQ(chances, 10000);
+}
+
+/// Screens find their quests through a file of their own: "Task3=2003" below "ActivityID=2".
+TEST_F(ContentTest, QuestsOfScreensExist) {
+    std::istringstream config(
+        engine::TextAssets::Read("Assets/Res/data/UI/ActivityCfg.txt").value_or(""));
+    int activity = 0;
+    int quests = 0;
+    for (std::string line; std::getline(config, line);) {
+        const size_t equals = line.find('=');
+        if (equals == line.npos) continue;
+        const std::string key = line.substr(0, equals);
+        const int id = std::stoi(line.substr(equals + 1));
+        if (key == "ActivityID") activity = id;
+        if (key == "ActivityID" || key.ends_with("Num")) continue;
+        const auto* quest = m_Tables.GetGameData<ResActivityQuestDescExport>(id);
+        ASSERT_NE(quest, nullptr) << line;
+        EXPECT_EQ(quest->iActivityID(), activity) << line;
+        ++quests;
+    }
+    EXPECT_EQ(quests, static_cast<int>(All<ResActivityQuestDescExport>().size()));
+}
+
+}  // namespace
