@@ -1,9 +1,55 @@
 #include "ui/framework/Components.h"
 
+#include "ui/framework/DropdownPro.h"
+#include "ui/framework/EngineSpriteAtlasManager.h"
+#include "ui/framework/HerfText.h"
+#include "ui/framework/MInputKeyBoard.h"
+#include "ui/framework/MyInputField.h"
+#include "ui/framework/UIButtonAudio.h"
+#include "ui/framework/UIClickPermeate.h"
+#include "ui/framework/UICommonFitTips.h"
+#include "ui/framework/UICommonImageToggles.h"
+#include "ui/framework/UICommonLoading.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UICommonTxtTips.h"
+#include "ui/framework/UIContextAdaptionComm.h"
+#include "ui/framework/UIEventTriggerListener.h"
+#include "ui/framework/UIExceptionDialog.h"
+#include "ui/framework/UIFollowTarget.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIOnPress.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UITextLanguage.h"
+#include "ui/framework/UIWaitTips.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
+    classes.Add<DropdownPro>("DropdownPro");
+    classes.Add<EngineSpriteAtlasManager>("EngineSpriteAtlasManager");
+    classes.Add<HerfText>("HerfText");
+    classes.Add<Languange>("Languange");
+    classes.Add<MInputKeyBoard>("MInputKeyBoard");
+    classes.Add<MyInputField>("MyInputField");
+    classes.Add<UIButtonAudio>("UIButtonAudio");
+    classes.Add<UIClickEventTriggerListener>("UIClickEventTriggerListener");
+    classes.Add<UIClickPermeate>("UIClickPermeate");
+    classes.Add<UICommonFitTips>("UICommonFitTips");
+    classes.Add<UICommonImgToggle>("UICommonImgToggle");
+    classes.Add<UICommonLoading>("UICommonLoading");
+    classes.Add<UICommonTips>("UICommonTips");
+    classes.Add<UICommonTxtTips>("UICommonTxtTips");
+    classes.Add<UIContextAdaptionComm>("UIContextAdaptionComm");
+    classes.Add<UIDragEventTriggerListener>("UIDragEventTriggerListener");
+    classes.Add<UIEmptyLoading>("UIEmptyLoading");
+    classes.Add<UIEventTriggerListener>("UIEventTriggerListener");
+    classes.Add<UIExceptionDialog>("UIExceptionDialog");
+    classes.Add<UIFollowTarget>("UIFollowTarget");
+    classes.Add<UIImageLanguage>("UIImageLanguage");
+    classes.Add<UIMessageBox>("UIMessageBox");
     classes.Add<UIOnPress>("UIOnPress");
+    classes.Add<UIRedPoint>("UIRedPoint");
+    classes.Add<UITextLanguage>("UITextLanguage");
+    classes.Add<UITextLanguageSize>("UITextLanguageSize");
+    classes.Add<UIWaitTips>("UIWaitTips");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
 }

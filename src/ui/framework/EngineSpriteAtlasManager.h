@@ -12,6 +12,5 @@ class EngineSpriteAtlasManager : public engine::Component {
     void Created() override;
     void Destroyed() override;
 
-  private:
     void OnAtlasRequested(const std::string& tag, engine::AtlasRequests::Answer action);
 };

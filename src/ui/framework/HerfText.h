@@ -7,10 +7,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/core/Event.h"
 
-/// A text whose links can be tapped. They are written as bare addresses or as
+/// A text whose links can be tapped. They are bare addresses, or written as
 ///
-///     #G<openurl url=ADDRESS inner=0>...</openurl>#n      shown as "see more"
-///     <sprite_url>ID|NAME|...</sprite_url>                shown by its name
+///     #G<openurl url=ADDRESS inner=0>...</openurl>#n      shows a few words that are always the same
+///     <sprite_url>ID|NAME|...</sprite_url>                shows the name
 class HerfText : public engine::Text {
   public:
     static void Describe(engine::Fields& f);
@@ -19,12 +19,10 @@ class HerfText : public engine::Text {
     engine::Event<const std::string&>& OnHerfClick() { return m_OnHerfClick; }
 
     void SetText(std::string_view text) override;
-    void FieldsChanged() override;
+    void Created() override;
     void PointerClick(engine::PointerEvent& event) override;
 
   private:
-    void Convert(std::string_view markup);
-
     engine::Event<const std::string&> m_OnHerfClick;
-    std::vector<std::string> m_Links;  // by the number that the shown text has for each
+    std::vector<std::string> m_Links;
 };

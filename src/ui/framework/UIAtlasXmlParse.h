@@ -1,12 +1,12 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/TMap.h"
-#include "engine/assets/Asset.h"
 
-/// The file that says which atlas holds which pictures:
+/// The file that says which atlas holds which pictures; the build writes it from the atlases.
 ///
 ///     <SpriteAtlasRoot>
 ///       <AtlasName Name="Assets/Res/UI/Atlas/Common_Atlas.spriteatlas">
@@ -17,7 +17,5 @@ class UIAtlasXmlParse {
     using AtlasSprites = MOBA::TMap<std::string, std::vector<std::string>>;
 
     /// Adds to what the map holds. Entries that are damaged are logged and left out.
-    static void Deserialize(const engine::AssetPtr& prefab, AtlasSprites& atlasSpriteDic);
-    /// False when the file cannot be written.
-    static bool Serializable(const std::string& path, const AtlasSprites& atlasSpriteDic);
+    static void Deserialize(std::string_view bytes, AtlasSprites& atlasSpriteDic);
 };

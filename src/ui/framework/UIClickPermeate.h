@@ -3,10 +3,11 @@
 #include "engine/canvas/Graphic.h"
 
 /// Keeps taps from what is behind it, except within one rectangle.
-class UIClickPermeate : public engine::Graphic, public engine::HitFilter {
+class UIClickPermeate : public engine::Graphic {
   public:
     static void Describe(engine::Fields& f);
-    bool Accepts(engine::Vec2 screen, const engine::Camera* camera) const override;
+    UIClickPermeate() { SetTakesHits(true); }
+    bool IsHit(engine::Vec2 local) const override;
 
   private:
     engine::Ref<engine::Object> m_Rect;

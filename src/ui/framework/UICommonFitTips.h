@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 
 /// A notice of one or more lines that closes after a while.

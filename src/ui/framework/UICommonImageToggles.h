@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
+#include "engine/core/Callback.h"
 #include "engine/objects/Component.h"
 
 /// One tab of a strip.

@@ -7,7 +7,7 @@
 class UICommonLoading : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void FirstFrame() override;
+    void OnShow() override;
     void Frame() override;
 
   private:

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 
 /// A text with a title. Its template, or whoever opens it, closes it.

@@ -14,8 +14,6 @@ class UIContextAdaptionComm : public engine::Component {
     void LateFrame() override;
 
   private:
-    void Grow(engine::Axis axis, float wanted);
-
     RectType m_RectType = RectType::width;
     engine::Ref<engine::Object> m_ContentRect;
     engine::Ref<engine::Text> m_ContentText;

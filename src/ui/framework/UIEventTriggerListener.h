@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/controls/PointerEvent.h"
+#include "engine/core/Event.h"
 #include "engine/objects/Component.h"
 
 // Handlers for what the player does with any object of a screen. Get() adds the listener where

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 
 /// Shows developers a long text, given as a std::string: what has failed, or the state of a battle.

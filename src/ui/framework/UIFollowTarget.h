@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "engine/core/Vector.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Component.h"
 
 /// Hides objects by their size, so that they stay active.

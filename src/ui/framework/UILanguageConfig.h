@@ -5,29 +5,25 @@
 #include <string_view>
 
 #include "codec/ResourceMgrExport.h"
-#include "engine/assets/Asset.h"
 
 class IniFileParser;
 
-/// The texts of the screens and the messages for refusals, in the language that is on. They come
-/// from one file for each language, which loads in a few frames: until then those of the language
-/// before stay, and at first there are none.
+/// The texts of the screens and the messages for refusals, in the language that is on. Each language
+/// has a file; where one cannot be read, the texts before stay.
+///
+/// Screens ask UIManager, which turns what the file writes as "\n" and "\t" into the characters.
 class UILanguageConfig {
   public:
     UILanguageConfig();
     ~UILanguageConfig();
 
-    /// Loads the language that the device's settings name. May be repeated.
+    /// Reads the language that the device's settings name. May be repeated.
     void OnInit();
     void ChangeLanguage(LanguageDefine language);
-    /// The one chosen last, loaded or not.
     LanguageDefine GetLanguage() const { return m_LanguageDefine; }
     /// For a device that has chosen none.
     static LanguageDefine GetSystemLanguage();
-    /// The first texts are there.
-    bool IsLoaded() const { return m_IniFileParser != nullptr; }
 
-    // As written in the file; UIManager has the lookups for screens.
     /// Empty when there is no such text.
     std::string GetLanguageByKey(int key) const;
     /// By the reason that a server gave; one without a message is told as it is.
@@ -35,7 +31,6 @@ class UILanguageConfig {
 
   private:
     void Load(LanguageDefine language);
-    void OnLoaded(const std::string& path, const engine::AssetPtr& asset);
 
     std::unique_ptr<IniFileParser> m_IniFileParser;
     LanguageDefine m_LanguageDefine = LanguageDefine::LANG_NONE;

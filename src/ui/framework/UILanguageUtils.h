@@ -10,11 +10,14 @@ enum class MoneyType : int32_t;
 enum class UIInterfaceSkipType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// Short texts that several lobby screens show.
+/// Short texts that several screens show.
 class UILanguageUtils {
   public:
-    static std::string GetActivityQuestState(MobaResDBMeta::ActivityQuestState state);
-    static std::string GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType);
+    /// By the player's language, for words that are not worth a key.
+    static std::string_view Choose(std::string_view chinese, std::string_view english);
+
+    static std::string_view GetActivityQuestState(MobaResDBMeta::ActivityQuestState state);
+    static std::string_view GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType);
     /// The currency's icon and the price, for a rich text.
     static std::string GetMoneyTypePrice(MobaResDBMeta::MoneyType moneyType, int price);
 };

@@ -4,7 +4,6 @@
 #include <string_view>
 #include <unordered_map>
 #include <unordered_set>
-#include <vector>
 
 /// Words that must not be read in names and messages. They are found even when signs and blanks
 /// stand between their letters.
@@ -12,21 +11,24 @@ class UIMaskWorldConfig {
   public:
     void LoadConfig();
 
-    /// In the letter case as typed.
+    /// In the letter case as typed: listed words are in lower case.
     bool IsWordMask(std::string_view strKey) const;
     /// In any letter case. `outKey` is the text in lower case with "**" for each word.
     bool IsWordMaskRegex(std::string_view strKey, std::string& outKey) const;
     std::string Replace(std::string_view source, std::string_view replaceChar, bool& bHit) const;
 
   private:
-    /// Positions of its first and last character; first is -1 when there is none.
-    struct Found {
-        int first = -1, last = -1;
+    static constexpr size_t kNowhere = std::u32string_view::npos;
+    /// Where a listed word begins and ends.
+    struct Span {
+        size_t first = kNowhere, last = kNowhere;
     };
-    Found FindSensitiveWord(std::u32string_view words, int startIndex) const;
-    bool IsListed(std::u32string_view candidate) const;
+    /// Of those that begin first the longest.
+    Span FindSensitiveWord(std::u32string_view words, size_t startIndex) const;
 
-    using Words = std::unordered_set<std::u32string>;
-    /// By first, then by last character.
-    std::unordered_map<char32_t, std::unordered_map<char32_t, Words>> SensitiveWordMap;
+    struct SensitiveWord {
+        std::unordered_set<char32_t> LastLetters;
+        std::unordered_set<std::u32string> Sources;
+    };
+    std::unordered_map<char32_t, SensitiveWord> SensitiveWordMap;  // by the first letter
 };

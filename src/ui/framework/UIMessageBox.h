@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
 #include "ui/framework/UIIWindow.h"
 

@@ -52,6 +52,7 @@ class UITipsQueueMgr {
 
   private:
     bool IsCanEnqueue(const TipsParam& tipsParam);
+    TipsParam* FindWaiting(TipsType type, MobaResDBMeta::ResSystemType system);
 
     std::deque<TipsParam> m_TipsParamList;
     std::string m_CurPopTipsName;  // empty when none is open

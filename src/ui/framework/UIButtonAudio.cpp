@@ -1,0 +1,9 @@
+#include "ui/framework/UIButtonAudio.h"
+
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+
+void UIButtonAudio::PointerClick(engine::PointerEvent&) {
+    if (AudioMgr* audio = AudioMgr::Ins())
+        audio->PlayAudio(AudioPath::SurePath, AudioMgr::AudioType::AUDIO_EFFECT);
+}

@@ -1,0 +1,89 @@
+#include "ui/framework/UICommonTips.h"
+
+#include "engine/core/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+using engine::Vec2;
+
+namespace {
+
+/// Of half the tip's size: from its point to its middle.
+Vec2 DirectionOf(TipsLayout layout) {
+    switch (layout) {
+        case TipsLayout::LEFT_BOTTOM:
+            return {-1, -1};
+        case TipsLayout::LEFT_TOP:
+            return {-1, 1};
+        case TipsLayout::CENTER_BOTTOM:
+            return {0, -1};
+        case TipsLayout::RIGHT_BOTTOM:
+            return {1, -1};
+        case TipsLayout::RIGHT_TOP:
+            return {1, 1};
+        case TipsLayout::NONE:
+            break;
+    }
+    return {};
+}
+
+}  // namespace
+
+std::string UICommonTips::TextOf(int key) {
+    return UIManager::Instance()->GetLanguageByKey(key);
+}
+
+std::string UICommonTips::ErrorTextOf(std::string_view key) {
+    return UIManager::Instance()->GetErrorMsgByKey(key);
+}
+
+void UICommonTips::Show(std::string_view str, engine::TextAlignment alignment, Vec2 worldPos,
+                        TipsLayout tipsLayout, float timeLen) {
+    if (str.empty()) return;
+    UIManager::Instance()->ShowWindow(
+        "UICommonTips",
+        UICommonTipsParam{std::string(str), alignment, worldPos, tipsLayout, timeLen});
+}
+
+void UICommonTips::Bind(UIBinder& ui) {
+    ui(m_TransNode, "m_TransNode");
+    ui(m_TransTipsContent, "m_TransNode/m_TransTipsContent");
+    ui(m_TxtMsg, "m_TransNode/m_TransTipsContent/m_TxtMsg");
+    ui(m_BtnClose, "m_BtnClose", &UICommonTips::OnClickBtnClose);
+}
+
+void UICommonTips::OnShow() {
+    const auto* param = Param<UICommonTipsParam>();
+    if (!param) return Close();
+    m_tipsParam = *param;
+    m_TxtMsg->SetAlignment(m_tipsParam.alignment);
+    m_TxtMsg->SetText(m_tipsParam.tipsStr);
+    m_realElapseTime = engine::Clock::RealTime();
+    EngineUtils::SetActive(m_BtnClose, m_tipsParam.timeLen <= 0);
+    OnFreshPanelLayout();
+}
+
+void UICommonTips::Frame() {
+    const double shown = engine::Clock::RealTime() - m_realElapseTime;
+    if (m_tipsParam.timeLen > 0 && shown >= m_tipsParam.timeLen) return Close();
+    if (m_TransTipsContent->Box()->Size() != m_LastSize) OnFreshPanelLayout();
+}
+
+void UICommonTips::OnFreshPanelLayout() {
+    m_LastSize = m_TransTipsContent->Box()->Size();
+    if (m_tipsParam.tipsLayout == TipsLayout::NONE) return m_TransNode->SetLocalPosition({});
+    const engine::Camera* camera = UIManager::Instance()->GetCamera();
+    const engine::Vec3 screen =
+        camera->WorldToScreen({m_tipsParam.worldPos.x, m_tipsParam.worldPos.y, 0});
+    const auto point = Owner()->Box()->ScreenToLocal({screen.x, screen.y}, camera);
+    if (!point) return;
+    const Vec2 direction = DirectionOf(m_tipsParam.tipsLayout);
+    m_TransNode->SetLocalPosition(
+        {point->x + direction.x * m_LastSize.x / 2, point->y + direction.y * m_LastSize.y / 2, 0});
+}
+
+void UICommonTips::OnClickBtnClose() {
+    if (m_tipsParam.timeLen <= 0) Close();
+}

@@ -1,0 +1,50 @@
+#include "ui/framework/UIMessageBox.h"
+
+#include <utility>
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+namespace {
+
+constexpr std::string_view kName = "UIMessageBox";
+
+}  // namespace
+
+void UIMessageBox::Show(std::string txt, MessageBoxType tpe, engine::Callback<void()> confirm,
+                        engine::Callback<void()> cancel) {
+    Show({std::move(txt), tpe, std::move(confirm), std::move(cancel)});
+}
+
+void UIMessageBox::Show(InputParam inputParam) {
+    UIManager::Instance()->ShowWindow(kName, std::move(inputParam));
+}
+
+void UIMessageBox::Hide() {
+    UIManager::Instance()->DestroyWindow(kName);
+}
+
+void UIMessageBox::Bind(UIBinder& ui) {
+    ui(m_TxtContent, "chuangkou/m_TxtContent");
+    ui(m_BtnCancle, "chuangkou/gr/m_BtnCancle", [this] { Answer(&InputParam::cancelCallback); });
+    ui(m_BtnSure, "chuangkou/gr/m_BtnSure", [this] { Answer(&InputParam::confirmCallback); });
+}
+
+void UIMessageBox::OnShow() {
+    const auto* param = Param<InputParam>();
+    if (!param) return;
+    m_InputParam = *param;
+    m_TxtContent->SetText(m_InputParam.content);
+    const MessageBoxType type = m_InputParam.type;
+    EngineUtils::SetActive(m_BtnSure, type != MessageBoxType::MESSAGEBOXTYPE_CANCEL);
+    EngineUtils::SetActive(m_BtnCancle, type != MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
+}
+
+void UIMessageBox::Answer(engine::Callback<void()> InputParam::*callback) {
+    // First closed and forgotten: the answer may well be another question.
+    const auto answer = std::exchange(m_InputParam, {}).*callback;
+    Close();
+    answer();
+}

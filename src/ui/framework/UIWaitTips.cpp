@@ -1,0 +1,54 @@
+#include "ui/framework/UIWaitTips.h"
+
+#include "engine/core/Clock.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+namespace {
+
+constexpr std::string_view kName = "UIWaitTips";
+constexpr float kFarewell = 0.5f;  // seconds
+
+}  // namespace
+
+void UIWaitTips::ShowFor(float time) {
+    m_ShowedTime = 0;
+    m_ShowDuration = time;
+}
+
+void UIWaitTips::Open(float time, float delayTime) {
+    UIManager* ui = UIManager::Instance();
+    if (time <= 0 || ui->IsWindowVisable(kName)) return;
+    m_DelayTime = delayTime;
+    ShowFor(time);
+    ui->ShowWindow(kName);
+}
+
+void UIWaitTips::Hide(bool isDelay) {
+    ShowFor(isDelay ? kFarewell : 0.01f);
+}
+
+void UIWaitTips::HideAtOnce() {
+    ShowFor(kFarewell);
+    UIManager::Instance()->HideWindow(kName);
+}
+
+void UIWaitTips::Bind(UIBinder& ui) {
+    ui(m_GoBack, "m_GoBack");
+    ui(m_GoCircle, "m_GoCircle");
+}
+
+void UIWaitTips::OnShow() {
+    EngineUtils::SetActive(m_GoBack, false);
+    EngineUtils::SetActive(m_GoCircle, false);
+}
+
+void UIWaitTips::Frame() {
+    m_ShowedTime += engine::Clock::DeltaTime();
+    const bool isDue = m_ShowedTime > m_DelayTime;
+    EngineUtils::SetActive(m_GoBack, isDue);
+    EngineUtils::SetActive(m_GoCircle, isDue);
+    Owner()->SetAsLastSibling();
+    if (m_ShowedTime >= m_ShowDuration) UIManager::Instance()->HideWindow(kName);
+}
