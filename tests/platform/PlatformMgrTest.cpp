@@ -1,0 +1,95 @@
+#include "platform/PlatformMgr.h"
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+#include "engine/Engine.h"
+#include "engine/core/Settings.h"
+#include "engine/device/Activity.h"
+#include "engine/device/Application.h"
+#include "foundation/scene/AppSettings.h"
+#include "platform/Android.h"
+
+namespace {
+
+using engine::Application;
+using engine::Screen;
+
+class PlatformMgrTest : public testing::Test {
+  protected:
+    PlatformMgrTest() {
+        engine::Start({.headless = true});
+        engine::Settings::Reload();
+        AppSettings::LoadSettings();
+        Application::SetPlatform(engine::PlatformKind::Android);
+    }
+    ~PlatformMgrTest() override {
+        Application::Reset();
+        Screen::Reset();
+        engine::Settings::Reload();
+    }
+
+    void StartWith(GameQualitySettings quality, FullScreenSetting fullScreen, int screenSize) {
+        AppSettings::gameQuality = quality;
+        AppSettings::fullScreen = fullScreen;
+        AppSettings::screenSize = screenSize;
+        AppSettings::SaveSettings();
+        mgr.OnInit();
+    }
+
+    const TemporaryFolder folder;
+    PlatformMgr mgr;
+};
+
+TEST_F(PlatformMgrTest, DrawsFewerPixelsOnASlowDevice) {
+    const struct {
+        int width, height, newWidth, newHeight;
+    } cases[] = {{2400, 1080, 1584, 712}, {1600, 720, 1280, 576}, {1280, 720, 1280, 720}};
+    for (const auto& size : cases) {
+        Screen::SetResolution(size.width, size.height);
+        StartWith(GameQualitySettings::LOW_QUALITY, FullScreenSetting::OPEN, 0);
+        EXPECT_EQ(Screen::Width(), size.newWidth);
+        EXPECT_EQ(Screen::Height(), size.newHeight);
+        EXPECT_TRUE(Screen::IsFullScreen());
+    }
+}
+
+TEST_F(PlatformMgrTest, ShowsTheGameInTheSizeThatThePlayerChose) {
+    Screen::SetResolution(800, 600);
+    Screen::SetResolutions({{800, 600, 60}, {1024, 768, 60}, {1024, 768, 75}, {600, 800, 60}});
+    StartWith(GameQualitySettings::MIDDLE_QUALITY, FullScreenSetting::CLOSE, 2);
+    EXPECT_EQ(mgr.GetResolutionList().size(), 3u);
+    EXPECT_EQ(Screen::Width(), 600);
+    EXPECT_FALSE(Screen::IsFullScreen());
+    StartWith(GameQualitySettings::MIDDLE_QUALITY, FullScreenSetting::CLOSE, 3);
+    EXPECT_EQ(Screen::Width(), 600) << "there is no fourth size";
+}
+
+TEST_F(PlatformMgrTest, LeavesTheWindowOfADesktopAlone) {
+    Application::SetPlatform(engine::PlatformKind::Desktop);
+    Screen::SetResolution(1500, 2668);
+    StartWith(GameQualitySettings::LOW_QUALITY, FullScreenSetting::OPEN, 0);
+    EXPECT_EQ(Screen::Width(), 1500);
+    EXPECT_FALSE(Screen::IsFullScreen());
+}
+
+TEST_F(PlatformMgrTest, LooksPlainOutsideBattles) {
+    Screen::quality = 2;
+    mgr.ChangeFrameRate(true);
+    EXPECT_EQ(Screen::quality, 2);
+    EXPECT_EQ(Screen::targetFrameRate, 30);
+    mgr.ChangeFrameRate(false);
+    EXPECT_EQ(Screen::quality, 0);
+}
+
+TEST_F(PlatformMgrTest, AsksTheDeviceAndBearsWithWhatItLacks) {
+    EXPECT_FALSE(Android::InstallAPK("new.apk"));
+    EXPECT_FALSE(Android::CheckIsSimulator());
+    EXPECT_THROW(Android::GetStorageRemainning(), engine::ActivityError);
+    engine::Activity::Script("GeExtStorageAvailBlockCount", [](const auto&) { return "3000000"; });
+    engine::Activity::Script("GetExtStorageBlockSize", [](const auto&) { return "4096"; });
+    EXPECT_EQ(Android::GetStorageRemainning(), 12'288'000'000);
+    engine::Activity::Reset();
+}
+
+}  // namespace

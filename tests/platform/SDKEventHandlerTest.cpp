@@ -1,0 +1,88 @@
+#include "platform/SDKEventHandler.h"
+
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "app/ProcedureCheckVersion.h"
+#include "engine/core/Settings.h"
+#include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
+#include "platform/SDKMgr.h"
+#include "ui/framework/WindowScene.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+using engine::LoginSdk;
+using testing::HasSubstr;
+using testing::Not;
+
+class LoginWindow : public UIIWindow {
+  public:
+    void Created() override {
+        RegisterMessage(UIMsgIDDef::SDK_LOGIN_SUCCESS, &LoginWindow::OnSdkLoginSuccess);
+    }
+    void OnSdkLoginSuccess(const engine::SdkUser& user) { uid = user.uid; }
+    static inline std::string uid;
+};
+
+class SDKEventHandlerTest : public testing::Test {
+  protected:
+    SDKEventHandlerTest() {
+        LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
+        engine::Object::Create("sdk")->Add<SDKEventHandler>();
+    }
+    ~SDKEventHandlerTest() override {
+        LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
+        LoginSdk::Reset();
+        engine::Application::Reset();
+    }
+
+    WindowScene scene;
+    const WrittenLog log;
+};
+
+TEST_F(SDKEventHandlerTest, TellsTheLoginScreenWhoThePlayerIs) {
+    engine::Classes::Get().Add<LoginWindow>("LoginWindow");
+    scene.AddTemplate("UILoginMain", "<LoginWindow/>");
+    scene.ui.ShowWindow("UILoginMain");
+    scene.Settle();
+    LoginSdk::GetScript().token = "very secret";
+    SDKMgr::Inst().onLogin();
+    EXPECT_EQ(LoginWindow::uid, "") << "the answer takes a frame";
+    scene.Settle();
+    EXPECT_EQ(LoginWindow::uid, "player1");
+    EXPECT_THAT(log.Text(), HasSubstr("uid:player1"));
+    EXPECT_THAT(log.Text(), Not(HasSubstr("very secret")));
+}
+
+TEST_F(SDKEventHandlerTest, ForgetsTheAccountWhenThePlayerLogsOut) {
+    UIMainContext::AccountID = "player1";
+    UIMainContext::SDKToken = "very secret";
+    SDKMgr::Inst().onLogout();
+    scene.Settle();
+    EXPECT_EQ(UIMainContext::AccountID + UIMainContext::SDKToken, "");
+}
+
+TEST_F(SDKEventHandlerTest, RemembersTheConsentAndEndsWithoutIt) {
+    engine::Settings::Reload();
+    LoginSdk::AnswerPrivacy(true);
+    scene.Settle();
+    EXPECT_TRUE(ProcedureCheckVersion::bAgreePrivace);
+    EXPECT_EQ(engine::Settings::GetInt("User_PrivaceAgree"), 1);
+    EXPECT_FALSE(engine::Application::IsQuitting());
+    LoginSdk::AnswerPrivacy(false);
+    scene.Settle();
+    EXPECT_TRUE(engine::Application::IsQuitting());
+    engine::Settings::Reload();
+}
+
+TEST_F(SDKEventHandlerTest, ReportsTheRoleOfThePlayer) {
+    SDKMgr::Inst().createRole({"7", "3", "Keeper", "12", "Harbour", "1700000000"});
+    EXPECT_EQ(LoginSdk::LastReport(), LoginSdk::RoleReport::Created);
+    EXPECT_EQ(LoginSdk::LastRole().gameRoleName, "Keeper");
+    EXPECT_EQ(LoginSdk::LastRole().serverID, "12");
+    EXPECT_EQ(LoginSdk::LastRole().profession, "法师");
+}
+
+}  // namespace
