@@ -2,8 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "display/audio/AudioPath.h"
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
+#include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 
@@ -66,6 +68,17 @@ TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
         EXPECT_EQ(hit.use_count(), 1);
     }
     EXPECT_TRUE(longer->IsValid());
+}
+
+TEST_F(AudioMgrTest, FindsWhatCodePlaysByNameInTheBanks) {
+    for (const std::string_view bank : AudioPath::Banks)
+        EXPECT_TRUE(engine::Audio::LoadBank(engine::TextAssets::Read(bank).value_or(""))) << bank;
+    using P = AudioPath;
+    for (const std::string_view path :
+         {P::HallMusic, P::BattleMusic, P::SurePath, P::GetRewardAudio, P::GoldEggAudio,
+          P::VictoryAudio, P::DefeatedAudio, P::WheelAudio1, P::WheelAudio10, P::SystemUnLock,
+          P::EquipLevelUp, P::OpenBattleShop, P::BossComming, P::DropCoin})
+        EXPECT_TRUE(mgr->PlayAudio(path, kEffect)->IsValid()) << path;
 }
 
 }  // namespace
