@@ -54,7 +54,7 @@ const EnumNames& NamesOf(Wrap) {
 float WrapTime(float time, float length, Wrap wrap) {
     if (length <= 0) return 0;
     if (time >= 0 && time <= length) return time;
-    if (wrap != Wrap::Loop && wrap != Wrap::PingPong) return std::clamp(time, 0.0f, length);
+    if (!IsEndless(wrap)) return std::clamp(time, 0.0f, length);
     const float cycle = wrap == Wrap::Loop ? length : 2 * length;
     const float within = time - std::floor(time / cycle) * cycle;
     return within <= length ? within : cycle - within;

@@ -12,6 +12,9 @@ namespace engine {
 /// Once is Clamp for a curve; a clip played once stops at its end.
 enum class Wrap : int32_t { Clamp, Loop, PingPong, Once };
 const EnumNames& NamesOf(Wrap);
+inline bool IsEndless(Wrap wrap) {
+    return wrap == Wrap::Loop || wrap == Wrap::PingPong;
+}
 
 /// Where `time` stands within 0..length.
 float WrapTime(float time, float length, Wrap wrap);

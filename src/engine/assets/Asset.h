@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/objects/Ref.h"
 
@@ -15,6 +16,8 @@ class Asset : public std::enable_shared_from_this<Asset> {
   public:
     virtual ~Asset() = default;
     const std::string& Path() const { return m_Path; }
+    /// What an asset of this path is called: the file's name without folders and ending.
+    static std::string NameOf(std::string_view path);
 
     template <class T>
     std::shared_ptr<T> As() {

@@ -14,12 +14,6 @@
 namespace engine {
 namespace {
 
-/// The file's name without folders and ending.
-std::string NameOf(std::string_view path) {
-    path.remove_prefix(path.rfind('/') + 1);
-    return std::string(path.substr(0, path.rfind('.')));
-}
-
 AssetPtr ReadTemplate(const std::string& path, std::string bytes, std::string& error) {
     const std::vector<Object*> roots = TemplateReader::Read(path, bytes, error);
     if (roots.size() == 1) return std::make_shared<Template>(roots.front());
@@ -37,7 +31,7 @@ AssetPtr ReadPicture(const std::string& path, std::string bytes, std::string& er
         return nullptr;
     }
     auto sprite = Sprite::Whole(std::move(texture));
-    sprite->name = NameOf(path);
+    sprite->name = Asset::NameOf(path);
     const std::string beside = path + ".sprite";
     const auto text = TextAssets::Read(beside);
     if (text &&
@@ -62,7 +56,7 @@ AssetPtr ReadAtlas(const std::string& path, std::string bytes, std::string& erro
         }
         atlas->sprites.push_back(std::move(sprite));
     }
-    AtlasRequests::Loaded(NameOf(path), atlas);
+    AtlasRequests::Loaded(Asset::NameOf(path), atlas);
     return atlas;
 }
 

@@ -231,6 +231,8 @@ const ValueType& ValueTypeOf() {
         return values::ComponentReference<typename values::IsRef<T>::Target>();
     else if constexpr (values::IsShared<T>::value)
         return values::AssetReference<typename values::IsShared<T>::Target>();
+    else if constexpr (requires { T::FieldType(); })  // brings its own
+        return T::FieldType();
     else if constexpr (values::IsList<T>::value)
         return values::List<typename values::IsList<T>::Element>();
     else

@@ -1,0 +1,38 @@
+#include "engine/animation/AnimationPart.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+/// The parts that are on. A place becomes empty when its part is switched off, since that may
+/// happen while the list is walked.
+std::vector<AnimationPart*>& Parts() {
+    static auto* const parts = new std::vector<AnimationPart*>;
+    return *parts;
+}
+
+}  // namespace
+
+void AnimationPart::Enabled() {
+    Parts().push_back(this);
+    if (std::exchange(m_StartsAnew, false)) StartAnew();
+}
+
+void AnimationPart::Disabled() {
+    std::replace(Parts().begin(), Parts().end(), this, static_cast<AnimationPart*>(nullptr));
+    if (!Owner()->IsActive()) m_StartsAnew = true;
+}
+
+void AnimationPart::StepAll() {
+    auto& parts = Parts();
+    for (size_t i = 0, count = parts.size(); i < count; ++i)
+        if (parts[i]) Guarded([&] { parts[i]->Step(); });
+    std::erase(parts, nullptr);
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+/// A component that the animation step of every frame moves on. It starts anew whenever its object
+/// becomes active; switched off and on by itself, it goes on where it stood.
+class AnimationPart : public Component {
+  public:
+    void Enabled() override;
+    void Disabled() override;
+
+    /// For the frame loop.
+    static void StepAll();
+
+  protected:
+    virtual void StartAnew() = 0;
+    virtual void Step() = 0;
+
+  private:
+    bool m_StartsAnew = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+std::string_view WithoutLayer(std::string_view state) {
+    constexpr std::string_view kLayer = "Base Layer.";
+    if (state.starts_with(kLayer)) state.remove_prefix(kLayer.size());
+    return state;
+}
+
+}  // namespace
+
+void Animator::Describe(Fields& f) {
+    f("clip", &Animator::clips);
+    f("speed", &Animator::speed);
+    f("unscaled", &Animator::unscaled);
+}
+
+std::shared_ptr<Clip> Animator::Find(std::string_view state) const {
+    return Clip::Find(clips, WithoutLayer(state));
+}
+
+void Animator::Play(std::string_view state, int, float normalisedTime) {
+    if (const auto clip = Find(state))
+        m_Run.Start(*this, clip, clip->wrap, normalisedTime * clip->length);
+    else
+        Console::Warning("the animator of \"{0}\" has no state {1}", Owner()->Name(), state);
+}
+
+void Animator::CrossFade(std::string_view state, float seconds) {
+    if (const auto clip = Find(state))
+        m_Run.Start(*this, clip, clip->wrap, 0, seconds);
+    else
+        Console::Warning("the animator of \"{0}\" has no state {1}", Owner()->Name(), state);
+}
+
+std::string_view Animator::State() const {
+    return m_Run.GetClip() ? std::string_view(m_Run.GetClip()->name) : std::string_view();
+}
+
+bool Animator::IsIn(std::string_view state) const {
+    return m_Run.GetClip() && State() == WithoutLayer(state);
+}
+
+float Animator::NormalisedTime() const {
+    const Clip* clip = m_Run.GetClip();
+    return clip && clip->length > 0 ? m_Run.Time() / clip->length : 0;
+}
+
+void Animator::Advance(float seconds) {
+    m_Run.Advance(*this, seconds);
+}
+
+void Animator::StartAnew() {
+    if (!clips.empty() && clips.front()) Play(clips.front()->name);
+}
+
+void Animator::Step() {
+    Advance(speed * (unscaled ? Clock::UnscaledDeltaTime() : Clock::DeltaTime()));
+}
+
+}  // namespace engine

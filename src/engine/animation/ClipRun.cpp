@@ -1,0 +1,42 @@
+#include "engine/animation/ClipRun.h"
+
+#include <cmath>
+
+#include "engine/animation/ClipTime.h"
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+void ClipRun::Start(Component& player, std::shared_ptr<const Clip> clip, Wrap wrap, float time,
+                    float fade) {
+    ++m_Turn;
+    m_Clip = std::move(clip);
+    m_Bound = m_Rig.Bind(*player.Owner(), m_Clip);
+    m_Wrap = wrap;
+    m_Time = PassTime(*m_Clip, wrap, time, 0);
+    m_Fade.left = fade;
+    m_HasEnded = false;
+    if (fade <= 0) Show(1);
+}
+
+void ClipRun::Show(float share) {
+    m_Rig.Blend(m_Bound, WrapTime(m_Time, m_Clip->length, m_Wrap));
+    m_Rig.EndLayer();
+    m_Rig.Show(share);
+}
+
+bool ClipRun::Advance(Component& player, float seconds) {
+    const bool isAtRest = m_HasEnded && m_Fade.left <= 0 && seconds > 0;
+    if (!m_Clip || seconds == 0 || isAtRest) return false;
+    const float before = m_Time;
+    m_Time = PassTime(*m_Clip, m_Wrap, before, seconds);
+    const int turn = m_Turn;
+    Show(m_Fade.Pass(std::abs(seconds)));
+    if (m_HasEnded || m_Turn != turn) return false;
+    m_HasEnded = !IsEndless(m_Wrap) && m_Time >= m_Clip->length;
+    const auto clip = m_Clip;  // an event may start another
+    CallEvents(player, *clip, m_Wrap, before, seconds, m_Turn);
+    return m_HasEnded && m_Turn == turn;
+}
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "engine/animation/ClipTime.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+
+#include "engine/core/Console.h"
+#include "engine/objects/Callbacks.h"
+
+namespace engine {
+namespace {
+
+/// The events being called, each by a method of the one before: copies, since a method may change
+/// the clip. The entries stay, so that calling allocates nothing.
+std::deque<Clip::Mark> s_Calls;
+size_t s_CallCount = 0;
+
+void CallEvent(Object& object, const Clip::Mark& event) {
+    if (s_CallCount == s_Calls.size()) s_Calls.emplace_back();
+    Clip::Mark& call = s_Calls[s_CallCount++];
+    call = event;
+    CallMethods(object, call.method);
+    --s_CallCount;
+}
+
+}  // namespace
+
+const std::string& Clip::EventText() {
+    static const std::string none;
+    return s_CallCount > 0 ? s_Calls[s_CallCount - 1].text : none;
+}
+
+float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
+    const float then = time + seconds;
+    if (!IsEndless(wrap)) return std::clamp(then, 0.0f, std::max(clip.length, 0.0f));
+    const float cycle = wrap == Wrap::Loop ? clip.length : 2 * clip.length;
+    return cycle > 0 ? then - std::floor(then / cycle) * cycle : 0;
+}
+
+void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
+                const int& turn) {
+    if (clip.events.empty() || seconds <= 0) return;
+    const int present = turn;
+    const float length = clip.length;
+    bool isWayBack = wrap == Wrap::PingPong && time >= length;
+    float from = isWayBack ? time - length : time;
+    // One way after the other. The turning points belong to the way there.
+    for (float to = from + seconds; from < length; from = 0, to -= length) {
+        for (size_t i = 0; i < clip.events.size(); ++i) {
+            const float mark = clip.events[i].time;
+            const float at = isWayBack ? length - mark : mark;
+            if (at < from || (at >= to && to < length)) continue;
+            if (isWayBack && (at <= 0 || at >= length)) continue;
+            CallEvent(*player.Owner(), clip.events[i]);
+            if (turn != present || !player.IsActiveAndOn()) return;
+        }
+        if (to < length || !IsEndless(wrap)) return;
+        isWayBack = wrap == Wrap::PingPong && !isWayBack;
+    }
+}
+
+void CallMethods(Object& object, std::string_view method) {
+    const auto& components = object.Components();
+    bool wasCalled = false;
+    for (size_t i = 0; i < components.size(); ++i) {  // methods may add some
+        Component& component = *components[i];
+        const auto* found = component.IsAlive() ? component.Class().Method(method) : nullptr;
+        if (!found) continue;
+        Guarded([&] { (*found)(&component); });
+        wasCalled = true;
+    }
+    if (!wasCalled)
+        Console::Warning("nothing on \"{0}\" has the method {1}", object.Name(), method);
+}
+
+}  // namespace engine

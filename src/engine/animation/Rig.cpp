@@ -1,0 +1,227 @@
+#include "engine/animation/Rig.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <utility>
+
+#include "engine/animation/Place.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/core/Console.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+constexpr float kFullTurn = 360;
+
+uint32_t Bit(int number) {
+    return 1u << number;
+}
+
+bool IsOf(const Component& component, const ClassInfo* wanted) {
+    for (const ClassInfo* type = &component.Class(); type; type = type->base)
+        if (type == wanted) return true;
+    return false;
+}
+
+Component* FindComponent(const Object& object, const ClassInfo* type) {
+    for (const auto& component : object.Components())
+        if (component->IsAlive() && IsOf(*component, type)) return component.get();
+    return nullptr;
+}
+
+/// Reaches `to` exactly; angles take the shorter way.
+float Mixed(float from, float to, float share, bool isAngle) {
+    if (share >= 1) return to;
+    const float way = to - from;
+    return from + share * (isAngle ? std::remainder(way, kFullTurn) : way);
+}
+
+/// Once for each: hundreds may play the same clip.
+void Complain(const Object& root, const Clip& clip, const std::string& path) {
+    static auto& told = *new std::set<std::pair<std::string, std::string>>;
+    if (told.emplace(clip.name, path).second)
+        Console::Warning("the clip {0} moves something that \"{1}\" lacks at \"{2}\"", clip.name,
+                         root.Name(), path);
+}
+
+}  // namespace
+
+ClipTarget::ClipTarget(Object& object, const ClipField& field)
+    : m_Alive(&object), m_Object(&object), m_Kind(field.GetKind()) {
+    if (m_Kind != ClipField::Kind::Component) return;
+    Component* component = FindComponent(object, field.Class());
+    m_Alive = AnyRef(component);
+    if (!component) return;
+    m_Type = field.Field()->type;
+    m_Field = field.Field()->at(component);
+    m_Graphic = dynamic_cast<Graphic*>(component);
+}
+
+void ClipTarget::Read(Numbers& numbers) const {
+    const auto take = [&](Vec3 value) { numbers = {value.x, value.y, value.z}; };
+    switch (m_Kind) {
+        case ClipField::Kind::None:
+            break;
+        case ClipField::Kind::Position:
+            take(PlaceOf(*m_Object));
+            break;
+        case ClipField::Kind::Euler:
+            take(m_Object->LocalEuler());
+            break;
+        case ClipField::Kind::Scale:
+            take(m_Object->LocalScale());
+            break;
+        case ClipField::Kind::Size:
+            if (m_Object->Box()) take(m_Object->Box()->SizeDelta());
+            break;
+        case ClipField::Kind::Active:
+            numbers[0] = m_Object->IsOn();
+            break;
+        case ClipField::Kind::Component:
+            for (int i = 0; i < m_Type->channels; ++i)
+                numbers[static_cast<size_t>(i)] = m_Type->get(m_Field, i);
+            break;
+    }
+}
+
+void ClipTarget::Write(const Numbers& numbers, uint32_t which) const {
+    const auto changed = [&](Vec3 value) {
+        return Vec3(which & 1 ? numbers[0] : value.x, which & 2 ? numbers[1] : value.y,
+                    which & 4 ? numbers[2] : value.z);
+    };
+    switch (m_Kind) {
+        case ClipField::Kind::None:
+            break;
+        case ClipField::Kind::Position:
+            SetPlace(*m_Object, changed(PlaceOf(*m_Object)));
+            break;
+        case ClipField::Kind::Euler:
+            m_Object->SetLocalEuler({numbers[0], numbers[1], numbers[2]});
+            break;
+        case ClipField::Kind::Scale:
+            m_Object->SetLocalScale(changed(m_Object->LocalScale()));
+            break;
+        case ClipField::Kind::Size:
+            if (m_Object->Box())
+                m_Object->Box()->SetSizeDelta(changed(m_Object->Box()->SizeDelta()));
+            break;
+        case ClipField::Kind::Active:
+            m_Object->SetActive(numbers[0] >= 0.5f);
+            break;
+        case ClipField::Kind::Component:
+            WriteField(numbers, which);
+            break;
+    }
+}
+
+void ClipTarget::WriteField(const Numbers& numbers, uint32_t which) const {
+    bool isNew = false;
+    for (int i = 0; i < m_Type->channels; ++i) {
+        const float number = numbers[static_cast<size_t>(i)];
+        if (!(which & Bit(i)) || m_Type->get(m_Field, i) == number) continue;
+        m_Type->set(m_Field, i, number);
+        isNew = true;
+    }
+    if (isNew && m_Graphic) m_Graphic->SetMeshDirty();
+}
+
+int Rig::Bind(Object& root, const std::shared_ptr<const Clip>& clip) {
+    auto bound = std::find_if(m_Bound.begin(), m_Bound.end(),
+                              [&](const Bound& one) { return one.clip == clip; });
+    if (bound == m_Bound.end()) {
+        bound = m_Bound.insert(bound, Bound{clip, {}});
+        for (const Clip::Track& track : clip->tracks) bound->values.push_back(ValueOf(track));
+    }
+    for (const size_t index : bound->values) {
+        Value& value = m_Values[index];
+        if (value.target.IsAlive()) continue;
+        Object* object = value.path.empty() ? &root : root.Find(value.path);
+        value.target = object ? ClipTarget(*object, value.field) : ClipTarget();
+        value.held = 0;
+        if (!value.target.IsAlive()) Complain(root, *clip, value.path);
+    }
+    return static_cast<int>(bound - m_Bound.begin());
+}
+
+size_t Rig::ValueOf(const Clip::Track& track) {
+    const auto known = std::find_if(m_Values.begin(), m_Values.end(), [&](const Value& value) {
+        return value.path == track.path && value.field.IsSameValue(track.field);
+    });
+    const auto index = static_cast<size_t>(known - m_Values.begin());
+    if (known == m_Values.end()) m_Values.push_back({track.path, track.field});
+    return index;
+}
+
+void Rig::Hold(Value& value, uint32_t which) {
+    const bool isKnown = value.target.IsWhole() && (value.held | value.moved) != 0;
+    if (isKnown) return;
+    ClipTarget::Numbers now{};
+    value.target.Read(now);
+    if (value.target.IsWhole()) which = ~0u;
+    for (int i = 0; i < ClipTarget::kMostNumbers; ++i)
+        if (const auto at = static_cast<size_t>(i); which & Bit(i))
+            value.before[at] = value.shown[at] = now[at];
+}
+
+void Rig::Push(Value& value, int number, float wanted, float weight) {
+    const auto at = static_cast<size_t>(number);
+    if (!(value.moved & Bit(number))) {
+        if (!(value.held & Bit(number))) Hold(value, Bit(number));
+        value.moved |= Bit(number);
+        value.wanted[at] = value.before[at];
+        value.weight[at] = 0;
+    }
+    if (weight <= 0) return;
+    value.weight[at] += weight;
+    const float share = weight / value.weight[at];
+    value.mean[at] = Mixed(value.mean[at], wanted, share, value.target.IsWhole());
+}
+
+void Rig::Blend(int clip, float time, float weight) {
+    const Bound& bound = m_Bound[static_cast<size_t>(clip)];
+    for (size_t i = 0; i < bound.values.size(); ++i) {
+        Value& value = m_Values[bound.values[i]];
+        if (!value.target.IsAlive()) continue;
+        const auto& [path, field, curve] = bound.clip->tracks[i];
+        const float wanted = curve.At(time);
+        for (int number = field.First(), end = number + field.Count(); number < end; ++number)
+            Push(value, number, wanted, weight);
+    }
+}
+
+void Rig::EndLayer() {
+    for (Value& value : m_Values) {
+        for (size_t i = 0; i < value.wanted.size(); ++i) {
+            if (value.weight[i] <= 0) continue;
+            value.wanted[i] =
+                Mixed(value.wanted[i], value.mean[i], value.weight[i], value.target.IsWhole());
+            value.weight[i] = 0;
+        }
+    }
+}
+
+void Rig::Show(float share) {
+    const int turn = ++m_Shows;
+    for (size_t i = 0; i < m_Values.size(); ++i) {
+        Value& value = m_Values[i];
+        const uint32_t moved = std::exchange(value.moved, 0);
+        const uint32_t left = returnsValues ? value.held & ~moved : 0;
+        value.held = share < 1 ? moved | left : moved;
+        if (!(moved | left) || !value.target.IsAlive()) continue;
+        for (int number = 0; number < ClipTarget::kMostNumbers; ++number) {
+            const auto at = static_cast<size_t>(number);
+            if (!((moved | left) & Bit(number))) continue;
+            const float goal = moved & Bit(number) ? value.wanted[at] : value.before[at];
+            value.shown[at] = Mixed(value.shown[at], goal, share, value.target.IsWhole());
+        }
+        // Copies, since switching an object on may make others play.
+        const ClipTarget target = value.target;
+        const ClipTarget::Numbers shown = value.shown;
+        target.Write(shown, moved | left);
+        if (m_Shows != turn) return;
+    }
+}
+
+}  // namespace engine

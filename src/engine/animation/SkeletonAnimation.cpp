@@ -1,0 +1,74 @@
+#include "engine/animation/SkeletonAnimation.h"
+
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+void Tint(const Object& object, PropertyId id, Colour colour) {
+    for (const auto& component : object.Components())
+        if (auto* renderer = dynamic_cast<Renderer*>(component.get()))
+            renderer->Overrides().Set(id, colour);
+    for (const Object* child : object.Children()) Tint(*child, id, colour);
+}
+
+}  // namespace
+
+void SkeletonAnimation::Describe(Fields& f) {
+    f("clip", &SkeletonAnimation::clips);
+    f("start", &SkeletonAnimation::start);
+    f("startLoops", &SkeletonAnimation::startLoops);
+    f("timeScale", &SkeletonAnimation::timeScale);
+    f("unscaled", &SkeletonAnimation::unscaled);
+}
+
+bool SkeletonAnimation::Has(std::string_view animation) const {
+    return Clip::Find(clips, animation) != nullptr;
+}
+
+float SkeletonAnimation::Duration(std::string_view animation) const {
+    const auto clip = Clip::Find(clips, animation);
+    return clip ? clip->length : 0;
+}
+
+bool SkeletonAnimation::Play(std::string_view animation, bool loop) {
+    auto clip = Clip::Find(clips, animation);
+    if (!clip) return false;
+    m_HasCompleted = false;
+    m_Run.Start(*this, std::move(clip), loop ? Wrap::Loop : Wrap::Once);
+    return true;
+}
+
+std::string_view SkeletonAnimation::Current() const {
+    return m_Run.GetClip() ? std::string_view(m_Run.GetClip()->name) : std::string_view();
+}
+
+void SkeletonAnimation::Advance(float seconds) {
+    if (m_Run.Advance(*this, seconds)) m_HasCompleted = true;
+}
+
+void SkeletonAnimation::SetColour(Colour colour) {
+    if (m_Colour == colour) return;
+    m_Colour = colour;
+    static const PropertyId id("_Color");
+    Tint(*Owner(), id, colour);
+}
+
+void SkeletonAnimation::StartAnew() {
+    if (!start.empty() && !Play(start, startLoops))
+        Console::Warning("the skeleton of \"{0}\" has no animation {1}", Owner()->Name(), start);
+}
+
+void SkeletonAnimation::Step() {
+    Advance(timeScale * (unscaled ? Clock::UnscaledDeltaTime() : Clock::DeltaTime()));
+    if (!std::exchange(m_HasCompleted, false)) return;
+    const std::string completed = m_Run.GetClip()->name;  // a handler may start another
+    onComplete.Raise(completed);
+}
+
+}  // namespace engine
