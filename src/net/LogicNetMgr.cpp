@@ -1,0 +1,5 @@
+#include "net/LogicNetMgr.h"
+
+bool LogicNetMgr::IsNetworkDelay() const {
+    return false;
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace proto::server {
+struct S2cLoginRsp;
+}
+
+enum class LogicNetConnectStatus : int32_t {
+    NONE = 0,               // no link is wanted
+    CONNECTING = 1,         // for the first time
+    CONNECT_SUCC = 2,       // the link is up
+    CONNECT_RETRY = 3,      // it broke, and is being built again
+    CONNECT_RETRY_END = 4,  // in vain: the player decides
+};
+
+enum class LogicNetLoginStatus : int32_t { NONE = 0, LOGIN_SUCC = 1 };
+
+/// What has become of the link to the logic server, and of the login on it. Builds a broken link
+/// again, logs in again, and asks the player when that fails.
+class LogicNetMgr {
+  public:
+    LogicNetConnectStatus GetLogicNetConnectStatus() const { return m_LogicNetConnectStatus; }
+    LogicNetLoginStatus GetLogicNetLoginStatus() const { return m_LogicNetLoginStatus; }
+    bool IsLogicNetConnectSucc() const {
+        return m_LogicNetConnectStatus == LogicNetConnectStatus::CONNECT_SUCC;
+    }
+    bool IsLogiceNetLoginSucc() const {
+        return m_LogicNetLoginStatus == LogicNetLoginStatus::LOGIN_SUCC;
+    }
+    const std::string& GetLogicServerIp() const { return m_strLogicGatewayIP; }
+    int GetLogicGatewayPort() const { return m_iLogicGatewayPort; }
+
+    /// The device has no network, or the last ping took half a second.
+    bool IsNetworkDelay() const;
+
+  private:
+    std::string m_strLogicGatewayIP;
+    int m_iLogicGatewayPort = 0;
+    LogicNetConnectStatus m_LogicNetConnectStatus = LogicNetConnectStatus::NONE;
+    LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "net/messages/MessageInfo.h"
+
+class DravelServerHandler;
+class LogicNetMgr;
+class NetRecvLogicMsgHandler;
+class NetSendMsgHandler;
+
+/// The client's links to its servers. Owns the sockets and everything that speaks through them; all
+/// of it runs on the main thread, inside OnFixedUpdate().
+///
+///     m_BuyShopItemReq.id = id;
+///     NetMgr::PacketAndSendLogic(m_BuyShopItemReq);
+///
+/// What comes back is told to whoever listens at GetNetRecvLogicMsgHandler().
+class NetMgr {
+  public:
+    NetMgr();
+    ~NetMgr();
+
+    /// None before OnCreate() and after OnDestory().
+    static NetMgr* Instance() { return m_instance; }
+    static bool IsValid() { return m_instance; }
+
+    void OnCreate();
+    /// Once the assets of the start are loaded.
+    void OnInit();
+    /// Reads what has arrived and calls its handlers; keeps the link alive, or tries to get it
+    /// back.
+    void OnFixedUpdate();
+    void OnDestory();
+
+    /// To the logic server. The request may be changed and sent again at once. Without a link it is
+    /// lost.
+    template <class T>
+    static void PacketAndSendLogic(const T& request) {
+        if (m_instance) m_instance->SendLogic(request, T::Info);
+    }
+
+    /// Begins anew, whatever became of the link before: UIMsgIDDef::NetConnectLogic_Succ follows,
+    /// or NetLogic_NetError.
+    void ConnectLogicServers(std::string_view strGatewayIP, int iGatewayPort);
+    /// May be called by whoever is called from here.
+    void CloseLogicConnect();
+
+    /// The link is of no use any more: it is closed and, if the player was logged in, built again.
+    void ProcessLogicSocketError(int32_t iErrorCode);
+
+    NetSendMsgHandler* GetSendMsgHandler() const { return m_SendMsgHandler.get(); }
+    NetRecvLogicMsgHandler* GetNetRecvLogicMsgHandler() const {
+        return m_NetRecvLogicMsgHandler.get();
+    }
+    LogicNetMgr* GetLogicNetMgr() const { return m_LogicNetMgr.get(); }
+
+  private:
+    void SendLogic(const proto::Message& request, const proto::MessageInfo& info);
+
+    static inline NetMgr* m_instance = nullptr;
+
+    std::unique_ptr<NetSendMsgHandler> m_SendMsgHandler;
+    std::unique_ptr<NetRecvLogicMsgHandler> m_NetRecvLogicMsgHandler;
+    std::unique_ptr<LogicNetMgr> m_LogicNetMgr;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+/// The requests that belong to no feature: logging in, creating a role, and keeping the link alive.
+/// The others are sent by the managers of player data.
+class NetSendMsgHandler {
+  public:
+    NetSendMsgHandler();
+    ~NetSendMsgHandler();
+
+    /// With the account of UIMainContext.
+    void OnLogicLoginReq();
+    /// After a lost link, with the token that the server gave at the last login.
+    void OnLogicReLoginReq();
+    void OnLogicCreatePlayerReq(std::string_view accountID, std::string_view token,
+                                std::string_view name, int32_t nationID, int32_t gender);
+    /// `time`: milliseconds since the client started.
+    void OnUpdateLogicPing(int32_t time);
+
+  private:
+    struct Requests;
+    std::unique_ptr<Requests> m_Requests;
+};
