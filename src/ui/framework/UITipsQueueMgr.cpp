@@ -53,8 +53,12 @@ bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
 }
 
 void UITipsQueueMgr::Update() {
+    if (!m_TipsParamList.empty() && IsInLobby()) ShowNext();
+}
+
+void UITipsQueueMgr::ShowNext() {
     UIManager* ui = UIManager::Instance();
-    if (m_TipsParamList.empty() || !IsInLobby() || ui->IsWindowVisable(m_CurPopTipsName)) return;
+    if (m_TipsParamList.empty() || ui->IsWindowVisable(m_CurPopTipsName)) return;
     const TipsParam next = std::move(m_TipsParamList.front());
     m_TipsParamList.pop_front();
     m_CurPopTipsName = next.tipsPath;

@@ -46,9 +46,11 @@ class UITipsQueueMgr {
     /// Leaves out what would show nothing or the same again. Of several level-ups the highest is
     /// shown.
     void Enqueue(TipsParam tipsParam);
-    /// Every frame: opens the next one when there is none open.
+    /// Every frame.
     void Update();
-    void Clear();
+    /// Unless one is open.
+    void ShowNext();
+    void Clear() { m_TipsParamList.clear(); }
 
   private:
     bool IsCanEnqueue(const TipsParam& tipsParam);
