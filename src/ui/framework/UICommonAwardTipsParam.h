@@ -17,7 +17,7 @@ struct UICommonAwardTipsData {
     bool bVisiableCanRewardEffect = false;
     bool bVisiableHasRewardMask = false;
     bool bVisiableLockFlag = false;
-    engine::Callback<void()> clickAction;  // instead of describing the item
+    engine::Callback<void()> clickAction{};  // instead of describing the item
 };
 
 /// What "UICommonAwardTips" shows.

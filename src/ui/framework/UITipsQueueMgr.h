@@ -33,10 +33,10 @@ struct UILevelUpParam {
 /// One pop-up: the name of its window and, by its kind, what that shows.
 struct TipsParam {
     TipsType tipsType = TipsType::TIPS_AWARD;
-    std::string tipsPath;
-    UICommonAwardTipsParam awardParam;
-    UIUnlockParam unLockSystemParam;
-    UILevelUpParam levelUpParam;
+    std::string tipsPath{};
+    UICommonAwardTipsParam awardParam{};
+    UIUnlockParam unLockSystemParam{};
+    UILevelUpParam levelUpParam{};
 };
 
 /// Pop-ups for the lobby, shown one after another. Those that come up elsewhere wait until the

@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "ui/framework/Components.h"
+#include "ui/framework/UICommonFitTips.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIWaitTips.h"
+#include "ui/framework/WindowScene.h"
+
+namespace {
+
+struct DialogsTest : testing::Test {
+    DialogsTest() {
+        RegisterFrameworkComponents(engine::Classes::Get());
+        engine::Clock::SetRealTime(100);
+        scene.AddTemplate("UICommonTips", R"(<UICommonTips/>
+            <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>
+            <node name="m_TransNode"><node name="m_TransTipsContent" size="200 80">
+              <node name="m_TxtMsg" rect="fill"><Text/></node></node></node>)");
+        scene.AddTemplate("UIMessageBox", R"(<UIMessageBox/><node name="chuangkou">
+            <node name="m_TxtContent"><Text/></node><node name="gr">
+            <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/></node>
+            <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/></node>
+            </node></node>)");
+        scene.AddTemplate("UIWaitTips", R"(<UIWaitTips/><node name="m_GoBack"/>
+            <node name="m_GoCircle"/>)");
+        scene.AddTemplate("UICommonFitTips", R"(<UICommonFitTips m_contentTxt="@text"/>
+            <node name="text"><Text/></node>)");
+    }
+    ~DialogsTest() override { engine::Clock::Reset(); }
+
+    bool IsOpen(std::string_view name) const { return scene.ui.GetUIWindow(name); }
+    engine::Object* Part(std::string_view window, std::string_view path) const {
+        return scene.ui.GetInterface(window)->Find(path);
+    }
+    WindowScene scene;
+};
+
+TEST_F(DialogsTest, ATipGoesAfterItsTimeAlsoWhileTheGameStandsStill) {
+    UICommonTips::Show("");
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UICommonTips"));
+    UICommonTips::Show("first");
+    scene.Settle();
+    engine::Clock::SetTimeScale(0);
+    engine::Loop::Run(1.5f);
+    UICommonTips::Show("second");
+    engine::Loop::Run(1.5f);
+    ASSERT_TRUE(IsOpen("UICommonTips"));
+    EXPECT_EQ(Part("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg")
+                  ->Get<engine::Text>()
+                  ->GetText(),
+              "second");
+    engine::Loop::Run(0.6f);
+    EXPECT_FALSE(IsOpen("UICommonTips"));
+}
+
+TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
+    const engine::Vec3 point = scene.ui.SceenPosToWorldPos({375, 667, 0});
+    UICommonTips::Show("help", engine::TextAlignment::TopLeft, point, TipsLayout::RIGHT_TOP, -1);
+    scene.Settle();
+    const engine::Object* tip = Part("UICommonTips", "m_TransNode");
+    EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 40));
+    Part("UICommonTips", "m_TransNode/m_TransTipsContent")->Box()->SetSizeDelta({200, 160});
+    engine::Loop::Run(5);
+    EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 80)) << "its text has grown";
+    engine::Pointer::Tap(engine::Vec2(30, 30));
+    EXPECT_FALSE(IsOpen("UICommonTips"));
+}
+
+TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
+    std::string told;
+    UIMessageBox::Show("Leave?", MessageBoxType::MESSAGEBOXTYPE_FULL, [&] {
+        told += IsOpen("UIMessageBox") ? "open " : "closed ";
+        UIMessageBox::Show("Really?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                           [&] { told += "yes"; });
+    });
+    scene.Settle();
+    EXPECT_TRUE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
+    scene.Settle();
+    EXPECT_FALSE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
+    scene.Settle();
+    EXPECT_EQ(told, "closed yes");
+    EXPECT_FALSE(IsOpen("UIMessageBox"));
+}
+
+TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
+    UIWaitTips::Open(5, 0.5f);
+    scene.Settle();
+    EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+    engine::Loop::Run(0.5f);
+    EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+    engine::Loop::Run(4.5f);
+    EXPECT_FALSE(IsOpen("UIWaitTips"));
+
+    UIWaitTips::Open(5);
+    UIWaitTips::Hide(false);  // the answer came before the spinner
+    scene.Settle();
+    EXPECT_FALSE(IsOpen("UIWaitTips"));
+}
+
+TEST_F(DialogsTest, AFittedTipHasALineForEachText) {
+    UICommonFitTips::Show(std::vector<std::string>{"one", "two", "three"});
+    scene.Settle();
+    EXPECT_EQ(Part("UICommonFitTips", "text")->Get<engine::Text>()->GetText(), "one\ntwo\nthree");
+}
+
+}  // namespace
