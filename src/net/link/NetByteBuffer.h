@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstring>
+#include <memory>
+#include <span>
+#include <string_view>
+
+/// Bytes that have arrived and wait to be taken, in one piece of memory that never grows.
+class NetByteBuffer {
+  public:
+    static constexpr size_t m_BuferSize = 524288;
+
+    /// Where the next bytes may be written, at most `wanted` of them: fewer when it is nearly full.
+    /// What was taken before is gone from here on.
+    std::span<char> Room(size_t wanted) {
+        if (m_BuferSize - m_EndPos < wanted) {
+            std::memmove(m_Buffer.get(), m_Buffer.get() + m_BeginPos, GetDataLen());
+            m_EndPos = GetDataLen();
+            m_BeginPos = 0;
+        }
+        return {m_Buffer.get() + m_EndPos, std::min(wanted, m_BuferSize - m_EndPos)};
+    }
+    /// So many were written there.
+    void Push(size_t len) { m_EndPos += len; }
+
+    std::string_view Held() const { return {m_Buffer.get() + m_BeginPos, GetDataLen()}; }
+    size_t GetDataLen() const { return m_EndPos - m_BeginPos; }
+    void Pop(size_t size) { m_BeginPos += size; }
+
+  private:
+    const std::unique_ptr<char[]> m_Buffer{new char[m_BuferSize]};
+    size_t m_BeginPos = 0;
+    size_t m_EndPos = 0;
+};
