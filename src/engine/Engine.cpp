@@ -35,7 +35,7 @@ RealClock::duration FrameLength() {
 
 void OpenDevices() {
     s_Window = Window::Open(s_Options.title, s_Options.width, s_Options.height);
-    if (!s_Window) Application::Quit("no window");
+    if (!s_Window) return Application::Quit("no window");
     Speaker::Open();
 }
 

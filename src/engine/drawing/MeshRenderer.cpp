@@ -1,7 +1,6 @@
 #include "engine/drawing/MeshRenderer.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Object.h"
@@ -24,12 +23,7 @@ const Mesh* MeshRenderer::Shown() const {
 Bounds MeshRenderer::WorldBounds() const {
     const Mesh* mesh = Shown();
     if (!mesh) return {Owner()->Position(), {}};
-    const auto& m = Owner()->LocalToWorld().m;
-    const Vec3 e = mesh->bounds.extents;
-    const auto reach = [&](int row) {
-        return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
-    };
-    return {Owner()->PointToWorld(mesh->bounds.centre), {reach(0), reach(1), reach(2)}};
+    return Owner()->LocalToWorld().Box(mesh->bounds);
 }
 
 void MeshRenderer::Draw(const Camera&, std::vector<WorldBatch>& out) {

@@ -32,8 +32,9 @@ struct Particle {
     float rotation = 0;  // degrees
 };
 
-/// Makes particles and moves them; a ParticleRenderer beside it shows them. Starts anew whenever
-/// its object becomes active. Variations are shares: 0.2 is up to a fifth more or less.
+/// Makes particles and moves them. The ParticleRenderer beside it shows them; where a template has
+/// none, a plain one appears. Starts anew whenever its object becomes active. Variations are
+/// shares: 0.2 is up to a fifth more or less.
 class ParticleSystem : public Component {
   public:
     static void Describe(Fields& f);

@@ -107,8 +107,8 @@ class Painting {
     void Use(const DrawStyle& style) {
         m_Style = &style;
         m_Clip = ClipOf(style, m_Width, m_Height);
-        const bool hasPixels = style.texture && !style.texture->Pixels().empty();
-        m_Texture = hasPixels ? style.texture.get() : nullptr;
+        m_Texture = style.texture.get();
+        if (m_Texture && m_Texture->Pixels().empty()) m_Clip = {};  // nothing to show
     }
     void Triangle(const Vertex& a, const Vertex& b, const Vertex& c);
     std::vector<uint32_t> Take() { return std::move(m_Pixels); }

@@ -23,7 +23,7 @@ uint64_t PlaceOf(const Camera* camera) {
 
 /// Grows as the distance shrinks. Of floats without a sign, the bits sort like the values.
 uint32_t Nearness(float distance) {
-    const auto bits = std::bit_cast<uint32_t>(distance);
+    const auto bits = std::bit_cast<uint32_t>(distance + 0.0f);  // -0 becomes 0
     constexpr uint32_t kSign = 0x80000000;
     return bits & kSign ? bits : ~(bits | kSign);
 }

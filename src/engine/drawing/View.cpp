@@ -13,6 +13,8 @@ namespace {
 /// An orthographic camera also shows what lies at its own place, give or take rounding: windows
 /// put things there.
 constexpr float kFlatNear = -0.01f;
+/// Nothing can be seen in perspective from no distance.
+constexpr float kLeastNear = 0.001f;
 
 /// Triangles run straight across the screen while a picture on them shrinks with the distance.
 /// Edges are halved until the picture is out of place by at most this many pixels.
@@ -113,7 +115,8 @@ class View::Cutter {
 
 View::View(const Camera& camera)
     : m_Centre(camera.PixelSize() / 2),
-      m_Near(camera.orthographic ? std::min(camera.nearPlane, kFlatNear) : camera.nearPlane),
+      m_Near(camera.orthographic ? std::min(camera.nearPlane, kFlatNear)
+                                 : std::max(camera.nearPlane, kLeastNear)),
       m_Far(camera.farPlane),
       m_IsFlat(camera.orthographic) {
     const Vec2 half = camera.HalfViewAt(1);
@@ -122,16 +125,12 @@ View::View(const Camera& camera)
 }
 
 bool View::Sees(const Bounds& bounds) const {
-    const auto& m = m_ToView.m;
-    const Vec3 centre = m_ToView.Point(bounds.centre), e = bounds.extents;
-    const auto reach = [&](int row) {
-        return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
-    };
-    const float depth = reach(2);
-    if (centre.z + depth < m_Near || centre.z - depth > m_Far) return false;
-    const float widest = m_IsFlat ? 1 : centre.z + depth;
-    return std::abs(centre.x) - reach(0) <= m_Centre.x * widest &&
-           std::abs(centre.y) - reach(1) <= m_Centre.y * widest;
+    const Bounds seen = m_ToView.Box(bounds);
+    const float nearest = seen.centre.z - seen.extents.z, farthest = seen.centre.z + seen.extents.z;
+    if (farthest < m_Near || nearest > m_Far) return false;
+    const float widest = m_IsFlat ? 1 : farthest;
+    return std::abs(seen.centre.x) - seen.extents.x <= m_Centre.x * widest &&
+           std::abs(seen.centre.y) - seen.extents.y <= m_Centre.y * widest;
 }
 
 void View::Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,

@@ -80,6 +80,14 @@ Vec4 Matrix::Project(Vec3 p) const {
     return {point.x, point.y, point.z, m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]};
 }
 
+Bounds Matrix::Box(const Bounds& bounds) const {
+    const Vec3 e = bounds.extents;
+    const auto reach = [&](int row) {
+        return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
+    };
+    return {Point(bounds.centre), {reach(0), reach(1), reach(2)}};
+}
+
 Matrix operator*(const Matrix& a, const Matrix& b) {
     Matrix result;
     for (int column = 0; column < 4; ++column)

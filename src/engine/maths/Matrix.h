@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/core/Vector.h"
+#include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"
 
 namespace engine {
@@ -21,6 +22,8 @@ struct Matrix {
     Vec3 Point(Vec3 point) const;          // affine
     Vec3 Direction(Vec3 direction) const;  // without the translation
     Vec4 Project(Vec3 point) const;
+    /// What holds the turned box; affine.
+    Bounds Box(const Bounds& bounds) const;
     Vec3 Position() const { return {m[12], m[13], m[14]}; }
 
     friend Matrix operator*(const Matrix& a, const Matrix& b);

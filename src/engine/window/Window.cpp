@@ -89,6 +89,7 @@ struct Window::State {
     /// otherwise the screen has the window's pixels.
     bool hasGameSize = false;
     bool isFullScreen = false;
+    bool waitsForDisplay = false;
     TextureCopies textures;
     Events events;
     std::vector<SDL_Vertex> vertices;
@@ -124,7 +125,10 @@ void Window::State::FollowScreen() {
         SDL_SetWindowSize(window.get(), size.width, size.height);
     }
     SDL_RenderSetLogicalSize(renderer.get(), screen.width, screen.height);
-    SDL_RenderSetVSync(renderer.get(), Screen::vsyncCount > 0);
+    if (waitsForDisplay != (Screen::vsyncCount > 0)) {
+        waitsForDisplay = !waitsForDisplay;
+        SDL_RenderSetVSync(renderer.get(), waitsForDisplay);
+    }
     Screen::neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
@@ -157,6 +161,7 @@ void Window::State::Draw(const DrawList& list, const DrawList::Batch& batch) {
     SDL_RenderSetClipRect(renderer.get(), batch.clipped ? &clip : nullptr);
 
     SDL_Texture* texture = batch.texture ? textures.Of(batch.texture, batch.grey) : nullptr;
+    if (batch.texture && !texture) return;
     const SDL_BlendMode blend =
         batch.blend == Blend::Additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     if (texture) SDL_SetTextureBlendMode(texture, blend);
