@@ -1,6 +1,7 @@
 #include "ui/lobby/UIVersionConfig.h"
 
 #include "engine/framework/GameVersion.h"
+#include "platform/VersionUpdateMgr.h"
 
 void UIVersionConfig::OnCreate() {
     m_ClientVersion = engine::GameVersion::text;
@@ -12,5 +13,6 @@ std::string UIVersionConfig::GetClient3Version() const {
 }
 
 std::string UIVersionConfig::Get_3Version_1Res() const {
-    return GetClient3Version() + "." + GetClient3Version();
+    const VersionUpdateMgr* versions = VersionUpdateMgr::Instance();
+    return GetClient3Version() + "." + (versions ? versions->GetServerResVersion() : "1");
 }

@@ -1,0 +1,7 @@
+#include "ui/lobby/UIAccLevelUpTips.h"
+
+#include "ui/framework/UIBinder.h"
+
+void UIAccLevelUpTips::Bind(UIBinder& ui) {
+    ui(m_BtnSure, "chuangkou/m_BtnSure", [this] { Close(); });
+}

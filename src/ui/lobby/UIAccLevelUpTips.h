@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/framework/UIIWindow.h"
+
+/// Tells that there is no server to play on.
+class UIAccLevelUpTips : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnSure;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/SceneType.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Controls.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIServersListConfig.h"
+
+namespace engine {
+struct SdkError;
+struct SdkUser;
+}  // namespace engine
+
+/// The first window of the login scene: the channel logs the player in, who chooses a server and
+/// enters the game. Its parameter is the SceneType that he comes from.
+class UILoginMain : public UIIWindow {
+  public:
+    static const UIServersListConfig::ServerNode& ServerNodeInfo();
+    /// The one for this login; this window shows its name.
+    static void SetServerNodeInfo(UIServersListConfig::ServerNode server);
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnInitLastServer();
+    void SetLoginServerName();
+
+    void OnSdkLoginSuccess(const engine::SdkUser& user);
+    void OnSdkLoginFailed(const engine::SdkError& error);
+
+    void OnClickBtnServer();
+    void OnClickBtngonggao();
+    void OnClickBtnLogin();
+    void OnInputAccountNameChanged(const std::string& text);
+    void OnClickBtnRandomName();
+    void OnDoEnterGame();
+
+    engine::Ref<engine::Text> m_TxtServerName, m_TxtVersion;
+    engine::Ref<engine::Object> m_BtnServer, m_Btngonggao;
+    engine::Ref<engine::Button> m_BtnLogin;
+    /// An account typed by hand instead of the channel's.
+    engine::Ref<engine::Object> m_GoAccountRoot;
+    engine::Ref<engine::InputField> m_InputAccountName;
+    engine::Ref<engine::Button> m_BtnRandomName;
+};

@@ -1,0 +1,40 @@
+#include "ui/lobby/UILoginWaitTips.h"
+
+#include "engine/core/Clock.h"
+#include "engine/objects/Classes.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIManager.h"
+
+namespace {
+
+constexpr std::string_view kName = "UILoginWaitTips";
+
+}  // namespace
+
+void UILoginWaitTips::Describe(engine::Fields& f) {
+    f.Base<UIIWindow>();
+    f("m_WaitTips", &UILoginWaitTips::m_WaitTips);
+}
+
+void UILoginWaitTips::Open(float time, int code) {
+    if (time <= 0) return;
+    m_ShowedTime = 0;
+    m_ShowDuration = time;
+    UIManager::Instance()->ShowWindow(kName, code);
+}
+
+void UILoginWaitTips::Hide() {
+    m_ShowedTime = 0;
+    m_ShowDuration = 0.5f;
+}
+
+void UILoginWaitTips::OnShow() {
+    const int* code = Param<int>();
+    if (code && *code > 0) EngineUtils::SetText(m_WaitTips, *code);
+    Owner()->SetAsLastSibling();
+}
+
+void UILoginWaitTips::Frame() {
+    m_ShowedTime += engine::Clock::DeltaTime();
+    if (m_ShowedTime >= m_ShowDuration) UIManager::Instance()->DestroyWindow(kName);
+}
