@@ -72,7 +72,7 @@ UIWidget* UIBase::Adopt(const WidgetKind& kind, engine::Object* node) {
 void UIBase::LoadWidget(const WidgetKind& kind, engine::Object* parent) {
     const std::string path = UIManager::PathOf(kind.name);
     UIIWindow* window = GetUIIWindow();
-    if (window && window->IsHaveDependenceWidget(path)) {
+    if (!window || window->IsHaveDependenceWidget(path)) {
         NewWidget(kind, FindTemplate(kind), parent);
         return;
     }

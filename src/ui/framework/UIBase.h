@@ -134,7 +134,7 @@ class UIBase : public engine::Component {
 
     engine::Ref<UIBase> m_UIBaseParent;
     UIMessageTable eventTable;
-    std::unordered_map<engine::Object*, VoidDelegate> m_OnClickDelegateTable;
+    std::unordered_map<engine::Ref<engine::Object>, VoidDelegate> m_OnClickDelegateTable;
     bool m_bOnClickMutex = true;
     float m_OnClickMutexTime = 0.5f;  // seconds of game time
     double m_LastOnClickTime = 0;

@@ -6,6 +6,15 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIDeviceConfig.h"
+#include "ui/framework/UILanguageConfig.h"
+#include "ui/framework/UIMaskWorldConfig.h"
+#include "ui/framework/UIRdNameConfig.h"
+#include "ui/framework/UIRdPlayerNameConfig.h"
+#include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIUserConfig.h"
 
 namespace {
 
@@ -23,7 +32,15 @@ bool IsRace(MobaResDBMeta::RaceType type) {
 
 UIManager* UIManager::m_instance = nullptr;
 
-UIManager::UIManager() = default;
+UIManager::UIManager()
+    : m_UILanguageConfig(std::make_unique<UILanguageConfig>()),
+      m_UIDeviceConfig(std::make_unique<UIDeviceConfig>()),
+      m_UIUserConfig(std::make_unique<UIUserConfig>()),
+      m_UIServersListConfig(std::make_unique<UIServersListConfig>()),
+      m_UIRdNameConfig(std::make_unique<UIRdNameConfig>()),
+      m_UIRdPlayerNameConfig(std::make_unique<UIRdPlayerNameConfig>()),
+      m_UIMaskWorldConfig(std::make_unique<UIMaskWorldConfig>()),
+      m_UITipsQueueMgr(std::make_unique<UITipsQueueMgr>()) {}
 
 UIManager::~UIManager() {
     OnDestory();
@@ -43,12 +60,23 @@ void UIManager::OnCreate(engine::Camera* camera,
     m_instance = this;
     m_Camera = camera;
     m_CanvasLayer = canvasLayers;
+    m_UIDeviceConfig->OnInit();  // names the language, among others
     RegisterAllWindows();
 }
 
-void UIManager::OnInit() {}
+void UIManager::OnInit() {
+    m_UILanguageConfig->OnInit();
+    m_UIServersListConfig->OnInit();
+    m_UIRdNameConfig->OnInit();
+    m_UIRdPlayerNameConfig->OnInit();
+    m_UIMaskWorldConfig->LoadConfig();
+    m_UITipsQueueMgr->Clear();
+    UISpriteUtils::OnInit();
+}
 
-void UIManager::OnUpdate() {}
+void UIManager::OnUpdate() {
+    m_UITipsQueueMgr->Update();
+}
 
 void UIManager::OnDestory() {
     for (const auto& window : m_UIWindows) window->Destroy();
@@ -193,6 +221,10 @@ std::any UIManager::GetParam(std::string_view name) const {
     return window ? window->GetParam() : std::any();
 }
 
+void UIManager::OnWindowPreloadFinished(std::string_view name, const engine::AssetPtr& obj) {
+    if (UIWindowInfo* window = GetWindowInfo(name)) window->OnPreLoadFinish(obj);
+}
+
 UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
     const auto& shown = m_ShowWindowsList;
     if (std::find(shown.begin(), shown.end(), window) == shown.end()) return nullptr;
@@ -235,12 +267,12 @@ float UIManager::GetIpadScaleWith() const {
     return kDesignWidth - kDesignWidth * kDesignHeight / GetScreen().y;
 }
 
-std::string UIManager::GetLanguageByKey(int) const {
-    return {};
+std::string UIManager::GetLanguageByKey(int key) const {
+    return GetReplacedLabelString(m_UILanguageConfig->GetLanguageByKey(key));
 }
 
-std::string UIManager::GetErrorMsgByKey(std::string_view) const {
-    return {};
+std::string UIManager::GetErrorMsgByKey(std::string_view key) const {
+    return GetReplacedLabelString(m_UILanguageConfig->GetErrorMsgByKey(key));
 }
 
 std::string UIManager::GetReplacedLabelString(std::string replacedStr) {

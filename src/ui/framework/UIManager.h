@@ -92,6 +92,8 @@ class UIManager {
     std::string GetOpenerName(std::string_view name) const;
     void SetOpenerName(std::string_view name, std::string_view openerName);
     std::any GetParam(std::string_view name) const;
+    /// Makes the window of a template that somebody else has loaded, so that it opens at once.
+    void OnWindowPreloadFinished(std::string_view name, const engine::AssetPtr& obj);
     /// The template of a window or widget.
     static std::string PathOf(std::string_view name);
 
@@ -162,12 +164,12 @@ class UIManager {
     std::vector<std::unique_ptr<UIWindowInfo>> m_UIWindows;  // in the order of the registry
     std::vector<UIWindowInfo*> m_ShowWindowsList;  // in the order in which they were opened
 
-    std::shared_ptr<UILanguageConfig> m_UILanguageConfig;
-    std::shared_ptr<UIDeviceConfig> m_UIDeviceConfig;
-    std::shared_ptr<UIUserConfig> m_UIUserConfig;
-    std::shared_ptr<UIServersListConfig> m_UIServersListConfig;
-    std::shared_ptr<UIRdNameConfig> m_UIRdNameConfig;
-    std::shared_ptr<UIRdPlayerNameConfig> m_UIRdPlayerNameConfig;
-    std::shared_ptr<UIMaskWorldConfig> m_UIMaskWorldConfig;
-    std::shared_ptr<UITipsQueueMgr> m_UITipsQueueMgr;
+    const std::unique_ptr<UILanguageConfig> m_UILanguageConfig;
+    const std::unique_ptr<UIDeviceConfig> m_UIDeviceConfig;
+    const std::unique_ptr<UIUserConfig> m_UIUserConfig;
+    const std::unique_ptr<UIServersListConfig> m_UIServersListConfig;
+    const std::unique_ptr<UIRdNameConfig> m_UIRdNameConfig;
+    const std::unique_ptr<UIRdPlayerNameConfig> m_UIRdPlayerNameConfig;
+    const std::unique_ptr<UIMaskWorldConfig> m_UIMaskWorldConfig;
+    const std::unique_ptr<UITipsQueueMgr> m_UITipsQueueMgr;
 };

@@ -29,7 +29,9 @@ UIWindowInfo::UIWindowInfo(std::string name, UICanvasLayer layer, UIMemoryUsage 
       m_Layer(layer),
       m_MemoryUsage(memoryUsage) {}
 
-UIWindowInfo::~UIWindowInfo() = default;
+UIWindowInfo::~UIWindowInfo() {
+    if (m_Loader) m_Loader->Cancel();
+}
 
 UIIWindow* UIWindowInfo::GetUIIWindow() const {
     return m_GameObj ? m_GameObj->Get<UIIWindow>() : nullptr;
@@ -41,7 +43,7 @@ void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {
         Activate();
-        TellShown();
+        Tell(std::exchange(m_ShowCallbacks, {}));
     } else if (!m_Loader) {
         RecycleAllLoadedAssets();  // the instance may have ended without Destroy()
         m_Loader = UIDependMgr::LoadDependence(
@@ -55,30 +57,27 @@ void UIWindowInfo::OnLoaded(engine::AssetPtr window, UILoadedAssets widgets) {
     m_CacheMainWindow = std::move(window);
     m_CacheDependenceAssets = std::make_shared<UILoadedAssets>(std::move(widgets));
     MakeInstance(m_CacheMainWindow);
+    if (!GetUIIWindow()) return OnLoadFailed();
     if (m_IsVisiable) Activate();
-    TellShown();
+    Tell(std::exchange(m_ShowCallbacks, {}));
 }
 
 void UIWindowInfo::OnLoadFailed() {
     m_Loader = nullptr;
     LogUtils::LogError("UIWindowInfo.LoadAsset fail, path:", m_Path);
-    // So that it counts as closed, and the next pop-up gets its turn.
-    UIManager::Instance()->HideWindow(m_Name);
-    TellShown();
+    const auto waiting = std::exchange(m_ShowCallbacks, {});
+    UIManager::Instance()->DestroyWindow(m_Name);
+    Tell(waiting);
 }
 
-void UIWindowInfo::TellShown() {
-    for (const ShowUICallback& callBack : std::exchange(m_ShowCallbacks, {}))
-        engine::Guarded([&] { callBack(m_Name); });
+void UIWindowInfo::Tell(const std::vector<ShowUICallback>& callBacks) const {
+    for (const ShowUICallback& callBack : callBacks) engine::Guarded([&] { callBack(m_Name); });
 }
 
 void UIWindowInfo::MakeInstance(const engine::AssetPtr& asset) {
     const auto loaded = engine::AssetAs<engine::Template>(asset);
     engine::Object* root = UIManager::Instance()->GetLayerRoot(m_Layer);
-    if (!loaded || !root) {
-        LogUtils::LogError("{0}: {1}", m_Name, loaded ? "its canvas is missing" : "no template");
-        return;
-    }
+    if (!loaded || !root) return;
     loaded->Root()->SetActive(false);  // copies begin hidden, to be bound before they come to life
     m_GameObj = engine::Copy(loaded->Root(), root);
     m_GameObj->SetLayer(root->Layer());
@@ -88,18 +87,15 @@ void UIWindowInfo::MakeInstance(const engine::AssetPtr& asset) {
 }
 
 void UIWindowInfo::OnPreLoadFinish(const engine::AssetPtr& asset) {
-    if (asset)
-        MakeInstance(asset);
-    else
+    if (!asset)
         LogUtils::LogError("UIOnPreLoadFinishisnull,name:{0}", m_Name);
+    else if (!m_GameObj)
+        MakeInstance(asset);
 }
 
 void UIWindowInfo::Activate() {
     UIIWindow* window = GetUIIWindow();
-    if (!window) {
-        LogUtils::LogError("{0}: the root of its template is no window", m_Name);
-        return;
-    }
+    if (!window) return;
     // Each step may close the window.
     const auto isOpen = [&] { return m_IsVisiable && GetUIIWindow() == window; };
     m_GameObj->AddBox()->Fill();

@@ -55,7 +55,7 @@ class UIWindowInfo {
   private:
     void OnLoaded(engine::AssetPtr window, UILoadedAssets widgets);
     void OnLoadFailed();
-    void TellShown();
+    void Tell(const std::vector<ShowUICallback>& callBacks) const;
     void MakeInstance(const engine::AssetPtr& asset);
     void Activate();
     void RecycleAllLoadedAssets();

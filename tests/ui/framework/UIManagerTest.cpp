@@ -157,6 +157,10 @@ TEST_F(UIManagerTest, GivesUpAWindowThatCannotBeLoadedAndTriesAnewLater) {
         EXPECT_TRUE(ui.GetUIWindow(kWithWidget));
         ui.DestroyWindow(kWithWidget);
     }
+    scene.AddTemplate(kReused, "<Canvas/>");  // no window on its root
+    Open(kReused);
+    EXPECT_FALSE(ui.IsWindowVisable(kReused));
+    EXPECT_FALSE(ui.GetInterface(kReused));
 }
 
 TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
