@@ -1,5 +1,127 @@
 #include "net/LogicNetMgr.h"
 
+#include "app/GameSceneCtrl.h"
+#include "app/LogicCoreBehavior.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/NetSendMsgHandler.h"
+#include "net/messages/Login.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIMessager.h"
+#include "ui/framework/UIWaitTips.h"
+
+using engine::Clock;
+using Status = LogicNetConnectStatus;
+
+namespace {
+
+constexpr int kTries = 8;
+constexpr double kBetweenTries = 5;  // seconds
+/// Links mostly break when the player looks into another application. One that breaks so long after
+/// that is built again once before the player is asked.
+constexpr double m_LogicSwitchBackstageTime = 180;  // seconds
+
+constexpr int kConnectionLost = 200;  // language key
+
+double LastTimeAway() {
+    const auto root = LogicCoreBehavior::instance;
+    return root ? root->GetApplicationPauseTime() : 0;
+}
+
+}  // namespace
+
+void LogicNetMgr::StartConnect(std::string strGatewayIP, int iGatewayPort) {
+    m_strLogicGatewayIP = std::move(strGatewayIP);
+    m_iLogicGatewayPort = iGatewayPort;
+    m_LogicNetConnectStatus = Status::CONNECTING;
+}
+
+void LogicNetMgr::CloseConnect() {
+    m_LogicNetConnectStatus = Status::NONE;
+    m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
+}
+
+void LogicNetMgr::ConnectSucc() {
+    UIWaitTips::Hide(true);
+    if (IsAsking()) UIMessageBox::Hide();
+
+    // A try may succeed when the player is being asked already.
+    const bool isAgain = m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
+    m_LogicNetConnectStatus = Status::CONNECT_SUCC;
+    m_LogicReconnectCnt = 0;
+    if (isAgain) {
+        LogUtils::Log("Reconnect to logic Gateway succ...", true);
+        if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
+        UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
+    } else {
+        // Whoever wanted the link knows what to say first.
+        LogUtils::Log("Connect to logic Gateway succ...", true);
+        UIManager::PostMessage(UIMsgIDDef::NetConnectLogic_Succ);
+        UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_CONNECTSERVER_SUC);
+    }
+}
+
+void LogicNetMgr::ConnectFailed() {
+    if (m_LogicNetConnectStatus == Status::CONNECT_SUCC) {
+        m_LogicNetConnectStatus = Status::CONNECT_RETRY;
+        m_LastLogicReconnectTime = Clock::RealTime();
+        const double sinceAway = Clock::RealTime() - LastTimeAway();
+        m_LogicReconnectCnt = sinceAway >= m_LogicSwitchBackstageTime ? kTries - 1 : 0;
+    }
+    UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
+}
+
+void LogicNetMgr::OnLoginRsp(const proto::S2cLoginRsp& rsp) {
+    if (rsp.RetCode == 0) m_LogicNetLoginStatus = LogicNetLoginStatus::LOGIN_SUCC;
+}
+
+void LogicNetMgr::OnFixedUpdate() {
+    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY) {
+        if (m_LogicReconnectCnt >= kTries) {
+            m_LogicNetConnectStatus = Status::CONNECT_RETRY_END;
+            m_LogicReconnectCnt = 0;
+            UIWaitTips::Hide(true);
+        } else if (Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
+            Retry();
+        }
+    }
+    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY_END) AskPlayer();
+}
+
+void LogicNetMgr::Retry() {
+    const auto scenes = GameSceneCtrl::Instance();
+    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
+    if (scene == SceneType::LOGIN || scene == SceneType::LOBBY) UIWaitTips::Open(kBetweenTries, 0);
+    m_LogicNetConnectStatus = Status::CONNECT_RETRY;
+    m_LastLogicReconnectTime = Clock::RealTime();
+    ++m_LogicReconnectCnt;
+    m_Net.ReconnectLogicServers();
+}
+
+/// In every frame until there is an answer: a change of scene closes the question, and other
+/// questions may come first.
+void LogicNetMgr::AskPlayer() {
+    UIManager& ui = *UIManager::Instance();
+    const auto scenes = GameSceneCtrl::Instance();
+    if (ui.IsWindowVisable("UIMessageBox") || (scenes && scenes->IsLoadingScene())) return;
+    UIMessageBox::Show(ui.GetLanguageByKey(kConnectionLost), MessageBoxType::MESSAGEBOXTYPE_FULL,
+                       engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this),
+                       [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); });
+}
+
+bool LogicNetMgr::IsAsking() {
+    const std::any param = UIManager::Instance()->GetParam("UIMessageBox");
+    const auto* box = std::any_cast<UIMessageBox::InputParam>(&param);
+    return box && UIManager::Instance()->IsWindowVisable("UIMessageBox") &&
+           box->confirmCallback == engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this);
+}
+
 bool LogicNetMgr::IsNetworkDelay() const {
-    return false;
+    constexpr int kSlow = 500;  // milliseconds
+    return engine::Application::Network() == engine::Reachability::None ||
+           m_Net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() >= kSlow;
 }

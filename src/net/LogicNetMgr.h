@@ -3,9 +3,10 @@
 #include <cstdint>
 #include <string>
 
-namespace proto::server {
-struct S2cLoginRsp;
-}
+#include "engine/core/Callback.h"
+#include "net/messages/Declarations.h"
+
+class NetMgr;
 
 enum class LogicNetConnectStatus : int32_t {
     NONE = 0,               // no link is wanted
@@ -21,6 +22,8 @@ enum class LogicNetLoginStatus : int32_t { NONE = 0, LOGIN_SUCC = 1 };
 /// again, logs in again, and asks the player when that fails.
 class LogicNetMgr {
   public:
+    explicit LogicNetMgr(NetMgr& net) : m_Net(net) {}
+
     LogicNetConnectStatus GetLogicNetConnectStatus() const { return m_LogicNetConnectStatus; }
     LogicNetLoginStatus GetLogicNetLoginStatus() const { return m_LogicNetLoginStatus; }
     bool IsLogicNetConnectSucc() const {
@@ -35,9 +38,24 @@ class LogicNetMgr {
     /// The device has no network, or the last ping took half a second.
     bool IsNetworkDelay() const;
 
+    // --- told by those who own and read the link ---
+    void OnFixedUpdate();
+    void StartConnect(std::string strGatewayIP, int iGatewayPort);
+    void CloseConnect();
+    void ConnectSucc();
+    void ConnectFailed();
+    void OnLoginRsp(const proto::S2cLoginRsp& rsp);
+
   private:
+    void Retry();
+    void AskPlayer();
+    bool IsAsking();
+
+    NetMgr& m_Net;
     std::string m_strLogicGatewayIP;
     int m_iLogicGatewayPort = 0;
     LogicNetConnectStatus m_LogicNetConnectStatus = LogicNetConnectStatus::NONE;
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
+    double m_LastLogicReconnectTime = 0;  // of the last try, or of the break
+    int m_LogicReconnectCnt = 0;          // tries since the break
 };

@@ -5,15 +5,15 @@
 #include <string>
 #include <string_view>
 
+#include "net/link/DravelServerHandler.h"
 #include "net/messages/MessageInfo.h"
 
-class DravelServerHandler;
 class LogicNetMgr;
 class NetRecvLogicMsgHandler;
 class NetSendMsgHandler;
 
 /// The client's links to its servers. Owns the sockets and everything that speaks through them; all
-/// of it runs on the main thread, inside OnFixedUpdate().
+/// of it runs on the main thread, within OnFixedUpdate().
 ///
 ///     m_BuyShopItemReq.id = id;
 ///     NetMgr::PacketAndSendLogic(m_BuyShopItemReq);
@@ -28,13 +28,13 @@ class NetMgr {
     static NetMgr* Instance() { return m_instance; }
     static bool IsValid() { return m_instance; }
 
-    void OnCreate();
+    void OnCreate() { m_instance = this; }
     /// Once the assets of the start are loaded.
     void OnInit();
     /// Reads what has arrived and calls its handlers; keeps the link alive, or tries to get it
     /// back.
     void OnFixedUpdate();
-    void OnDestory();
+    void OnDestory() { m_instance = nullptr; }
 
     /// To the logic server. The request may be changed and sent again at once. Without a link it is
     /// lost.
@@ -45,12 +45,17 @@ class NetMgr {
 
     /// Begins anew, whatever became of the link before: UIMsgIDDef::NetConnectLogic_Succ follows,
     /// or NetLogic_NetError.
-    void ConnectLogicServers(std::string_view strGatewayIP, int iGatewayPort);
+    void ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPort);
+    /// To the same server, and into the same login.
+    void ReconnectLogicServers();
     /// May be called by whoever is called from here.
     void CloseLogicConnect();
-
-    /// The link is of no use any more: it is closed and, if the player was logged in, built again.
+    /// The link is of no use any more. One that was up is built again.
     void ProcessLogicSocketError(int32_t iErrorCode);
+
+    /// Where the last link led.
+    const std::string& GetLogicServerlp() const;
+    int GetLogicGatewayPort() const;
 
     NetSendMsgHandler* GetSendMsgHandler() const { return m_SendMsgHandler.get(); }
     NetRecvLogicMsgHandler* GetNetRecvLogicMsgHandler() const {
@@ -60,10 +65,13 @@ class NetMgr {
 
   private:
     void SendLogic(const proto::Message& request, const proto::MessageInfo& info);
+    void ConnectLogicGatewaySucc();
+    void PraseRecvLogicData(std::string_view packet);
 
     static inline NetMgr* m_instance = nullptr;
 
-    std::unique_ptr<NetSendMsgHandler> m_SendMsgHandler;
-    std::unique_ptr<NetRecvLogicMsgHandler> m_NetRecvLogicMsgHandler;
-    std::unique_ptr<LogicNetMgr> m_LogicNetMgr;
+    const std::unique_ptr<NetSendMsgHandler> m_SendMsgHandler;
+    const std::unique_ptr<NetRecvLogicMsgHandler> m_NetRecvLogicMsgHandler;
+    const std::unique_ptr<LogicNetMgr> m_LogicNetMgr;
+    DravelServerHandler m_stLogicConnHandler;
 };

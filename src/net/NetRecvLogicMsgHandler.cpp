@@ -1,14 +1,226 @@
 #include "net/NetRecvLogicMsgHandler.h"
 
+#include "app/LogicCoreBehavior.h"
+#include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
+#include "net/NetSendMsgHandler.h"
+#include "net/messages/Account.h"
+#include "net/messages/BattleHistory.h"
+#include "net/messages/Codec.h"
+#include "net/messages/Login.h"
+#include "platform/SDKMgr.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIMessager.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/framework/UIUserConfig.h"
+#include "ui/lobby/UIMainContext.h"
+
+using engine::Clock;
+
+namespace {
+
+// Seconds.
+constexpr double m_SendPingInterval = 5;
+constexpr double m_RunPingTimeOut = 30;
+/// What a link whose pings stay unanswered is reported with.
+constexpr int32_t kNoPingReply = 999;
+
+// Language keys.
+constexpr int kLoggedInElsewhere = 205;
+constexpr int kSuspendedFor = 321;
+constexpr int kNewPlayer = 20733;
+
+/// The account has no role here yet. That is no failure: the player makes one now.
+constexpr std::string_view kPlayerNotExist = "ErrPlayerNotExist";
+
+/// Wraps after 24 days, like what the server sends back.
+int32_t Milliseconds(double seconds) {
+    return static_cast<int32_t>(static_cast<int64_t>(seconds * 1000));
+}
+
+void ForgetPlayer() {
+    UIMainContext::playerID = 0;
+    UIMainContext::playerGender = 0;
+    UIMainContext::NickName = UIManager::Instance()->GetLanguageByKey(kNewPlayer);
+    UIMainContext::nationalID = 0;
+    UIMainContext::loginServerTime = 0;
+    UIMainContext::loginTime = Clock::RealTime();
+}
+
+void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
+    proto::PlayerData& player = rsp->Data.Make();
+    UIMainContext::playerID = rsp->playerID;
+    UIMainContext::playerGender = player.gender;
+    UIMainContext::nationalID = player.country;
+    UIMainContext::loginServerTime = player.server_time;
+    UIMainContext::loginTime = Clock::RealTime();
+    UIMainContext::openServerTime = player.server_open_time;
+    UIMainContext::createRoleTime = player.create_time;
+    UIMainContext::ServerToken = rsp->ServerToken;
+    UIMainContext::NickName = player.name;
+    UIMainContext::curVigorNextRestoreTime = player.physical_strength_time;
+    UIMainContext::playerLevel = player.level;
+    UIMainContext::playerUID = std::to_string(player.uuid);
+    UIMainContext::playerIcons = std::shared_ptr<proto::Icons>(rsp, &player.icons.Make());
+    UIMainContext::playerIconEdge = std::shared_ptr<proto::IconEdge>(rsp, &player.icon_edge.Make());
+    UIMainContext::bRealName = player.draw_real_auth_reward_state != 0;
+    for (const proto::MoneyData& money : player.wallet)
+        UIMainContext::SetMoney(static_cast<UIMainContext::MoneyType>(money.money_type), money.num);
+}
+
+void TellChannel(const proto::S2cLoginRsp& rsp) {
+    const proto::PlayerData& player = *rsp.Data;
+    SDKMgr::Role role;
+    role.roleID = std::to_string(player.uuid);
+    role.roleLv = std::to_string(player.level);
+    role.roleName = player.name;
+    role.roleCreateTime = std::to_string(player.create_time);
+    if (const auto& server = UIMainContext::serverNodeInfo) {
+        role.serverID = std::to_string(server->ServersID);
+        role.serverName = server->ServersName_EN;
+    }
+    rsp.is_create ? SDKMgr::Inst().createRole(role) : SDKMgr::Inst().enterGame(role);
+}
+
+/// Ends the link, and leads to the login screen once the player has read why.
+void SendAway(std::string why) {
+    NetMgr::Instance()->CloseLogicConnect();
+    UIMessageBox::Show(std::move(why), MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                       [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); });
+}
+
+/// The screens on which players log in and make their role say themselves why that was refused.
+/// Here is the rest: a login after a lost link, and refusals that making another role won't mend.
+void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
+    const UIManager& ui = *UIManager::Instance();
+    const bool isPunished = rsp.reason == "ErrLoginPunish";
+    const bool isFinal = isPunished || rsp.reason == "ErrLoginKeyMismatch";
+    if (ui.IsWindowVisable("UILoginMain")) return;
+    if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
+
+    if (rsp.reason == "ErrClientVersionOld")
+        LogicCoreBehavior::instance->ShowErrClientVersion(ui.GetErrorMsgByKey(rsp.reason));
+    else if (isPunished && rsp.PunishTime > 0)
+        SendAway(ui.GetLanguageByKey(kSuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime)));
+    else
+        SendAway(ui.GetErrorMsgByKey(rsp.reason));
+}
+
+}  // namespace
+
+// --- listeners ---
 
 void NetRecvLogicMsgHandler::Add(const proto::MessageInfo& info, Handler handler) {
-    if (!m_MsgHandlerList.try_emplace(info.id, LogicMsgHandlerBody{&info, std::move(handler)})
-             .second)
-        LogUtils::LogError("{0} has a listener already", info.name);
+    const bool isNew =
+        m_MsgHandlerList.try_emplace(info.id, LogicMsgHandlerBody{&info, std::move(handler)})
+            .second;
+    if (!isNew) LogUtils::LogError("{0} has a listener already", info.name);
 }
+
+void NetRecvLogicMsgHandler::InitMsgHandler() {
+    AddListener<&NetRecvLogicMsgHandler::OnLoginRsp>(this);
+    AddListener<&NetRecvLogicMsgHandler::OnPingRsp>(this);
+    AddListener<&NetRecvLogicMsgHandler::OnSyncPhysicalStrengthReplyNotify>(this);
+    AddListener<&NetRecvLogicMsgHandler::OnBattleResultNotify>(this);
+    AddListener<&NetRecvLogicMsgHandler::OnS2cKickNotify>(this);
+}
+
+void NetRecvLogicMsgHandler::OnMessage(int32_t msgID, std::string_view data) {
+    const auto found = m_MsgHandlerList.find(msgID);
+    if (found == m_MsgHandlerList.end()) return;
+    const auto& [info, func] = found->second;
+    if (std::shared_ptr<proto::Message> message = proto::Decode(data, *info))
+        func(std::move(message));
+    else
+        LogUtils::LogError("The logic server sent a damaged {0}", info->name);
+}
+
+// --- pings ---
 
 void NetRecvLogicMsgHandler::ResetLogicPingTime() {
     m_PingTime = 0;
     m_PingTimes = 0;
+}
+
+void NetRecvLogicMsgHandler::OnReSet() {
+    ResetLogicPingTime();
+    m_SendPingTime = m_RecvPingTime = Clock::RealTime();
+}
+
+void NetRecvLogicMsgHandler::OnUpdateLogicPing() {
+    NetMgr& net = *NetMgr::Instance();
+    const LogicNetMgr& session = *net.GetLogicNetMgr();
+    if (!session.IsLogiceNetLoginSucc() || !session.IsLogicNetConnectSucc()) return;
+    const double now = Clock::RealTime();
+    if (now - m_SendPingTime >= m_SendPingInterval) {
+        m_SendPingTime = now;
+        if (++m_PingTimes == 1) m_RecvPingTime = now;
+        net.GetSendMsgHandler()->OnUpdateLogicPing(Milliseconds(now));
+    }
+    if (m_PingTimes > 0 && now - m_RecvPingTime >= m_RunPingTimeOut)
+        net.ProcessLogicSocketError(kNoPingReply);
+}
+
+void NetRecvLogicMsgHandler::OnPingRsp(const proto::S2cPingRsp& rsp) {
+    m_RecvPingTime = Clock::RealTime();
+    m_PingTime = Milliseconds(m_RecvPingTime) - rsp.PingTime;
+}
+
+// --- logging in ---
+
+void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
+    LogUtils::Log(Format("OnLoginRspcode:{0},reason:{1},reconnect:{2}", rsp->RetCode, rsp->reason,
+                         rsp->ReConnect),
+                  true);
+    const bool isNewcomer = rsp->reason == kPlayerNotExist;
+    if (rsp->RetCode == 0 && !isNewcomer && !rsp->Data) {
+        rsp->RetCode = -1;
+        rsp->reason = "ErrLoginWithoutData";
+    }
+    const int32_t lastPlayer = UIMainContext::playerID;
+    if (isNewcomer) {
+        ForgetPlayer();
+    } else if (rsp->RetCode == 0) {
+        m_PingTimes = 0;
+        RememberPlayer(rsp);
+        if (rsp->Data->settings) AppSettings::LoadServerSetting(*rsp->Data->settings);
+        TellChannel(*rsp);
+    } else {
+        UIManager::PostMessage(UIMsgIDDef::NetLogicLogin_Failed, *rsp);
+        UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_LOGIN_FAILED, *rsp);
+        return OnLoginRefused(*rsp);
+    }
+    NetMgr::Instance()->GetLogicNetMgr()->OnLoginRsp(*rsp);
+
+    // Coming back must not undo what this player has done since, but the one who has just got a
+    // role comes back as somebody else.
+    if (!rsp->ReConnect || lastPlayer != UIMainContext::playerID)
+        UIManager::Instance()->GetUserConfig()->OnInit();
+    if (rsp->ReConnect) {
+        UIManager::PostMessage(UIMsgIDDef::NetLogicReLogin_Succ, *rsp);
+        UIManager::Instance()->OnNetResume();
+    } else {
+        UIManager::PostMessage(UIMsgIDDef::NetLogicLogin_Succ, *rsp);
+    }
+}
+
+void NetRecvLogicMsgHandler::OnS2cKickNotify(const proto::S2cKickNotify&) {
+    SendAway(UIManager::Instance()->GetLanguageByKey(kLoggedInElsewhere));
+}
+
+// --- the rest ---
+
+void NetRecvLogicMsgHandler::OnSyncPhysicalStrengthReplyNotify(
+    const proto::S2cPhysicalStrengthReplyNotify& notify) {
+    UIMainContext::curVigorNextRestoreTime = notify.physical_strength_time;
+    UIManager::PostMessage(UIMsgIDDef::ON_FRESH_PLAYER_VIGOR);
+}
+
+void NetRecvLogicMsgHandler::OnBattleResultNotify(const proto::S2cBattleResultNotify& notify) {
+    UI::UIMessager::Broadcast(UILogicMsgIDDef::NetBattleResultNotify, notify);
 }

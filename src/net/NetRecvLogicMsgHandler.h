@@ -29,9 +29,18 @@ class NetRecvLogicMsgHandler {
     }
 
     /// How long the last ping took, in milliseconds.
-    int32_t GetLogicPingTime() const { return static_cast<int32_t>(m_PingTime); }
+    int32_t GetLogicPingTime() const { return m_PingTime; }
     /// The server has half a minute again to answer.
     void ResetLogicPingTime();
+
+    // --- called by NetMgr ---
+    /// Listens for what concerns no feature in particular.
+    void InitMsgHandler();
+    /// One that nobody listens for is dropped.
+    void OnMessage(int32_t msgID, std::string_view data);
+    void OnUpdateLogicPing();
+    /// There is a new link.
+    void OnReSet();
 
   private:
     using Handler = std::function<void(std::shared_ptr<proto::Message>)>;
@@ -50,12 +59,21 @@ class NetRecvLogicMsgHandler {
     }
     void Add(const proto::MessageInfo& info, Handler handler);
 
+    void OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp);
+    void OnPingRsp(const proto::S2cPingRsp& rsp);
+    void OnS2cKickNotify(const proto::S2cKickNotify& notify);
+    void OnSyncPhysicalStrengthReplyNotify(const proto::S2cPhysicalStrengthReplyNotify& notify);
+    void OnBattleResultNotify(const proto::S2cBattleResultNotify& notify);
+
     struct LogicMsgHandlerBody {
         const proto::MessageInfo* info;
         Handler func;
     };
     std::unordered_map<int32_t, LogicMsgHandlerBody> m_MsgHandlerList;
 
-    float m_PingTime = 0.033f;
-    int32_t m_PingTimes = 0;
+    int32_t m_PingTime = 0;   // milliseconds
+    int32_t m_PingTimes = 0;  // sent since the last reset
+    // Seconds of real time.
+    double m_SendPingTime = 0;
+    double m_RecvPingTime = 0;  // or when the first ping since the last reset was sent
 };

@@ -1,12 +1,94 @@
 #include "net/NetSendMsgHandler.h"
 
-struct NetSendMsgHandler::Requests {};
+#include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "net/NetMgr.h"
+#include "net/messages/Login.h"
+#include "platform/Performance.h"
+#include "platform/PlatformMgr.h"
+#include "platform/VersionUpdateMgr.h"
+#include "ui/framework/UIDeviceConfig.h"
+#include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/UIVersionConfig.h"
 
-NetSendMsgHandler::NetSendMsgHandler() : m_Requests(std::make_unique<Requests>()) {}
+namespace {
+
+const UIVersionConfig& Version() {
+    return *VersionUpdateMgr::Instance()->GetUIVersionConfig();
+}
+
+const UIDeviceConfig& Device() {
+    return *UIManager::Instance()->GetDeviceConfig();
+}
+
+/// What every request says that lets a player in. None of its tokens may get into a log.
+template <class Request>
+void Introduce(Request& request) {
+    constexpr int32_t kAndroid = 2, kProtocolVersion = 1;
+    request.Platform = std::to_string(PlatformMgr::GetPlatFormType());
+    request.OSType = kAndroid;
+    request.ClientVersion = Version().Get_3Version_1Res();
+    request.ProtocolVersion = kProtocolVersion;
+    request.Region = Device().GetRegion();
+    request.PelkorToken = UIMainContext::SDKToken;
+    request.PelkorUid = UIMainContext::AccountID;
+    request.ChannelCode = UIMainContext::ChannelCode;
+}
+
+void IntroduceAccount(proto::C2sLoginReq& request) {
+    Introduce(request);
+    request.OpenID = UIMainContext::AccountID;
+    request.SDKToken = UIMainContext::SDKToken;
+    request.CpuFirmVersion = engine::Application::ProcessorName();
+    request.GpuFirmVersion = Performance::getGpuNameAndCore().gpuName;
+    request.DebugVersion = Version().GetClientVersion();
+}
+
+}  // namespace
+
+NetSendMsgHandler::NetSendMsgHandler() : m_LoginReq(std::make_unique<proto::C2sLoginReq>()) {}
 NetSendMsgHandler::~NetSendMsgHandler() = default;
 
-void NetSendMsgHandler::OnLogicLoginReq() {}
-void NetSendMsgHandler::OnLogicReLoginReq() {}
-void NetSendMsgHandler::OnLogicCreatePlayerReq(std::string_view, std::string_view, std::string_view,
-                                               int32_t, int32_t) {}
-void NetSendMsgHandler::OnUpdateLogicPing(int32_t) {}
+void NetSendMsgHandler::OnLogicLoginReq() {
+    IntroduceAccount(*m_LoginReq);
+    m_LoginReq->ServerToken.clear();
+    m_LoginReq->ReConnect = 0;
+    m_LoginReq->LanguageType = Device().GetLanguageAsInt();
+    LogUtils::Log("AccountID:{0},ClientVersion:{1},cpuname:{2}Gpuname:{3}DevID:{4}Region:{5}",
+                  m_LoginReq->OpenID, m_LoginReq->ClientVersion, m_LoginReq->CpuFirmVersion,
+                  m_LoginReq->GpuFirmVersion, m_LoginReq->DevId, m_LoginReq->Region);
+    NetMgr::PacketAndSendLogic(*m_LoginReq);
+}
+
+void NetSendMsgHandler::OnLogicReLoginReq() {
+    IntroduceAccount(*m_LoginReq);
+    m_LoginReq->ServerToken = UIMainContext::ServerToken;
+    m_LoginReq->ReConnect = 1;
+    LogUtils::Log("cpuname:{0}Gpuname:{1}Region:{2}", m_LoginReq->CpuFirmVersion,
+                  m_LoginReq->GpuFirmVersion, m_LoginReq->Region);
+    NetMgr::PacketAndSendLogic(*m_LoginReq);
+}
+
+void NetSendMsgHandler::OnLogicCreatePlayerReq(std::string_view accountID, std::string_view token,
+                                               std::string_view name, int32_t nationID,
+                                               int32_t gender) {
+    proto::C2sCreatePlayerReq request;
+    Introduce(request);
+    request.OpenID = accountID;
+    request.Token = token;
+    request.Name = name;
+    request.Country = nationID;
+    request.Gender = gender;
+    request.LanguageType = Device().GetLanguageAsInt();
+    LogUtils::Log("AccountID:{0},Name:{1},DevID:{2},Region:{3}", request.OpenID, request.Name,
+                  request.DevId, request.Region);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnUpdateLogicPing(int32_t time) {
+    proto::C2sPingReq request;
+    request.PingTime = time;
+    NetMgr::PacketAndSendLogic(request);
+}

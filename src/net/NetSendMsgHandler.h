@@ -4,7 +4,9 @@
 #include <memory>
 #include <string_view>
 
-/// The requests that belong to no feature: logging in, creating a role, and keeping the link alive.
+#include "net/messages/Declarations.h"
+
+/// The requests that belong to no feature: logging in, making a role, and keeping the link alive.
 /// The others are sent by the managers of player data.
 class NetSendMsgHandler {
   public:
@@ -21,6 +23,6 @@ class NetSendMsgHandler {
     void OnUpdateLogicPing(int32_t time);
 
   private:
-    struct Requests;
-    std::unique_ptr<Requests> m_Requests;
+    /// Kept: a login after a lost link names the language of the one before.
+    const std::unique_ptr<proto::C2sLoginReq> m_LoginReq;
 };

@@ -5,13 +5,9 @@
 #include <memory>
 #include <string>
 
+#include "net/messages/Declarations.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIServersListConfig.h"
-
-namespace proto {
-struct IconEdge;
-struct Icons;
-}  // namespace proto
 
 /// Who is playing: the account, the player and his money, as the login and the server's messages
 /// since then have left them. Lives as long as the process.

@@ -1,0 +1,153 @@
+#include "net/LogicNetMgr.h"
+
+#include <gmock/gmock.h>
+#include <sys/socket.h>
+
+#include "engine/device/Application.h"
+#include "net/ServedClient.h"
+#include "ui/framework/UIMessageBox.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::string_view kBox = "UIMessageBox";
+
+struct LogicNetMgrTest : testing::Test, ServedClient {
+    const LogicNetMgr& session = *net.GetLogicNetMgr();
+
+    bool IsBoxShown() const { return scene.ui.IsWindowVisable(kBox); }
+    UIMessageBox::InputParam Box() const {
+        return std::any_cast<UIMessageBox::InputParam>(scene.ui.GetParam(kBox));
+    }
+
+    /// After how many seconds the client tried to connect, until it asks the player.
+    std::vector<int> TriesUntilAsked() {
+        std::vector<int> tries;
+        for (int second = 0; second < 100 && !IsBoxShown(); ++second, Pass(1)) {
+            const size_t before = CountTries();
+            net.OnFixedUpdate();
+            if (CountTries() > before) tries.push_back(second);
+            net.OnFixedUpdate();
+        }
+        return tries;
+    }
+    size_t CountTries() const {
+        const std::string text = log.Text(), sign = "ConnectLogicServers:";
+        size_t count = 0;
+        for (size_t at = 0; (at = text.find(sign, at)) != std::string::npos; ++at) ++count;
+        return count;
+    }
+
+    /// What the server gets to say of its welcome before the link is cut.
+    void SendBeginning(const proto::S2cLoginRsp& welcome, size_t size) {
+        const std::string packet = Packed(welcome);
+        const std::string frame = std::string{'\0', static_cast<char>(packet.size())} + packet;
+        send(peer->Handle(), frame.data(), size, MSG_NOSIGNAL);
+    }
+    static size_t SizeOf(const proto::S2cLoginRsp& welcome) { return 2 + Packed(welcome).size(); }
+};
+
+TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
+    const int port = door->Port();
+    ASSERT_TRUE(LogIn());
+    SetTime(179);
+    door.reset();
+    ASSERT_TRUE(HangUp());
+    EXPECT_THAT(TriesUntilAsked(), ElementsAre(5, 10, 15, 20, 25, 30, 35, 40));
+    EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY_END);
+
+    // The player wants it tried again, and this time the server is there.
+    door.emplace(port);
+    Box().confirmCallback();
+    ASSERT_TRUE(Accept());
+    EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
+    EXPECT_FALSE(IsBoxShown());
+
+    // Long after the client was started or left for another application one try is enough.
+    door.reset();
+    ASSERT_TRUE(HangUp());
+    EXPECT_THAT(TriesUntilAsked(), ElementsAre(5));
+}
+
+TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
+    UIMainContext::SDKToken = "sdk-secret";
+    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(HangUp());
+    UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
+    Pass(5);
+    ASSERT_TRUE(Accept());
+    const auto request = Receive<proto::C2sLoginReq>();
+    EXPECT_EQ(request.ReConnect, 1);
+    EXPECT_EQ(request.ServerToken, "server-secret");
+    EXPECT_EQ(request.SDKToken, "sdk-secret");
+    EXPECT_THAT(Told(), ElementsAre("101"));
+    EXPECT_TRUE(IsBoxShown());
+
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.ReConnect = 1;
+    Send(welcome);
+    EXPECT_TRUE(Hears("103"));
+    EXPECT_THAT(log.Text(), Not(testing::HasSubstr("secret")));
+}
+
+TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
+    proto::S2cLoginRsp welcome = Welcome();
+    for (size_t size = 0; size < SizeOf(welcome); ++size) {
+        ASSERT_TRUE(Connect());
+        net.GetSendMsgHandler()->OnLogicLoginReq();
+        Receive<proto::C2sLoginReq>();
+        SendBeginning(welcome, size);
+        ASSERT_TRUE(HangUp()) << size;
+    }
+    // The player tries again. From then on the client helps itself.
+    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(HangUp());
+    welcome.ReConnect = 1;
+    for (size_t size = 0; size <= SizeOf(welcome); ++size) {
+        Pass(5);
+        ASSERT_TRUE(Accept());
+        Receive<proto::C2sLoginReq>();
+        SendBeginning(welcome, size);
+        ASSERT_TRUE(size == SizeOf(welcome) || HangUp()) << size;
+    }
+    EXPECT_TRUE(Hears("103"));
+}
+
+TEST_F(LogicNetMgrTest, GivesUpAServerThatAnswersNoPings) {
+    ASSERT_TRUE(LogIn());
+    for (int second = 1; second < 35; ++second) {
+        SetTime(second);
+        net.OnFixedUpdate();
+    }
+    EXPECT_TRUE(session.IsLogicNetConnectSucc());
+    SetTime(35);
+    net.OnFixedUpdate();
+    EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY);
+    for (int ping = 1; ping <= 7; ++ping)
+        EXPECT_EQ(Receive<proto::C2sPingReq>().PingTime, ping * 5000);
+}
+
+TEST_F(LogicNetMgrTest, CallsALinkSlowFromHalfASecondOn) {
+    ASSERT_TRUE(LogIn());
+    for (const int delay : {499, 500}) {
+        Pass(5);
+        net.OnFixedUpdate();
+        proto::S2cPingRsp reply;
+        reply.PingTime = Receive<proto::C2sPingReq>().PingTime;
+        Pass(delay / 1000.0);
+        Send(reply);
+        EXPECT_TRUE(Until([this, ping = delay] {
+            return net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() == ping;
+        }));
+        EXPECT_EQ(session.IsNetworkDelay(), delay == 500);
+    }
+    net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    EXPECT_FALSE(session.IsNetworkDelay());
+    engine::Application::SetNetwork(engine::Reachability::None);
+    EXPECT_TRUE(session.IsNetworkDelay());
+    engine::Application::Reset();
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "net/NetRecvLogicMsgHandler.h"
+
+#include <gmock/gmock.h>
+
+#include "foundation/scene/AppSettings.h"
+#include "net/ServedClient.h"
+#include "net/messages/Account.h"
+#include "net/messages/Social.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIUserConfig.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+using MoneyType = UIMainContext::MoneyType;
+
+struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
+    NetRecvLogicMsgHandler& handler = *net.GetNetRecvLogicMsgHandler();
+
+    /// Hands over a message as if it had just come.
+    template <class T>
+    void Comes(const T& message) {
+        std::string data;
+        proto::Encode(message, data);
+        handler.OnMessage(T::Info.id, data);
+    }
+    /// The text of the message box that has come up since the last call.
+    std::string Box() {
+        if (!scene.ui.IsWindowVisable("UIMessageBox")) return {};
+        const auto box = std::any_cast<UIMessageBox::InputParam>(scene.ui.GetParam("UIMessageBox"));
+        UIMessageBox::Hide();
+        return box.content;
+    }
+};
+
+TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
+    struct Manager {
+        void OnRename(const std::shared_ptr<proto::S2cRenameRsp>& rsp) { kept.push_back(rsp); }
+        void OnReset(const proto::S2cDailyResetNotify&) { ++resets; }
+        std::vector<std::shared_ptr<proto::S2cRenameRsp>> kept;
+        int resets = 0;
+    } manager, other;
+    handler.AddListener<&Manager::OnRename>(&manager);
+    handler.AddListener<&Manager::OnReset>(&manager);
+    handler.AddListener<&Manager::OnReset>(&other);
+    EXPECT_THAT(log.Text(), HasSubstr("S2cDailyResetNotify has a listener already"));
+
+    proto::S2cRenameRsp rename;
+    for (const char* reason : {"first", "second"}) {
+        rename.reason = reason;
+        Comes(rename);
+    }
+    ASSERT_THAT(manager.kept, SizeIs(2));
+    EXPECT_EQ(manager.kept[0]->reason, "first");
+    EXPECT_EQ(manager.kept[1]->reason, "second");
+    Comes(proto::S2cDailyResetNotify());
+    EXPECT_EQ(manager.resets, 1);
+    EXPECT_EQ(other.resets, 0);
+
+    Comes(proto::S2cMaintainNotify());  // nobody listens
+    handler.OnMessage(proto::S2cRenameRsp::Info.id, "\x12\x7F");
+    EXPECT_THAT(manager.kept, SizeIs(2));
+    EXPECT_THAT(log.Text(), HasSubstr("damaged S2cRenameRsp"));
+}
+
+TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::PlayerData& player = welcome.Data.Make();
+    player.level = 12;
+    player.server_time = 1000;
+    for (const int kind : {-1, 1, 20, 21}) {
+        proto::MoneyData& money = player.wallet.emplace_back();
+        money.money_type = kind;
+        money.num = 100 + kind;
+    }
+    player.settings.Make().has_init = AppSettings::m_CurVersion;
+    player.settings.Make().zoom = 150;
+    UIMainContext::serverNodeInfo = nullptr;  // a test login chooses none
+    Comes(welcome);
+
+    EXPECT_THAT(Told(), ElementsAre("102"));
+    EXPECT_EQ(UIMainContext::GetPlayerID(), 7);
+    EXPECT_EQ(UIMainContext::GetPlayerData_Name(), "Mira");
+    EXPECT_EQ(UIMainContext::GetPlayerLevel(), 12);
+    Pass(30);
+    EXPECT_EQ(UIMainContext::GetServerTime(), 1030);
+    EXPECT_EQ(UIMainContext::GetMoney(static_cast<MoneyType>(1)), 101);
+    EXPECT_EQ(UIMainContext::GetMoney(static_cast<MoneyType>(20)), 120);
+    EXPECT_EQ(AppSettings::GetServerSetting().zoom, 150);
+}
+
+TEST_F(NetRecvLogicMsgHandlerTest, LetsNewcomersMakeARoleAndThenOpensTheirOwnSettings) {
+    proto::S2cLoginRsp rsp;
+    rsp.RetCode = 5;
+    rsp.reason = "ErrPlayerNotExist";
+    Comes(rsp);
+    EXPECT_THAT(Told(), ElementsAre("102"));
+    EXPECT_EQ(UIMainContext::GetPlayerID(), 0);
+    EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
+
+    rsp = Welcome();
+    rsp.ReConnect = 1;
+    Comes(rsp);
+    UIUserConfig& settings = *scene.ui.GetUserConfig();
+    settings.SetGuideStep(3);
+    Comes(rsp);  // the same player comes back
+    EXPECT_THAT(Told(), ElementsAre("103", "103"));
+    settings.SaveConfig();
+    EXPECT_TRUE(
+        engine::Files::Exists(engine::Files::PersistentFolder() + "/config/7/UserConfig.ini"));
+    EXPECT_EQ(settings.GetGuideStep(3), 1);
+}
+
+TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes) {
+    struct {
+        const char *screen, *reason, *told;
+    } const refusals[] = {
+        {"UILoginMain", "ErrLoginPunish", ""},
+        {"UILoginMain", "ErrAnything", ""},
+        {"UILoginCreateRole", "ErrNameConflict", ""},
+        {"UILoginCreateRole", "ErrLoginKeyMismatch", "ErrLoginKeyMismatch"},
+        {"", "ErrLoginKeyMismatch", "ErrLoginKeyMismatch"},
+        {"", "ErrAnything", "ErrAnything"},
+    };
+    for (const auto& [screen, reason, told] : refusals) {
+        scene.ui.ShowWindow(screen);
+        proto::S2cLoginRsp rsp;
+        rsp.RetCode = 1;
+        rsp.reason = reason;
+        Comes(rsp);
+        EXPECT_THAT(Told(), ElementsAre("104"));
+        EXPECT_THAT(Box(), testing::StartsWith(told)) << screen << " " << reason;
+        scene.ui.DestroyWindow(screen);
+    }
+    // A success that brings no player is none.
+    std::string data;
+    proto::Encode(proto::S2cLoginRsp(), data);
+    handler.OnMessage(proto::S2cLoginRsp::Info.id, data.substr(0, 2));
+    EXPECT_THAT(Told(), ElementsAre("104"));
+    EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
+}
+
+TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
+    ASSERT_TRUE(LogIn());
+    Send(proto::S2cKickNotify());
+    EXPECT_TRUE(Until([this] { return scene.ui.IsWindowVisable("UIMessageBox"); }));
+    Pass(5);
+    net.OnFixedUpdate();
+    EXPECT_EQ(net.GetLogicNetMgr()->GetLogicNetConnectStatus(), LogicNetConnectStatus::NONE);
+    EXPECT_THAT(Told(), IsEmpty());
+}
+
+}  // namespace

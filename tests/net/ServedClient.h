@@ -1,0 +1,158 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "WrittenLog.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Classes.h"
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/NetSendMsgHandler.h"
+#include "net/link/ClientSocket.h"
+#include "net/link/ServerSocket.h"
+#include "net/messages/Codec.h"
+#include "net/messages/Head.h"
+#include "net/messages/Login.h"
+#include "platform/VersionUpdateMgr.h"
+#include "ui/framework/WindowScene.h"
+#include "ui/lobby/UIMainContext.h"
+
+/// The client's side of the net, with the test as its logic server behind a real socket. Time
+/// stands still until the test moves it.
+class ServedClient {
+  public:
+    ServedClient() {
+        engine::Classes::Get().Add<Witness>("Witness");
+        scene.AddTemplate(kWitness, "<Witness/>");
+        scene.ui.ShowWindow(kWitness);
+        scene.Settle();
+        version.OnCreate();
+        net.OnCreate();
+        net.OnInit();
+        SetTime(0);
+    }
+    ~ServedClient() {
+        net.OnDestory();
+        version.OnDestory();
+        engine::Clock::Reset();
+    }
+
+    /// Seconds since the client started.
+    void SetTime(double seconds) { engine::Clock::SetRealTime(m_Now = seconds); }
+    void Pass(double seconds) { SetTime(m_Now + seconds); }
+
+    /// Lets the client work until that is so. False when it takes too long.
+    template <class Condition>
+    bool Until(Condition condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            net.OnFixedUpdate();
+        }
+        return true;
+    }
+    /// Until the windows have been told that.
+    bool Hears(const std::string& what) {
+        const bool isHeard = Until([&] { return !s_Told.empty() && s_Told.back() == what; });
+        s_Told.clear();
+        return isHeard;
+    }
+    /// What the windows have been told since the last call.
+    static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+
+    // --- the server ---
+    bool Accept() {
+        return Until([this] { return (peer = door->Accept()) != nullptr; });
+    }
+    /// The client notices.
+    bool HangUp() {
+        peer.reset();
+        return Hears("105");
+    }
+    /// The next request, which must be a T.
+    template <class T>
+    T Receive() {
+        std::string_view packet;
+        Until([&] {
+            peer->Update();
+            return !(packet = peer->GetPacket()).empty();
+        });
+        proto::CSPbMsgHead head;
+        T request;
+        if (!proto::Decode(packet, head) || head.MsgID != T::Info.id ||
+            !proto::Decode(head.Data, request))
+            throw std::runtime_error(std::string("no ") + T::Info.name);
+        return request;
+    }
+    template <class T>
+    static std::string Packed(const T& message) {
+        proto::CSPbMsgHead head;
+        head.MsgID = T::Info.id;
+        proto::Encode(message, head.Data);
+        std::string packet;
+        proto::Encode(head, packet);
+        return packet;
+    }
+    template <class T>
+    void Send(const T& message) {
+        peer->Send(Packed(message));
+    }
+
+    // --- both ---
+    bool Connect() {
+        net.ConnectLogicServers("127.0.0.1", door->Port());
+        return Accept() && Hears("100");
+    }
+    static proto::S2cLoginRsp Welcome() {
+        proto::S2cLoginRsp welcome;
+        welcome.playerID = 7;
+        welcome.ServerToken = "server-secret";
+        welcome.Data.Make().name = "Mira";
+        return welcome;
+    }
+    bool LogIn() {
+        if (!Connect()) return false;
+        net.GetSendMsgHandler()->OnLogicLoginReq();
+        Receive<proto::C2sLoginReq>();
+        Send(Welcome());
+        return Hears("102");
+    }
+
+    WrittenLog log;
+    WindowScene scene;
+    VersionUpdateMgr version;
+    NetMgr net;
+    std::optional<ServerSocket> door{std::in_place};
+    std::unique_ptr<ClientSocket> peer;
+
+  private:
+    static constexpr std::string_view kWitness = "UIBattleWelcome";
+    static inline std::vector<std::string> s_Told;
+
+    /// A window that writes down the numbers of the messages about the link and the login.
+    class Witness : public UIIWindow {
+      public:
+        void Created() override {
+            using namespace UIMsgIDDef;
+            for (const auto& message :
+                 {NetConnectLogic_Succ, NetReConnectLogic_Succ, NetLogic_NetError})
+                RegisterMessage(message, [id = message.id] { Tell(id); });
+            for (const auto& message :
+                 {NetLogicLogin_Succ, NetLogicReLogin_Succ, NetLogicLogin_Failed})
+                RegisterMessage(message,
+                                [id = message.id](const proto::S2cLoginRsp&) { Tell(id); });
+        }
+
+      private:
+        static void Tell(int id) { s_Told.push_back(std::to_string(id)); }
+    };
+
+    double m_Now = 0;
+};
