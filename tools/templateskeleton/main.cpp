@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/lobby/Components.h"
 
 int main(int count, char** arguments) {
     if (count != 2) {
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
     engine::Start({.headless = true});
     engine::Classes& classes = engine::Classes::Get();
     RegisterFrameworkComponents(classes);
+    RegisterLobbyComponents(classes);
 
     const engine::ClassInfo* info = classes.Find(arguments[1]);
     const auto component = info && info->make ? info->make() : nullptr;

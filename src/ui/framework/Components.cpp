@@ -22,6 +22,7 @@
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UITextLanguage.h"
 #include "ui/framework/UIWaitTips.h"
+#include "ui/framework/UIWindowStartEffect.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<DropdownPro>("DropdownPro");
@@ -52,4 +53,5 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UITextLanguageSize>("UITextLanguageSize");
     classes.Add<UIWaitTips>("UIWaitTips");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
+    classes.Add<UIWindowStartEffect>("UIWindowStartEffect");
 }

@@ -5,6 +5,7 @@
 #include "WrittenLog.h"
 #include "engine/controls/Selectable.h"
 #include "ui/framework/UIOnPress.h"
+#include "ui/framework/UIWindowStartEffect.h"
 #include "ui/framework/WindowScene.h"
 
 using testing::ElementsAre;
@@ -116,6 +117,22 @@ TEST_F(UIWidgetTest, ActsWhileAButtonIsHeld) {
         const int before = presses;
         engine::Loop::Run(0.5f);
         EXPECT_EQ(presses, before);
+    }
+}
+
+TEST_F(UIWidgetTest, PlaysItsOpeningWheneverAWindowIsShown) {
+    engine::Classes::Get().Add<UIWindowStartEffect>("UIWindowStartEffect");
+    scene.AddTemplate("UIBattleWelcome", R"(<UIWindowEmpty/>
+        <UIWindowStartEffect uiEffectObject="@part"/>
+        <node name="part"><TweenPosition duration="0.5" from="0 0 0" to="100 0 0"/></node>)");
+    for (int shown = 0; shown < 2; ++shown) {
+        scene.ui.ShowWindow("UIBattleWelcome");
+        scene.Settle();
+        engine::Object* part = scene.ui.GetUIWindow("UIBattleWelcome")->Owner()->Find("part");
+        EXPECT_LT(part->LocalPosition().x, 50);
+        engine::Loop::Run(1);
+        EXPECT_EQ(part->LocalPosition().x, 100);
+        scene.ui.HideWindow("UIBattleWelcome");
     }
 }
 

@@ -42,8 +42,11 @@ class WindowScene {
 
     /// `content` is the inside of the root node.
     void AddTemplate(std::string_view name, std::string_view content) {
-        engine::Files::Write(m_Folder / UIManager::PathOf(name),
-                             engine::Format("<node name=\"{0}\">{1}</node>", name, content));
+        AddFile(UIManager::PathOf(name),
+                engine::Format("<node name=\"{0}\">{1}</node>", name, content));
+    }
+    void AddFile(const std::string& path, std::string_view text) {
+        engine::Files::Write(m_Folder / path, text);
     }
     /// Until what was asked for has been loaded.
     static void Settle() { engine::Loop::Run(0.2f); }
