@@ -66,7 +66,10 @@ bool Animation::CrossFade(std::string_view name, float seconds) {
     wanted->time = 0;
     ++wanted->m_Turn;
     m_Fade.left = seconds;
-    if (seconds <= 0) Sample();
+    if (seconds > 0)
+        m_Rig.LookAgain();
+    else
+        Sample();
     return true;
 }
 

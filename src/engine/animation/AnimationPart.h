@@ -8,6 +8,7 @@ namespace engine {
 /// becomes active; switched off and on by itself, it goes on where it stood.
 class AnimationPart : public Component {
   public:
+    // Whoever overrides one of these calls it too.
     void Enabled() override;
     void Disabled() override;
 
@@ -17,6 +18,8 @@ class AnimationPart : public Component {
   protected:
     virtual void StartAnew() = 0;
     virtual void Step() = 0;
+    /// Though only the component is switched on again.
+    void StartAnewNextTime() { m_StartsAnew = true; }
 
   private:
     bool m_StartsAnew = true;

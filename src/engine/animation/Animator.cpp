@@ -21,20 +21,21 @@ void Animator::Describe(Fields& f) {
     f("unscaled", &Animator::unscaled);
 }
 
-std::shared_ptr<Clip> Animator::Find(std::string_view state) const {
-    return Clip::Find(clips, WithoutLayer(state));
+bool Animator::HasState(std::string_view state) const {
+    return Clip::Find(clips, WithoutLayer(state)) != nullptr;
 }
 
 void Animator::Play(std::string_view state, int, float normalisedTime) {
-    if (const auto clip = Find(state))
-        m_Run.Start(*this, clip, clip->wrap, normalisedTime * clip->length);
-    else
-        Console::Warning("the animator of \"{0}\" has no state {1}", Owner()->Name(), state);
+    Begin(state, normalisedTime, 0);
 }
 
 void Animator::CrossFade(std::string_view state, float seconds) {
-    if (const auto clip = Find(state))
-        m_Run.Start(*this, clip, clip->wrap, 0, seconds);
+    Begin(state, 0, seconds);
+}
+
+void Animator::Begin(std::string_view state, float normalisedTime, float fade) {
+    if (const auto clip = Clip::Find(clips, WithoutLayer(state)))
+        m_Run.Start(*this, clip, clip->wrap, normalisedTime * clip->length, fade);
     else
         Console::Warning("the animator of \"{0}\" has no state {1}", Owner()->Name(), state);
 }

@@ -29,13 +29,13 @@ class Animator : public AnimationPart {
     std::string_view State() const;
     bool IsIn(std::string_view state) const;
     float NormalisedTime() const;
-    bool HasState(std::string_view state) const { return Find(state) != nullptr; }
+    bool HasState(std::string_view state) const;
     void Advance(float seconds);
 
   private:
     void StartAnew() override;
     void Step() override;
-    std::shared_ptr<Clip> Find(std::string_view state) const;
+    void Begin(std::string_view state, float normalisedTime, float fade);
 
     ClipRun m_Run;
 };

@@ -26,6 +26,13 @@ void Clip::Mark::Describe(Fields& f) {
     f("text", &Mark::text);
 }
 
+float Clip::LastMoment() const {
+    float last = 0;
+    for (const Track& track : tracks) last = std::max(last, track.curve.Duration());
+    for (const Mark& event : events) last = std::max(last, event.time);
+    return last;
+}
+
 std::shared_ptr<Clip> Clip::Find(const std::vector<std::shared_ptr<Clip>>& clips,
                                  std::string_view name) {
     for (const auto& clip : clips)
@@ -39,10 +46,7 @@ AssetPtr Clip::Read(const std::string& path, std::string bytes, std::string& err
     clip->length = 0;
     if (!TemplateReader::ReadRecordFile(ClassOf<Clip>(), clip.get(), path, bytes, error))
         return nullptr;
-    if (clip->length > 0) return clip;
-    for (const Track& track : clip->tracks)
-        clip->length = std::max(clip->length, track.curve.Duration());
-    for (const Mark& event : clip->events) clip->length = std::max(clip->length, event.time);
+    if (clip->length <= 0) clip->length = clip->LastMoment();
     return clip;
 }
 

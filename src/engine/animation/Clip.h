@@ -23,7 +23,7 @@ class Fields;
 ///
 /// Without a length it ends with its last key or event. An event calls the method, which its class
 /// has registered, of every component beside the one that plays the clip: once each time the clip
-/// runs past it, and not when code jumps there.
+/// runs past it, and not when code jumps there. Once played, a clip keeps its curves.
 class Clip : public Asset {
   public:
     static void Describe(Fields& f);
@@ -45,6 +45,9 @@ class Clip : public Asset {
     Wrap wrap = Wrap::Once;
     std::vector<Track> tracks;
     std::vector<Mark> events;
+
+    /// The time of the last key or event.
+    float LastMoment() const;
 
     /// That of the event which is being called.
     static const std::string& EventText();

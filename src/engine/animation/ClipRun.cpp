@@ -16,7 +16,10 @@ void ClipRun::Start(Component& player, std::shared_ptr<const Clip> clip, Wrap wr
     m_Time = PassTime(*m_Clip, wrap, time, 0);
     m_Fade.left = fade;
     m_HasEnded = false;
-    if (fade <= 0) Show(1);
+    if (fade > 0)
+        m_Rig.LookAgain();
+    else
+        Show(1);
 }
 
 void ClipRun::Show(float share) {

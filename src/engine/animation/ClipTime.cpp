@@ -1,10 +1,8 @@
 #include "engine/animation/ClipTime.h"
 
 #include <algorithm>
-#include <cmath>
 #include <deque>
 
-#include "engine/core/Console.h"
 #include "engine/objects/Callbacks.h"
 
 namespace engine {
@@ -33,8 +31,7 @@ const std::string& Clip::EventText() {
 float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
     const float then = time + seconds;
     if (!IsEndless(wrap)) return std::clamp(then, 0.0f, std::max(clip.length, 0.0f));
-    const float cycle = wrap == Wrap::Loop ? clip.length : 2 * clip.length;
-    return cycle > 0 ? then - std::floor(then / cycle) * cycle : 0;
+    return WithinCycle(then, wrap == Wrap::Loop ? clip.length : 2 * clip.length);
 }
 
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
@@ -57,20 +54,6 @@ void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, floa
         if (to < length || !IsEndless(wrap)) return;
         isWayBack = wrap == Wrap::PingPong && !isWayBack;
     }
-}
-
-void CallMethods(Object& object, std::string_view method) {
-    const auto& components = object.Components();
-    bool wasCalled = false;
-    for (size_t i = 0; i < components.size(); ++i) {  // methods may add some
-        Component& component = *components[i];
-        const auto* found = component.IsAlive() ? component.Class().Method(method) : nullptr;
-        if (!found) continue;
-        Guarded([&] { (*found)(&component); });
-        wasCalled = true;
-    }
-    if (!wasCalled)
-        Console::Warning("nothing on \"{0}\" has the method {1}", object.Name(), method);
 }
 
 }  // namespace engine

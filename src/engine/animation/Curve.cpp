@@ -56,8 +56,14 @@ float WrapTime(float time, float length, Wrap wrap) {
     if (time >= 0 && time <= length) return time;
     if (!IsEndless(wrap)) return std::clamp(time, 0.0f, length);
     const float cycle = wrap == Wrap::Loop ? length : 2 * length;
-    const float within = time - std::floor(time / cycle) * cycle;
+    const float within = WithinCycle(time, cycle);
     return within <= length ? within : cycle - within;
+}
+
+float WithinCycle(float time, float cycle) {
+    if (cycle <= 0) return 0;
+    const float rest = std::fmod(time, cycle);
+    return rest < 0 ? rest + cycle : rest;
 }
 
 Curve Curve::Linear(float startTime, float startValue, float endTime, float endValue) {

@@ -18,6 +18,8 @@ inline bool IsEndless(Wrap wrap) {
 
 /// Where `time` stands within 0..length.
 float WrapTime(float time, float length, Wrap wrap);
+/// What is left of `time` after whole cycles: from 0 up to, not including, one cycle.
+float WithinCycle(float time, float cycle);
 
 struct Key {
     float time = 0, value = 0;

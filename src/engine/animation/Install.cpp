@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/EffectAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
@@ -14,6 +15,8 @@ void InstallAnimation() {
     classes.Add<Animator>("Animator");
     classes.Add<Animation>("Animation");
     classes.Add<SkeletonAnimation>("SkeletonAnimation");
+    classes.Add<SpriteSheetAnimation>("SpriteSheetAnimation");
+    classes.Add<CurveAnimation>("CurveAnimation");
     classes.Add<TweenPosition>("TweenPosition");
     classes.Add<TweenScale>("TweenScale");
     classes.Add<TweenRotation>("TweenRotation");

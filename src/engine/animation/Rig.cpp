@@ -202,24 +202,31 @@ void Rig::EndLayer() {
     }
 }
 
+void Rig::LookAgain() {
+    for (Value& value : m_Values)
+        if (value.held && !value.target.IsWhole() && value.target.IsAlive())
+            value.target.Read(value.shown);
+}
+
 void Rig::Show(float share) {
     const int turn = ++m_Shows;
     for (size_t i = 0; i < m_Values.size(); ++i) {
         Value& value = m_Values[i];
         const uint32_t moved = std::exchange(value.moved, 0);
-        const uint32_t left = returnsValues ? value.held & ~moved : 0;
-        value.held = share < 1 ? moved | left : moved;
-        if (!(moved | left) || !value.target.IsAlive()) continue;
+        const uint32_t released = returnsValues ? value.held & ~moved : 0;
+        const uint32_t changed = moved | released;
+        value.held = share < 1 ? changed : moved;
+        if (!changed || !value.target.IsAlive()) continue;
         for (int number = 0; number < ClipTarget::kMostNumbers; ++number) {
             const auto at = static_cast<size_t>(number);
-            if (!((moved | left) & Bit(number))) continue;
+            if (!(changed & Bit(number))) continue;
             const float goal = moved & Bit(number) ? value.wanted[at] : value.before[at];
             value.shown[at] = Mixed(value.shown[at], goal, share, value.target.IsWhole());
         }
         // Copies, since switching an object on may make others play.
         const ClipTarget target = value.target;
         const ClipTarget::Numbers shown = value.shown;
-        target.Write(shown, moved | left);
+        target.Write(shown, changed);
         if (m_Shows != turn) return;
     }
 }

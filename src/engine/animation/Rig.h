@@ -64,6 +64,9 @@ class Rig {
     /// left to the layers below.
     void Blend(int clip, float time, float weight = 1);
     void EndLayer();
+    /// Code may have changed what was shown last: to be called before it goes over to something
+    /// else.
+    void LookAgain();
     /// With a share below 1 only so far from what is shown now: called every frame with the share
     /// that the frame has of the time left, it goes over evenly.
     void Show(float share = 1);

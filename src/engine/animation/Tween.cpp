@@ -4,12 +4,12 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/animation/ClipTime.h"
 #include "engine/animation/Place.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
+#include "engine/objects/Callbacks.h"
 
 namespace engine {
 namespace {

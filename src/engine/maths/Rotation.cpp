@@ -38,11 +38,16 @@ Rotation FromAxes(Vec3 r, Vec3 u, Vec3 f) {
 
 }  // namespace
 
+// The product yaw * pitch * roll written out: animations turn thousands of objects every frame.
 Rotation Rotation::FromEuler(Vec3 degrees) {
-    const Rotation yaw = FromAngleAxis(degrees.y, {0, 1, 0});
-    const Rotation pitch = FromAngleAxis(degrees.x, {1, 0, 0});
-    const Rotation roll = FromAngleAxis(degrees.z, {0, 0, 1});
-    return yaw * pitch * roll;
+    constexpr double kHalf = M_PI / 360;
+    const double sx = std::sin(degrees.x * kHalf), cx = std::cos(degrees.x * kHalf);
+    const double sy = std::sin(degrees.y * kHalf), cy = std::cos(degrees.y * kHalf);
+    const double sz = std::sin(degrees.z * kHalf), cz = std::cos(degrees.z * kHalf);
+    return {static_cast<float>(cy * sx * cz + sy * cx * sz),
+            static_cast<float>(sy * cx * cz - cy * sx * sz),
+            static_cast<float>(cy * cx * sz - sy * sx * cz),
+            static_cast<float>(cy * cx * cz + sy * sx * sz)};
 }
 
 Rotation Rotation::FromAngleAxis(float degrees, Vec3 axis) {

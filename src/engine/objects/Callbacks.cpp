@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Console.h"
 #include "engine/objects/CallLists.h"
 #include "engine/objects/Loop.h"
 
@@ -53,6 +54,20 @@ void ReportCaught(const Component* component) {
     } catch (...) {
         Loop::Report(std::runtime_error(where + "an unknown exception"));
     }
+}
+
+void CallMethods(Object& object, std::string_view method) {
+    const auto& components = object.Components();
+    bool wasCalled = false;
+    for (size_t i = 0; i < components.size(); ++i) {  // methods may add some
+        Component& component = *components[i];
+        const auto* found = component.IsAlive() ? component.Class().Method(method) : nullptr;
+        if (!found) continue;
+        Guarded([&] { (*found)(&component); });
+        wasCalled = true;
+    }
+    if (!wasCalled)
+        Console::Warning("nothing on \"{0}\" has the method {1}", object.Name(), method);
 }
 
 const std::vector<Component*>& Listeners(Hook hook) {

@@ -52,6 +52,10 @@ bool Tell(Object& object, Hook hook, void (Component::*callback)(Args...),
     return told;
 }
 
+/// What templates and clips call by name: the registered method of every component of the object
+/// that has one of this name.
+void CallMethods(Object& object, std::string_view method);
+
 /// The components anywhere that override FixedStep, Frame, LateFrame or Paint, in the order in
 /// which they are called. Runs what is due before that: the first frames. The list stays as it is
 /// until the next call; who is no longer switched on must be passed over.

@@ -5,6 +5,7 @@
 #include "../assets/Content.h"
 #include "../canvas/CanvasScene.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 
 namespace engine {
 namespace {
@@ -53,6 +54,44 @@ TEST(Clip, MovesATreeAsItsFileSays) {
     shown->Get<Animator>()->Advance(1);
     EXPECT_TRUE(shown->Find("panel/new")->IsActive());
     EXPECT_EQ(shown->Find("panel/new")->LocalRotation(), Rotation::FromEuler(90, 0, -90));
+}
+
+TEST(AnimationTemplates, SetEveryKindOfPart) {
+    CanvasScene scene;
+    Content content;
+    content.Add("idle.clip",
+                "<clip wrap=\"loop\"><curve field=\"pos.x\" keys=\"0:3 1:3\"/></clip>");
+    content.Add("Parts.prefab", R"(
+        <node name="Parts">
+          <node name="figure">
+            <SkeletonAnimation start="idle"><clip>idle.clip</clip></SkeletonAnimation>
+          </node>
+          <node name="model">
+            <Animation playAutomatically="false"><clip>idle.clip</clip></Animation>
+          </node>
+          <node name="sparks">
+            <SpriteRenderer/>
+            <SpriteSheetAnimation columns="4" rows="2" count="7"/>
+          </node>
+          <node name="ring">
+            <CurveAnimation wrap="loop"><curve field="scale" keys="0:5 1:5"/></CurveAnimation>
+          </node>
+          <node name="coin">
+            <TweenPosition to="8 0 0" style="pingPong" method="easeOut" duration="0"
+                           curve="0:0/0/2 1:1/0/0" receiver="@" callWhenFinished="Pay"/>
+          </node>
+          <node name="grow"><TweenScale from="2 2 2" duration="9"/></node>
+        </node>)");
+    std::string error;
+    const auto parts = Assets::LoadNow<Template>("Parts.prefab", &error);
+    ASSERT_TRUE(parts) << error;
+    const Object* shown = Copy(parts->Root());
+    EXPECT_EQ(shown->Find("figure")->LocalPosition().x, 3);
+    EXPECT_EQ(shown->Find("model")->LocalPosition().x, 0);
+    EXPECT_EQ(shown->Find("ring")->LocalScale(), Vec3(5, 5, 5));
+    scene.Frame();
+    EXPECT_EQ(shown->Find("grow")->LocalScale(), Vec3(2, 2, 2));
+    EXPECT_EQ(shown->Find("coin")->Get<Tween>()->receiver, shown);
 }
 
 TEST(Clip, IsNotLoadedWithAFieldThatNothingHas) {

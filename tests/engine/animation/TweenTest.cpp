@@ -33,10 +33,8 @@ TEST_F(TweenTest, RunsOnceAroundOrThereAndBack) {
         bool forward;
         Places places;
     } cases[] = {
-        {TweenStyle::Once, true, {0, 4, 8, 10, 10}},
-        {TweenStyle::Once, false, {10, 6, 2, 0, 0}},
-        {TweenStyle::Loop, true, {0, 4, 8, 2, 6}},
-        {TweenStyle::Loop, false, {10, 6, 2, 8, 4}},
+        {TweenStyle::Once, true, {0, 4, 8, 10, 10}},   {TweenStyle::Once, false, {10, 6, 2, 0, 0}},
+        {TweenStyle::Loop, true, {0, 4, 8, 2, 6}},     {TweenStyle::Loop, false, {10, 6, 2, 8, 4}},
         {TweenStyle::PingPong, true, {0, 4, 8, 8, 4}},
     };
     for (const auto& [style, forward, places] : cases) {
