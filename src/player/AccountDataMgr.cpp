@@ -1,0 +1,398 @@
+#include "player/AccountDataMgr.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Items.h"
+#include "net/messages/Login.h"
+#include "net/messages/Shop.h"
+#include "net/messages/Stage.h"
+#include "net/messages/Tasks.h"
+#include "platform/SDKMgr.h"
+#include "player/MatchDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/GiftBags.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UITipsQueueMgr.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::DiscountGiftBagType;
+using MobaResDBMeta::GlobalParameterType;
+
+namespace {
+
+// Language keys.
+constexpr int kCodeIsOnItsWay = 20500;
+constexpr int kCodeWasNotSent = 20501;
+constexpr int kModeIsOpen = 81115;
+
+int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
+    const auto* row =
+        GameDataMgr::Instance()->GetResGlobalSystemParametersDescById(static_cast<int>(parameter));
+    return row ? row->GetParameterValue(index) : 0;
+}
+
+template <class Rsp>
+void TellRefusal(const Rsp& rsp) {
+    if (!rsp.ok) UICommonTips::ShowServerErrror(rsp.reason);
+}
+
+void ShowBox(int key) {
+    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(key),
+                       MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
+}
+
+void TellChannelOfLevel() {
+    SDKMgr::Role role;
+    role.roleID = UIMainContext::AccountID;
+    role.roleLv = std::to_string(UIMainContext::playerLevel);
+    role.roleName = UIMainContext::NickName;
+    role.roleCreateTime = std::to_string(UIMainContext::createRoleTime);
+    if (const auto& server = UIMainContext::serverNodeInfo) {
+        role.serverID = std::to_string(server->ServersID);
+        role.serverName = server->ServersName_EN;
+    }
+    SDKMgr::Inst().updateRole(role);
+}
+
+}  // namespace
+
+void AccountDataMgr::OnCreate() {
+    AppSettings::SendServerSetting =
+        engine::Callback<void()>::Of<&AccountDataMgr::OnC2sModifyGameSettingReq>(this);
+
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&AccountDataMgr::OnS2cLevelUp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncMaxPhysicalStrength>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncQuickPassTimes>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncDoubleExpTimeNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncDoubleMoneyTimeNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncDoubleDustTimeNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncDoubleExpNumNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncDoubleMoneyNumNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cUseDoubleCardRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cBmSendSmsRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSyncSwitchNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cModifyGameSettingRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cUpdateActivityFlagRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cSetDailyReddotsRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cShowStatusNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cVersionCheckNotifyRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cViewUnlockModeRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cGetEvaluationAwardRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cExchangeCdkRsp>(this);
+}
+
+void AccountDataMgr::OnDestroy() {
+    AppSettings::SendServerSetting = {};
+}
+
+// --- logging in ---
+
+void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    const proto::PlayerData& data = *rsp.Data;
+    AccountInfo& info = m_accountInfo;
+    info.iEvalRewardFlag = data.eval_award_flag;
+    info.m_IsHaveShowActivityTips = data.activity_flag;
+    info.m_IsShareGame = data.share_flag;
+    info.m_RedPoint = data.daily_reddots;
+    info.m_BeginSeason = data.begin_season;
+    info.m_nextTime = data.next_bm_time;
+    info.m_UnOpenCardType = data.cardbag_src;
+    info.m_DoubleExpTime = data.double_exp_time;
+    info.m_DoubleMoneyTime = data.double_money_time;
+    info.m_DoubleExpNum = data.double_exp_win_num;
+    info.m_DoubleMoneyNum = data.double_money_win_num;
+    FillRaffle(data);
+    SetDiscountGiftBag(*data.shop_card_data);
+
+    m_SendFriendTimes = data.send_count;
+    m_Unlock1V1 = data.unlock_1v1;
+    SetMaxVigorValue(data.max_strenth);
+    m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
+    SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
+    SetMaxMopUpCnt();
+}
+
+void AccountDataMgr::FillRaffle(const proto::PlayerData& data) {
+    constexpr int kFreeLottery = 2, kCardLottery = 7;
+    constexpr int kDraws = 5;
+    m_accountInfo.m_RaffleNextTime = 0;
+    for (const proto::LotteryFreeTime& lottery : data.lottery_free_next_time)
+        if (lottery.lid == kFreeLottery) m_accountInfo.m_RaffleNextTime = lottery.free_time;
+    m_accountInfo.m_RaffleNum = kDraws;
+    for (const proto::LotteryLeftNum& lottery : data.lottery_war_card_left_num)
+        if (lottery.lid == kCardLottery) m_accountInfo.m_RaffleNum = kDraws - lottery.num;
+}
+
+// --- vigor ---
+
+void AccountDataMgr::SetMaxVigorValue(int32_t vigorValue) {
+    m_MaxVigorValue =
+        vigorValue ? vigorValue : ValueOf(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE);
+    UIManager::PostMessage(UIMsgIDDef::ON_FRESH_PLAYER_MAXVIGOR);
+}
+
+void AccountDataMgr::OnS2cSyncMaxPhysicalStrength(const proto::S2cSyncMaxPhysicalStrength& notify) {
+    SetMaxVigorValue(notify.max_strenth);
+    UIManager::PostMessage(UIMsgIDDef::UI_MAXVIRGOR_CHANG);
+}
+
+// --- passing stages without playing them ---
+
+const MopUpInfo& AccountDataMgr::Find(BattleLevelType type) const {
+    static const MopUpInfo kNone;
+    const auto found = std::find_if(m_MopUpInfos.begin(), m_MopUpInfos.end(),
+                                    [type](const MopUpInfo& info) { return info.type == type; });
+    return found == m_MopUpInfos.end() ? kNone : *found;
+}
+
+void AccountDataMgr::SetMaxMopUpCnt() {
+    auto& [main, abyss] = m_MopUpInfos;
+    main.maxMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 0);
+    main.maxAdMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 1);
+    abyss.maxMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_ABYSSMOPUPCNT);
+}
+
+void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& info, int32_t adCnt) {
+    for (const proto::QuickPassTime& used : info)
+        for (MopUpInfo& mopUp : m_MopUpInfos)
+            if (static_cast<int32_t>(mopUp.type) == used.stage_type) mopUp.curMopUpCnt = used.times;
+    m_MopUpInfos[0].curAdMopUpCnt = adCnt;
+}
+
+void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify) {
+    SetCurMopUpCnt(notify.quick_pass_times, notify.ad_quick_pass_times);
+    UIManager::PostMessage(UIMsgIDDef::ON_MOPUP_SUCCESS);
+}
+
+// --- gift bags ---
+
+void AccountDataMgr::SetDiscountGiftBag(const proto::ShopCardInfo& shop) {
+    for (GiftBags* bags : {&m_NewGuideGiftBag, &m_DiscountGiftBag, &m_LimitGiftBag}) bags->clear();
+    for (const proto::DiscountGiftBagInfo& bag : shop.discount_gift_bag) {
+        const auto* row = GameDataMgr::Instance()->GetGameData<ResDiscountGiftBagExport>(bag.id);
+        if (!row) continue;
+        switch (static_cast<DiscountGiftBagType>(row->iBagType())) {
+            case DiscountGiftBagType::DiscountGiftBagType_NewLogin:
+                m_NewGuideGiftBag.push_back(bag);
+                break;
+            case DiscountGiftBagType::DiscountGiftBagType_RankDiscount:
+                m_DiscountGiftBag.push_back(bag);
+                break;
+            case DiscountGiftBagType::DiscountGiftBagType_LimitDiscount:
+                m_LimitGiftBag.push_back(bag);
+                break;
+        }
+    }
+}
+
+bool AccountDataMgr::IsHaveDiscountBag(const GiftBags& bags) {
+    return std::any_of(bags.begin(), bags.end(), [](const proto::DiscountGiftBagInfo& bag) {
+        const auto* row = GameDataMgr::Instance()->GetGameData<ResDiscountGiftBagExport>(bag.id);
+        return row && bag.purchase_num < row->iLimitCount();
+    });
+}
+
+// --- cards that double what battles give ---
+
+void AccountDataMgr::OnC2sUseDoubleCardReq(int tid, int num) {
+    proto::C2sUseDoubleCardReq request;
+    request.tid = tid;
+    request.num = num;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cUseDoubleCardRsp(const proto::S2cUseDoubleCardRsp& rsp) {
+    if (rsp.ok) UIManager::PostMessage(UIMsgIDDef::ON_USE_DOUBLECARD_SUCCESS, rsp.tid, rsp.num);
+}
+
+void AccountDataMgr::OnS2cSyncDoubleExpTimeNotify(const proto::S2cSyncDoubleExpTimeNotify& notify) {
+    m_accountInfo.m_DoubleExpTime = notify.double_exp_time;
+}
+
+void AccountDataMgr::OnS2cSyncDoubleMoneyTimeNotify(
+    const proto::S2cSyncDoubleMoneyTimeNotify& notify) {
+    m_accountInfo.m_DoubleMoneyTime = notify.double_money_time;
+    UIManager::PostMessage(UIMsgIDDef::ON_S2C_SYNC_ITEMDATA_NOTIFY);
+}
+
+void AccountDataMgr::OnS2cSyncDoubleDustTimeNotify(
+    const proto::S2cSyncDoubleDustTimeNotify& notify) {
+    m_accountInfo.m_DoubleDustTime = notify.double_dust_time;
+    UIManager::PostMessage(UIMsgIDDef::ON_S2C_SYNC_ITEMDATA_NOTIFY);
+}
+
+void AccountDataMgr::OnS2cSyncDoubleExpNumNotify(
+    const proto::S2cSyncDoubleExpWinNumNotify& notify) {
+    m_accountInfo.m_DoubleExpNum = notify.double_exp_win_num;
+}
+
+void AccountDataMgr::OnS2cSyncDoubleMoneyNumNotify(
+    const proto::S2cSyncDoubleMoneyWinNumNotify& notify) {
+    m_accountInfo.m_DoubleMoneyNum = notify.double_money_win_num;
+}
+
+// --- the level ---
+
+void AccountDataMgr::OnS2cLevelUp(const proto::S2cLevelUp& levelUp) {
+    UIMainContext::playerLevel = levelUp.level;
+    UIManager::PostMessage(UIMsgIDDef::Net_S2cLevelUp);
+    TellChannelOfLevel();
+    if (levelUp.awards.empty()) return;
+
+    TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
+    tips.levelUpParam.level = levelUp.level;
+    for (const proto::AwardData& award : levelUp.awards)
+        tips.levelUpParam.awardDataList.push_back(
+            {.awardID = award.award_id, .awardNum = award.award_num});
+    UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(std::move(tips));
+}
+
+// --- settings ---
+
+void AccountDataMgr::OnC2sModifyGameSettingReq() {
+    proto::C2sModifyGameSettingReq request;
+    request.settings = AppSettings::GetServerSetting();
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSettingRsp& rsp) {
+    TellRefusal(rsp);
+}
+
+// --- rating the game ---
+
+void AccountDataMgr::OnC2sGetEvaluationAwardReq() {
+    if (!IsEvalRewardGet()) NetMgr::PacketAndSendLogic(proto::C2sGetEvaluationAwardReq());
+}
+
+void AccountDataMgr::OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp) {
+    if (rsp.ok) m_accountInfo.iEvalRewardFlag = 1;
+    TellRefusal(rsp);
+}
+
+// --- binding a phone ---
+
+void AccountDataMgr::UsePhoneNum(std::string num) {
+    proto::C2sBmSendSmsReq request;
+    request.mobile_num = std::move(num);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::UseVerifyNum(std::string num, std::string code) {
+    proto::C2sBmUpdateReq request;
+    request.mobile_num = std::move(num);
+    request.sms_code = std::move(code);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::UpdatePhoneNum() {
+    NetMgr::PacketAndSendLogic(proto::C2sBmQueryReq());
+}
+
+void AccountDataMgr::OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp) {
+    ShowBox(rsp.ok ? kCodeIsOnItsWay : kCodeWasNotSent);
+}
+
+// --- the rest ---
+
+void AccountDataMgr::OnExchangeCdkReq(std::string cdkStr) {
+    proto::C2sExchangeCdkReq request;
+    request.cdk_str = std::move(cdkStr);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cExchangeCdkRsp(const proto::S2cExchangeCdkRsp& rsp) {
+    if (rsp.ok) LogUtils::Log("兑换成功");
+    TellRefusal(rsp);
+}
+
+void AccountDataMgr::OnGMReq(std::string str) {
+    proto::C2sHallCommandReq request;
+    request.params = std::move(str);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::RaffleLotteryReq(int type) {
+    proto::C2sLotteryReq request;
+    request.lottery_type = type;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::BuyMonthCard(int type) {
+    proto::C2sBuyMonthcardReq request;
+    request.card_type = type;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::FetchFetchHallBoxReq() {
+    NetMgr::PacketAndSendLogic(proto::C2sFetchHallBoxReq());
+}
+
+void AccountDataMgr::FetchUnlockSystemMapReq() {
+    NetMgr::PacketAndSendLogic(proto::C2sFetchUnlockSystemMapReq());
+}
+
+void AccountDataMgr::OnC2sModifyHallModelReq(int hallModelId) {
+    proto::C2sModifyHallModelReq request;
+    request.model_id = hallModelId;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnC2sUpdateActivityFlagReq() {
+    m_accountInfo.m_IsHaveShowActivityTips = true;
+    NetMgr::PacketAndSendLogic(proto::C2sUpdateActivityFlagReq());
+}
+
+void AccountDataMgr::OnS2cUpdateActivityFlagRsp(const proto::S2cUpdateActivityFlagRsp& rsp) {
+    TellRefusal(rsp);
+}
+
+void AccountDataMgr::OnC2sSetDailyReddotsReq(int index) {
+    proto::C2sSetDailyReddotsReq request;
+    request.pos = index;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cSetDailyReddotsRsp(const proto::S2cSetDailyReddotsRsp& rsp) {
+    m_accountInfo.m_RedPoint = rsp.daily_reddots;
+}
+
+void AccountDataMgr::OnC2sViewUnlockModeReq(int multiMode) {
+    proto::C2sViewUnlockModeReq request;
+    request.multi_mode = multiMode;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cViewUnlockModeRsp(const proto::S2cViewUnlockModeRsp& rsp) {
+    m_Unlock1V1 = rsp.unlock_1v1;
+    ShowBox(kModeIsOpen);
+}
+
+void AccountDataMgr::OnS2cSyncSwitchNotify(const proto::S2cSyncSwitchNotify& notify) {
+    m_accountInfo.m_OneSwitch = notify.all_switch;
+}
+
+void AccountDataMgr::OnS2cShowStatusNotify(const proto::S2cShowStatusNotify& notify) {
+    m_accountInfo.m_S2cShowStatusNotify = notify;
+}
+
+void AccountDataMgr::OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNotify&) {
+    MatchDataMgr::ShowErrClientVersionOld("ErrClientVersionOld");
+}
+
+int32_t AccountDataMgr::GetMaxSendFriendTimes() const {
+    return ValueOf(GlobalParameterType::DAILY_FRIEND_GOLD_LIMITED);
+}
+
+bool AccountDataMgr::IsSmallDarkRoomState() const {
+    return m_Honor_Value < ValueOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2);
+}

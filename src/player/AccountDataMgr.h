@@ -1,0 +1,164 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "net/messages/Account.h"
+#include "net/messages/Declarations.h"
+#include "net/messages/PlayerData.h"
+#include "net/messages/Social.h"
+#include "player/IPlayerData.h"
+#include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIServersListConfig.h"
+
+/// Times are server times in seconds.
+struct AccountInfo {
+    int32_t iEvalRewardFlag = 0;  // not 0: the reward for rating the game was taken
+    bool m_IsHaveShowActivityTips = false;
+    bool m_IsShareGame = false;
+    int32_t m_RedPoint = 0;
+    int32_t m_BeginSeason = 0;
+    int32_t m_nextTime = 0;  // when the reward for binding a phone may be taken again
+    int32_t m_UnOpenCardType = 0;
+
+    // Cards that double what battles give: until when, and for how many more wins.
+    int32_t m_DoubleExpTime = 0;
+    int32_t m_DoubleMoneyTime = 0;
+    int32_t m_DoubleDustTime = 0;
+    int32_t m_DoubleExpNum = 0;
+    int32_t m_DoubleMoneyNum = 0;
+
+    // The lottery: the next free draw, and the draws that are left.
+    int32_t m_RaffleNextTime = 0;
+    int32_t m_RaffleNum = 0;
+
+    std::vector<proto::OneSwitch> m_OneSwitch;
+    proto::S2cShowStatusNotify m_S2cShowStatusNotify;
+};
+
+/// How often stages of a type were passed without playing them, today and at most. "Ad" ones are
+/// paid for by watching an advertisement.
+struct MopUpInfo {
+    MobaResDBMeta::BattleLevelType type{};
+    int32_t curMopUpCnt = 0;
+    int32_t maxMopUpCnt = 0;
+    int32_t curAdMopUpCnt = 0;
+    int32_t maxAdMopUpCnt = 0;
+};
+
+/// Whether the login screen logs in by itself, and where.
+struct AutoLoginInfo {
+    bool bLoginFlag = false;
+    UIServersListConfig::ServerNode serverNodeInfo;
+};
+
+/// What belongs to the account as a whole.
+class AccountDataMgr : public IPlayerData {
+  public:
+    using BattleLevelType = MobaResDBMeta::BattleLevelType;
+    using GiftBags = std::vector<proto::DiscountGiftBagInfo>;
+
+    void OnCreate() override;
+    void OnDestroy() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+
+    const AccountInfo& MAccountInfo() const { return m_accountInfo; }
+
+    void SetAutoLoginInfo(bool bLoginFlag, UIServersListConfig::ServerNode serverNodeInfo) {
+        m_AutoLoginInfo = {bLoginFlag, std::move(serverNodeInfo)};
+    }
+    const AutoLoginInfo& GetAutoLoginInfo() const { return m_AutoLoginInfo; }
+
+    // --- vigor, which stages cost ---
+    int32_t GetMaxVigorValue() const { return m_MaxVigorValue; }
+    /// Seconds until it grows by one.
+    int32_t GetVigorRestoreTimeInterval() const { return m_VigorRestoreTimeInterval; }
+
+    // --- passing stages without playing them; 0 for types that have none of this ---
+    int32_t GetCurMopUpCnt(BattleLevelType type) const { return Find(type).curMopUpCnt; }
+    int32_t GetMaxMopUpCnt(BattleLevelType type) const { return Find(type).maxMopUpCnt; }
+    int32_t GetCurAdMopUpCnt(BattleLevelType type) const { return Find(type).curAdMopUpCnt; }
+    int32_t GetMaxAdMopUpCnt(BattleLevelType type) const { return Find(type).maxAdMopUpCnt; }
+
+    // --- bags of gifts at a discount, by the list in which the player finds them ---
+    const GiftBags& GetNewGuideGiftBagList() const { return m_NewGuideGiftBag; }
+    const GiftBags& GetRankDiscountGiftBagList() const { return m_DiscountGiftBag; }
+    const GiftBags& GetLimitDiscountGiftBagList() const { return m_LimitGiftBag; }
+    /// Whether one of them can still be bought.
+    static bool IsHaveDiscountBag(const GiftBags& bags);
+
+    // --- requests; what comes of them the screens hear by message ---
+    void OnC2sUseDoubleCardReq(int tid, int num);
+    void RaffleLotteryReq(int type);
+    void OnC2sSetDailyReddotsReq(int index);
+    void OnC2sViewUnlockModeReq(int multiMode);
+    void BuyMonthCard(int type);
+    void FetchFetchHallBoxReq();
+    void FetchUnlockSystemMapReq();
+    void OnC2sUpdateActivityFlagReq();
+    void OnC2sModifyHallModelReq(int hallModelId);
+    /// The settings that travel with the account, as AppSettings has them.
+    void OnC2sModifyGameSettingReq();
+    /// A command of the game masters.
+    void OnGMReq(std::string str);
+    void OnExchangeCdkReq(std::string cdkStr);
+
+    // The reward for rating the game, once.
+    bool IsEvalRewardGet() const { return m_accountInfo.iEvalRewardFlag != 0; }
+    void OnC2sGetEvaluationAwardReq();
+
+    // Binding a phone: a code is sent to it, and typed in here.
+    void UsePhoneNum(std::string num);
+    void UseVerifyNum(std::string num, std::string code);
+    void UpdatePhoneNum();
+
+    // --- friends and credit ---
+    int32_t GetSendFriendTimes() const { return m_SendFriendTimes; }
+    void SetSendFriendTimes(int32_t times) { m_SendFriendTimes = times; }
+    int32_t GetMaxSendFriendTimes() const;
+    /// Whether the player's credit is so low that he is punished.
+    bool IsSmallDarkRoomState() const;
+    int32_t GetSmallDarkRoomGameCnt() const { return 0; }
+    int32_t m_Honor_Value = 0;
+
+  private:
+    void FillRaffle(const proto::PlayerData& data);
+    void SetDiscountGiftBag(const proto::ShopCardInfo& shop);
+    /// 0: as the tables have it.
+    void SetMaxVigorValue(int32_t vigorValue);
+    void SetMaxMopUpCnt();
+    void SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& info, int32_t adCnt);
+    const MopUpInfo& Find(BattleLevelType type) const;
+
+    void OnS2cSyncMaxPhysicalStrength(const proto::S2cSyncMaxPhysicalStrength& notify);
+    void OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify);
+    void OnS2cUseDoubleCardRsp(const proto::S2cUseDoubleCardRsp& rsp);
+    void OnS2cSyncDoubleExpTimeNotify(const proto::S2cSyncDoubleExpTimeNotify& notify);
+    void OnS2cSyncDoubleMoneyTimeNotify(const proto::S2cSyncDoubleMoneyTimeNotify& notify);
+    void OnS2cSyncDoubleDustTimeNotify(const proto::S2cSyncDoubleDustTimeNotify& notify);
+    void OnS2cSyncDoubleExpNumNotify(const proto::S2cSyncDoubleExpWinNumNotify& notify);
+    void OnS2cSyncDoubleMoneyNumNotify(const proto::S2cSyncDoubleMoneyWinNumNotify& notify);
+    void OnS2cLevelUp(const proto::S2cLevelUp& levelUp);
+    void OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSettingRsp& rsp);
+    void OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp);
+    void OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp);
+    void OnS2cExchangeCdkRsp(const proto::S2cExchangeCdkRsp& rsp);
+    void OnS2cUpdateActivityFlagRsp(const proto::S2cUpdateActivityFlagRsp& rsp);
+    void OnS2cSetDailyReddotsRsp(const proto::S2cSetDailyReddotsRsp& rsp);
+    void OnS2cViewUnlockModeRsp(const proto::S2cViewUnlockModeRsp& rsp);
+    void OnS2cSyncSwitchNotify(const proto::S2cSyncSwitchNotify& notify);
+    void OnS2cShowStatusNotify(const proto::S2cShowStatusNotify& notify);
+    void OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNotify&);
+
+    AccountInfo m_accountInfo;
+    AutoLoginInfo m_AutoLoginInfo;
+    int32_t m_MaxVigorValue = 0;
+    int32_t m_VigorRestoreTimeInterval = 0;
+    std::array<MopUpInfo, 2> m_MopUpInfos{MopUpInfo{BattleLevelType::LEVEL_MAIN},
+                                          MopUpInfo{BattleLevelType::LEVEL_ABYSS}};
+    GiftBags m_NewGuideGiftBag, m_DiscountGiftBag, m_LimitGiftBag;
+    int32_t m_SendFriendTimes = 0;
+    int32_t m_Unlock1V1 = 0;
+};
