@@ -13,6 +13,9 @@
 #include "net/messages/Codec.h"
 #include "net/messages/Login.h"
 #include "platform/SDKMgr.h"
+#include "player/GuideMgr.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
@@ -104,7 +107,7 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
 
     if (rsp.reason == "ErrClientVersionOld")
-        LogicCoreBehavior::instance->ShowErrClientVersion(ui.GetErrorMsgByKey(rsp.reason));
+        MatchDataMgr::ShowErrClientVersionOld(rsp.reason);
     else if (isPunished && rsp.PunishTime > 0)
         SendAway(ui.GetLanguageByKey(kSuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime)));
     else
@@ -177,6 +180,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
     LogUtils::Log(Format("OnLoginRspcode:{0},reason:{1},reconnect:{2}", rsp->RetCode, rsp->reason,
                          rsp->ReConnect),
                   true);
+    PlayerDataMgr::Instance()->Clean();
     const bool isNewcomer = rsp->reason == kPlayerNotExist;
     if (rsp->RetCode == 0 && !isNewcomer && !rsp->Data) {
         rsp->RetCode = -1;
@@ -188,6 +192,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
     } else if (rsp->RetCode == 0) {
         m_PingTimes = 0;
         RememberPlayer(rsp);
+        PlayerDataMgr::Instance()->OnInit(*rsp);
         if (rsp->Data->settings) AppSettings::LoadServerSetting(*rsp->Data->settings);
         TellChannel(*rsp);
     } else {
@@ -201,6 +206,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
     // role comes back as somebody else.
     if (!rsp->ReConnect || lastPlayer != UIMainContext::playerID)
         UIManager::Instance()->GetUserConfig()->OnInit();
+    GuideMgr::Inst().OnInit();
     if (rsp->ReConnect) {
         UIManager::PostMessage(UIMsgIDDef::NetLogicReLogin_Succ, *rsp);
         UIManager::Instance()->OnNetResume();
@@ -210,6 +216,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
 }
 
 void NetRecvLogicMsgHandler::OnS2cKickNotify(const proto::S2cKickNotify&) {
+    PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
     SendAway(UIManager::Instance()->GetLanguageByKey(kLoggedInElsewhere));
 }
 

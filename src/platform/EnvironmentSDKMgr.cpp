@@ -1,10 +1,81 @@
 #include "platform/EnvironmentSDKMgr.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/device/Activity.h"
+#include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
+#include "tables/Enumerations.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMaskWorldConfig.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::ChatChannelType;
+
+namespace {
+
+const char* NameOf(ChatChannelType channel) {
+    switch (channel) {
+        case ChatChannelType::CHATCHANNEL_FRIENDS:
+            return "friend";
+        case ChatChannelType::CHATCHANNEL_BATTLE_TEAM:
+        case ChatChannelType::CHATCHANNEL_MATCH_TEAM:
+            return "team";
+        case ChatChannelType::CHATCHANNEL_CUSTOM_ROOM:
+            return "room";
+        default:
+            return "world";
+    }
+}
+
+}  // namespace
+
 EnvironmentSDKMgr& EnvironmentSDKMgr::Instance() {
     static EnvironmentSDKMgr instance;
     return instance;
 }
 
-EnvironmentSDKMgr::kRRetValue EnvironmentSDKMgr::CheckNickName(std::string_view) {
-    return kRRetValue::kRRetNotMatch;
+std::string EnvironmentSDKMgr::CheckWords(std::string_view context, ChatChannelType channel) {
+    ErrorCode = kRRetValue::kRRetNotMatch;
+    const bool hasService = engine::Application::Platform() == engine::PlatformKind::Android;
+    if (!hasService || context.empty()) return {};
+    const std::string answer = engine::Activity::CallText(
+        "checkWordsWithJson",
+        {std::to_string(UIMainContext::playerLevel), NameOf(channel), std::string(context)});
+    try {
+        const auto json = nlohmann::json::parse(answer);
+        ErrorCode = static_cast<kRRetValue>(json.value("code", static_cast<int>(ErrorCode)));
+        if (ErrorCode == kRRetValue::KRRetParamReplace) return json.value("message", "");
+    } catch (const nlohmann::json::exception& error) {
+        LogUtils::LogError("EnvironmentSDKMgrcheckWordsParseJsonFailed!reason={0}", error.what());
+    }
+    return {};
+}
+
+std::string EnvironmentSDKMgr::Seen(std::string_view content, ChatChannelType channel) {
+    const std::string replacement = CheckWords(content, channel);
+    std::string masked;
+    if (UIManager::Instance()->GetMaskWorldConfig()->IsWordMaskRegex(content, masked))
+        return masked;
+    return replacement.empty() ? std::string(content) : replacement;
+}
+
+bool EnvironmentSDKMgr::CheckEnvironment(std::string_view content, ChatChannelType channel,
+                                         std::string& replaceStr, bool& isSenderReadOnly) {
+    constexpr int kCannotBeSent = 322;  // language key
+    replaceStr = Seen(content, channel);
+    isSenderReadOnly = ErrorCode == kRRetValue::kRRetMatchIntercept;
+    if (ErrorCode != kRRetValue::kRRetMatchShield) return true;
+    UICommonTips::Show(kCannotBeSent);
+    return false;
+}
+
+bool EnvironmentSDKMgr::CheckSearch(std::string_view content, std::string& replaceStr) {
+    replaceStr = Seen(content, ChatChannelType::CHATCHANNEL_FRIENDS);
+    return ErrorCode != kRRetValue::kRRetMatchShield;
+}
+
+EnvironmentSDKMgr::kRRetValue EnvironmentSDKMgr::CheckNickName(std::string_view /*nickName*/) {
+    return ErrorCode = kRRetValue::kRRetNotMatch;
 }

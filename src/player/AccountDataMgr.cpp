@@ -104,6 +104,7 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     info.m_IsShareGame = data.share_flag;
     info.m_RedPoint = data.daily_reddots;
     info.m_BeginSeason = data.begin_season;
+    info.m_Unlock1V1 = data.unlock_1v1;
     info.m_nextTime = data.next_bm_time;
     info.m_UnOpenCardType = data.cardbag_src;
     info.m_DoubleExpTime = data.double_exp_time;
@@ -114,7 +115,6 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     SetDiscountGiftBag(*data.shop_card_data);
 
     m_SendFriendTimes = data.send_count;
-    m_Unlock1V1 = data.unlock_1v1;
     SetMaxVigorValue(data.max_strenth);
     m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
     SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
@@ -373,7 +373,7 @@ void AccountDataMgr::OnC2sViewUnlockModeReq(int multiMode) {
 }
 
 void AccountDataMgr::OnS2cViewUnlockModeRsp(const proto::S2cViewUnlockModeRsp& rsp) {
-    m_Unlock1V1 = rsp.unlock_1v1;
+    m_accountInfo.m_Unlock1V1 = rsp.unlock_1v1;
     ShowBox(kModeIsOpen);
 }
 

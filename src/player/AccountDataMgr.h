@@ -20,6 +20,7 @@ struct AccountInfo {
     bool m_IsShareGame = false;
     int32_t m_RedPoint = 0;
     int32_t m_BeginSeason = 0;
+    int32_t m_Unlock1V1 = 0;
     int32_t m_nextTime = 0;  // when the reward for binding a phone may be taken again
     int32_t m_UnOpenCardType = 0;
 
@@ -160,5 +161,4 @@ class AccountDataMgr : public IPlayerData {
                                           MopUpInfo{BattleLevelType::LEVEL_ABYSS}};
     GiftBags m_NewGuideGiftBag, m_DiscountGiftBag, m_LimitGiftBag;
     int32_t m_SendFriendTimes = 0;
-    int32_t m_Unlock1V1 = 0;
 };

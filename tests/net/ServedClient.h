@@ -21,6 +21,8 @@
 #include "net/messages/Head.h"
 #include "net/messages/Login.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/lobby/UIMainContext.h"
 
@@ -35,10 +37,13 @@ class ServedClient {
         scene.Settle();
         version.OnCreate();
         net.OnCreate();
+        tables.OnInit();
+        players.OnCreate();
         net.OnInit();
         SetTime(0);
     }
     ~ServedClient() {
+        players.OnDestroy();
         net.OnDestory();
         version.OnDestory();
         engine::Clock::Reset();
@@ -128,7 +133,9 @@ class ServedClient {
     WrittenLog log;
     WindowScene scene;
     VersionUpdateMgr version;
+    GameDataMgr tables;
     NetMgr net;
+    PlayerDataMgr players;
     std::optional<ServerSocket> door{std::in_place};
     std::unique_ptr<ClientSocket> peer;
 

@@ -1,6 +1,7 @@
 #include "ui/framework/UICreateNameHelper.h"
 
 #include "engine/canvas/Text.h"
+#include "platform/EnvironmentSDKMgr.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMaskWorldConfig.h"
@@ -17,7 +18,9 @@ int FaultOf(std::string_view name) {
     if (has("error") || has("ERROR")) return kHasOddCharacters;
     if (UIManager::GetStringLength(name) > UICreateNameHelper::m_MaxInputLen) return kIsTooLong;
     if (UIManager::Instance()->GetMaskWorldConfig()->IsWordMask(name)) return kIsRude;
-    return 0;
+    using Answer = EnvironmentSDKMgr::kRRetValue;
+    const Answer answer = EnvironmentSDKMgr::Instance().CheckNickName(name);
+    return answer == Answer::kRRetNotMatch ? 0 : kIsRude;
 }
 
 }  // namespace
