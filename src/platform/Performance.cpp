@@ -10,6 +10,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Devices.h"
 
+using engine::Lowered;
+
 namespace {
 
 constexpr int kBestRank = 10000;
@@ -70,13 +72,6 @@ constexpr Family kFamilies[] = {
     {"ipod", "ipod", kIpod},
     {"ipad", "ipad", kIpad},
 };
-
-std::string Lowered(std::string_view renderer) {
-    std::string name(renderer);
-    std::transform(name.begin(), name.end(), name.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-    return name;
-}
 
 /// The first number; 0 when there is none.
 int FirstNumber(std::string_view text) {

@@ -1,7 +1,6 @@
 #include "tables/GameDataMgr.h"
 
-#include <algorithm>
-
+#include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/growth/Items.h"
@@ -57,9 +56,7 @@ void GameDataMgr::GetResDevicesCustomList(
     std::string_view name, std::vector<const ResDevicesScoreDescExport*>& customList) const {
     customList.clear();
     for (const ResDevicesScoreDescExport* row : GetGameDataList<ResDevicesScoreDescExport>()) {
-        std::string firm = row->GetGpuFirm();
-        std::transform(firm.begin(), firm.end(), firm.begin(),
-                       [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-        if (firm.find(name) != std::string::npos) customList.push_back(row);
+        if (engine::Lowered(row->GetGpuFirm()).find(name) != std::string::npos)
+            customList.push_back(row);
     }
 }

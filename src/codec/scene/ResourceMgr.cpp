@@ -1,21 +1,11 @@
 #include "codec/scene/ResourceMgr.h"
 
-#include <algorithm>
-
+#include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 
-namespace {
-
-std::string Lowered(std::string_view path) {
-    std::string key(path);
-    std::transform(key.begin(), key.end(), key.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-    return key;
-}
-
-}  // namespace
+using engine::Lowered;
 
 void ResourceMgr::OnDestory() {
     ClearResourceCache();

@@ -20,6 +20,13 @@ std::optional<T> ParseNumber(std::string_view text) {
 
 }  // namespace
 
+std::string Lowered(std::string_view text) {
+    std::string lowered(text);
+    for (char& c : lowered)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
+    return lowered;
+}
+
 std::string_view Trim(std::string_view text) {
     constexpr std::string_view kBlanks = " \t\r\n\v\f";
     const size_t first = text.find_first_not_of(kBlanks);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,6 +17,8 @@ std::optional<float> ParseFloat(std::string_view text);
 /// "True" and "False" in any letter case.
 std::optional<bool> ParseBool(std::string_view text);
 
+/// With small letters for A to Z.
+std::string Lowered(std::string_view text);
 /// Without the blanks at both ends.
 std::string_view Trim(std::string_view text);
 /// The parts between the separators, empty ones included: always at least one.

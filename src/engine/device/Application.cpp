@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cctype>
 #include <cstdlib>
 #include <fstream>
 #include <random>
@@ -48,9 +47,7 @@ std::string ProcessorEntry(std::string_view key) {
 }
 
 bool IsWebAddress(std::string_view address) {
-    std::string scheme(address.substr(0, address.find("://")));
-    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                   [](unsigned char letter) { return std::tolower(letter); });
+    const std::string scheme = Lowered(address.substr(0, address.find("://")));
     const bool isPlain = std::all_of(address.begin(), address.end(), [](unsigned char letter) {
         return letter > ' ' && letter != 0x7f;
     });

@@ -85,6 +85,9 @@ constexpr struct {
     {AudioType::AUDIO_EFFECT, DateKey::UIAudioSwitchSetting, DateKey::UIAudioVolumnSetting, 1},
 };
 
+/// A bit for each SystemSwitchType.
+constexpr int kAllSwitches = 0b1111;
+
 constexpr struct {
     Place place;
     Setting setting;
@@ -101,8 +104,8 @@ constexpr struct {
     {In<&Record::equip_re>, Of<AppSettings::m_EquipReplace>, 2},
     {In<&Record::replay_share>, Of<AppSettings::m_AllowShareFriendReplay>, 1},
     {In<&Record::asylum_mod>, Of<AppSettings::m_RefugeMode>, 0},
-    {In<&Record::common_flag>, Of<AppSettings::m_CommonFlag>, 0b1},
-    {In<&Record::switchs>, Of<AppSettings::m_Switch>, 0b1111},
+    {In<&Record::common_flag>, Of<AppSettings::m_CommonFlag>, 1},
+    {In<&Record::switchs>, Of<AppSettings::m_Switch>, kAllSwitches},
 };
 
 constexpr struct {
@@ -279,7 +282,7 @@ void AppSettings::LoadServerSetting(const proto::GameSettings& serverSetting) {
                                 ? DEFAULT_BATTLE_BOTTOM_UI_SCALE
                                 : std::max(serverSetting.zoom / 100.0f, MinBattleBottomUISacle);
     if (serverSetting.has_init == m_CurVersion) return;
-    if (serverSetting.has_init < 2) m_Switch |= 0b1111;  // version 2 brought these switches
+    if (serverSetting.has_init < 2) m_Switch |= kAllSwitches;  // version 2 brought them
     SendServerSetting();
 }
 
