@@ -1,5 +1,36 @@
 #include "app/GameSceneCtrl.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "app/AssetUtility.h"
+#include "app/GameEntry.h"
+#include "app/GameScenePreloadMgr.h"
+#include "app/GameSpeedManager.h"
+#include "app/LogicCoreBehavior.h"
+#include "app/UIBattleContext.h"
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+#include "engine/device/Application.h"
+#include "engine/device/Screen.h"
+#include "engine/framework/EventComponent.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/SceneComponent.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "platform/PlatformMgr.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/lobby/UIVersionCheckComponent.h"
+
+using engine::Callback;
+using engine::Routine;
+using engine::Until;
+
+using OnSuccess = Callback<void(const engine::SceneLoadSuccess&)>;
+using OnFailure = Callback<void(const engine::SceneLoadFailure&)>;
+
 const engine::EnumNames& NamesOf(LoadScenePhase) {
     static const engine::EnumNames names{{{"Load_None", 0},
                                           {"Load_Begin", 1},
@@ -10,5 +41,167 @@ const engine::EnumNames& NamesOf(LoadScenePhase) {
     return names;
 }
 
-void GameSceneCtrl::Describe(engine::Fields&) {}
-void GameSceneCtrl::ChangeScene(SceneType, std::string_view, bool) {}
+void GameSceneCtrl::Created() {
+    m_instance = this;
+    GameEntry::Event()->Subscribe(OnSuccess::Of<&GameSceneCtrl::OnLoadSceneSuccess>(this));
+    GameEntry::Event()->Subscribe(OnFailure::Of<&GameSceneCtrl::OnLoadSceneFailure>(this));
+}
+
+void GameSceneCtrl::Destroyed() {
+    if (const auto events = GameEntry::Event()) {
+        events->Unsubscribe(OnSuccess::Of<&GameSceneCtrl::OnLoadSceneSuccess>(this));
+        events->Unsubscribe(OnFailure::Of<&GameSceneCtrl::OnLoadSceneFailure>(this));
+    }
+}
+
+void GameSceneCtrl::ChangeScene(SceneType toType, std::string_view toSceneName) {
+    LogUtils::Log(
+        Format("ChangeSceneto:{0},cur:{1}toSceneName:{2}", toType, m_CurrentSceneType, toSceneName),
+        true);
+    const bool isKnown = toType == SceneType::LOGIN || toType == SceneType::LOBBY;
+    if (!isKnown || toSceneName.empty())
+        return UICommonTips::Show(GameEntry::Localization()->Text("Scene.Missing"));
+
+    m_Next = SceneChange{toType, std::string(toSceneName)};
+    if (m_Next == m_Running) m_Next.reset();
+    if (!m_Running) Start(RunChanges());
+}
+
+Routine GameSceneCtrl::RunChanges() {
+    while (m_Next) {
+        m_Running = std::exchange(m_Next, std::nullopt);
+        co_await Run(*m_Running);
+        m_Running.reset();
+    }
+}
+
+/// Once there is a newer wish, the rest of this change no longer matters.
+Routine GameSceneCtrl::Run(SceneChange change) {
+    const SceneType toType = change.toType;
+    const SceneType curType = m_CurrentSceneType;
+    SetLoadScenePhase(LoadScenePhase::Load_Begin);
+    GameSpeedManager::Instance().OnInitGameSpeedCfg();
+    GameSpeedManager::Instance().ForceResume();
+    LogicCoreBehavior::instance->OnChangeSceneStart(toType);
+    m_LoadingProgress.Clear();
+    UIManager::Instance()->DestroyAllWindows();
+    co_await ShowLoadingWindow();
+
+    CleanUpScene(curType);
+    m_CurrentSceneType = toType;
+    SetLoadScenePhase(LoadScenePhase::Load_LoadingUI);
+    if (auto* panel = engine::FrameworkComponent::Find<UIVersionCheckComponent>()) panel->OnHide();
+    if (toType == SceneType::LOBBY) PlatformMgr::Instance()->ChangeFrameRate(false);
+    engine::Screen::antiAliasing = 8;
+
+    SetLoadScenePhase(LoadScenePhase::Load_LoadScene);
+    m_LoadingProgress.Phase(0.1f, 0.2f);
+    co_await LoadScene(change);
+    m_LoadingProgress.Phase(0.2f, 1);
+    if (!LogicCoreBehavior::instance->isInited) {
+        co_await PreLoad(GameScenePreloadMgr::GetLoginPreLoadCtrl());
+        LogicCoreBehavior::instance->OnInit();
+        co_await Until([] { return LogicCoreBehavior::instance->isInited; });
+    }
+    if (toType == SceneType::LOBBY && !m_Next)
+        co_await PreLoad(GameScenePreloadMgr::GetLobbyPreloadCtrl());
+
+    UIManager::Instance()->ShowBackCavas();
+    engine::Assets::UnloadUnreferenced();
+    if (!m_Next) co_await ShowFirstWindow(curType, toType);
+    SetLoadScenePhase(LoadScenePhase::Load_Finished);
+    LogicCoreBehavior::instance->OnChangeSceneEnd(curType, toType);
+}
+
+Routine GameSceneCtrl::ShowLoadingWindow() {
+    bool isAnswered = false;
+    UIManager::Instance()->ShowWindow("UICommonLoading", {}, {},
+                                      [&](const std::string&) { isAnswered = true; });
+    co_await Until([&] { return isAnswered; });
+}
+
+void GameSceneCtrl::CleanUpScene(SceneType curType) {
+    if (curType == SceneType::LOBBY) GameScenePreloadMgr::GetLobbyPreloadCtrl().UnLoadSceneAssets();
+    AudioMgr::Ins()->StopAllAudio();
+}
+
+Routine GameSceneCtrl::LoadScene(SceneChange change) {
+    const bool isLogin = change.toType == SceneType::LOGIN;
+    const std::string path = AssetUtility::GetNewSceneAsset(change.toSceneName);
+    const auto scenes = GameEntry::Scene();
+    for (const std::string& loaded : scenes->LoadedScenes()) scenes->UnloadScene(loaded);
+    do {
+        m_HasSceneFailed = false;
+        scenes->LoadScene(path, this);
+        co_await Until([this] {
+            return m_HasSceneFailed || m_LoadScenePhase == LoadScenePhase::Load_PreLoadRes;
+        });
+        if (!m_HasSceneFailed) co_return;
+        co_await AskToTryAgain(path, isLogin ? WithoutIt::GoOn : WithoutIt::ToLogin);
+    } while (*m_TriesAgain);
+    if (!isLogin) LogicCoreBehavior::instance->DoBackToLogin();
+}
+
+void GameSceneCtrl::OnLoadSceneSuccess(const engine::SceneLoadSuccess& event) {
+    if (engine::IsFrom(event.userData, this)) SetLoadScenePhase(LoadScenePhase::Load_PreLoadRes);
+}
+
+void GameSceneCtrl::OnLoadSceneFailure(const engine::SceneLoadFailure& event) {
+    if (!engine::IsFrom(event.userData, this)) return;
+    LogUtils::LogError("Load scene '{0}' failure, error message '{1}'.", event.path, event.message);
+    m_HasSceneFailed = true;
+}
+
+Routine GameSceneCtrl::PreLoad(BaseScenePreloadCtrl& preload) {
+    bool isDone = false;
+    preload.PreLoadSceneAssets(
+        [&] { isDone = true; },
+        [](const std::string& path) { LogUtils::LogError("预加载资源报错，请检查：{0}", path); },
+        [this](int maxCnt, int curCnt) { m_LoadingProgress.Step(curCnt, maxCnt); });
+    co_await Until([&] { return isDone; });
+    m_LoadingProgress.Step(1, 1);
+}
+
+Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
+    const bool isLogin = toType == SceneType::LOGIN;
+    const bool isAbyss = curType == SceneType::PVCBATTLE &&
+                         UIBattleContext::levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
+    const std::string name = isLogin ? "UILoginMain" : isAbyss ? "UIAbyssMain" : "UIMainEnter";
+    UIBattleContext::sceneType = toType;
+    AudioMgr::Ins()->PlayAudio(AudioPath::HallMusic, AudioMgr::AudioType::AUDIO_MUSIC);
+
+    UIManager& ui = *UIManager::Instance();
+    do {
+        bool isAnswered = false;
+        ui.ShowWindow(name, curType, {}, [&](const std::string&) { isAnswered = true; });
+        co_await Until([&] { return isAnswered; });
+        if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
+        co_await AskToTryAgain(name, isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
+    } while (*m_TriesAgain);
+    if (isLogin)
+        engine::Application::Quit();
+    else
+        LogicCoreBehavior::instance->DoBackToLogin();
+}
+
+Routine GameSceneCtrl::AskToTryAgain(std::string what, WithoutIt choice) {
+    m_TriesAgain.reset();
+    AskAfterFailedLoad(
+        what, [this] { m_TriesAgain = true; }, choice, [this] { m_TriesAgain = false; });
+    co_await Until([this] { return m_TriesAgain.has_value(); });
+}
+
+void GameSceneCtrl::SetLoadScenePhase(LoadScenePhase phase) {
+    m_LoadScenePhase = phase;
+    LogUtils::Log(Format("m_LoadScenePhase:{0}", phase), true);
+}
+
+void GameSceneCtrl::LoadingProgress::Phase(float start, float end) {
+    _progress = _start = start;
+    _end = end;
+}
+
+void GameSceneCtrl::LoadingProgress::Step(int current, int total) {
+    const float share = total > 0 ? std::min(static_cast<float>(current) / total, 1.0f) : 1;
+    _progress = std::round((_start + share * (_end - _start)) * 100) / 100;
+}

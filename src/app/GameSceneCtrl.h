@@ -1,10 +1,21 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <string_view>
 
+#include "app/LoadQuestion.h"
 #include "app/SceneType.h"
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Routine.h"
+
+class BaseScenePreloadCtrl;
+
+namespace engine {
+struct SceneLoadFailure;
+struct SceneLoadSuccess;
+}  // namespace engine
 
 enum class LoadScenePhase : int32_t {
     Load_None = 0,
@@ -17,18 +28,19 @@ enum class LoadScenePhase : int32_t {
 const engine::EnumNames& NamesOf(LoadScenePhase);
 
 /// The one way from scene to scene: closes all windows, shows the loading window, swaps the scenes,
-/// loads what the new one needs, and opens its first window.
+/// loads what the new one needs, and opens its first window. What cannot be loaded leads to a
+/// question to the player, never to a loading window that stays.
 class GameSceneCtrl : public engine::Component {
   public:
-    static void Describe(engine::Fields& f);
-
+    /// None before it was created.
     static engine::Ref<GameSceneCtrl> Instance() { return m_instance; }
 
-    /// While another change is under way, the latest wish is kept and fulfilled after it.
-    void ChangeScene(SceneType toType, std::string_view toSceneName, bool additive = false);
+    /// While scenes are changing the latest wish is kept, and fulfilled after that. A scene that
+    /// does not exist leads to a tip, and everything stays as it is.
+    void ChangeScene(SceneType toType, std::string_view toSceneName);
 
     /// 0 to 1, for the loading window.
-    float GetLoadingProgress() const { return 0; }
+    float GetLoadingProgress() const { return m_LoadingProgress.GetProgress(); }
     /// The scene that is shown, or that is being loaded: see IsLoadingScene().
     SceneType GetCurrentScene() const { return m_CurrentSceneType; }
     bool IsLoadingScene() const {
@@ -36,11 +48,48 @@ class GameSceneCtrl : public engine::Component {
                m_LoadScenePhase != LoadScenePhase::Load_Finished;
     }
 
-    void Created() override { m_instance = this; }
+    void Created() override;
+    void Destroyed() override;
 
   private:
+    /// How far the loading is: one stage after the other.
+    class LoadingProgress {
+      public:
+        void Clear() { _progress = 0; }
+        float GetProgress() const { return _progress; }
+        void Phase(float start, float end);
+        void Step(int current, int total);
+
+      private:
+        float _progress = 0, _start = 0, _end = 0;
+    };
+
+    struct SceneChange {
+        SceneType toType;
+        std::string toSceneName;
+        bool operator==(const SceneChange&) const = default;
+    };
+
+    engine::Routine RunChanges();
+    engine::Routine Run(SceneChange change);
+    engine::Routine ShowLoadingWindow();
+    void CleanUpScene(SceneType curType);
+    engine::Routine LoadScene(SceneChange change);
+    engine::Routine PreLoad(BaseScenePreloadCtrl& preload);
+    engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
+    /// Leaves the answer in m_TriesAgain.
+    engine::Routine AskToTryAgain(std::string what, WithoutIt choice);
+
+    void SetLoadScenePhase(LoadScenePhase phase);
+    void OnLoadSceneSuccess(const engine::SceneLoadSuccess& event);
+    void OnLoadSceneFailure(const engine::SceneLoadFailure& event);
+
     static inline engine::Ref<GameSceneCtrl> m_instance;
 
     SceneType m_CurrentSceneType = SceneType::NONE;
     LoadScenePhase m_LoadScenePhase = LoadScenePhase::Load_None;
+    LoadingProgress m_LoadingProgress;
+    std::optional<SceneChange> m_Running, m_Next;
+    bool m_HasSceneFailed = false;
+    std::optional<bool> m_TriesAgain;
 };

@@ -1,8 +1,126 @@
 #include "app/LogicCoreBehavior.h"
 
+#include <utility>
+
+#include "app/AppMgr.h"
+#include "app/GameSceneCtrl.h"
+#include "app/GameScenePreloadMgr.h"
+#include "app/InputMgr.h"
+#include "app/ProcedureCheckVersion.h"
+#include "app/UIBattleContext.h"
+#include "codec/scene/ResourceMgr.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "foundation/LogEngine.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "platform/Android.h"
+#include "platform/FpsRecord.h"
+#include "platform/PlatformMgr.h"
+#include "platform/SDKMgr.h"
+#include "platform/VersionUpdateMgr.h"
+#include "tables/GameDataMgr.h"
+#include "ui/framework/EngineSpriteAtlasManager.h"
+#include "ui/framework/UILanguageConfig.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/lobby/UIMainContext.h"
+
+using engine::Application;
+using engine::Clock;
+
+namespace {
+
+/// Seconds out of sight after which a player has to log in again.
+constexpr double AUTO_RETURN_LOGIN_TIME = 300;
+
+using Told = engine::Callback<void(bool)>;
+
+bool IsLoginShown() {
+    return UIManager::Instance()->GetUIWindow("UILoginMain") != nullptr;
+}
+
+}  // namespace
+
+// --- the managers ---
+
+/// A manager, and when it has its turn among the others: 0 is never.
+struct LogicCoreBehavior::Slot {
+    using Call = void (*)(LogicCoreBehavior&);
+
+    const char* field;
+    int initTurn, updateTurn, endTurn;
+    Call create, init, update, end;
+
+    template <auto Field>
+    static Slot Of(const char* field, int initTurn, int updateTurn, int endTurn) {
+        return {field,          initTurn,     updateTurn,     endTurn,
+                &Create<Field>, &Init<Field>, &Update<Field>, &End<Field>};
+    }
+
+  private:
+    template <auto Field>
+    static void Create(LogicCoreBehavior& root) {
+        auto& manager = root.*Field;
+        using Manager = typename std::remove_reference_t<decltype(manager)>::element_type;
+        manager = std::make_unique<Manager>();
+        if constexpr (std::is_same_v<Manager, UIManager>)
+            manager->OnCreate(root.m_Camera, root.m_CanvasLayer);
+        else if constexpr (requires { manager->OnCreate(); })
+            manager->OnCreate();
+    }
+    template <auto Field>
+    static void Init(LogicCoreBehavior& root) {
+        if constexpr (requires { (root.*Field)->OnInit(); }) (root.*Field)->OnInit();
+    }
+    template <auto Field>
+    static void Update(LogicCoreBehavior& root) {
+        if constexpr (requires { (root.*Field)->OnUpdate(); }) (root.*Field)->OnUpdate();
+        if constexpr (requires { (root.*Field)->OnFixedUpdate(); }) (root.*Field)->OnFixedUpdate();
+    }
+    template <auto Field>
+    static void End(LogicCoreBehavior& root) {
+        if constexpr (requires { (root.*Field)->OnDestory(); }) (root.*Field)->OnDestory();
+        (root.*Field).reset();
+    }
+};
+
+/// In the order in which they are made.
+const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
+    using Root = LogicCoreBehavior;
+    static const std::vector<Slot> slots{
+        // clang-format off
+        //                                                       init  update  end
+        Slot::Of<&Root::m_AppMgr>          ("m_AppMgr",             0,      0,   8),
+        Slot::Of<&Root::m_FpsRecord>       ("m_FpsRecord",          0,      1,   1),
+        Slot::Of<&Root::m_PlatformMgr>     ("m_PlatformMgr",        2,      0,   2),
+        Slot::Of<&Root::m_ResourceMgr>     ("m_ResourceMgr",        0,      0,   4),
+        Slot::Of<&Root::m_UIManager>       ("m_UIManager",          4,      4,   5),
+        Slot::Of<&Root::m_NetMgr>          ("m_NetMgr",             3,      2,   6),
+        Slot::Of<&Root::m_GameDataMgr>     ("m_GameDataMgr",        1,      0,   7),
+        Slot::Of<&Root::m_VersionUpdateMgr>("m_VersionUpdateMgr",   0,      0,   3),
+        Slot::Of<&Root::m_InputMgr>        ("m_InputMgr",           5,      3,   9),
+        // clang-format on
+    };
+    return slots;
+}
+
+void LogicCoreBehavior::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
+    const std::vector<Slot>& slots = Slots();
+    for (size_t now = 1; now <= slots.size(); ++now)
+        for (const Slot& slot : slots)
+            if (slot.*turn == static_cast<int>(now)) (slot.*call)(*this);
+}
+
+// --- life ---
 
 const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode) {
     static const engine::EnumNames names{
@@ -18,37 +136,144 @@ void LogicCoreBehavior::Describe(engine::Fields& f) {
     f("m_HallGmMode", &LogicCoreBehavior::m_HallGmMode);
 }
 
+LogicCoreBehavior::LogicCoreBehavior() = default;
+LogicCoreBehavior::~LogicCoreBehavior() = default;
+
 void LogicCoreBehavior::Created() {
     instance = this;
+    Owner()->KeepForever();
+    m_UIRoot->KeepForever();
+    engine::Screen::ClearNow();
+    ResetCavasScale();
+    if (engine::Settings::GetInt("Developer.GmMode") == 1) m_GmMode = m_HallGmMode = GmMode::ON;
+    Application::OnFocus().Add(Told::Of<&LogicCoreBehavior::OnFocus>(this));
+    Application::OnPause().Add(Told::Of<&LogicCoreBehavior::OnPause>(this));
+    SDKMgr::Inst().init();
+}
+
+/// Screens wider than the design keep its height, all others its width.
+void LogicCoreBehavior::ResetCavasScale() const {
+    const float ratio = static_cast<float>(engine::Screen::Width()) / engine::Screen::Height();
+    for (const auto& layer : m_CanvasLayer)
+        if (auto* scaler = layer->Get<engine::CanvasScaler>())
+            scaler->match = ratio < 1.7786666f ? 0 : 1;
+}
+
+void LogicCoreBehavior::FirstFrame() {
+    LogEngine::Instance().Init();
+    LogUtils::Log("LogicCoreBehavior Start!", true);
+    for (const Slot& slot : Slots()) {
+        slot.create(*this);
+        LogUtils::Log(Format("LogicCoreBehavior {0} OnCreate Finished!", slot.field), true);
+    }
+    UIBattleContext::OnInit();
+    // Table texts and messages ask for the language long before the windows are initialised.
+    m_UIManager->GetLanguageConfig()->OnInit();
+    m_ResourceMgr->OnInit();
+    Owner()->GetOrAdd<EngineSpriteAtlasManager>();
+    LogUtils::Log("LogicCoreBehavior Finished!", true);
+}
+
+void LogicCoreBehavior::OnEnterGame() {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+}
+
+void LogicCoreBehavior::OnInit() {
+    GameScenePreloadMgr::GetGameStartPreloadCtrl().PreLoadSceneAssets(
+        engine::Callback<void()>::Of<&LogicCoreBehavior::InitManagers>(this),
+        [](const std::string& path) {
+            LogUtils::LogError("GameStartResMgr StartDownLoadRes Fail!+{0}", path);
+        },
+        [](int maxCnt, int curCnt) {
+            LogUtils::Log("GameStartResMgr UpdateCnt:{0} MaxCnt:{1}", curCnt, maxCnt);
+        });
+}
+
+void LogicCoreBehavior::InitManagers() {
+    RunTurns(&Slot::initTurn, &Slot::init);
+    isInited = true;
+}
+
+/// The links are looked at more often than the picture changes.
+void LogicCoreBehavior::FixedStep() {
+    m_NetMgr->OnFixedUpdate();
+}
+
+void LogicCoreBehavior::Frame() {
+    RunTurns(&Slot::updateTurn, &Slot::update);
+    OnUpdateBackLogin();
 }
 
 void LogicCoreBehavior::Destroyed() {
+    Application::OnFocus().Remove(Told::Of<&LogicCoreBehavior::OnFocus>(this));
+    Application::OnPause().Remove(Told::Of<&LogicCoreBehavior::OnPause>(this));
+    RunTurns(&Slot::endTurn, &Slot::end);
     instance = nullptr;
 }
 
-void LogicCoreBehavior::OnInit() {}
-void LogicCoreBehavior::OnEnterGame() {}
-void LogicCoreBehavior::OnChangeSceneStart(SceneType) {}
-void LogicCoreBehavior::OnChangeSceneEnd(SceneType, SceneType) {}
-void LogicCoreBehavior::DoBackToLogin() {}
-void LogicCoreBehavior::ReBackSceneToLogin() {}
-void LogicCoreBehavior::ShowErrClientVersion(std::string_view) {}
+// --- scenes ---
 
-namespace {
-
-bool IsOpen(LogicCoreBehavior::GmMode mode) {
-    using Mode = LogicCoreBehavior::GmMode;
-    if (mode == Mode::PHONE_OFF)
-        return engine::Application::Platform() == engine::PlatformKind::Desktop;
-    return mode != Mode::OFF;
+void LogicCoreBehavior::OnChangeSceneStart(SceneType) {
+    m_FpsRecord->Pause();
 }
 
-}  // namespace
-
-bool LogicCoreBehavior::IsOpenGM() const {
-    return IsOpen(m_GmMode);
+void LogicCoreBehavior::OnChangeSceneEnd(SceneType, SceneType) {
+    m_FpsRecord->Resume();
+    m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
 }
 
-bool LogicCoreBehavior::IsHallOpenGM() const {
-    return IsOpen(m_HallGmMode);
+void LogicCoreBehavior::DoBackToLogin() {
+    UIMainContext::ResetData();
+    UIBattleContext::ResetData();
+    m_NetMgr->CloseLogicConnect();
+    AppSettings::SetDefeaultServerSetting(true);
+    if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+}
+
+void LogicCoreBehavior::ReBackSceneToLogin() {
+    LogUtils::Log("ReBackSceneToLogin start", true);
+    DoBackToLogin();
+}
+
+void LogicCoreBehavior::ShowErrClientVersion(std::string message) {
+    UIMessageBox::Show(
+        std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL, [] { Android::ReStartApp(); },
+        [this] { ReBackSceneToLogin(); });
+}
+
+// --- the background ---
+
+void LogicCoreBehavior::OnPause(bool isPaused) {
+    if (isPaused) m_ApplicationPauseTime = Clock::RealTime();
+}
+
+void LogicCoreBehavior::OnFocus(bool hasFocus) {
+    const double now = Clock::RealTime();
+    if (!hasFocus) {
+        m_ApplicationPauseTime = now;
+        return;
+    }
+    m_ApplicationLastPauseTime = now - m_ApplicationPauseTime;
+    if (m_ApplicationLastPauseTime > AUTO_RETURN_LOGIN_TIME && !IsLoginShown())
+        m_BackLoginTime = now;
+}
+
+/// A second later, so that the link and the windows have woken up.
+void LogicCoreBehavior::OnUpdateBackLogin() {
+    if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
+    m_BackLoginTime.reset();
+    if (!IsLoginShown()) DoBackToLogin();
+}
+
+// --- developers ---
+
+bool LogicCoreBehavior::IsOpen(GmMode mode) {
+    switch (mode) {
+        case GmMode::PHONE_OFF:
+            return Application::Platform() == engine::PlatformKind::Desktop;
+        case GmMode::RELEASE_OFF:
+            return !ProcedureCheckVersion::bRelease;
+        default:
+            return mode == GmMode::ON;
+    }
 }

@@ -1,11 +1,23 @@
 #pragma once
 
-#include <string_view>
+#include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "app/SceneType.h"
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
+
+class AppMgr;
+class FpsRecord;
+class GameDataMgr;
+class InputMgr;
+class NetMgr;
+class PlatformMgr;
+class ResourceMgr;
+class UIManager;
+class VersionUpdateMgr;
 
 namespace engine {
 class Camera;
@@ -19,9 +31,17 @@ class LogicCoreBehavior : public engine::Component {
     static void Describe(engine::Fields& f);
 
     /// Who may open the developers' panels.
-    enum class GmMode : int32_t { OFF = 0, ON = 1, PHONE_OFF = 2, RELEASE_OFF = 3 };
+    enum class GmMode : int32_t {
+        OFF = 0,
+        ON = 1,
+        PHONE_OFF = 2,   // everybody but players on phones
+        RELEASE_OFF = 3  // everybody but players of released builds
+    };
 
     static inline engine::Ref<LogicCoreBehavior> instance;
+
+    LogicCoreBehavior();
+    ~LogicCoreBehavior() override;
 
     engine::Ref<engine::Object> m_UIRoot;
     /// The roots of the windows, by UICanvasLayer.
@@ -31,7 +51,9 @@ class LogicCoreBehavior : public engine::Component {
     /// The tables are there and every manager has run its OnInit().
     bool isInited = false;
 
+    /// Once what the managers read is loaded; isInited tells when it is done.
     void OnInit();
+    /// The first scene is there.
     void OnEnterGame();
     void OnChangeSceneStart(SceneType toType);
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
@@ -40,24 +62,50 @@ class LogicCoreBehavior : public engine::Component {
     void DoBackToLogin();
     void ReBackSceneToLogin();
     /// Offers to restart, or to go back to the login scene.
-    void ShowErrClientVersion(std::string_view message);
+    void ShowErrClientVersion(std::string message);
 
     // Real time, in seconds.
     /// When the player last left the application; 0 before that.
-    float GetApplicationPauseTime() const { return m_ApplicationPauseTime; }
+    double GetApplicationPauseTime() const { return m_ApplicationPauseTime; }
     /// How long it was left the last time.
-    float GetApplicationLastPauseTime() const { return m_ApplicationLastPauseTime; }
+    double GetApplicationLastPauseTime() const { return m_ApplicationLastPauseTime; }
 
-    bool IsOpenGM() const;
-    bool IsHallOpenGM() const;
+    bool IsOpenGM() const { return IsOpen(m_GmMode); }
+    bool IsHallOpenGM() const { return IsOpen(m_HallGmMode); }
 
     void Created() override;
+    void FirstFrame() override;
+    void FixedStep() override;
+    void Frame() override;
     void Destroyed() override;
 
   private:
+    struct Slot;
+    static const std::vector<Slot>& Slots();
+    void RunTurns(int Slot::*turn, void (*Slot::*call)(LogicCoreBehavior&));
+
+    void ResetCavasScale() const;
+    void InitManagers();
+    void OnUpdateBackLogin();
+    void OnFocus(bool hasFocus);
+    void OnPause(bool isPaused);
+    static bool IsOpen(GmMode mode);
+
+    std::unique_ptr<AppMgr> m_AppMgr;
+    std::unique_ptr<FpsRecord> m_FpsRecord;
+    std::unique_ptr<PlatformMgr> m_PlatformMgr;
+    std::unique_ptr<ResourceMgr> m_ResourceMgr;
+    std::unique_ptr<UIManager> m_UIManager;
+    std::unique_ptr<NetMgr> m_NetMgr;
+    std::unique_ptr<GameDataMgr> m_GameDataMgr;
+    std::unique_ptr<VersionUpdateMgr> m_VersionUpdateMgr;
+    std::unique_ptr<InputMgr> m_InputMgr;
+
     GmMode m_GmMode = GmMode::OFF;
     GmMode m_HallGmMode = GmMode::OFF;
-    float m_ApplicationPauseTime = 0;
-    float m_ApplicationLastPauseTime = 0;
+    double m_ApplicationPauseTime = 0;
+    double m_ApplicationLastPauseTime = 0;
+    /// When the return to the login scene was found to be due; none: it is not.
+    std::optional<double> m_BackLoginTime;
 };
 const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode);

@@ -1,6 +1,65 @@
+#include <unistd.h>
+
 #include <cstdio>
 
-int main() {
-    std::puts("Tidewall has started.");
-    return 0;
+#include "app/Client.h"
+#include "app/CommandLine.h"
+#include "app/GameEntry.h"
+#include "engine/core/Files.h"
+#include "engine/device/Application.h"
+#include "engine/device/LoginSdk.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/objects/Loop.h"
+#include "ui/framework/UIDeviceConfig.h"
+#include "ui/framework/UIManager.h"
+
+namespace {
+
+constexpr float kHeadlessSeconds = 4;
+
+/// Nobody can answer the question for consent there, nor should anything be left in the settings
+/// of the person who plays.
+void PrepareHeadless() {
+    engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/headless");
+    engine::LoginSdk::GetScript().agreesToPrivacy = true;
+}
+
+void ChooseLanguage(LanguageDefine language) {
+    const bool isEnglish = language == LanguageDefine::ENGLISH;
+    GameEntry::Localization()->language =
+        isEnglish ? engine::Language::English : engine::Language::ChineseSimplified;
+    if (!isEnglish) return;  // that of the windows at every start
+    engine::Loop::Step(0);   // makes the managers
+    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
+}
+
+bool LeavePicture(const std::string& file) {
+    const bool isLeft = engine::SavePicture(file);
+    std::printf(isLeft ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
+                file.c_str());
+    return isLeft;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto line = CommandLine::Parse({arguments + 1, static_cast<size_t>(count - 1)});
+    if (!line || line->wantsHelp) {
+        std::fputs(CommandLine::kHelp, line ? stdout : stderr);
+        return line ? 0 : 2;
+    }
+    engine::Start(line->start);
+    const bool isHeadless = engine::Options().headless;
+    if (isHeadless) PrepareHeadless();
+    if (!StartClient()) return 1;
+    ChooseLanguage(line->language);
+
+    const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
+    const std::string picture = line->picture.empty() && isHeadless
+                                    ? engine::Files::ProgramFolder() + "/picture.png"
+                                    : line->picture;
+    const bool isFine = picture.empty() || LeavePicture(picture);
+    engine::Loop::Reset();
+    if (reason == engine::Application::kRestart) execv("/proc/self/exe", arguments);
+    return isFine ? 0 : 1;
 }

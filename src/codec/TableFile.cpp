@@ -1,5 +1,6 @@
 #include "codec/TableFile.h"
 
+#include <cstring>
 #include <limits>
 
 #include "codec/Record.h"
@@ -42,6 +43,13 @@ TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
     m_Count = left / info.rowSize;
     if (left % info.rowSize > 0)
         LogUtils::LogWarning("{0} ends with {1} bytes that are no row", path, left % info.rowSize);
+}
+
+bool TableFile::IsSound(std::string_view bytes) {
+    if (bytes.size() <= kHeadSize) return bytes.size() == kHeadSize;
+    uint32_t rowSize = 0;
+    std::memcpy(&rowSize, bytes.data() + kRowSizeAt, sizeof(rowSize));
+    return rowSize > 0 && (bytes.size() - kHeadSize) % rowSize == 0;
 }
 
 void TableFile::ReadRow(void* record) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "codec/VornReadBuf.h"
 
@@ -15,6 +16,8 @@ struct RecordInfo;
 class TableFile {
   public:
     explicit TableFile(const RecordInfo& info);
+    /// Whether bytes can be the whole file of some table.
+    static bool IsSound(std::string_view bytes);
     TableFile(const TableFile&) = delete;
     TableFile& operator=(const TableFile&) = delete;
 

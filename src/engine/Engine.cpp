@@ -35,8 +35,8 @@ RealClock::duration FrameLength() {
 
 void OpenDevices() {
     s_Window = Window::Open(s_Options.title, s_Options.width, s_Options.height);
-    if (!s_Window) return Application::Quit("no window");
-    Speaker::Open();
+    s_Options.headless = !s_Window;
+    if (s_Window) Speaker::Open();
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ struct StartOptions {
 /// first call counts.
 void Start(const StartOptions& options);
 
-/// What Start was given.
+/// What Start was given; headless too where there is no display.
 const StartOptions& Options();
 
 /// Frames at the pace of the clock until Application::Quit or, when given, for that many seconds.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <span>
 
 #include "engine/core/Console.h"
@@ -180,7 +181,14 @@ void Window::State::Draw(const DrawList& list, const DrawList::Batch& batch) {
                        indices.data(), static_cast<int>(indices.size()));
 }
 
+/// Without one, SDL would draw where nobody looks.
+static bool HasDisplay() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") ||
+           std::getenv("SDL_VIDEODRIVER");
+}
+
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+    if (!HasDisplay()) return nullptr;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {

@@ -1,0 +1,114 @@
+#include "app/BaseScenePreloadCtrl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "app/GameEntry.h"
+#include "app/LoadQuestion.h"
+#include "codec/TableFile.h"
+#include "codec/scene/ResourceMgr.h"
+#include "display/audio/AudioPath.h"
+#include "engine/device/Audio.h"
+#include "engine/framework/ResourceComponent.h"
+#include "ui/framework/UIDependMgr.h"
+
+namespace {
+
+/// What can be told to be damaged before it is used. A sound bank is known from here on.
+bool IsUsable(const std::string& path, const engine::AssetPtr& asset) {
+    const bool isBank = std::ranges::count(AudioPath::Banks, path) > 0;
+    const bool isTable = path.starts_with("Assets/Res/data/bin/");
+    if (!isBank && !isTable) return true;
+    const auto bytes = engine::AssetAs<engine::TextAsset>(asset);
+    if (!bytes) return false;
+    return isBank ? engine::Audio::LoadBank(bytes->Bytes())
+                  : codec::TableFile::IsSound(bytes->Bytes());
+}
+
+}  // namespace
+
+void BaseScenePreloadCtrl::AddWaitToPreloadAssetPaths(std::span<const std::string_view> paths) {
+    m_WaitToPreloadAssetsPaths.insert(paths.begin(), paths.end());
+}
+
+void BaseScenePreloadCtrl::AddWindowsWaitToPreloadAssetPaths(
+    std::span<const std::string_view> paths) {
+    for (const std::string_view path : paths) {
+        const std::string_view name = path.substr(path.rfind('/') + 1);
+        AddWaitToPreloadAssetPaths(std::string(path) +
+                                   (path.ends_with(".prefab") ? "" : ".prefab"));
+        for (const std::string& widget : UIDependMgr::GetDependNames(name))
+            AddWaitToPreloadAssetPaths(widget);
+    }
+}
+
+void BaseScenePreloadCtrl::PreLoadSceneAssets(Success success, Fail fail, Update update) {
+    m_Success = std::move(success);
+    m_Fail = std::move(fail);
+    m_Update = std::move(update);
+    ++m_Preload;
+    m_FailedPaths.clear();
+    m_LoadedAssetInfos.clear();
+    m_WaitToPreloadAssetsPaths.clear();
+    CollectAllAssetRes();
+    m_CurLoadCnt = 0;
+    m_MaxLoadCnt = static_cast<int>(m_WaitToPreloadAssetsPaths.size());
+    for (const std::string& path : m_WaitToPreloadAssetsPaths) Request(path);
+    CheckResLoadCompeleted();
+}
+
+void BaseScenePreloadCtrl::Request(const std::string& path) {
+    const int preload = m_Preload;
+    GameEntry::Resource()->LoadAsset(
+        path,
+        [this, preload](const std::string& loaded, const engine::AssetPtr& asset, float,
+                        const std::any&) { OnLoaded(loaded, asset, preload); },
+        [this, preload](const std::string& failed, engine::LoadStatus, const std::string&,
+                        const std::any&) { OnFailed(failed, preload); });
+}
+
+void BaseScenePreloadCtrl::OnLoaded(const std::string& path, const engine::AssetPtr& asset,
+                                    int preload) {
+    if (preload != m_Preload) return GameEntry::Resource()->UnloadAsset(asset);
+    if (!IsUsable(path, asset)) {
+        GameEntry::Resource()->UnloadAsset(asset);
+        return OnFailed(path, preload);
+    }
+    ++m_CurLoadCnt;
+    m_LoadedAssetInfos.emplace(path, asset);
+    m_WaitToPreloadAssetsPaths.erase(path);
+    ResourceMgr::instance()->AddCacheObjectDic(path, asset);
+    if (!m_WaitToPreloadAssetsPaths.empty()) m_Update(m_MaxLoadCnt, m_CurLoadCnt);
+    CheckResLoadCompeleted();
+}
+
+void BaseScenePreloadCtrl::OnFailed(const std::string& path, int preload) {
+    if (preload != m_Preload) return;
+    m_FailedPaths.push_back(path);
+    m_Fail(path);
+    CheckResLoadCompeleted();
+}
+
+void BaseScenePreloadCtrl::CheckResLoadCompeleted() {
+    if (m_FailedPaths.size() < m_WaitToPreloadAssetsPaths.size()) return;
+    if (m_WaitToPreloadAssetsPaths.empty()) return std::exchange(m_Success, {})();
+    AskAfterFailedLoad(
+        m_FailedPaths.front(), [this] { Retry(); }, WithoutIt::GoOn, [this] { SkipFailed(); });
+}
+
+void BaseScenePreloadCtrl::Retry() {
+    for (const std::string& path : std::exchange(m_FailedPaths, {})) Request(path);
+}
+
+void BaseScenePreloadCtrl::SkipFailed() {
+    for (const std::string& path : std::exchange(m_FailedPaths, {}))
+        m_WaitToPreloadAssetsPaths.erase(path);
+    CheckResLoadCompeleted();
+}
+
+void BaseScenePreloadCtrl::UnLoadSceneAssets() {
+    for (const auto& [path, asset] : std::exchange(m_LoadedAssetInfos, {})) {
+        GameEntry::Resource()->UnloadAsset(asset);
+        ResourceMgr::instance()->RemoveCacheObjectDic(path);
+    }
+}

@@ -1,0 +1,44 @@
+#include "app/BuiltinDataComponent.h"
+
+#include <nlohmann/json.hpp>
+
+#include "app/GameEntry.h"
+#include "engine/core/Console.h"
+#include "engine/core/TextAssets.h"
+#include "engine/framework/GameVersion.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/objects/Classes.h"
+
+using engine::Console;
+
+void BuiltinDataComponent::Describe(engine::Fields& f) {
+    f("buildInfo", &BuiltinDataComponent::m_BuildInfo);
+    f("defaultDictionary", &BuiltinDataComponent::m_DefaultDictionary);
+}
+
+// At once and not with the launch, which waits for the player's consent: the version is wanted by
+// whoever starts meanwhile.
+void BuiltinDataComponent::Created() {
+    FrameworkComponent::Created();
+    ParseBuildInfo();
+    ParseDefaultDictionary();
+}
+
+void BuiltinDataComponent::ParseBuildInfo() const {
+    const std::string text = engine::TextAssets::Read(m_BuildInfo).value_or("");
+    if (text.empty()) return Console::Warning("Build info can not be found or empty.");
+    const auto info = nlohmann::json::parse(text, nullptr, false);
+    const auto version = info.find("GameVersion"), internal = info.find("InternalGameVersion");
+    if (!info.is_object() || version == info.end() || !version->is_string() ||
+        internal == info.end() || !internal->is_number_integer())
+        return Console::Warning("Parse build info failure.");
+    engine::GameVersion::text = *version;
+    engine::GameVersion::internal = *internal;
+}
+
+void BuiltinDataComponent::ParseDefaultDictionary() const {
+    const std::string text = engine::TextAssets::Read(m_DefaultDictionary).value_or("");
+    if (text.empty()) return Console::Warning("Default dictionary can not be found or empty.");
+    if (!GameEntry::Localization()->ParseDictionary(text))
+        Console::Warning("Parse default dictionary failure.");
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/BaseScenePreloadCtrl.h"
+
+/// The preloads of the client, each for one purpose and as long as the process.
+class GameScenePreloadMgr {
+  public:
+    /// What the managers read when they are initialised.
+    static BaseScenePreloadCtrl& GetGameStartPreloadCtrl();
+    /// Windows, sound banks, configuration and all game tables: for the first login scene.
+    static BaseScenePreloadCtrl& GetLoginPreLoadCtrl();
+    static BaseScenePreloadCtrl& GetLobbyPreloadCtrl();
+};

@@ -1,0 +1,104 @@
+#include "app/LaunchProcedures.h"
+
+#include "app/AssetUtility.h"
+#include "app/GameEntry.h"
+#include "app/LoadQuestion.h"
+#include "app/LogicCoreBehavior.h"
+#include "app/ProcedureCheckVersion.h"
+#include "engine/core/Console.h"
+#include "engine/core/Settings.h"
+#include "engine/device/Application.h"
+#include "engine/device/LoginSdk.h"
+#include "engine/framework/EventComponent.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/ResourceComponent.h"
+#include "engine/framework/SettingComponent.h"
+#include "engine/framework/SoundComponent.h"
+#include "engine/objects/Object.h"
+
+using namespace engine;
+
+// --- ProcedureLaunch ---
+
+void ProcedureLaunch::Enter() {
+    ProcedureCheckVersion::bAgreePrivace = Settings::GetInt("User_PrivaceAgree") == 1;
+    if (!ProcedureCheckVersion::bAgreePrivace) LoginSdk::OpenPrivacyDialog();
+}
+
+void ProcedureLaunch::Update() {
+    if (!ProcedureCheckVersion::bAgreePrivace) return;
+    InitLanguageSettings();
+    InitSoundSettings();
+    ChangeTo<ProcedureInitResources>();
+}
+
+/// Of the texts that come with the build. The game's own language is that of its windows.
+void ProcedureLaunch::InitLanguageSettings() {
+    constexpr std::string_view kKey = "Setting.Language";
+    const auto texts = GameEntry::Localization();
+    const auto settings = GameEntry::Setting();
+    if (settings->Has(kKey)) {
+        const int* known = NamesOf<Language>().Find(settings->GetText(kKey));
+        texts->language = known ? static_cast<Language>(*known) : Language::English;
+        if (!known) settings->SetText(kKey, NamesOf<Language>().NameOf(0));
+    }
+    const char* const variants[] = {"en-us", "zh-cn", "zh-tw", "ko-kr"};
+    GameEntry::Resource()->variant = variants[static_cast<int>(texts->language)];
+    Console::Info("Init language settings complete, current language is '{0}'.", texts->language);
+}
+
+void ProcedureLaunch::InitSoundSettings() {
+    const auto settings = GameEntry::Setting();
+    for (const std::string name : {"Music", "Sound", "UISound"}) {
+        SoundGroup& group = GameEntry::Sound()->Group(name);
+        group.mute = settings->GetBool("Setting." + name + "Muted", group.mute);
+        group.volume = settings->GetFloat("Setting." + name + "Volume", group.volume);
+    }
+}
+
+// --- ProcedureInitResources ---
+
+void ProcedureInitResources::Enter() {
+    Console::Info("{0} resource mode detected.", GameEntry::Resource()->Mode());
+    GameEntry::Resource()->Initialise([this] {
+        Console::Info("Init resources complete.");
+        ChangeTo<ProcedureChangeScene>();
+    });
+}
+
+// --- ProcedureChangeScene ---
+
+using OnSuccess = Callback<void(const SceneLoadSuccess&)>;
+using OnFailure = Callback<void(const SceneLoadFailure&)>;
+
+void ProcedureChangeScene::Enter() {
+    GameEntry::Event()->Subscribe(OnSuccess::Of<&ProcedureChangeScene::OnLoadSceneSuccess>(this));
+    GameEntry::Event()->Subscribe(OnFailure::Of<&ProcedureChangeScene::OnLoadSceneFailure>(this));
+    LoadEntrance();
+}
+
+void ProcedureChangeScene::LoadEntrance() {
+    const auto scenes = GameEntry::Scene();
+    for (const std::string& loaded : scenes->LoadedScenes()) scenes->UnloadScene(loaded);
+    scenes->LoadScene(AssetUtility::GetNewSceneAsset("entrance"), this);
+}
+
+void ProcedureChangeScene::OnLoadSceneSuccess(const SceneLoadSuccess& event) {
+    if (!IsFrom(event.userData, this)) return;
+    Leave();
+    // What a scene needs to be looked at alone. Here the client has its own.
+    for (const char* name : {"Camera", "EventSystem"}) DestroyNow(Object::FindActive(name));
+    LogicCoreBehavior::instance->OnEnterGame();
+}
+
+void ProcedureChangeScene::OnLoadSceneFailure(const SceneLoadFailure& event) {
+    if (!IsFrom(event.userData, this)) return;
+    Console::Error("Load scene '{0}' failure, error message '{1}'.", event.path, event.message);
+    AskAfterFailedLoad(
+        event.path, [this] { LoadEntrance(); }, WithoutIt::Quit, [] { Application::Quit(); });
+}
+
+void ProcedureChangeScene::Leave() {
+    GameEntry::Event()->Unsubscribe(OnSuccess::Of<&ProcedureChangeScene::OnLoadSceneSuccess>(this));
+    GameEntry::Event()->Unsubscribe(OnFailure::Of<&ProcedureChangeScene::OnLoadSceneFailure>(this));
+}
