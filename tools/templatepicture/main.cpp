@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "codec/ResourceMgrExport.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
@@ -19,6 +20,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "platform/VersionUpdateMgr.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
@@ -31,6 +33,14 @@ struct Wish {
     int width = 750, height = 1334;
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
     float seconds = 0.5f;  // until windows have faded in
+};
+
+/// Names in tables and in the list of servers are in this language.
+struct Names : ResourceMgrExport {
+    explicit Names(LanguageDefine language) : m_Language(language) { Install(this); }
+    ~Names() override { Install(nullptr); }
+    LanguageDefine GetLanguage() const override { return m_Language; }
+    LanguageDefine m_Language;
 };
 
 bool ReadOption(std::string_view option, std::string_view value, Wish& wish) {
@@ -102,10 +112,13 @@ int main(int count, char** arguments) {
     camera->orthographic = true;
     std::vector<engine::Ref<engine::Object>> layers;
     for (int layer = 0; layer < 8; ++layer) layers.push_back(AddCanvas(camera, layer * 100));
+    const Names names(wish->language);
+    VersionUpdateMgr versions;
+    versions.OnCreate();
     UIManager ui;
     ui.OnCreate(camera, layers);
     ui.OnInit();
-    if (ui.GetLanguageConfig()) ui.GetLanguageConfig()->ChangeLanguage(wish->language);
+    ui.GetLanguageConfig()->ChangeLanguage(wish->language);
     engine::Loop::Run(0.2f);  // the texts load
 
     const bool isShown = Show(*wish, ui);

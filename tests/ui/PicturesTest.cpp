@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+
+namespace {
+
+TEST(Pictures, AllLoadWithTheWayTheyAreCut) {
+    engine::Start({.headless = true});
+    int pictures = 0;
+    for (const auto& entry :
+         std::filesystem::recursive_directory_iterator("content/Assets/Res/UI/Raw")) {
+        auto path = std::filesystem::relative(entry.path(), "content");
+        if (path.extension() != ".svg") continue;
+        std::string error;
+        EXPECT_TRUE(engine::Assets::LoadNow(path.replace_extension(".png").string(), &error))
+            << error;
+        ++pictures;
+    }
+    EXPECT_GT(pictures, 0);
+}
+
+}  // namespace
