@@ -13,6 +13,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICommonTxtTips.h"
 #include "ui/framework/UIContextAdaptionComm.h"
+#include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIEventTriggerListener.h"
 #include "ui/framework/UIExceptionDialog.h"
 #include "ui/framework/UIFollowTarget.h"
@@ -23,15 +24,27 @@
 #include "ui/framework/UITextLanguage.h"
 #include "ui/framework/UIWaitTips.h"
 #include "ui/framework/UIWindowStartEffect.h"
+#include "ui/framework/adapt/AdaptBack.h"
+#include "ui/framework/adapt/AdaptIphonex.h"
+#include "ui/framework/adapt/AdaptSize.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
+    classes.Add<AdaptBack>("AdaptBack");
+    classes.Add<AdaptBackSpriteRender>("AdaptBackSpriteRender");
+    classes.Add<AdaptBgKeepRatioFill>("AdaptBgKeepRatioFill");
+    classes.Add<AdaptHeroItemCount>("AdaptHeroItemCount");
+    classes.Add<AdaptIphonex>("AdaptIphonex");
+    classes.Add<AdaptPositionRadio>("AdaptPositionRadio");
     classes.Add<DropdownPro>("DropdownPro");
     classes.Add<EngineSpriteAtlasManager>("EngineSpriteAtlasManager");
     classes.Add<HerfText>("HerfText");
     classes.Add<Languange>("Languange");
     classes.Add<MInputKeyBoard>("MInputKeyBoard");
     classes.Add<MyInputField>("MyInputField");
+    classes.Add<TransformScale>("TransformScale");
+    classes.Add<TransformScaleExtend>("TransformScaleExtend");
     classes.Add<UIButtonAudio>("UIButtonAudio");
+    classes.Add<UICanvasScaleFitter>("UICanvasScaleFitter");
     classes.Add<UIClickEventTriggerListener>("UIClickEventTriggerListener");
     classes.Add<UIClickPermeate>("UIClickPermeate");
     classes.Add<UICommonFitTips>("UICommonFitTips");
@@ -40,6 +53,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UICommonTips>("UICommonTips");
     classes.Add<UICommonTxtTips>("UICommonTxtTips");
     classes.Add<UIContextAdaptionComm>("UIContextAdaptionComm");
+    classes.Add<UICurrencyBarWidget>("UICurrencyBarWidget");
     classes.Add<UIDragEventTriggerListener>("UIDragEventTriggerListener");
     classes.Add<UIEmptyLoading>("UIEmptyLoading");
     classes.Add<UIEventTriggerListener>("UIEventTriggerListener");

@@ -13,7 +13,8 @@ void UICommonLoading::OnShow() {
 }
 
 void UICommonLoading::Frame() {
-    m_SliderProgress->SetValue(GameSceneCtrl::Instance()->GetLoadingProgress());
+    if (const auto scenes = GameSceneCtrl::Instance())
+        m_SliderProgress->SetValue(scenes->GetLoadingProgress());
 }
 
 void UIEmptyLoading::Frame() {

@@ -8,11 +8,11 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// How much the player has of a currency or an item. Strength also shows when the next point is
-/// due.
+/// How much the player has of a currency. Lamp oil also shows when the next drop is due.
 class UICurrencyBarWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
+    /// `goodsId`: the item that stands for the currency. Again whenever the amount changes.
     void OnShow(int goodsId, engine::Callback<void()> onClickCall = {});
     void Frame() override;
 
@@ -20,7 +20,7 @@ class UICurrencyBarWidget : public UIWidget {
     engine::Ref<engine::Image> m_ImgIcon;
     engine::Ref<engine::Text> m_TxtValue;
     engine::Ref<engine::Object> m_BtnCurrency;
-    engine::Ref<engine::Text> m_TxtStrengthTime;  // of strength only
+    engine::Ref<engine::Text> m_TxtStrengthTime;  // only where the template has one
     MobaResDBMeta::MoneyType m_MoneyType{};
     engine::Callback<void()> m_ClickCall;
 };

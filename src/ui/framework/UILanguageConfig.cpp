@@ -39,8 +39,9 @@ void UILanguageConfig::Load(LanguageDefine language) {
     m_LanguageDefine = language;
     // At once, though it takes a moment: no label, tip or refusal may come before its text.
     const std::string_view path = PathOf(language);
-    const auto file = engine::Assets::LoadNow<engine::TextAsset>(path);
-    if (!file) return LogUtils::LogError("Load Language fail FilePath:", path);
+    std::string reason;
+    const auto file = engine::Assets::LoadNow<engine::TextAsset>(path, &reason);
+    if (!file) return LogUtils::LogError("Load Language fail FilePath:", path, " ", reason);
     m_IniFileParser->OpenBytes(file->Bytes());
 }
 

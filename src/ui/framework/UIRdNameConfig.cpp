@@ -10,11 +10,13 @@ void UIRdNameConfig::OnInit() {
     static const std::string chinese = "Assets/Res/data/UI/RdName_SimChinese.txt";
     static const std::string english = "Assets/Res/data/UI/RdName_English.txt";
     const std::string& path = codec::InLanguage(chinese, chinese, english);
-    const auto file = engine::Assets::LoadNow<engine::TextAsset>(path);
+    std::string reason;
+    const auto file = engine::Assets::LoadNow<engine::TextAsset>(path, &reason);
     if (file)
         m_NameList = TextLines(file->Bytes());
     else
-        LogUtils::LogError("UIRdNameConfig.LoadConfig:failed!assetnotfoundpath:{0}", path);
+        LogUtils::LogError("UIRdNameConfig.LoadConfig:failed!assetnotfoundpath:{0} {1}", path,
+                           reason);
 }
 
 bool UIRdNameConfig::GetRandomName(int randCnt, std::vector<std::string>& strNameList) const {

@@ -2,7 +2,7 @@
 
 #include "ui/framework/EngineUtils.h"
 
-void UIRedPointEntry::Show(UIBase* uiPoint, engine::Object* parent, bool bVisiable) {
+void UIRedPointEntry::CreateWidget(UIBase* uiPoint, engine::Object* parent, bool bVisiable) {
     if (bVisiable && !m_RedPoint) m_RedPoint = uiPoint->CreateWidget<UIRedPoint>(parent);
     EngineUtils::SetActive(m_RedPoint, bVisiable);
 }

@@ -9,7 +9,7 @@ class UIRedPoint : public UIWidget {};
 class UIRedPointEntry {
   public:
     /// Shows it below `parent`, or hides it. It is made when it is first needed.
-    void Show(UIBase* uiPoint, engine::Object* parent, bool bVisiable);
+    void CreateWidget(UIBase* uiPoint, engine::Object* parent, bool bVisiable);
 
   private:
     engine::Ref<UIRedPoint> m_RedPoint;

@@ -1,0 +1,13 @@
+#include "ui/framework/UIUtils.h"
+
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
+#include "ui/framework/UICommonTips.h"
+
+bool UIUtils::ShowNetworkDelayTips() {
+    const NetMgr* net = NetMgr::Instance();
+    const LogicNetMgr* link = net ? net->GetLogicNetMgr() : nullptr;
+    if (link && !link->IsNetworkDelay()) return false;
+    UICommonTips::Show(10730);
+    return true;
+}
