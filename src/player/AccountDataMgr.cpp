@@ -117,6 +117,7 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_SendFriendTimes = data.send_count;
     SetMaxVigorValue(data.max_strenth);
     m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
+    for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be somebody else's
     SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
     SetMaxMopUpCnt();
 }

@@ -21,13 +21,6 @@ using MoneyType = UIMainContext::MoneyType;
 struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
     NetRecvLogicMsgHandler& handler = *net.GetNetRecvLogicMsgHandler();
 
-    /// Hands over a message as if it had just come.
-    template <class T>
-    void Comes(const T& message) {
-        std::string data;
-        proto::Encode(message, data);
-        handler.OnMessage(T::Info.id, data);
-    }
     /// The text of the message box that has come up since the last call.
     std::string Box() {
         if (!scene.ui.IsWindowVisable("UIMessageBox")) return {};

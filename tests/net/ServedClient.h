@@ -109,6 +109,13 @@ class ServedClient {
     void Send(const T& message) {
         peer->Send(Packed(message));
     }
+    /// Hands over a message as if it had just come.
+    template <class T>
+    void Comes(const T& message) {
+        std::string data;
+        proto::Encode(message, data);
+        net.GetNetRecvLogicMsgHandler()->OnMessage(T::Info.id, data);
+    }
 
     // --- both ---
     bool Connect() {

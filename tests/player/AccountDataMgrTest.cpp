@@ -1,0 +1,188 @@
+#include "player/AccountDataMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "codec/TableFiles.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/ServedClient.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Items.h"
+#include "net/messages/Stage.h"
+#include "net/messages/Tasks.h"
+#include "tables/growth/GiftBags.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "ui/framework/UITipsQueueMgr.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+using enum MobaResDBMeta::BattleLevelType;
+using enum MobaResDBMeta::DiscountGiftBagType;
+using MobaResDBMeta::DiscountGiftBagType;
+
+/// Writes down what the windows are told about the account.
+class AccountWindow : public UIIWindow {
+  public:
+    void Created() override {
+        using namespace UIMsgIDDef;
+        for (const auto& message : {Net_S2cLevelUp, UI_MAXVIRGOR_CHANG, ON_MOPUP_SUCCESS,
+                                    ON_S2C_SYNC_ITEMDATA_NOTIFY, ON_FRESH_PLAYER_MAXVIGOR})
+            RegisterMessage(message, [id = message.id] { s_Told.push_back(std::to_string(id)); });
+        RegisterMessage(ON_USE_DOUBLECARD_SUCCESS, [](int32_t tid, int32_t num) {
+            s_Told.push_back(engine::Format("{0} of {1}", num, tid));
+        });
+    }
+    static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+
+  private:
+    static inline std::vector<std::string> s_Told;
+};
+
+struct AccountDataMgrTest : testing::Test, ServedClient {
+    AccountDataMgrTest() {
+        engine::Classes::Get().Add<AccountWindow>("AccountWindow");
+        scene.AddTemplate("UIPersonRename", "<AccountWindow/>");
+        scene.ui.ShowWindow("UIPersonRename");
+        scene.Settle();
+        AccountWindow::Told();
+    }
+    AccountDataMgr& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+};
+
+TEST_F(AccountDataMgrTest, CountsWhatIsLeftOfTheDay) {
+    TableFiles files;
+    const auto parameter = [](int id, int first, int second = 0) {
+        ResGlobalSystemParametersDescExport row;
+        row.m_iResID = id;
+        row.m_ParameterValue[0] = first;
+        row.m_ParameterValue[1] = second;
+        return row;
+    };
+    files.Write<ResGlobalSystemParametersDescExport>(
+        {parameter(131, 60), parameter(139, 5, 2), parameter(144, 3)});
+    const auto bag = [](int id, DiscountGiftBagType type, int limit) {
+        ResDiscountGiftBagExport row;
+        row.m_iID = id;
+        row.m_iBagType = static_cast<int>(type);
+        row.m_iLimitCount = limit;
+        return row;
+    };
+    files.Write<ResDiscountGiftBagExport>(
+        {bag(1, DiscountGiftBagType_NewLogin, 1), bag(2, DiscountGiftBagType_LimitDiscount, 2)});
+    tables.OnInit();
+
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::PlayerData& player = welcome.Data.Make();
+    player.quick_pass_times.resize(2);
+    player.quick_pass_times[0].stage_type = 1;
+    player.quick_pass_times[0].times = 4;
+    player.quick_pass_times[1].stage_type = 2;
+    player.quick_pass_times[1].times = 1;
+    player.ad_quick_pass_times = 2;
+    for (const int id : {1, 2, 99}) {
+        auto& info = player.shop_card_data.Make().discount_gift_bag.emplace_back();
+        info.id = id;
+        info.purchase_num = 1;
+    }
+    Comes(welcome);
+    EXPECT_EQ(account.GetMaxVigorValue(), 60) << "the server has told none";
+    EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 4);
+    EXPECT_EQ(account.GetMaxMopUpCnt(LEVEL_MAIN), 5);
+    EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_MAIN), 2);
+    EXPECT_EQ(account.GetMaxAdMopUpCnt(LEVEL_MAIN), 2);
+    EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_ABYSS), 1);
+    EXPECT_EQ(account.GetMaxMopUpCnt(LEVEL_ABYSS), 3);
+    EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_ABYSS), 0);
+    EXPECT_THAT(account.GetNewGuideGiftBagList(), SizeIs(1));
+    EXPECT_FALSE(account.IsHaveDiscountBag(account.GetNewGuideGiftBagList()));
+    EXPECT_THAT(account.GetLimitDiscountGiftBagList(), SizeIs(1));
+    EXPECT_TRUE(account.IsHaveDiscountBag(account.GetLimitDiscountGiftBagList()));
+
+    Comes(Welcome());  // somebody else, who has done nothing yet
+    EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 0);
+    EXPECT_THAT(account.GetLimitDiscountGiftBagList(), IsEmpty());
+}
+
+TEST_F(AccountDataMgrTest, TellsTheWindowsWhatTheServerChanges) {
+    proto::S2cSyncMaxPhysicalStrength vigor;
+    vigor.max_strenth = 80;
+    Comes(vigor);
+    EXPECT_EQ(account.GetMaxVigorValue(), 80);
+    EXPECT_THAT(AccountWindow::Told(), ElementsAre("5062", "136"));
+
+    proto::S2cSyncQuickPassTimes passes;
+    passes.ad_quick_pass_times = 1;
+    Comes(passes);
+    EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_MAIN), 1);
+    EXPECT_THAT(AccountWindow::Told(), ElementsAre("5057"));
+
+    proto::S2cUseDoubleCardRsp card;
+    card.tid = 7;
+    card.num = 2;
+    Comes(card);
+    card.ok = true;
+    Comes(card);
+    EXPECT_THAT(AccountWindow::Told(), ElementsAre("2 of 7"));
+}
+
+TEST_F(AccountDataMgrTest, CelebratesANewLevelWhenItBringsSomething) {
+    UITipsQueueMgr& popUps = *scene.ui.GetUITipsQueueMgr();
+    proto::S2cLevelUp levelUp;
+    levelUp.level = 8;
+    Comes(levelUp);
+    EXPECT_EQ(UIMainContext::GetPlayerLevel(), 8);
+    EXPECT_THAT(AccountWindow::Told(), ElementsAre("118"));
+    popUps.ShowNext();
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UILevelUp"));
+
+    levelUp.level = 9;
+    levelUp.awards.resize(1);
+    levelUp.awards[0].award_id = 3;
+    levelUp.awards[0].award_num = 500;
+    Comes(levelUp);
+    popUps.ShowNext();
+    const auto shown = std::any_cast<UILevelUpParam>(scene.ui.GetParam("UILevelUp"));
+    EXPECT_EQ(shown.level, 9);
+    ASSERT_THAT(shown.awardDataList, SizeIs(1));
+    EXPECT_EQ(shown.awardDataList[0].awardID, 3);
+    EXPECT_EQ(shown.awardDataList[0].awardNum, 500);
+}
+
+TEST_F(AccountDataMgrTest, SendsTheSettingsBackWhenTheAccountHasOldOnes) {
+    ASSERT_TRUE(LogIn());
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::GameSettings& settings = welcome.Data.Make().settings.Make();
+    settings.has_init = 1;
+    settings.zoom = 120;
+    Comes(welcome);
+    const auto sent = Receive<proto::C2sModifyGameSettingReq>().settings;
+    EXPECT_EQ(sent->has_init, 2);
+    EXPECT_EQ(sent->zoom, 120);
+
+    settings.has_init = 2;
+    Comes(welcome);
+    account.OnGMReq("add_item 3 100");
+    EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100") << "and nothing before";
+}
+
+TEST_F(AccountDataMgrTest, AsksForTheRewardOfARatingOnce) {
+    ASSERT_TRUE(LogIn());
+    account.OnC2sGetEvaluationAwardReq();
+    Receive<proto::C2sGetEvaluationAwardReq>();
+    proto::S2cGetEvaluationAwardRsp rsp;
+    rsp.reason = "ErrAnything";
+    Comes(rsp);
+    EXPECT_FALSE(account.IsEvalRewardGet());
+    EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips"));
+    rsp.ok = true;
+    Comes(rsp);
+    EXPECT_TRUE(account.IsEvalRewardGet());
+    account.OnC2sGetEvaluationAwardReq();
+    account.OnC2sSetDailyReddotsReq(3);
+    EXPECT_EQ(Receive<proto::C2sSetDailyReddotsReq>().pos, 3) << "and nothing before";
+}
+
+}  // namespace
