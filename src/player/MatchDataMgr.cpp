@@ -11,6 +11,7 @@
 #include "platform/VersionUpdateMgr.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UIVersionConfig.h"
 
@@ -23,7 +24,7 @@ constexpr double kPatience = 5;
 
 bool IsAtLogin() {
     const auto scenes = GameSceneCtrl::Instance();
-    return scenes && scenes->GetCurrentScene() == SceneType::LOGIN;
+    return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
 }
 
 }  // namespace
@@ -41,6 +42,7 @@ void MatchDataMgr::OnUpdate() {
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
+    if (UIUtils::ShowNetworkDelayTips()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =

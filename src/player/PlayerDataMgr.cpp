@@ -6,7 +6,8 @@
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
-    // A login fills them in this order, and some look at those that are filled already.
+    // A login fills them in this order, and some look at those that are filled already: see
+    // docs/player-data.md.
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();

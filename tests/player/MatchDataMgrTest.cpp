@@ -1,0 +1,41 @@
+#include "player/MatchDataMgr.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Application.h"
+#include "net/ServedClient.h"
+#include "net/messages/Stage.h"
+#include "ui/lobby/UIVersionConfig.h"
+
+namespace {
+
+using enum MobaResDBMeta::BattleLevelType;
+
+struct MatchDataMgrTest : testing::Test, ServedClient {
+    MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
+};
+
+TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
+    version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
+    ASSERT_TRUE(LogIn());
+    engine::Application::SetNetwork(engine::Reachability::None);
+    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
+    engine::Application::Reset();
+    match.OnC2sZelvoStartGameReq(5, LEVEL_ABYSS);
+    auto request = Receive<proto::C2sZelvoStartGameReq>();
+    EXPECT_EQ(request.level_id, 5);
+    EXPECT_EQ(request.stage_type, 2);
+    EXPECT_EQ(request.client_version, "1.2.3.1.2.3");
+
+    proto::S2cZelvoStartGameRsp rsp;
+    rsp.cur_level_id = 6;
+    Comes(rsp);  // refused
+    match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 1);
+    rsp.ok = true;
+    Comes(rsp);
+    match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6) << "the last one again";
+}
+
+}  // namespace
