@@ -24,10 +24,6 @@ bool Contains(const std::vector<std::string>& names, const std::string& name) {
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-bool IsRace(MobaResDBMeta::RaceType type) {
-    return type > MobaResDBMeta::RaceType::RACE_NEUTRAL && type < MobaResDBMeta::RaceType::RACE_MAX;
-}
-
 }  // namespace
 
 UIManager* UIManager::m_instance = nullptr;
@@ -276,14 +272,11 @@ std::string UIManager::GetErrorMsgByKey(std::string_view key) const {
 }
 
 std::string UIManager::GetReplacedLabelString(std::string replacedStr) {
-    size_t written = 0;
-    for (size_t read = 0; read < replacedStr.size(); ++read, ++written) {
-        const char next = read + 1 < replacedStr.size() ? replacedStr[read + 1] : '\0';
-        const bool isEscape = replacedStr[read] == '\\' && (next == 'n' || next == 't');
-        replacedStr[written] = !isEscape ? replacedStr[read] : next == 'n' ? '\n' : '\t';
-        read += isEscape;
+    for (size_t at = 0; (at = replacedStr.find('\\', at)) != replacedStr.npos; ++at) {
+        const std::string_view written = std::string_view(replacedStr).substr(at, 2);
+        if (written == "\\n") replacedStr.replace(at, 2, "\n");
+        if (written == "\\t") replacedStr.replace(at, 2, "\t");
     }
-    replacedStr.resize(written);
     return replacedStr;
 }
 
@@ -294,20 +287,27 @@ std::string UIManager::GetAttrName(int type) const {
 }
 
 std::string UIManager::GetRaceName(MobaResDBMeta::RaceType type) const {
-    return IsRace(type) ? GetLanguageByKey(10136 - static_cast<int>(type)) : std::string();
+    constexpr int kNamesFromTheLastRaceDown = 10132;
+    return TextOfRace(type, kNamesFromTheLastRaceDown);
 }
 
 std::string UIManager::GetRaceKouHao(MobaResDBMeta::RaceType type) const {
-    return IsRace(type) ? GetLanguageByKey(95064 - static_cast<int>(type)) : std::string();
+    constexpr int kMottosFromTheLastRaceDown = 95060;
+    return TextOfRace(type, kMottosFromTheLastRaceDown);
+}
+
+std::string UIManager::TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const {
+    using enum MobaResDBMeta::RaceType;
+    if (type <= RACE_NEUTRAL || type >= RACE_MAX) return {};
+    return GetLanguageByKey(keyOfLast + static_cast<int>(RACE_HUMAN) - static_cast<int>(type));
 }
 
 int UIManager::GetStringLength(std::string_view str) {
     int length = 0;
     for (const char byte : str) {
         const bool isAscii = (byte & 0x80) == 0;
-        const bool isFirstOfCharacter = (byte & 0xC0) != 0x80;
-        // "?" counts like the characters it stands for where there are no others.
-        if (isFirstOfCharacter) length += isAscii && byte != '?' ? 1 : 2;
+        const bool beginsCharacter = (byte & 0xC0) != 0x80;
+        if (beginsCharacter) length += isAscii && byte != '?' ? 1 : 2;
     }
     return length;
 }

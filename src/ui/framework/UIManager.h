@@ -135,7 +135,7 @@ class UIManager {
     std::string GetAttrName(int type) const;
     std::string GetRaceName(MobaResDBMeta::RaceType type) const;
     std::string GetRaceKouHao(MobaResDBMeta::RaceType type) const;  // its motto
-    /// For limits on names: a character outside ASCII counts 2.
+    /// For limits on names: a character outside ASCII counts 2, and "?" too.
     static int GetStringLength(std::string_view str);
 
     // --- stores ---
@@ -153,6 +153,7 @@ class UIManager {
     void RegisterWindow(std::string_view name, UICanvasLayer layer, UIMemoryUsage memoryUsage);
     /// None when the window was closed meanwhile or has no instance.
     UIIWindow* Listening(UIWindowInfo* window) const;
+    std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const;
     void Hide(UIWindowInfo& window);
     void Disable(UIWindowInfo& window);
     void Destroy(UIWindowInfo& window);

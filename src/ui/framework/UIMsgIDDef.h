@@ -46,8 +46,8 @@ struct SdkUser;
 
 /// What the windows are told, in every one that is shown:
 ///
-///     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);               // the sender
-///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);  // a window
+///     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
+///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);  // in Created()
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> NetConnectLogic_Succ{100};
