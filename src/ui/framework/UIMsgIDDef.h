@@ -44,10 +44,10 @@ struct SdkError;
 struct SdkUser;
 }  // namespace engine
 
-/// What the windows are told, in every one that is shown:
+/// What the windows are told, in every one that is shown. They register for it in Created():
 ///
 ///     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
-///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);  // in Created()
+///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> NetConnectLogic_Succ{100};
