@@ -3,6 +3,8 @@
 #include "app/GameSceneCtrl.h"
 #include "base/Numbers.h"
 #include "engine/core/Clock.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIUserConfig.h"
 
 void UIMainContext::ResetData() {
     bLogin_InRoom = 0;
@@ -11,6 +13,9 @@ void UIMainContext::ResetData() {
 }
 
 void UIMainContext::Login() {
+    const UIManager* ui = UIManager::Instance();
+    if (!ui->GetDeviceConfig()) return;
+    ui->GetUserConfig()->OnInit();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 

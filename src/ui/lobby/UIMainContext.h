@@ -19,8 +19,6 @@ class UIMainContext {
     static inline std::string ServerToken;  // so is this
     static inline std::string ChannelCode;
     static inline UIServersListConfig::ServerNode serverNodeInfo;  // none until one is chosen
-    static inline std::string LoginServerIP;
-    static inline int32_t LoginServerPort = 6666;
     /// Not 0: a battle is still running that the player can return to.
     static inline int32_t bLogin_InRoom = 0;
 
@@ -50,7 +48,7 @@ class UIMainContext {
 
     /// For the way back to the login screen, which must know the account to log in again.
     static void ResetData();
-    /// Into the lobby without asking a server.
+    /// Into the lobby without asking the server for the player's data.
     static void Login();
 
     static int32_t GetServerTime();

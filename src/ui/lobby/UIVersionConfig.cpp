@@ -5,7 +5,6 @@
 
 void UIVersionConfig::OnCreate() {
     m_ClientVersion = engine::GameVersion::text;
-    m_ClientResVersion = std::to_string(engine::GameVersion::internal);
 }
 
 std::string UIVersionConfig::GetClient3Version() const {
