@@ -10,6 +10,8 @@
 #include "display/audio/AudioPath.h"
 #include "engine/device/Audio.h"
 #include "engine/framework/ResourceComponent.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
 #include "ui/framework/UIDependMgr.h"
 
 namespace {
@@ -53,6 +55,7 @@ void BaseScenePreloadCtrl::PreLoadSceneAssets(Success success, Fail fail, Update
     CollectAllAssetRes();
     m_CurLoadCnt = 0;
     m_MaxLoadCnt = static_cast<int>(m_WaitToPreloadAssetsPaths.size());
+    LogUtils::Log(Format("PreLoadSceneAssets MaxLoadCnt:{0}", m_MaxLoadCnt), true);
     for (const std::string& path : m_WaitToPreloadAssetsPaths) Request(path);
     CheckResLoadCompeleted();
 }

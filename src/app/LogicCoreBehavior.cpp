@@ -27,6 +27,8 @@
 #include "platform/PlatformMgr.h"
 #include "platform/SDKMgr.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/EngineSpriteAtlasManager.h"
 #include "ui/framework/UILanguageConfig.h"
@@ -88,6 +90,7 @@ struct LogicCoreBehavior::Slot {
     }
     template <auto Field>
     static void End(LogicCoreBehavior& root) {
+        if (!(root.*Field)) return;  // ended before its first frame
         if constexpr (requires { (root.*Field)->OnDestory(); }) (root.*Field)->OnDestory();
         (root.*Field).reset();
     }
@@ -99,15 +102,16 @@ const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
     static const std::vector<Slot> slots{
         // clang-format off
         //                                                       init  update  end
-        Slot::Of<&Root::m_AppMgr>          ("m_AppMgr",             0,      0,   8),
+        Slot::Of<&Root::m_AppMgr>          ("m_AppMgr",             0,      0,   9),
         Slot::Of<&Root::m_FpsRecord>       ("m_FpsRecord",          0,      1,   1),
         Slot::Of<&Root::m_PlatformMgr>     ("m_PlatformMgr",        2,      0,   2),
         Slot::Of<&Root::m_ResourceMgr>     ("m_ResourceMgr",        0,      0,   4),
-        Slot::Of<&Root::m_UIManager>       ("m_UIManager",          4,      4,   5),
+        Slot::Of<&Root::m_UIManager>       ("m_UIManager",          4,      5,   5),
         Slot::Of<&Root::m_NetMgr>          ("m_NetMgr",             3,      2,   6),
-        Slot::Of<&Root::m_GameDataMgr>     ("m_GameDataMgr",        1,      0,   7),
+        Slot::Of<&Root::m_GameDataMgr>     ("m_GameDataMgr",        1,      0,   8),
+        Slot::Of<&Root::m_PlayerDataMgr>   ("m_PlayerDataMgr",      0,      3,   7),
         Slot::Of<&Root::m_VersionUpdateMgr>("m_VersionUpdateMgr",   0,      0,   3),
-        Slot::Of<&Root::m_InputMgr>        ("m_InputMgr",           5,      3,   9),
+        Slot::Of<&Root::m_InputMgr>        ("m_InputMgr",           5,      4,  10),
         // clang-format on
     };
     return slots;
@@ -192,6 +196,7 @@ void LogicCoreBehavior::OnInit() {
 void LogicCoreBehavior::InitManagers() {
     RunTurns(&Slot::initTurn, &Slot::init);
     isInited = true;
+    LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
 /// The links are looked at more often than the picture changes.
@@ -226,6 +231,7 @@ void LogicCoreBehavior::DoBackToLogin() {
     UIMainContext::ResetData();
     UIBattleContext::ResetData();
     m_NetMgr->CloseLogicConnect();
+    m_PlayerDataMgr->Clean();
     AppSettings::SetDefeaultServerSetting(true);
     if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
 }
@@ -262,7 +268,11 @@ void LogicCoreBehavior::OnFocus(bool hasFocus) {
 void LogicCoreBehavior::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
     m_BackLoginTime.reset();
-    if (!IsLoginShown()) DoBackToLogin();
+    if (IsLoginShown()) return;
+    // The player did not ask to leave, so the login screen logs in again by itself.
+    PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
+                                                                  UIMainContext::serverNodeInfo);
+    DoBackToLogin();
 }
 
 // --- developers ---

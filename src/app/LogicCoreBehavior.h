@@ -15,6 +15,7 @@ class GameDataMgr;
 class InputMgr;
 class NetMgr;
 class PlatformMgr;
+class PlayerDataMgr;
 class ResourceMgr;
 class UIManager;
 class VersionUpdateMgr;
@@ -98,6 +99,7 @@ class LogicCoreBehavior : public engine::Component {
     std::unique_ptr<UIManager> m_UIManager;
     std::unique_ptr<NetMgr> m_NetMgr;
     std::unique_ptr<GameDataMgr> m_GameDataMgr;
+    std::unique_ptr<PlayerDataMgr> m_PlayerDataMgr;
     std::unique_ptr<VersionUpdateMgr> m_VersionUpdateMgr;
     std::unique_ptr<InputMgr> m_InputMgr;
 

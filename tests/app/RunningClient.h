@@ -1,0 +1,64 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+
+#include "TemporaryFolder.h"
+#include "app/Client.h"
+#include "app/GameEntry.h"
+#include "engine/Engine.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "engine/core/TextAssets.h"
+#include "engine/device/LoginSdk.h"
+#include "engine/framework/DialogComponent.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "ui/framework/UIManager.h"
+
+/// The whole client without a window, with the content that it ships. What a test puts into
+/// `content` takes the place of that.
+class RunningClient : public testing::Test {
+  protected:
+    RunningClient() {
+        engine::Start({.headless = true});
+        engine::Clock::SetRealTime(0);
+        engine::TextAssets::SetRoots(
+            {content, "content", engine::Files::ProgramFolder() + "/content"});
+        engine::LoginSdk::GetScript().agreesToPrivacy = true;
+    }
+    ~RunningClient() override { engine::Loop::Reset(); }
+
+    /// Frames until it is so; false when that takes longer than any change of scene.
+    static bool Until(const std::function<bool()>& isSo) {
+        for (int frame = 0; frame < 100 && !isSo(); ++frame) engine::Loop::Step(1 / 30.0f);
+        return isSo();
+    }
+    static bool IsShown(std::string_view window) {
+        return UIManager::Instance()->GetUIWindow(window) != nullptr;
+    }
+    static bool IsAtLogin() { return IsShown("UILoginMain") && !IsShown("UICommonLoading"); }
+    static bool IsAsked() { return GameEntry::Dialog()->IsOpen(); }
+    static std::string Question() {
+        return engine::Object::FindActive("message")->Get<engine::Text>()->GetText();
+    }
+
+    std::string Log() const {
+        std::string text;
+        for (const std::string& file : engine::Files::List(m_Folder / "Log"))
+            text += engine::Files::Read(m_Folder / "Log/" + file).value_or("");
+        return text;
+    }
+    int CountInLog(std::string_view words) const {
+        const std::string log = Log();
+        int count = 0;
+        for (size_t at = 0; (at = log.find(words, at)) != log.npos; ++at) ++count;
+        return count;
+    }
+
+    TemporaryFolder m_Folder;
+    const std::string content = m_Folder / "content";
+};

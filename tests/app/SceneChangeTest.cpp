@@ -1,0 +1,83 @@
+#include "app/BaseScenePreloadCtrl.h"
+#include "app/GameSceneCtrl.h"
+#include "app/LogicCoreBehavior.h"
+#include "app/RunningClient.h"
+#include "engine/device/Application.h"
+
+namespace {
+
+class SceneChangeTest : public RunningClient {
+  protected:
+    SceneChangeTest() {
+        StartClient();
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    }
+};
+
+TEST_F(SceneChangeTest, EndsWhereThePlayerLastWantedToGo) {
+    const auto scenes = GameSceneCtrl::Instance();
+    scenes->ChangeScene(SceneType::LOBBY, "login");
+    engine::Loop::Step(0.1f);
+    EXPECT_TRUE(scenes->IsLoadingScene());
+    scenes->ChangeScene(SceneType::LOGIN, "login");
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_EQ(scenes->GetCurrentScene(), SceneType::LOGIN);
+    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIMainEnter"));
+}
+
+TEST_F(SceneChangeTest, StaysWhereItIsWithoutAScene) {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, "");
+    EXPECT_TRUE(IsAtLogin());
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+}
+
+TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneIsMissing) {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "nowhere");
+    ASSERT_TRUE(Until(IsAsked)) << Log();
+    EXPECT_TRUE(engine::Pointer::Tap("cancel"));
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+}
+
+TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
+    const auto returnAfter = [](double seconds) {
+        UIManager::Instance()->DisableWindow("UILoginMain");  // stands for any other screen
+        engine::Application::OnFocus().Raise(false);
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+        engine::Application::OnFocus().Raise(true);
+        engine::Loop::Run(0.9f);
+        EXPECT_FALSE(GameSceneCtrl::Instance()->IsLoadingScene());
+        return Until(IsAtLogin);
+    };
+    EXPECT_FALSE(returnAfter(300));
+    EXPECT_TRUE(returnAfter(300.1));
+}
+
+/// Answers come a frame after the request, those of other preloads too.
+class Preload : public BaseScenePreloadCtrl {
+    void CollectAllAssetRes() override {
+        AddWaitToPreloadAssetPaths("Assets/Res/data/UI/maskworld.txt");
+        AddWaitToPreloadAssetPaths("Assets/Res/data/UI/serverlist.xml");
+        AddWaitToPreloadAssetPaths("Assets/Res/data/UI/serverlist.xml");
+    }
+};
+
+TEST_F(SceneChangeTest, CountsNoAnswersToAnEarlierPreload) {
+    engine::Assets::SetDelay(3);
+    Preload preload;
+    std::string heard;
+    const auto start = [&] {
+        preload.PreLoadSceneAssets(
+            [&] { heard += "all"; }, {},
+            [&](int maxCnt, int curCnt) { heard += engine::Format("{0}/{1} ", curCnt, maxCnt); });
+    };
+    start();
+    engine::Loop::Run(0.1f);
+    start();
+    engine::Loop::Run(0.1f);
+    EXPECT_EQ(heard, "");
+    engine::Loop::Run(0.1f);
+    EXPECT_EQ(heard, "1/2 all");
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include "app/GameSceneCtrl.h"
+#include "app/LogicCoreBehavior.h"
+#include "app/RunningClient.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Application.h"
+
+using engine::Pointer;
+
+namespace {
+
+constexpr char kTable[] = "Assets/Res/data/bin/HeroDesc_Res.bytes";
+
+class StartTest : public RunningClient {};
+
+TEST_F(StartTest, LoadsOnceAndArrivesAtTheLoginScreen) {
+    ASSERT_TRUE(StartClient());
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsAsked());
+    const engine::Object* login = UIManager::Instance()->GetInterface("UILoginMain");
+    const auto textOf = [&](const char* path) {
+        return login->Find(path)->Get<engine::Text>()->GetText();
+    };
+    EXPECT_EQ(textOf("account/serverRoot/m_TxtServerName"), "第一港");
+    EXPECT_EQ(textOf("m_TxtVersion"), "1.0.0.0");
+    EXPECT_EQ(CountInLog("MaxLoadCnt:124"), 1);
+    EXPECT_EQ(engine::Assets::CountOf(kTable), 1);
+
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    EXPECT_FALSE(IsAtLogin());
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_EQ(CountInLog("MaxLoadCnt"), 2);  // the second one is for the managers
+    EXPECT_EQ(CountInLog("LogicCoreBehavior OnInit Finished!"), 1);
+}
+
+TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
+    engine::LoginSdk::GetScript().agreesToPrivacy.reset();
+    ASSERT_TRUE(StartClient());
+    engine::Loop::Run(2);
+    EXPECT_TRUE(IsAsked());
+    EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::NONE);
+    EXPECT_TRUE(Pointer::Tap("confirm"));
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+
+    engine::Loop::Reset();
+    ASSERT_TRUE(StartClient());
+    EXPECT_FALSE(IsAsked());
+}
+
+struct Damage {
+    const char* name;
+    const char* bytes;  // none: there is no file
+};
+
+class DamagedTableTest : public StartTest, public testing::WithParamInterface<Damage> {};
+
+TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
+    const std::string file = content + "/" + kTable;
+    if (GetParam().bytes)
+        engine::Files::Write(file, GetParam().bytes);
+    else
+        engine::Assets::FailOn(kTable);
+    ASSERT_TRUE(StartClient());
+    ASSERT_TRUE(Until(IsAsked)) << Log();
+    EXPECT_TRUE(Question().ends_with(kTable)) << Question();
+
+    EXPECT_TRUE(Pointer::Tap("confirm"));  // again, in vain
+    EXPECT_FALSE(IsAsked());
+    ASSERT_TRUE(Until(IsAsked)) << Log();
+
+    engine::Files::Delete(file);
+    engine::Assets::FailOn(kTable, false);
+    EXPECT_TRUE(Pointer::Tap("confirm"));
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+}
+
+TEST_P(DamagedTableTest, CanBeDoneWithout) {
+    if (GetParam().bytes)
+        engine::Files::Write(content + "/" + kTable, GetParam().bytes);
+    else
+        engine::Assets::FailOn(kTable);
+    ASSERT_TRUE(StartClient());
+    ASSERT_TRUE(Until(IsAsked)) << Log();
+    EXPECT_TRUE(Pointer::Tap("cancel"));
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsAsked());
+}
+
+INSTANTIATE_TEST_SUITE_P(Tables, DamagedTableTest,
+                         testing::Values(Damage{"Missing", nullptr}, Damage{"Empty", ""},
+                                         Damage{"CutOff", "\x01\x02\x03"}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
