@@ -76,20 +76,6 @@ void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
         UIMainContext::SetMoney(static_cast<UIMainContext::MoneyType>(money.money_type), money.num);
 }
 
-void TellChannel(const proto::S2cLoginRsp& rsp) {
-    const proto::PlayerData& player = *rsp.Data;
-    SDKMgr::Role role;
-    role.roleID = std::to_string(player.uuid);
-    role.roleLv = std::to_string(player.level);
-    role.roleName = player.name;
-    role.roleCreateTime = std::to_string(player.create_time);
-    if (const auto& server = UIMainContext::serverNodeInfo) {
-        role.serverID = std::to_string(server->ServersID);
-        role.serverName = server->ServersName_EN;
-    }
-    rsp.is_create ? SDKMgr::Inst().createRole(role) : SDKMgr::Inst().enterGame(role);
-}
-
 /// Ends the link, and leads to the login screen once the player has read why.
 void SendAway(std::string why) {
     NetMgr::Instance()->CloseLogicConnect();
@@ -194,7 +180,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
         RememberPlayer(rsp);
         PlayerDataMgr::Instance()->OnInit(*rsp);
         if (rsp->Data->settings) AppSettings::LoadServerSetting(*rsp->Data->settings);
-        TellChannel(*rsp);
+        rsp->is_create ? SDKMgr::Inst().createRole() : SDKMgr::Inst().enterGame();
     } else {
         UIManager::PostMessage(UIMsgIDDef::NetLogicLogin_Failed, *rsp);
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_LOGIN_FAILED, *rsp);

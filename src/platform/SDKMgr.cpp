@@ -2,23 +2,26 @@
 
 #include "engine/device/LoginSdk.h"
 #include "foundation/LogUtils.h"
+#include "ui/lobby/UIMainContext.h"
 
 using engine::LoginSdk;
 
 namespace {
 
 /// The channel wants to know more than the game has to tell.
-engine::SdkRole Describe(const SDKMgr::Role& role) {
+engine::SdkRole DescribePlayer() {
     engine::SdkRole record;
-    record.serverName = role.serverName;
-    record.serverID = role.serverID;
-    record.gameRoleName = role.roleName;
-    record.gameRoleID = role.roleID;
+    if (const auto& server = UIMainContext::serverNodeInfo) {
+        record.serverName = server->ServersName_EN;
+        record.serverID = std::to_string(server->ServersID);
+    }
+    record.gameRoleName = UIMainContext::NickName;
+    record.gameRoleID = UIMainContext::playerUID;
     record.gameRoleBalance = "0";
     record.vipLevel = "1";
-    record.gameRoleLevel = role.roleLv;
+    record.gameRoleLevel = std::to_string(UIMainContext::playerLevel);
     record.partyName = "Default";
-    record.roleCreateTime = role.roleCreateTime;
+    record.roleCreateTime = std::to_string(UIMainContext::createRoleTime);
     record.profession = "法师";
     record.gameRoleGender = "男";
     record.gameRolePower = "38";
@@ -53,17 +56,17 @@ void SDKMgr::exit() {
     LoginSdk::Exit();
 }
 
-void SDKMgr::createRole(const Role& role) {
+void SDKMgr::createRole() {
     LogUtils::Log("SDK createRole", true);
-    LoginSdk::ReportRole(LoginSdk::RoleReport::Created, Describe(role));
+    LoginSdk::ReportRole(LoginSdk::RoleReport::Created, DescribePlayer());
 }
 
-void SDKMgr::enterGame(const Role& role) {
+void SDKMgr::enterGame() {
     LogUtils::Log("SDK enterGame", true);
-    LoginSdk::ReportRole(LoginSdk::RoleReport::Entered, Describe(role));
+    LoginSdk::ReportRole(LoginSdk::RoleReport::Entered, DescribePlayer());
 }
 
-void SDKMgr::updateRole(const Role& role) {
+void SDKMgr::updateRole() {
     LogUtils::Log("SDK updateRole", true);
-    LoginSdk::ReportRole(LoginSdk::RoleReport::Updated, Describe(role));
+    LoginSdk::ReportRole(LoginSdk::RoleReport::Updated, DescribePlayer());
 }

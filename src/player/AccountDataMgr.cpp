@@ -49,19 +49,6 @@ void ShowBox(int key) {
                        MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
 }
 
-void TellChannelOfLevel() {
-    SDKMgr::Role role;
-    role.roleID = UIMainContext::AccountID;
-    role.roleLv = std::to_string(UIMainContext::playerLevel);
-    role.roleName = UIMainContext::NickName;
-    role.roleCreateTime = std::to_string(UIMainContext::createRoleTime);
-    if (const auto& server = UIMainContext::serverNodeInfo) {
-        role.serverID = std::to_string(server->ServersID);
-        role.serverName = server->ServersName_EN;
-    }
-    SDKMgr::Inst().updateRole(role);
-}
-
 }  // namespace
 
 void AccountDataMgr::OnCreate() {
@@ -246,7 +233,7 @@ void AccountDataMgr::OnS2cSyncDoubleMoneyNumNotify(
 void AccountDataMgr::OnS2cLevelUp(const proto::S2cLevelUp& levelUp) {
     UIMainContext::playerLevel = levelUp.level;
     UIManager::PostMessage(UIMsgIDDef::Net_S2cLevelUp);
-    TellChannelOfLevel();
+    SDKMgr::Inst().updateRole();
     if (levelUp.awards.empty()) return;
 
     TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};

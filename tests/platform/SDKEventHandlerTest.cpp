@@ -78,10 +78,13 @@ TEST_F(SDKEventHandlerTest, RemembersTheConsentAndEndsWithoutIt) {
 }
 
 TEST_F(SDKEventHandlerTest, ReportsTheRoleOfThePlayer) {
-    SDKMgr::Inst().createRole({"7", "3", "Keeper", "12", "Harbour", "1700000000"});
+    UIMainContext::NickName = "Keeper";
+    UIMainContext::playerUID = "7";
+    UIMainContext::serverNodeInfo = nullptr;  // a test login chooses none
+    SDKMgr::Inst().createRole();
     EXPECT_EQ(LoginSdk::LastReport(), LoginSdk::RoleReport::Created);
     EXPECT_EQ(LoginSdk::LastRole().gameRoleName, "Keeper");
-    EXPECT_EQ(LoginSdk::LastRole().serverID, "12");
+    EXPECT_EQ(LoginSdk::LastRole().gameRoleID, "7");
     EXPECT_EQ(LoginSdk::LastRole().profession, "法师");
 }
 
