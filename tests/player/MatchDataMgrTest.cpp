@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "app/GameSceneCtrl.h"
+#include "app/RunningClient.h"
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
@@ -36,6 +38,19 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
     Comes(rsp);
     match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6) << "the last one again";
+}
+
+/// Whoever has just got a role has nothing more to do on the login screen.
+TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
+    StartClient();
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 4);
+    engine::Loop::Run(0.5f);
+    EXPECT_FALSE(GameSceneCtrl::Instance()->IsLoadingScene());
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 1);
+    EXPECT_TRUE(
+        Until([] { return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY; }));
 }
 
 }  // namespace
