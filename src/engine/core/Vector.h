@@ -11,6 +11,9 @@ inline constexpr float kNearlyEqual = 1e-5f;
 struct Vec2 {
     float x = 0, y = 0;
 
+    constexpr Vec2() = default;
+    constexpr Vec2(float x, float y) : x(x), y(y) {}
+
     float SquaredLength() const { return x * x + y * y; }
     float Length() const { return std::sqrt(SquaredLength()); }
 
@@ -55,6 +58,9 @@ struct Vec3 {
 
 struct Vec4 {
     float x = 0, y = 0, z = 0, w = 0;
+
+    constexpr Vec4() = default;
+    constexpr Vec4(float x, float y, float z, float w) : x(x), y(y), z(z), w(w) {}
 
     friend bool operator==(Vec4 a, Vec4 b) {
         const float dx = a.x - b.x, dy = a.y - b.y, dz = a.z - b.z, dw = a.w - b.w;
