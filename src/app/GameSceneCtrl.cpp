@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <utility>
 
 #include "app/AssetUtility.h"
+#include "app/ExceptionMgr.h"
 #include "app/GameEntry.h"
 #include "app/GameScenePreloadMgr.h"
 #include "app/GameSpeedManager.h"
@@ -70,7 +72,15 @@ void GameSceneCtrl::ChangeScene(SceneType toType, std::string_view toSceneName) 
 Routine GameSceneCtrl::RunChanges() {
     while (m_Next) {
         m_Running = std::exchange(m_Next, std::nullopt);
-        co_await Run(*m_Running);
+        try {
+            co_await Run(*m_Running);
+        } catch (const std::exception& exception) {
+            ExceptionMgr::ThrowException(exception);
+            AskAfterFailedLoad(
+                exception.what(),
+                [this, change = *m_Running] { ChangeScene(change.toType, change.toSceneName); },
+                WithoutIt::Quit, [] { engine::Application::Quit(); });
+        }
         m_Running.reset();
     }
 }
@@ -85,7 +95,7 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     LogicCoreBehavior::instance->OnChangeSceneStart(toType);
     m_LoadingProgress.Clear();
     UIManager::Instance()->DestroyAllWindows();
-    co_await ShowLoadingWindow();
+    co_await ShowWindow("UICommonLoading", {});
 
     CleanUpScene(curType);
     m_CurrentSceneType = toType;
@@ -113,11 +123,13 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     LogicCoreBehavior::instance->OnChangeSceneEnd(curType, toType);
 }
 
-Routine GameSceneCtrl::ShowLoadingWindow() {
-    bool isAnswered = false;
-    UIManager::Instance()->ShowWindow("UICommonLoading", {}, {},
-                                      [&](const std::string&) { isAnswered = true; });
-    co_await Until([&] { return isAnswered; });
+/// Until it is there, or cannot be.
+Routine GameSceneCtrl::ShowWindow(std::string name, std::any param) {
+    UIManager& ui = *UIManager::Instance();
+    const auto isAnswered = std::make_shared<bool>();
+    ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
+    // One whose OnShow() has failed does not answer, but it is there.
+    co_await Until([&] { return *isAnswered || ui.GetUIWindow(name); });
 }
 
 void GameSceneCtrl::CleanUpScene(SceneType curType) {
@@ -172,9 +184,7 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
 
     UIManager& ui = *UIManager::Instance();
     do {
-        bool isAnswered = false;
-        ui.ShowWindow(name, curType, {}, [&](const std::string&) { isAnswered = true; });
-        co_await Until([&] { return isAnswered; });
+        co_await ShowWindow(name, curType);
         if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
         co_await AskToTryAgain(name, isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
     } while (*m_TriesAgain);

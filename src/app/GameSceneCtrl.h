@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -72,7 +73,7 @@ class GameSceneCtrl : public engine::Component {
 
     engine::Routine RunChanges();
     engine::Routine Run(SceneChange change);
-    engine::Routine ShowLoadingWindow();
+    engine::Routine ShowWindow(std::string name, std::any param);
     void CleanUpScene(SceneType curType);
     engine::Routine LoadScene(SceneChange change);
     engine::Routine PreLoad(BaseScenePreloadCtrl& preload);

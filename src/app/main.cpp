@@ -55,11 +55,11 @@ int main(int count, char** arguments) {
     ChooseLanguage(line->language);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
-    const std::string picture = line->picture.empty() && isHeadless
-                                    ? engine::Files::ProgramFolder() + "/picture.png"
-                                    : line->picture;
-    const bool isFine = picture.empty() || LeavePicture(picture);
+    const bool startsAgain = reason == engine::Application::kRestart;
+    std::string picture = line->picture;
+    if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
+    const bool isFine = startsAgain || picture.empty() || LeavePicture(picture);
     engine::Loop::Reset();
-    if (reason == engine::Application::kRestart) execv("/proc/self/exe", arguments);
+    if (startsAgain) execv("/proc/self/exe", arguments);
     return isFine ? 0 : 1;
 }

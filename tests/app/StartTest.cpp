@@ -24,6 +24,7 @@ TEST_F(StartTest, LoadsOnceAndArrivesAtTheLoginScreen) {
     EXPECT_EQ(textOf("m_TxtVersion"), "1.0.0.0");
     EXPECT_EQ(CountInLog("MaxLoadCnt:124"), 1);
     EXPECT_EQ(engine::Assets::CountOf(kTable), 1);
+    EXPECT_FALSE(LogicCoreBehavior::instance->IsOpenGM());
 
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     EXPECT_FALSE(IsAtLogin());
