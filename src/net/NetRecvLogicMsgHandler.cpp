@@ -19,8 +19,8 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIUserConfig.h"
+#include "ui/lobby/UILoginStep.h"
 #include "ui/lobby/UIMainContext.h"
 
 using engine::Clock;
@@ -35,7 +35,6 @@ constexpr int32_t kNoPingReply = 999;
 
 // Language keys.
 constexpr int kLoggedInElsewhere = 205;
-constexpr int kSuspendedFor = 321;
 constexpr int kNewPlayer = 20733;
 
 /// The account has no role here yet. That is no failure: the player makes one now.
@@ -87,17 +86,14 @@ void SendAway(std::string why) {
 /// Here is the rest: a login after a lost link, and refusals that making another role won't mend.
 void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     const UIManager& ui = *UIManager::Instance();
-    const bool isPunished = rsp.reason == "ErrLoginPunish";
-    const bool isFinal = isPunished || rsp.reason == "ErrLoginKeyMismatch";
+    const bool isFinal = rsp.reason == "ErrLoginPunish" || rsp.reason == "ErrLoginKeyMismatch";
     if (ui.IsWindowVisable("UILoginMain")) return;
     if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
 
     if (rsp.reason == "ErrClientVersionOld")
         MatchDataMgr::ShowErrClientVersionOld(rsp.reason);
-    else if (isPunished && rsp.PunishTime > 0)
-        SendAway(ui.GetLanguageByKey(kSuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime)));
     else
-        SendAway(ui.GetErrorMsgByKey(rsp.reason));
+        SendAway(UILoginStep::TextOfRefusal(rsp));
 }
 
 }  // namespace

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <chrono>
-#include <memory>
-#include <optional>
-#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,14 +8,10 @@
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "net/LogicNetMgr.h"
+#include "net/LogicServer.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/link/ClientSocket.h"
-#include "net/link/ServerSocket.h"
-#include "net/messages/Codec.h"
-#include "net/messages/Head.h"
-#include "net/messages/Login.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -28,7 +20,7 @@
 
 /// The client's side of the net, with the test as its logic server behind a real socket. Time
 /// stands still until the test moves it.
-class ServedClient {
+class ServedClient : public LogicServer {
   public:
     ServedClient() {
         engine::Classes::Get().Add<Witness>("Witness");
@@ -42,7 +34,7 @@ class ServedClient {
         net.OnInit();
         SetTime(0);
     }
-    ~ServedClient() {
+    ~ServedClient() override {
         players.OnDestroy();
         net.OnDestory();
         version.OnDestory();
@@ -53,16 +45,6 @@ class ServedClient {
     void SetTime(double seconds) { engine::Clock::SetRealTime(m_Now = seconds); }
     void Pass(double seconds) { SetTime(m_Now + seconds); }
 
-    /// Lets the client work until that is so. False when it takes too long.
-    template <class Condition>
-    bool Until(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            net.OnFixedUpdate();
-        }
-        return true;
-    }
     /// Until the windows have been told that.
     bool Hears(const std::string& what) {
         const bool isHeard = Until([&] { return !s_Told.empty() && s_Told.back() == what; });
@@ -73,41 +55,10 @@ class ServedClient {
     static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
 
     // --- the server ---
-    bool Accept() {
-        return Until([this] { return (peer = door->Accept()) != nullptr; });
-    }
     /// The client notices.
     bool HangUp() {
         peer.reset();
         return Hears("105");
-    }
-    /// The next request, which must be a T.
-    template <class T>
-    T Receive() {
-        std::string_view packet;
-        Until([&] {
-            peer->Update();
-            return !(packet = peer->GetPacket()).empty();
-        });
-        proto::CSPbMsgHead head;
-        T request;
-        if (!proto::Decode(packet, head) || head.MsgID != T::Info.id ||
-            !proto::Decode(head.Data, request))
-            throw std::runtime_error(std::string("no ") + T::Info.name);
-        return request;
-    }
-    template <class T>
-    static std::string Packed(const T& message) {
-        proto::CSPbMsgHead head;
-        head.MsgID = T::Info.id;
-        proto::Encode(message, head.Data);
-        std::string packet;
-        proto::Encode(head, packet);
-        return packet;
-    }
-    template <class T>
-    void Send(const T& message) {
-        peer->Send(Packed(message));
     }
     /// Hands over a message as if it had just come.
     template <class T>
@@ -121,13 +72,6 @@ class ServedClient {
     bool Connect() {
         net.ConnectLogicServers("127.0.0.1", door->Port());
         return Accept() && Hears("100");
-    }
-    static proto::S2cLoginRsp Welcome() {
-        proto::S2cLoginRsp welcome;
-        welcome.playerID = 7;
-        welcome.ServerToken = "server-secret";
-        welcome.Data.Make().name = "Mira";
-        return welcome;
     }
     bool LogIn() {
         if (!Connect()) return false;
@@ -143,10 +87,10 @@ class ServedClient {
     GameDataMgr tables;
     NetMgr net;
     PlayerDataMgr players;
-    std::optional<ServerSocket> door{std::in_place};
-    std::unique_ptr<ClientSocket> peer;
 
   private:
+    void LetClientWork() override { net.OnFixedUpdate(); }
+
     static constexpr std::string_view kWitness = "UIBattleWelcome";
     static inline std::vector<std::string> s_Told;
 

@@ -2,21 +2,42 @@
 
 #include <utility>
 
+#include "app/GameSceneCtrl.h"
 #include "app/ProcedureCheckVersion.h"
+#include "app/UIBattleContext.h"
 #include "engine/core/Random.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
+#include "net/NetMgr.h"
+#include "net/NetSendMsgHandler.h"
+#include "net/messages/Login.h"
 #include "platform/SDKMgr.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIWaitTips.h"
+#include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/UIVersionConfig.h"
+
+namespace {
+
+// Language keys.
+constexpr int kNameIsRude = 10033;
+constexpr int kNameIsTaken = 10034;
+constexpr int kServerIsDown = 10071;
+
+AccountDataMgr& Account() {
+    return *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+}
+
+}  // namespace
 
 const UIServersListConfig::ServerNode& UILoginMain::ServerNodeInfo() {
     return UIMainContext::serverNodeInfo;
@@ -30,6 +51,9 @@ void UILoginMain::SetServerNodeInfo(UIServersListConfig::ServerNode server) {
 
 void UILoginMain::Bind(UIBinder& ui) {
     ui(m_TxtServerName, "account/serverRoot/m_TxtServerName");
+    ui(m_GoServerState_lv, "account/serverRoot/m_GoServerState_lv");
+    ui(m_GoServerState_hong, "account/serverRoot/m_GoServerState_hong");
+    ui(m_GoServerState_hui, "account/serverRoot/m_GoServerState_hui");
     ui(m_BtnServer, "account/serverRoot/m_BtnServer", &UILoginMain::OnClickBtnServer);
     ui(m_GoAccountRoot, "account/m_GoAccountRoot");
     ui(m_InputAccountName, "account/m_GoAccountRoot/m_InputAccountName",
@@ -42,6 +66,7 @@ void UILoginMain::Bind(UIBinder& ui) {
 }
 
 void UILoginMain::Created() {
+    UILoginStep::Created();
     RegisterMessage(UIMsgIDDef::SDK_LOGIN_SUCCESS, &UILoginMain::OnSdkLoginSuccess);
     RegisterMessage(UIMsgIDDef::SDK_LOGIN_FAILED, &UILoginMain::OnSdkLoginFailed);
 }
@@ -57,15 +82,22 @@ void UILoginMain::OnShow() {
 }
 
 void UILoginMain::OnInitLastServer() {
+    const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
     const UIManager& ui = *UIManager::Instance();
     const UIServersListConfig& servers = *ui.GetServersListConfig();
-    UIServersListConfig::ServerNode last =
-        servers.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
-    UIMainContext::serverNodeInfo = last ? std::move(last) : servers.GetGetServersByIndex(0);
+    UIServersListConfig::ServerNode server = wanted.bLoginFlag ? wanted.serverNodeInfo : nullptr;
+    if (!server)
+        server = servers.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
+    UIMainContext::serverNodeInfo = server ? std::move(server) : servers.GetGetServersByIndex(0);
 }
 
 void UILoginMain::SetLoginServerName() {
-    if (ServerNodeInfo()) m_TxtServerName->SetText(ServerNodeInfo()->ServersName());
+    const auto& server = ServerNodeInfo();
+    if (!server) return;
+    m_TxtServerName->SetText(server->ServersName());
+    EngineUtils::SetActive(m_GoServerState_lv, server->Status == 1);
+    EngineUtils::SetActive(m_GoServerState_hong, server->Status == 2);
+    EngineUtils::SetActive(m_GoServerState_hui, server->Status == 0);
 }
 
 void UILoginMain::OnSdkLoginSuccess(const engine::SdkUser& user) {
@@ -80,7 +112,9 @@ void UILoginMain::OnSdkLoginFailed(const engine::SdkError& error) {
 }
 
 void UILoginMain::OnClickBtnServer() {
-    if (!ProcedureCheckVersion::bGov) UIManager::Instance()->ShowWindow("UISelectServerMain");
+    if (ProcedureCheckVersion::bGov) return;
+    UIManager::Instance()->ShowWindow("UISelectServerMain",
+                                      UISelectServerMain::WindowSource::Login);
 }
 
 void UILoginMain::OnClickBtngonggao() {
@@ -100,12 +134,65 @@ void UILoginMain::OnClickBtnRandomName() {
     m_InputAccountName->SetText(std::to_string(engine::Random::Int(1000, 100000)));
 }
 
+/// For who was led back here without having asked for it, or to play on another server.
+void UILoginMain::OnUpdateAutoLogin() {
+    const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
+    if (!wanted.bLoginFlag || !wanted.serverNodeInfo) return;
+    if (GameSceneCtrl::Instance()->IsLoadingScene()) return;
+    SetServerNodeInfo(wanted.serverNodeInfo);
+    OnDoEnterGame();
+    Account().SetAutoLoginInfo(false, nullptr);
+}
+
 void UILoginMain::OnDoEnterGame() {
-    constexpr float kLongestWait = 5, kBeforeSpinner = 0.5f;  // seconds
     if (!ServerNodeInfo())
         UIManager::Instance()->ShowWindow("UIAccLevelUpTips");
     else if (UIMainContext::AccountID.empty())
         SDKMgr::Inst().onLogin();
     else
-        UIWaitTips::Open(kLongestWait, kBeforeSpinner);
+        loginSuccesstoConnect();
+}
+
+void UILoginMain::loginSuccesstoConnect() {
+    const auto& addresses = ServerNodeInfo()->IpAddr;
+    if (addresses.empty()) return UICommonTips::Show(kServerIsDown);
+    const int any = engine::Random::Int(0, static_cast<int>(addresses.size()));
+    ConnectServers(addresses[any].ServersIP, addresses[any].ServerrsPort);
+}
+
+void UILoginMain::OnConnectLogicSucc() {
+    LogUtils::Log("====OnConnectLogicSucc====");
+    Account().SetAutoLoginInfo(false, nullptr);
+    NetMgr::Instance()->GetSendMsgHandler()->OnLogicLoginReq();
+}
+
+void UILoginMain::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
+    LogUtils::Log("UILoginMain:rsp.RetCode{0}rsp.InRoom{1}", rsp.RetCode, rsp.InRoom);
+    UILoginWaitTips::Hide();
+    UIManager& ui = *UIManager::Instance();
+    if (!SDKMgr::Inst().IsUseSDK())
+        ui.GetDeviceConfig()->SetDevLastLoginAccID(UIMainContext::AccountID);
+    RememberServer();
+
+    if (rsp.reason == "ErrPlayerNotExist") {
+        // A new role is asked for over a new link. This one would only wait to be cut.
+        NetMgr::Instance()->CloseLogicConnect();
+        ui.DisableWindow("UILoginMain");
+        ui.ShowWindow("UILoginCreateRole");
+        return;
+    }
+    UIMainContext::bLogin_InRoom = rsp.InRoom == 1;
+    if (rsp.InRoom == 1) {
+        UIBattleContext::m_GroupNum = rsp.Data->battle_group_num;
+        GoToLobbyLater();
+    } else {
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    }
+}
+
+void UILoginMain::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
+    UILoginWaitTips::Hide();
+    if (rsp.reason == "ErrNameBlackword") return UICommonTips::Show(kNameIsRude);
+    if (rsp.reason == "ErrNameConflict") return UICommonTips::Show(kNameIsTaken);
+    ShowRefusal(rsp, rsp.reason == "ErrClientVersionOld" || rsp.reason == "ErrGpuLimited");
 }

@@ -3,8 +3,8 @@
 #include "app/SceneType.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/lobby/UILoginStep.h"
 
 namespace engine {
 struct SdkError;
@@ -13,7 +13,7 @@ struct SdkUser;
 
 /// The first window of the login scene: the channel logs the player in, who chooses a server and
 /// enters the game. Its parameter is the SceneType that he comes from.
-class UILoginMain : public UIIWindow {
+class UILoginMain : public UILoginStep {
   public:
     static const UIServersListConfig::ServerNode& ServerNodeInfo();
     /// The one for this login; this window shows its name.
@@ -22,6 +22,7 @@ class UILoginMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void Frame() override { OnUpdateAutoLogin(); }
 
   private:
     void OnInitLastServer();
@@ -35,9 +36,16 @@ class UILoginMain : public UIIWindow {
     void OnClickBtnLogin();
     void OnInputAccountNameChanged(const std::string& text);
     void OnClickBtnRandomName();
+
+    void OnUpdateAutoLogin();
     void OnDoEnterGame();
+    void loginSuccesstoConnect();
+    void OnConnectLogicSucc() override;
+    void OnLoginSucc(const proto::S2cLoginRsp& rsp) override;
+    void OnLoginFailed(const proto::S2cLoginRsp& rsp) override;
 
     engine::Ref<engine::Text> m_TxtServerName, m_TxtVersion;
+    engine::Ref<engine::Object> m_GoServerState_lv, m_GoServerState_hong, m_GoServerState_hui;
     engine::Ref<engine::Object> m_BtnServer, m_Btngonggao;
     engine::Ref<engine::Button> m_BtnLogin;
     /// An account typed by hand instead of the channel's.

@@ -1,77 +1,130 @@
 #include "ui/lobby/UILoginMain.h"
 
-#include <gtest/gtest.h>
-
-#include "engine/device/LoginSdk.h"
-#include "platform/SDKEventHandler.h"
-#include "ui/ShippedScene.h"
+#include "app/UIBattleContext.h"
+#include "engine/device/Application.h"
 #include "ui/framework/UIDeviceConfig.h"
-#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/LoginScreens.h"
+#include "ui/lobby/UISelectServerMain.h"
+
+using engine::Pointer;
 
 namespace {
 
-constexpr const char* kLoginButton = "UILoginMain/account/m_BtnLogin";
-
-class UILoginMainTest : public testing::Test {
+class UILoginMainTest : public LoginScreens {
   protected:
-    UILoginMainTest() {
-        UIMainContext::AccountID.clear();
-        engine::Object::Create("sdk")->Add<SDKEventHandler>();
+    /// The player has pressed the button, and the server knows who he is.
+    void AskForLogin() {
+        PressPlay();
+        ASSERT_TRUE(Accept());
+        EXPECT_EQ(Receive<proto::C2sLoginReq>().OpenID, "player1");
     }
-    ~UILoginMainTest() override { engine::LoginSdk::Reset(); }
-
-    void Show(SceneType comesFrom) {
-        scene.ui.ShowWindow("UILoginMain", comesFrom);
-        scene.Settle();
+    bool HasSentMore() {
+        engine::Loop::Run(0.2f);
+        peer->Update();
+        return !peer->GetPacket().empty();
     }
-    std::string ServerName() const {
-        return scene.ui.GetInterface("UILoginMain")
-            ->Find("account/serverRoot/m_TxtServerName")
-            ->Get<engine::Text>()
-            ->GetText();
-    }
-
-    ShippedScene scene;
 };
 
-TEST_F(UILoginMainTest, TheChannelLogsInWithoutBeingAskedOnlyOnTheFirstStart) {
-    Show(SceneType::LOBBY);
-    EXPECT_EQ(UIMainContext::AccountID, "");
-    Show(SceneType::NONE);
-    EXPECT_EQ(UIMainContext::AccountID, "player1");
-    EXPECT_EQ(UIMainContext::SDKToken, "token-of-player1");
-}
-
 TEST_F(UILoginMainTest, OffersTheServerPlayedLastOrElseTheFirst) {
-    scene.ui.GetDeviceConfig()->SetDevLastLoginServersID(2);
-    Show(SceneType::LOBBY);
-    EXPECT_EQ(UIMainContext::serverNodeInfo->ServersID, 2);
-    EXPECT_EQ(ServerName(), UIMainContext::serverNodeInfo->ServersName());
-
-    scene.ui.GetDeviceConfig()->SetDevLastLoginServersID(999);
-    Show(SceneType::LOBBY);
-    EXPECT_EQ(UIMainContext::serverNodeInfo->ServersID, 1);
-    EXPECT_EQ(ServerName(), UIMainContext::serverNodeInfo->ServersName());
+    UIManager& ui = *UIManager::Instance();
+    for (const auto& [last, name] : {std::pair(2, "2号港"), {999, "1号港"}}) {
+        ui.GetDeviceConfig()->SetDevLastLoginServersID(last);
+        ui.ShowWindow("UILoginMain", SceneType::LOBBY);
+        EXPECT_EQ(NameOfServer(), name);
+    }
 }
 
-TEST_F(UILoginMainTest, TheButtonAsksForWhatIsMissing) {
-    Show(SceneType::LOBBY);
-    const UIServersListConfig::ServerNode server = UIMainContext::serverNodeInfo;
-    UILoginMain::SetServerNodeInfo(nullptr);
-    EXPECT_TRUE(engine::Pointer::Tap(kLoginButton));
-    scene.Settle();
-    EXPECT_TRUE(scene.ui.GetUIWindow("UIAccLevelUpTips"));
-    EXPECT_TRUE(engine::Pointer::Tap("UIAccLevelUpTips/chuangkou/m_BtnSure"));
-    scene.Settle();
-    EXPECT_FALSE(scene.ui.GetUIWindow("UIAccLevelUpTips"));
+TEST_F(UILoginMainTest, LogsInOnceOnTheServerThatThePlayerHasChosen) {
+    EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
+    ChooseServer(12);
+    EXPECT_EQ(NameOfServer(), "12号港");
 
-    UILoginMain::SetServerNodeInfo(server);
-    EXPECT_TRUE(engine::Pointer::Tap(kLoginButton));
-    scene.Settle();
-    EXPECT_EQ(UIMainContext::AccountID, "player1");
-    EXPECT_FALSE(scene.ui.IsWindowVisable("UIWaitTips"));
-    EXPECT_TRUE(engine::Pointer::Tap(kLoginButton));
-    EXPECT_TRUE(scene.ui.IsWindowVisable("UIWaitTips"));
+    AskForLogin();
+    EXPECT_FALSE(HasSentMore());
+    Send(Welcome());
+    EXPECT_TRUE(IsInLobbyAfter(1));
+    EXPECT_EQ(UIManager::Instance()->GetDeviceConfig()->GetDevLastLoginServersID(), 12);
+}
+
+TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
+    const struct {
+        const char *reason, *told;
+        bool restarts = false;
+    } refusals[] = {
+        {"ErrNameBlackword", "tip: 名字中含有不当内容，请换一个"},
+        {"ErrNameConflict", "tip: 这个名字已经有人用了"},
+        {"ErrLoginPunish", "box: 账号已被封停，00天01时01分01秒后可重新登录。"},
+        {"ErrLoginKeyMismatch", "box: 登录信息已失效，请重新登录。"},
+        {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。", true},
+        {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。", true},
+    };
+    for (const auto& [reason, told, restarts] : refusals) {
+        AskForLogin();
+        proto::S2cLoginRsp refusal = Refusal(reason);
+        refusal.PunishTime = 3661;
+        Send(refusal);
+        EXPECT_EQ(Told(), told);
+        EXPECT_EQ(engine::Application::IsQuitting(), restarts) << reason;
+        engine::Application::Reset();
+    }
+    EXPECT_TRUE(IsAtLogin());
+}
+
+TEST_F(UILoginMainTest, SaysThatAServerIsOutOfReach) {
+    UIServersListConfig::ServerNodeInfo nowhere;
+    UILoginMain::SetServerNodeInfo(std::make_shared<UIServersListConfig::ServerNodeInfo>(nowhere));
+    PressPlay();
+    EXPECT_EQ(Told(), "tip: 服务器正在维护，请稍后再试");
+
+    nowhere.IpAddr.push_back({"127.0.0.1", door->Port()});
+    UILoginMain::SetServerNodeInfo(std::make_shared<UIServersListConfig::ServerNodeInfo>(nowhere));
+    AskForLogin();
+    peer.reset();
+    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+    door.reset();
+    PressPlay();
+    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+
+    UILoginMain::SetServerNodeInfo(nullptr);
+    PressPlay();
+    EXPECT_TRUE(Until([] { return IsShown("UIAccLevelUpTips"); }));
+}
+
+TEST_F(UILoginMainTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
+    AskForLogin();
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.InRoom = 1;
+    welcome.Data.Make().battle_group_num = 3;
+    Send(welcome);
+    ASSERT_TRUE(Until([] { return UIMainContext::bLogin_InRoom == 1; }));
+    EXPECT_EQ(UIBattleContext::m_GroupNum, 3);
+    EXPECT_FALSE(IsInLobbyAfter(4.9f));
+    EXPECT_TRUE(IsInLobbyAfter(1));
+}
+
+TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
+    UIManager& ui = *UIManager::Instance();
+    ui.DisableWindow("UILoginMain");  // he is somewhere else
+    ui.ShowWindow("UISelectServerMain", UISelectServerMain::WindowSource::person);
+    ChooseServer(2);
+    ASSERT_TRUE(Accept());
+    EXPECT_EQ(Receive<proto::C2sLoginReq>().OpenID, "player1");
+    EXPECT_EQ(NameOfServer(), "2号港");
+    Send(Refusal("ErrAnything"));
+    Told();
+    engine::Loop::Run(1);
+    EXPECT_FALSE(door->Accept()) << "once is enough";
+}
+
+TEST_F(UILoginMainTest, AsksTheChannelForAnAccountWhenThereIsNone) {
+    UIMainContext::AccountID.clear();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    ASSERT_TRUE(Until([] { return !IsAtLogin(); }) && Until(IsAtLogin));
+    engine::Loop::Run(0.2f);
+    EXPECT_EQ(UIMainContext::AccountID, "") << "only the first start does so by itself";
+    PressPlay();
+    EXPECT_TRUE(Until([] { return UIMainContext::AccountID == "player1"; }));
+    EXPECT_FALSE(door->Accept());
 }
 
 }  // namespace

@@ -1,0 +1,71 @@
+#include "ui/lobby/UILoginCreateRole.h"
+
+#include "net/NetMgr.h"
+#include "net/NetSendMsgHandler.h"
+#include "net/messages/Login.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UICreateNameHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIRdPlayerNameConfig.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+// Language keys.
+constexpr int kNameHasOddCharacters = 10031;
+constexpr int kNameIsTaken = 10034;
+
+}  // namespace
+
+void UILoginCreateRole::Bind(UIBinder& ui) {
+    ui(m_InputCreateRole, "m_InputCreateRole");
+    ui(m_BtnRandomRole, "randomRole/m_BtnRandomRole", &UILoginCreateRole::OnClickBtnRandomRole);
+    ui(m_BtnCreateRole, "m_BtnCreateRole", &UILoginCreateRole::OnClickBtnCreateRole);
+}
+
+void UILoginCreateRole::Created() {
+    UILoginStep::Created();
+    RegisterMessage(UIMsgIDDef::NetLogicReLogin_Succ, &UILoginCreateRole::OnLoginSucc);
+}
+
+void UILoginCreateRole::OnShow() {
+    if (m_InputCreateRole->GetText().empty()) OnClickBtnRandomRole();
+}
+
+void UILoginCreateRole::OnClickBtnRandomRole() {
+    m_InputCreateRole->SetText(
+        UIManager::Instance()->GetRdPlayerNameConfig()->GetRandomPlayerName());
+}
+
+void UILoginCreateRole::OnClickBtnCreateRole() {
+    if (!UICreateNameHelper::CheckNameIsLegal(m_InputCreateRole->GetText())) return;
+    const NetMgr& net = *NetMgr::Instance();
+    ConnectServers(net.GetLogicServerlp(), net.GetLogicGatewayPort());
+}
+
+void UILoginCreateRole::OnConnectLogicSucc() {
+    NetMgr::Instance()->GetSendMsgHandler()->OnLogicCreatePlayerReq(
+        UIMainContext::AccountID, UIMainContext::SDKToken, m_InputCreateRole->GetText(), NationalID,
+        m_Gender);
+}
+
+void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
+    if (rsp.reason == "ErrPlayerNotExist") return;
+    RememberServer();
+    if (rsp.InRoom == 1) return GoToLobbyLater();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+}
+
+void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
+    const auto is = [&rsp](std::string_view reason) { return rsp.reason == reason; };
+    if (is("ErrNameConflict")) return UICommonTips::Show(kNameIsTaken);
+    if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
+        return UICommonTips::Show(kNameHasOddCharacters);
+    // The account itself is refused: the link's own handler says so and leads back to the login.
+    if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
+    ShowRefusal(rsp, is("ErrClientVersionOld"));
+}

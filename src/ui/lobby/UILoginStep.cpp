@@ -1,0 +1,83 @@
+#include "ui/lobby/UILoginStep.h"
+
+#include "app/GameSceneCtrl.h"
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
+#include "net/messages/Login.h"
+#include "platform/Android.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIDeviceConfig.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/framework/UIUserConfig.h"
+#include "ui/framework/UIWaitTips.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+constexpr float kPatience = 5, kBeforeSpinner = 0.5f;  // seconds
+
+// Language keys.
+constexpr int kSuspendedFor = 321;
+constexpr int kServerOutOfReach = 10051;
+
+}  // namespace
+
+void UILoginStep::Created() {
+    RegisterMessage(UIMsgIDDef::NetConnectLogic_Succ, &UILoginStep::OnConnectLogicSucc);
+    RegisterMessage(UIMsgIDDef::NetLogic_NetError, &UILoginStep::OnLogicNetError);
+    RegisterMessage(UIMsgIDDef::NetLogicLogin_Succ, &UILoginStep::OnLoginSucc);
+    RegisterMessage(UIMsgIDDef::NetLogicLogin_Failed, &UILoginStep::OnLoginRefused);
+}
+
+void UILoginStep::ConnectServers(const std::string& host, int port) {
+    StopRoutines();
+    UIWaitTips::Open(kPatience, kBeforeSpinner);
+    NetMgr::Instance()->ConnectLogicServers(host, port);
+}
+
+/// Once the player is in, a broken link is mended without him. Before that he tries again himself,
+/// and is not to be disturbed by attempts that lead nowhere.
+void UILoginStep::OnLogicNetError() {
+    NetMgr& net = *NetMgr::Instance();
+    if (net.GetLogicNetMgr()->IsLogiceNetLoginSucc()) return;
+    net.CloseLogicConnect();
+    UIWaitTips::Hide(true);
+    UICommonTips::Show(kServerOutOfReach);
+}
+
+void UILoginStep::RememberServer() {
+    UIManager& ui = *UIManager::Instance();
+    if (const auto& server = UIMainContext::serverNodeInfo)
+        ui.GetDeviceConfig()->SetDevLastLoginServersID(server->ServersID);
+    ui.GetUserConfig()->SaveConfig();
+}
+
+void UILoginStep::GoToLobbyLater() {
+    UIWaitTips::Open(kPatience, kBeforeSpinner);
+    Start(WaitForLobby());
+}
+
+engine::Routine UILoginStep::WaitForLobby() {
+    co_await engine::Seconds(kPatience);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
+    NetMgr::Instance()->CloseLogicConnect();
+    OnLoginFailed(rsp);
+}
+
+std::string UILoginStep::TextOfRefusal(const proto::S2cLoginRsp& rsp) {
+    const UIManager& ui = *UIManager::Instance();
+    const bool isForAWhile = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
+    return isForAWhile ? ui.GetLanguageByKey(kSuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))
+                       : ui.GetErrorMsgByKey(rsp.reason);
+}
+
+void UILoginStep::ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts) {
+    engine::Callback<void()> confirm;
+    if (restarts) confirm = [] { Android::ReStartApp(); };
+    UIMessageBox::Show(TextOfRefusal(rsp), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, confirm);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+#include "net/link/ClientSocket.h"
+#include "net/link/ServerSocket.h"
+#include "net/messages/Codec.h"
+#include "net/messages/Head.h"
+#include "net/messages/Login.h"
+#include "net/messages/MessageInfo.h"
+
+/// The test as the logic server, behind a real socket.
+class LogicServer {
+  public:
+    virtual ~LogicServer() = default;
+
+    /// Lets the client work until that is so. False when it takes too long.
+    template <class Condition>
+    bool Until(Condition condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            LetClientWork();
+        }
+        return true;
+    }
+
+    bool Accept() {
+        return Until([this] { return (peer = door->Accept()) != nullptr; });
+    }
+    /// The next request, which must be a T.
+    template <class T>
+    T Receive() {
+        std::string_view packet;
+        Until([&] {
+            peer->Update();
+            return !(packet = peer->GetPacket()).empty();
+        });
+        proto::CSPbMsgHead head;
+        T request;
+        if (!proto::Decode(packet, head) || head.MsgID != T::Info.id ||
+            !proto::Decode(head.Data, request))
+            throw std::runtime_error(std::string("no ") + T::Info.name);
+        return request;
+    }
+    template <class T>
+    void Send(const T& message) {
+        peer->Send(Packed(message));
+    }
+    template <class T>
+    static std::string Packed(const T& message) {
+        proto::CSPbMsgHead head;
+        head.MsgID = T::Info.id;
+        proto::Encode(message, head.Data);
+        std::string packet;
+        proto::Encode(head, packet);
+        return packet;
+    }
+
+    static proto::S2cLoginRsp Welcome() {
+        proto::S2cLoginRsp welcome;
+        welcome.playerID = 7;
+        welcome.ServerToken = "server-secret";
+        welcome.Data.Make().name = "Mira";
+        return welcome;
+    }
+
+    std::optional<ServerSocket> door{std::in_place};
+    std::unique_ptr<ClientSocket> peer;
+
+  private:
+    virtual void LetClientWork() = 0;
+};

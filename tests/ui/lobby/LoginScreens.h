@@ -1,0 +1,86 @@
+#pragma once
+
+#include "app/GameSceneCtrl.h"
+#include "app/RunningClient.h"
+#include "engine/controls/InputField.h"
+#include "engine/device/Input.h"
+#include "net/LogicServer.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/lobby/UIMainContext.h"
+
+/// The running client at its login screen, where the channel has logged the player in. All of its
+/// 25 servers lead to the test.
+class LoginScreens : public RunningClient, public LogicServer {
+  protected:
+    LoginScreens() {
+        std::string servers;
+        for (int id = 1; id <= 25; ++id)
+            servers += engine::Format(
+                "<Servers><ServersID>{0}</ServersID><Status>{1}</Status>"
+                "<ServersIP>127.0.0.1:{2}</ServersIP><ServersName_SCN>{0}号港</ServersName_SCN>"
+                "</Servers>",
+                id, id % 3, door->Port());
+        engine::Files::Write(content + "/Assets/Res/data/UI/serverlist.xml",
+                             "<SeversList>" + servers + "</SeversList>");
+        StartClient();
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(Until([] { return !UIMainContext::AccountID.empty(); }));
+    }
+    using LogicServer::Until;
+
+    static engine::Object* Node(std::string_view window, std::string_view path) {
+        return UIManager::Instance()->GetInterface(window)->Find(path);
+    }
+    static std::string TextOf(std::string_view window, std::string_view path) {
+        return Node(window, path)->Get<engine::Text>()->GetText();
+    }
+    static std::string NameOfServer() {
+        return TextOf("UILoginMain", "account/serverRoot/m_TxtServerName");
+    }
+    static void PressPlay() { EXPECT_TRUE(engine::Pointer::Tap("UILoginMain/account/m_BtnLogin")); }
+
+    /// In the window for that, which is opening.
+    void ChooseServer(int id) {
+        const auto tap = [](std::string_view list, int entry, std::string_view button) {
+            engine::Loop::Run(0.2f);  // windows grow into view, lists are laid out
+            const engine::Object* parent = Node("UISelectServerMain", list);
+            EXPECT_TRUE(engine::Pointer::Tap(parent->Child(entry)->Find(button)));
+        };
+        ASSERT_TRUE(Until([] { return IsShown("UISelectServerMain"); }));
+        // The first child of each list is the original of its entries.
+        tap("scL/gr/m_TransRangeItemParent", 1 + (id - 1) / 10, "m_BtnServerRangeItem");
+        tap("sc2/m_TransServerItemParent", 1 + (id - 1) % 10, "m_BtnServerItem");
+        EXPECT_TRUE(Until([] { return !IsShown("UISelectServerMain"); }));
+    }
+
+    /// The text of the next tip or message box, which is closed then.
+    std::string Told() {
+        std::string text = "nothing";
+        Until([&] {
+            if (IsShown("UICommonTips"))
+                text = "tip: " + TextOf("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
+            if (IsShown("UIMessageBox"))
+                text = "box: " + TextOf("UIMessageBox", "chuangkou/m_TxtContent");
+            return text != "nothing";
+        });
+        UIManager::Instance()->DisableWindow("UICommonTips");
+        if (IsShown("UIMessageBox")) {
+            EXPECT_TRUE(engine::Pointer::Tap("UIMessageBox/chuangkou/gr/m_BtnSure"));
+        }
+        return text;
+    }
+    static proto::S2cLoginRsp Refusal(const std::string& reason) {
+        proto::S2cLoginRsp rsp;
+        rsp.RetCode = 1;
+        rsp.reason = reason;
+        return rsp;
+    }
+    /// Has the client left for the lobby after so many seconds?
+    static bool IsInLobbyAfter(float seconds) {
+        engine::Loop::Run(seconds);
+        return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;
+    }
+
+  private:
+    void LetClientWork() override { engine::Loop::Step(0.01f); }
+};

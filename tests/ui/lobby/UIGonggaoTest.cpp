@@ -1,0 +1,77 @@
+#include "ui/lobby/UIGonggao.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <mutex>
+
+#include "WebServer.h"
+#include "app/ProcedureCheckVersion.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/framework/Web.h"
+#include "ui/ShippedScene.h"
+
+namespace {
+
+constexpr const char* kScreen = "UIGonggao";
+
+class UIGonggaoTest : public testing::Test {
+  protected:
+    ~UIGonggaoTest() override {
+        ProcedureCheckVersion::m_VersionInfo.reset();
+        engine::Web::Reset();
+    }
+    std::string Text(const char* path) const {
+        return scene.ui.GetInterface(kScreen)->Find(path)->Get<engine::Text>()->GetText();
+    }
+    std::string Notice() const {
+        return Text("chuangkou/ditu/Image/m_TxtBiaoti") + ": " +
+               Text("Scroll View/Viewport/m_TxtNeirong");
+    }
+    void Look() {
+        scene.ui.ShowWindow(kScreen);
+        scene.Settle();
+        EXPECT_TRUE(engine::Pointer::Tap("UIGonggao/chuangkou/m_BtnClose"));
+        EXPECT_FALSE(scene.ui.GetUIWindow(kScreen));
+    }
+    template <class Condition>
+    bool LooksUntil(Condition condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition() && std::chrono::steady_clock::now() < end) Look();
+        return condition();
+    }
+
+    ShippedScene scene;
+};
+
+TEST_F(UIGonggaoTest, SaysSoWhenThereIsNoNews) {
+    scene.ui.ShowWindow(kScreen);
+    scene.Settle();
+    EXPECT_EQ(Notice(), "公告: 目前没有公告。");
+}
+
+TEST_F(UIGonggaoTest, AsksForTheNoticeUntilItHasOne) {
+    const std::string answers[] = {
+        WebServer::Page("", "500 Broken"), WebServer::Page("{damaged"),
+        WebServer::Page(R"({"biaoti":"大潮","neirong":"今夜有大潮。"})")};
+    std::mutex slowness;
+    std::atomic<int> asked = 0;
+    const WebServer server([&](const std::string&) {
+        const int now = asked++;
+        const std::lock_guard wait(slowness);
+        return answers[std::min(now, 2)];
+    });
+    ProcedureCheckVersion::m_VersionInfo = VersionInfo{server / "notice.json"};
+    {
+        const std::lock_guard slow(slowness);
+        EXPECT_TRUE(LooksUntil([&] { return asked == 1; }));
+        for (int i = 0; i < 5; ++i) Look();
+        EXPECT_EQ(asked, 1) << "the answer is on its way";
+    }
+    EXPECT_TRUE(LooksUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
+    for (int i = 0; i < 5; ++i) Look();
+    EXPECT_EQ(asked, 3);
+}
+
+}  // namespace

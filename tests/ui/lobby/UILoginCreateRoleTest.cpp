@@ -1,0 +1,105 @@
+#include "ui/lobby/UILoginCreateRole.h"
+
+#include "net/messages/Stage.h"
+#include "ui/lobby/LoginScreens.h"
+
+using engine::Input;
+using engine::Pointer;
+
+namespace {
+
+constexpr const char* kScreen = "UILoginCreateRole";
+
+/// The server does not know the player yet.
+class UILoginCreateRoleTest : public LoginScreens {
+  protected:
+    UILoginCreateRoleTest() {
+        PressPlay();
+        EXPECT_TRUE(Accept());
+        Receive<proto::C2sLoginReq>();
+        Send(Refusal("ErrPlayerNotExist"));
+        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
+    }
+    static std::string Name() {
+        return Node(kScreen, "m_InputCreateRole")->Get<engine::InputField>()->GetText();
+    }
+    static void Type(const char* name) {
+        EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_InputCreateRole"));
+        for (int i = 0; i < 30; ++i) {
+            Input::FeedKey(engine::KeyCode::Backspace, true);
+            Input::FeedKey(engine::KeyCode::Backspace, false);
+        }
+        engine::Loop::Run(3);
+        Input::FeedText(name);
+        engine::Loop::Run(0.1f);
+    }
+    static void PressCreate() { EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnCreateRole")); }
+    void AskForRole() {
+        PressCreate();
+        ASSERT_TRUE(Accept());
+        const auto request = Receive<proto::C2sCreatePlayerReq>();
+        EXPECT_EQ(request.OpenID, "player1");
+        EXPECT_EQ(request.Name, Name());
+    }
+};
+
+TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStage) {
+    const std::string offered = Name();
+    EXPECT_NE(offered, "");
+    EXPECT_TRUE(Until([&] {
+        Pointer::Tap("UILoginCreateRole/randomRole/m_BtnRandomRole");
+        return Name() != offered;
+    }));
+    Type("Mira");
+    EXPECT_EQ(Name(), "Mira");
+    AskForRole();
+    Send(Welcome());
+    const auto request = Receive<proto::C2sZelvoStartGameReq>();
+    EXPECT_EQ(request.level_id, 1);
+    EXPECT_EQ(request.stage_type, 1);
+}
+
+TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
+    AskForRole();
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.InRoom = welcome.ReConnect = 1;
+    Send(welcome);
+    EXPECT_FALSE(IsInLobbyAfter(4.9f));
+    EXPECT_TRUE(IsInLobbyAfter(1));
+}
+
+TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) {
+    Type("a/b");
+    PressCreate();
+    EXPECT_EQ(Told(), "tip: 名字中含有不支持的字符");
+    EXPECT_FALSE(door->Accept());
+
+    const struct {
+        const char *reason, *told;
+    } refusals[] = {
+        {"ErrNameBlackword", "tip: 名字中含有不支持的字符"},
+        {"ErrIncludeSpace", "tip: 名字中含有不支持的字符"},
+        {"ErrNameConflict", "tip: 这个名字已经有人用了"},
+        {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
+        {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
+    };
+    Type("Mira");
+    for (const auto& [reason, told] : refusals) {
+        AskForRole();
+        Send(Refusal(reason));
+        EXPECT_EQ(Told(), told);
+    }
+    AskForRole();
+    peer.reset();
+    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+    EXPECT_TRUE(IsShown(kScreen));
+}
+
+TEST_F(UILoginCreateRoleTest, LeadsBackToTheLoginWhenTheAccountItselfIsRefused) {
+    AskForRole();
+    Send(Refusal("ErrLoginKeyMismatch"));
+    EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
+    EXPECT_TRUE(Until(IsAtLogin));
+}
+
+}  // namespace

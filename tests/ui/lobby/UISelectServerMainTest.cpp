@@ -1,0 +1,62 @@
+#include "ui/lobby/UISelectServerMain.h"
+
+#include <gmock/gmock.h>
+
+#include "ui/lobby/LoginScreens.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr const char* kScreen = "UISelectServerMain";
+constexpr const char* kPages = "scL/gr/m_TransRangeItemParent";
+constexpr const char* kServers = "sc2/m_TransServerItemParent";
+
+class UISelectServerMainTest : public LoginScreens {
+  protected:
+    UISelectServerMainTest() {
+        UIManager::Instance()->ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
+        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
+    }
+    /// What the entries of a list say, with a "*" where that node is visible.
+    static std::vector<std::string> Entries(const char* list, const char* text, const char* sign) {
+        std::vector<std::string> entries;
+        engine::Loop::Run(0.2f);
+        const engine::Object* parent = Node(kScreen, list);
+        for (int i = 1; i < parent->ChildCount(); ++i)
+            entries.push_back(parent->Child(i)->Find(text)->Get<engine::Text>()->GetText() +
+                              (parent->Child(i)->Find(sign)->IsActive() ? "*" : ""));
+        return entries;
+    }
+    static std::vector<std::string> Pages() {
+        return Entries(kPages, "m_TxtServerRange", "m_GoLight");
+    }
+    static std::vector<std::string> Servers(const char* sign) {
+        return Entries(kServers, "m_TxtServerName", sign);
+    }
+    static void Open(int page) {
+        EXPECT_TRUE(
+            engine::Pointer::Tap(Node(kScreen, kPages)->Child(page)->Find("m_BtnServerRangeItem")));
+    }
+};
+
+TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
+    const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
+    EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
+    EXPECT_TRUE(recent->IsActive());
+
+    Open(3);
+    EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服*"));
+    EXPECT_FALSE(recent->IsActive());
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoGryFlag"),
+                ElementsAre("21号港*", "22号港", "23号港", "24号港*", "25号港"));
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoRedFlag"),
+                ElementsAre("21号港", "22号港", "23号港*", "24号港", "25号港"));
+
+    EXPECT_TRUE(engine::Pointer::Tap("UISelectServerMain/scL/gr/zuijin/m_BtnLastLogin"));
+    EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
+}
+
+}  // namespace
