@@ -1,0 +1,47 @@
+#include <optional>
+
+#include "app/RunningClient.h"
+#include "engine/device/Application.h"
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
+#include "net/link/ClientSocket.h"
+#include "net/link/ServerSocket.h"
+
+namespace {
+
+class RunningLinkTest : public RunningClient {
+  protected:
+    /// The player looks into another application and comes back. So many seconds later the server
+    /// goes down. Whether the client has asked what to do after another six.
+    bool AsksSoonAfterABreak(double secondsSinceAway) {
+        engine::Application::OnFocus().Raise(false);
+        engine::Application::OnFocus().Raise(true);
+        NetMgr& net = *NetMgr::Instance();
+        const auto isUp = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
+        std::optional<ServerSocket> door{std::in_place};
+        std::unique_ptr<ClientSocket> server;
+        net.ConnectLogicServers("127.0.0.1", door->Port());
+        EXPECT_TRUE(Until([&] {
+            if (!server) server = door->Accept();
+            return server && isUp();
+        }));
+
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + secondsSinceAway);
+        door.reset();
+        server.reset();
+        EXPECT_TRUE(Until([&] { return !isUp(); }));
+        engine::Loop::Run(6);
+        return IsShown("UIMessageBox");
+    }
+};
+
+TEST_F(RunningLinkTest, AsksSoonerTheLongerThePlayerHasBeenHere) {
+    ASSERT_TRUE(StartClient());
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    UIManager::Instance()->DisableWindow("UILoginMain");  // which would leave it to the player
+    engine::Clock::SetRealTime(1000);
+    EXPECT_FALSE(AsksSoonAfterABreak(170));
+    EXPECT_TRUE(AsksSoonAfterABreak(180));
+}
+
+}  // namespace
