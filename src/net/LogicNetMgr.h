@@ -25,7 +25,6 @@ class LogicNetMgr {
     explicit LogicNetMgr(NetMgr& net) : m_Net(net) {}
 
     LogicNetConnectStatus GetLogicNetConnectStatus() const { return m_LogicNetConnectStatus; }
-    LogicNetLoginStatus GetLogicNetLoginStatus() const { return m_LogicNetLoginStatus; }
     bool IsLogicNetConnectSucc() const {
         return m_LogicNetConnectStatus == LogicNetConnectStatus::CONNECT_SUCC;
     }

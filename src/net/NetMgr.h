@@ -26,7 +26,6 @@ class NetMgr {
 
     /// None before OnCreate() and after OnDestory().
     static NetMgr* Instance() { return m_instance; }
-    static bool IsValid() { return m_instance; }
 
     void OnCreate() { m_instance = this; }
     /// Once the assets of the start are loaded.

@@ -4,6 +4,7 @@
 #include <sys/socket.h>
 
 #include "engine/device/Application.h"
+#include "foundation/LogUtils.h"
 #include "net/ServedClient.h"
 #include "ui/framework/UIMessageBox.h"
 
@@ -72,6 +73,7 @@ TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
 }
 
 TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
     UIMainContext::SDKToken = "sdk-secret";
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(HangUp());
@@ -89,7 +91,9 @@ TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
     welcome.ReConnect = 1;
     Send(welcome);
     EXPECT_TRUE(Hears("103"));
+    EXPECT_THAT(log.Text(), testing::HasSubstr("AccountID:"));
     EXPECT_THAT(log.Text(), Not(testing::HasSubstr("secret")));
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
 }
 
 TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
