@@ -1,0 +1,33 @@
+#include "standin-server/Options.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+namespace {
+
+using standin::Options;
+using Words = std::vector<const char*>;
+
+TEST(StandinOptions, SayWhatGoesWrong) {
+    const auto options =
+        Options::Parse(Words{"--port", "6666", "--accounts", "a.db", "--stall", "--cut", "0",
+                             "--only", "C2sPingReq", "--refuse", "ErrLoginPunish"});
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->port, 6666);
+    EXPECT_EQ(options->accounts, "a.db");
+    EXPECT_TRUE(options->faults.stalls);
+    EXPECT_EQ(options->faults.cutAt, 0u);
+    EXPECT_EQ(options->faults.only, 7);
+    EXPECT_EQ(options->faults.refusal, "ErrLoginPunish");
+    EXPECT_FALSE(options->faults.damages);
+}
+
+TEST(StandinOptions, RefuseWhatTheyDoNotKnow) {
+    for (const Words& words :
+         {Words{"--port", "65536"}, Words{"--port"}, Words{"--cut", "-1"}, Words{"--cut", "ten"},
+          Words{"--only", "C2sPongReq"}, Words{"--refuse", ""}, Words{"stall"}})
+        EXPECT_FALSE(Options::Parse(words)) << words.front();
+}
+
+}  // namespace

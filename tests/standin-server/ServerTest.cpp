@@ -1,0 +1,286 @@
+#include "standin-server/Server.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <optional>
+
+#include "TemporaryFolder.h"
+#include "engine/core/Clock.h"
+#include "net/link/ClientSocket.h"
+#include "net/messages/Account.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Items.h"
+#include "net/messages/Stage.h"
+#include "net/messages/Tasks.h"
+#include "tables/growth/Economy.h"
+
+using namespace proto::client;
+using namespace proto::server;
+using MobaResDBMeta::MoneyType;
+using testing::ElementsAre;
+
+namespace {
+
+/// A link to the server, at whose other end is the test.
+class Client {
+  public:
+    explicit Client(standin::Server& server) : server(server) {
+        link.ConnectSocket("127.0.0.1", server.Port());
+        Until([this] { return link.GetState() == SocketState::StateConnected; });
+    }
+
+    template <class Request>
+    void Send(const Request& request) {
+        proto::CSPbMsgHead head;
+        std::string packet;
+        head.MsgID = Request::Info.id;
+        proto::Encode(request, head.Data);
+        proto::Encode(head, packet);
+        link.Send(packet);
+    }
+    /// None when the server hangs up or says nothing.
+    std::optional<proto::CSPbMsgHead> Next() {
+        std::string_view packet;
+        Until([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
+        proto::CSPbMsgHead head;
+        if (packet.empty() || !proto::Decode(packet, head)) return std::nullopt;
+        return head;
+    }
+    /// What comes before it is passed over.
+    template <class T>
+    T Hear() {
+        T message;
+        while (const auto head = Next())
+            if (head->MsgID == T::Info.id && proto::Decode(head->Data, message)) return message;
+        ADD_FAILURE() << "no " << T::Info.name;
+        return message;
+    }
+    template <class Reply, class Request>
+    Reply Ask(const Request& request) {
+        Send(request);
+        return Hear<Reply>();
+    }
+
+    S2cLoginRsp LogIn(const std::string& account, const std::string& token = {}) {
+        C2sLoginReq request;
+        request.OpenID = account;
+        request.ServerToken = token;
+        request.ReConnect = !token.empty();
+        return Ask<S2cLoginRsp>(request);
+    }
+    S2cLoginRsp Create(const std::string& account, const std::string& name) {
+        C2sCreatePlayerReq request;
+        request.OpenID = account;
+        request.Name = name;
+        return Ask<S2cLoginRsp>(request);
+    }
+
+    template <class Condition>
+    bool Until(Condition condition) {
+        for (int turn = 0; turn < 200; ++turn) {
+            server.Wait(1);
+            server.Step();
+            link.Update();
+            if (condition()) return true;
+        }
+        return false;
+    }
+
+    standin::Server& server;
+    ClientSocket link;
+};
+
+struct ServerTest : testing::Test {
+    TemporaryFolder folder;
+    std::optional<standin::Server> server{std::in_place, folder / "players.db"};
+};
+
+int32_t Money(const S2cLoginRsp& rsp, MoneyType type) {
+    for (const MoneyData& money : rsp.Data->wallet)
+        if (money.money_type == static_cast<int32_t>(type)) return money.num;
+    return -1;
+}
+
+TEST_F(ServerTest, KeepsAPlayerOverARestart) {
+    S2cLoginRsp created;
+    {
+        Client client(*server);
+        EXPECT_EQ(client.LogIn("mira@harbour").reason, "ErrPlayerNotExist");
+        created = client.Create("mira@harbour", "Mira");
+        EXPECT_EQ(created.RetCode, 0);
+        EXPECT_TRUE(created.is_create);
+        EXPECT_EQ(created.InRoom, 1);
+        EXPECT_EQ(created.Data->equip.size(), 6u);
+        EXPECT_EQ(Money(created, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+        EXPECT_FALSE(created.Data->settings);
+
+        C2sModifyGameSettingReq settings;
+        settings.settings.Make().zoom = 95;
+        EXPECT_TRUE(client.Ask<S2cModifyGameSettingRsp>(settings).ok);
+    }
+    server.reset();
+    server.emplace(folder / "players.db");
+    engine::Clock::SetUnixTime(1.8e9);
+
+    const S2cLoginRsp again = Client(*server).LogIn("mira@harbour");
+    EXPECT_EQ(again.RetCode, 0);
+    EXPECT_FALSE(again.is_create);
+    EXPECT_EQ(again.InRoom, 0);
+    EXPECT_EQ(again.playerID, created.playerID);
+    EXPECT_EQ(again.Data->name, "Mira");
+    EXPECT_EQ(again.Data->settings->zoom, 95);
+    EXPECT_EQ(again.Data->create_time, created.Data->create_time);
+    EXPECT_EQ(again.Data->server_time, 1800000000);
+    engine::Clock::Reset();
+}
+
+TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
+    Client client(*server);
+    EXPECT_EQ(client.Create("one", "Mira").RetCode, 0);
+    EXPECT_EQ(client.Create("two", "Mira").reason, "ErrNameConflict");
+    EXPECT_EQ(client.Create("two", "Mi ra").reason, "ErrIncludeSpace");
+    const S2cLoginRsp other = client.Create("two", "Ole");
+    EXPECT_EQ(other.RetCode, 0);
+
+    // The reply got lost and the player tried another name: he has a player already.
+    const S2cLoginRsp same = client.Create("two", "Ove");
+    EXPECT_EQ(same.playerID, other.playerID);
+    EXPECT_EQ(same.Data->name, "Ole");
+}
+
+TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenAndOnlyOnce) {
+    Client first(*server), second(*server);
+    const std::string token = first.Create("mira", "Mira").ServerToken;
+    EXPECT_EQ(second.LogIn("mira", "guessed").reason, "ErrLoginKeyMismatch");
+    EXPECT_EQ(second.LogIn("mira", token).ReConnect, 1);
+    first.Hear<S2cKickNotify>();
+    EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");  // there is a newer one
+}
+
+TEST_F(ServerTest, ListensToNobodyInParticularOnlyUntilHeLogsIn) {
+    Client client(*server);
+    client.Send(C2sPingReq());
+    EXPECT_FALSE(client.Next());
+}
+
+TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
+    Client client(*server);
+    client.Create("mira", "Mira");
+    C2sHallCommandReq command;
+    command.params = "add_item 1 350";  // enough for two levels
+    client.Send(command);
+    EXPECT_EQ(client.Hear<S2cSyncItemsData>().items.at(0).num, 350);
+    EXPECT_EQ(client.Hear<S2cCostItems>().items.at(0).num, 100);
+    EXPECT_EQ(client.Hear<S2cLevelUp>().level, 2);
+    EXPECT_EQ(client.Hear<S2cCostItems>().items.at(0).num, 200);
+    EXPECT_EQ(client.Hear<S2cLevelUp>().level, 3);
+    EXPECT_EQ(client.Hear<S2cHallCommandRsp>().params, command.params);
+
+    command.params = "add_item 3 -1000000";  // more gold than he has
+    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    const S2cLoginRsp kept = client.LogIn("mira");
+    EXPECT_EQ(kept.Data->level, 3);
+    EXPECT_EQ(Money(kept, MoneyType::MONEYTYPE_EXP), 50);
+    EXPECT_EQ(Money(kept, MoneyType::MONEYTYPE_GOLD), 200);
+}
+
+TEST_F(ServerTest, PaysForARatingOnce) {
+    Client client(*server);
+    client.Create("mira", "Mira");
+    EXPECT_TRUE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
+    EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
+    EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
+}
+
+TEST_F(ServerTest, StartsOnlyStagesThatAreOpen) {
+    Client client(*server);
+    client.Create("mira", "Mira");
+    C2sZelvoStartGameReq request;
+    request.stage_type = 1;
+    request.level_id = 2;
+    EXPECT_FALSE(client.Ask<S2cZelvoStartGameRsp>(request).ok);
+    C2sHallCommandReq command;
+    command.params = "unlock_game_level 2";
+    EXPECT_TRUE(client.Ask<S2cHallCommandRsp>(command).ok);
+    const auto started = client.Ask<S2cZelvoStartGameRsp>(request);
+    EXPECT_TRUE(started.ok);
+    EXPECT_EQ(started.cur_level_id, 2);
+    EXPECT_EQ(started.player_info->nick_name, "Mira");
+}
+
+// --- faults ---
+
+struct FaultsTest : ServerTest {
+    FaultsTest() { client.Create("mira", "Mira"); }
+    /// Sends a ping and tells what comes.
+    std::optional<proto::CSPbMsgHead> Ping() {
+        C2sPingReq ping;
+        ping.PingTime = 5;
+        client.Send(ping);
+        return client.Next();
+    }
+    Client client{*server};
+};
+
+TEST_F(FaultsTest, StallsAnswersNothingUntilItIsOver) {
+    server->faults.stalls = true;
+    EXPECT_FALSE(Ping());
+    EXPECT_FALSE(client.link.IsErrorState());
+    server->faults = {};
+    EXPECT_TRUE(Ping());
+}
+
+TEST_F(FaultsTest, CutHangsUpAfterThatManyBytes) {
+    // A frame of 2 bytes, and a packet of 9.
+    for (const size_t bytes : {0u, 1u, 2u, 10u, 11u}) {
+        server->faults = {};
+        Client victim(*server);
+        victim.LogIn("mira");
+        server->faults.cutAt = bytes;
+        victim.Send(C2sPingReq());
+        EXPECT_EQ(victim.Next().has_value(), bytes == 11) << bytes;
+        EXPECT_TRUE(victim.Until([&] {
+            victim.link.GetPacket();
+            return victim.link.IsErrorState();
+        })) << bytes;
+    }
+}
+
+TEST_F(FaultsTest, DamageCannotBeDecoded) {
+    server->faults.damages = true;
+    const auto head = Ping();
+    ASSERT_TRUE(head);
+    EXPECT_EQ(head->MsgID, S2cPingRsp::Info.id);
+    S2cPingRsp reply;
+    EXPECT_FALSE(proto::Decode(head->Data, reply));
+}
+
+TEST_F(FaultsTest, BabbleComesBeforeTheAnswer) {
+    server->faults.babbles = true;
+    const auto head = Ping();
+    ASSERT_TRUE(head);
+    EXPECT_FALSE(proto::FindMessage(head->MsgID));
+    EXPECT_EQ(client.Hear<S2cPingRsp>().PingTime, 5);
+}
+
+TEST_F(FaultsTest, RefusalGivesItsReasonAndDoesNothing) {
+    server->faults.refusal = "ErrLoginPunish";
+    const S2cLoginRsp refused = client.LogIn("mira");
+    EXPECT_NE(refused.RetCode, 0);
+    EXPECT_EQ(refused.reason, "ErrLoginPunish");
+    EXPECT_GT(refused.PunishTime, 0);
+    EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
+    server->faults = {};
+    EXPECT_EQ(client.LogIn("mira").Data->eval_award_flag, 0);
+}
+
+TEST_F(FaultsTest, OnlyOneRequestMayBeConcerned) {
+    server->faults.stalls = true;
+    server->faults.only = C2sLoginReq::Info.id;
+    EXPECT_TRUE(Ping());
+    client.Send(C2sLoginReq());
+    EXPECT_FALSE(client.Next());
+}
+
+}  // namespace

@@ -1,0 +1,118 @@
+#include "standin-server/Accounts.h"
+
+#include <sqlite3.h>
+
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/core/Files.h"
+#include "net/messages/Codec.h"
+
+namespace standin {
+namespace {
+
+class Statement {
+  public:
+    Statement(sqlite3* database, const char* sql) : m_Database(database) {
+        Check(sqlite3_prepare_v2(database, sql, -1, &m_Statement, nullptr));
+    }
+    ~Statement() { sqlite3_finalize(m_Statement); }
+    Statement(const Statement&) = delete;
+
+    // What stands for the next question mark. Texts must live as long as the statement.
+    Statement& With(const std::string& text) {
+        Check(sqlite3_bind_text(m_Statement, ++m_Bound, text.data(), static_cast<int>(text.size()),
+                                SQLITE_STATIC));
+        return *this;
+    }
+    Statement& WithBytes(const std::string& bytes) {
+        Check(sqlite3_bind_blob(m_Statement, ++m_Bound, bytes.data(),
+                                static_cast<int>(bytes.size()), SQLITE_STATIC));
+        return *this;
+    }
+    Statement& With(int32_t number) {
+        Check(sqlite3_bind_int(m_Statement, ++m_Bound, number));
+        return *this;
+    }
+
+    /// False when there is no further row.
+    bool Step() {
+        const int result = sqlite3_step(m_Statement);
+        if (result != SQLITE_DONE) Check(result == SQLITE_ROW ? SQLITE_OK : result);
+        return result == SQLITE_ROW;
+    }
+    int32_t Number(int column) const { return sqlite3_column_int(m_Statement, column); }
+    std::string_view Bytes(int column) const {
+        const void* bytes = sqlite3_column_blob(m_Statement, column);
+        return {static_cast<const char*>(bytes),
+                static_cast<size_t>(sqlite3_column_bytes(m_Statement, column))};
+    }
+
+  private:
+    void Check(int result) const {
+        if (result != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_Database));
+    }
+
+    sqlite3* const m_Database;
+    sqlite3_stmt* m_Statement = nullptr;
+    int m_Bound = 0;
+};
+
+std::shared_ptr<sqlite3> Open(const std::string& file) {
+    if (const size_t slash = file.rfind('/'); slash != file.npos)
+        engine::Files::MakeFolder(file.substr(0, slash));
+    sqlite3* database = nullptr;
+    const int result = sqlite3_open(file.c_str(), &database);
+    std::shared_ptr<sqlite3> owner(database, &sqlite3_close);
+    if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(database));
+    constexpr int kPatience = 2000;  // ms, while another server writes
+    sqlite3_busy_timeout(database, kPatience);
+    return owner;
+}
+
+}  // namespace
+
+Accounts::Accounts(const std::string& file) : m_Database(Open(file)) {
+    Statement(m_Database.get(),
+              "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
+              " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)")
+        .Step();
+}
+
+std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
+    Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
+    if (!find.With(account).Step()) return std::nullopt;
+    proto::PlayerData player;
+    if (!proto::Decode(find.Bytes(1), player))
+        throw std::runtime_error("The player of " + account + " is damaged");
+    player.uuid = find.Number(0);
+    return player;
+}
+
+bool Accounts::IsTaken(const std::string& name) const {
+    return Statement(m_Database.get(), "SELECT 1 FROM players WHERE name = ?").With(name).Step();
+}
+
+void Accounts::Add(const std::string& account, proto::PlayerData& player) {
+    std::string data;
+    proto::Encode(player, data);
+    Statement(m_Database.get(), "INSERT INTO players (account, name, data) VALUES (?, ?, ?)")
+        .With(account)
+        .With(player.name)
+        .WithBytes(data)
+        .Step();
+    player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
+}
+
+void Accounts::Save(const proto::PlayerData& player) {
+    std::string data;
+    proto::Encode(player, data);
+    Statement(m_Database.get(),  // most requests change nothing, and then nothing is written
+              "UPDATE players SET name = ?, data = ? WHERE id = ? AND data <> ?2")
+        .With(player.name)
+        .WithBytes(data)
+        .With(player.uuid)
+        .Step();
+}
+
+}  // namespace standin

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "net/messages/PlayerData.h"
+
+struct sqlite3;
+
+namespace standin {
+
+/// The players with their accounts, in one SQLite file. What is kept of a player is what the
+/// client gets when he logs in. Throws std::runtime_error when the file cannot be used.
+class Accounts {
+  public:
+    /// Makes the file when there is none.
+    explicit Accounts(const std::string& file);
+
+    /// None when the account has no player.
+    std::optional<proto::PlayerData> Find(const std::string& account) const;
+    bool IsTaken(const std::string& name) const;
+    /// Gives the player his id.
+    void Add(const std::string& account, proto::PlayerData& player);
+    void Save(const proto::PlayerData& player);
+
+  private:
+    const std::shared_ptr<sqlite3> m_Database;
+};
+
+}  // namespace standin

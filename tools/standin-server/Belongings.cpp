@@ -1,0 +1,134 @@
+#include "standin-server/Belongings.h"
+
+#include "engine/core/Clock.h"
+#include "standin-server/Player.h"
+#include "standin-server/Tables.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/HeroSkins.h"
+#include "tables/growth/Items.h"
+#include "tables/lobby/Activities.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "tables/lobby/PassCards.h"
+#include "tables/lobby/PlayerLooks.h"
+#include "tables/lobby/Tasks.h"
+
+using namespace MobaResDBMeta;
+
+namespace standin {
+namespace {
+
+/// Equipment, coats and walls can be changed as a set.
+constexpr size_t kSets = 3;
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+void GiveMoney(proto::PlayerData& player, const Tables& tables) {
+    const auto* oil = tables.GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE));
+    player.max_strenth = oil ? oil->GetParameterValue(0) : 0;
+    const auto purse = [&player](MoneyType type) -> int32_t& {
+        return EntryOf(player.wallet, &proto::MoneyData::money_type, static_cast<int32_t>(type))
+            .num;
+    };
+    if (player.wallet.empty()) {
+        purse(MoneyType::MONEYTYPE_GOLD) = 200;  // for the first things to learn
+        purse(MoneyType::MONEYTYPE_DIAMOND) = 50;
+        purse(MoneyType::MONEYTYPE_PASSCARD_VIGOR) = player.max_strenth;
+    }
+    // The client keeps the money of the last player where it is told of none.
+    for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
+        if (item->iItemRelationID()) purse(static_cast<MoneyType>(item->iItemRelationID()));
+}
+
+void GiveLooks(proto::PlayerData& player, const Tables& tables) {
+    proto::Icons& icons = player.icons.Make();
+    icons.all_icons.clear();
+    for (const auto* icon : tables.GetGameDataList<ResSystemPlayerIconDescExport>())
+        if (icon->chIsHave()) icons.all_icons.push_back(icon->iResID());
+    if (!icons.cur_icon && !icons.all_icons.empty()) icons.cur_icon = icons.all_icons.front();
+
+    proto::IconEdge& frames = player.icon_edge.Make();
+    frames.all_edge.clear();
+    for (const auto* frame : tables.GetGameDataList<ResSystemHeadFrameDescExport>())
+        if (frame->chIsHave()) frames.all_edge.push_back(frame->iResID());
+    if (!frames.cur_edge && !frames.all_edge.empty()) frames.cur_edge = frames.all_edge.front();
+
+    for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>()) {
+        if (!skin->chIsDefault()) continue;
+        const bool isWall = skin->iSkinType() == static_cast<int32_t>(SkinType::SKIN_WALL);
+        (isWall ? player.page_wall_skin : player.page_skin).resize(kSets, skin->iResID());
+    }
+}
+
+void GiveEquipment(proto::PlayerData& player, const Tables& tables) {
+    for (const auto* piece : tables.GetGameDataList<ResEquipDescExport>()) {
+        if (piece->chEquipLevel() != 1) continue;
+        int32_t& owned =
+            EntryOf(player.equip, &proto::EquipInfo::equip_type, int32_t{piece->chEquipType()})
+                .equip_id;
+        if (!owned) owned = piece->iEquipID();
+    }
+}
+
+void OpenStages(proto::PlayerData& player) {
+    constexpr int32_t kMain = 1, kAbyss = 2;
+    for (const int32_t type : {kMain, kAbyss}) {
+        auto& stages = EntryOf(player.game_level, &proto::all_level_info::stage_type, type);
+        if (stages.unlock_max_level_id) continue;
+        stages.unlock_max_level_id = 1;
+        if (type == kMain)
+            EntryOf(stages.level_info, &proto::level_info::cur_level_id, 1)
+                .reward_request_index_flag.resize(3);
+    }
+    if (!player.abyss_hangup_time) player.abyss_hangup_time = Now();
+}
+
+void OpenTasks(proto::PlayerData& player, const Tables& tables) {
+    for (const auto* task : tables.GetGameDataList<ResSystemTaskDescExport>())
+        EntryOf(player.quest.Make().accepted, &proto::Quest::tid, task->iResID());
+    for (const auto* quest : tables.GetGameDataList<ResActivityQuestDescExport>()) {
+        auto& activity =
+            EntryOf(player.activitys, &proto::Activity::activity_id, quest->iActivityID());
+        EntryOf(activity.quests, &proto::ActivityQuest::quest_id, quest->iID()).counter_id =
+            quest->iCounterID();
+    }
+}
+
+/// What can be bought is there too, but not open.
+void OpenRewards(proto::PlayerData& player, const Tables& tables) {
+    constexpr int32_t kColumns = 3, kGrades = 3, kPlans = 2;
+    for (const auto* level : tables.GetGameDataList<ResPassCardLvRewardExport>()) {
+        auto& pass = EntryOf(player.pass_card, &proto::PassCard::type, level->iPassCardType());
+        if (pass.level) continue;
+        pass.level = 1;
+        pass.time = Now();
+        for (int32_t column = 0; column < kColumns; ++column)
+            EntryOf(pass.level_data, &proto::PassCardLevelData::card_level, column).active =
+                column == 0;
+    }
+    for (int32_t grade = 1; grade <= kGrades; ++grade)
+        EntryOf(player.accumulate_login_day_gift, &proto::AccumulateLoginDayGiftData::grade, grade);
+    for (int32_t plan = 1; plan <= kPlans; ++plan)
+        EntryOf(player.seven_day_plan, &proto::SevenDayPlanData::plan_level, plan);
+}
+
+}  // namespace
+
+void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
+    if (!player.level) {
+        player.level = player.wall_level = 1;
+        player.create_time = player.server_open_time = Now();
+        player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
+    }
+    GiveMoney(player, tables);
+    GiveLooks(player, tables);
+    GiveEquipment(player, tables);
+    OpenStages(player);
+    OpenTasks(player, tables);
+    OpenRewards(player, tables);
+}
+
+}  // namespace standin

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "net/messages/PlayerData.h"
+
+namespace standin {
+
+class Tables;
+
+/// Gives a player what everybody has from the start. What he has already stays, so this also
+/// completes players that are older than a feature.
+void GiveBelongings(proto::PlayerData& player, const Tables& tables);
+
+}  // namespace standin

@@ -1,0 +1,70 @@
+#include "standin-server/Options.h"
+
+#include <map>
+#include <string_view>
+
+#include "engine/core/Parse.h"
+#include "net/messages/MessageInfo.h"
+
+namespace standin {
+
+const char* const Options::kHelp =
+    "standin-server [--port N] [--accounts FILE] [--ends-with-parent] [FAULT [--only REQUEST]]\n"
+    "\n"
+    "A logic server to play against on this machine. It prints its address.\n"
+    "\n"
+    "  --port N            any that is free unless given\n"
+    "  --accounts FILE     where the players are kept\n"
+    "  --ends-with-parent  ends when the program does that started it\n"
+    "\n"
+    "What it can do wrong, with every request or only one kind, such as C2sPingReq:\n"
+    "\n"
+    "  --stall             never answers\n"
+    "  --cut N             hangs up after N bytes of the answer\n"
+    "  --damage            answers what cannot be read\n"
+    "  --babble            says something unknown first\n"
+    "  --refuse REASON     such as ErrClientVersionOld\n";
+
+namespace {
+
+int32_t IdOf(std::string_view name) {
+    for (const proto::MessageInfo* message : proto::AllMessages())
+        if (message->name == name) return message->id;
+    return 0;
+}
+
+bool Take(Options& options, std::string_view option, std::string_view value) {
+    constexpr int32_t kLastPort = 0xffff;
+    Faults& faults = options.faults;
+    if (option == "--accounts") return !(options.accounts = value).empty();
+    if (option == "--refuse") return !(faults.refusal = value).empty();
+    if (option == "--only") return (faults.only = IdOf(value)) != 0;
+
+    const int32_t number = engine::ParseInt(value).value_or(-1);
+    if (option == "--port") return (options.port = number) >= 0 && number <= kLastPort;
+    if (option != "--cut" || number < 0) return false;
+    faults.cutAt = static_cast<size_t>(number);
+    return true;
+}
+
+}  // namespace
+
+std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
+    Options options;
+    const std::map<std::string_view, bool*> flags = {
+        {"--ends-with-parent", &options.endsWithParent},
+        {"--stall", &options.faults.stalls},
+        {"--damage", &options.faults.damages},
+        {"--babble", &options.faults.babbles},
+    };
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string_view option = arguments[i];
+        if (const auto flag = flags.find(option); flag != flags.end())
+            *flag->second = true;
+        else if (++i == arguments.size() || !Take(options, option, arguments[i]))
+            return std::nullopt;
+    }
+    return options;
+}
+
+}  // namespace standin

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+
+#include "standin-server/Faults.h"
+
+namespace standin {
+
+/// What the command line asks for.
+struct Options {
+    static const char* const kHelp;
+
+    std::string accounts;  // a file; empty: the usual one
+    int port = 0;
+    bool endsWithParent = false;
+    Faults faults;
+
+    /// None when something in it is unknown or has no value.
+    static std::optional<Options> Parse(std::span<const char* const> arguments);
+};
+
+}  // namespace standin

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "net/messages/Codec.h"
+#include "net/messages/Head.h"
+#include "net/messages/MessageInfo.h"
+#include "net/messages/PlayerData.h"
+
+class ClientSocket;
+
+namespace standin {
+
+class Server;
+
+/// Thrown by whoever cannot do what is asked. The reason is a key in the section "ErrorCode" of the
+/// client's language files.
+struct Refusal : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// Whoever is at the other end of a link: nobody in particular until he has logged in.
+class Player {
+  public:
+    Player(Server& server, std::unique_ptr<ClientSocket> link);
+    ~Player();
+
+    bool IsIn() const { return data.uuid; }
+
+    /// Reaches the client before the reply to the request under way does.
+    template <class T>
+    void Tell(const T& message) {
+        proto::CSPbMsgHead& head = untold.emplace_back();
+        head.MsgID = T::Info.id;
+        proto::Encode(message, head.Data);
+    }
+
+    // Money and things, by the ids of SystemItemDesc_Res. The client is told.
+    void Give(int32_t item, int32_t count) { Change(item, count); }
+    /// Refuses when he has less.
+    void Take(int32_t item, int32_t count) { Change(item, -int64_t{count}); }
+
+    Server& server;
+    /// All that is kept of him. What a request changes here is saved, unless it is refused.
+    proto::PlayerData data;
+
+    // --- for the server ---
+    const std::unique_ptr<ClientSocket> link;
+    std::vector<proto::CSPbMsgHead> untold;
+
+  private:
+    void Change(int32_t item, int64_t count);
+    void Rise(int32_t experience);
+};
+
+/// The entry of a list that has this id; a new one when there is none.
+template <class T>
+T& EntryOf(std::vector<T>& list, int32_t T::*idField, int32_t id) {
+    for (T& entry : list)
+        if (entry.*idField == id) return entry;
+    T& entry = list.emplace_back();
+    entry.*idField = id;
+    return entry;
+}
+
+}  // namespace standin

@@ -1,0 +1,127 @@
+#include "standin-server/Server.h"
+
+#include <poll.h>
+#include <sys/socket.h>
+
+#include <algorithm>
+#include <random>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "net/link/ClientSocket.h"
+#include "standin-server/Answers.h"
+#include "standin-server/Belongings.h"
+
+namespace standin {
+namespace {
+
+/// What no field of a message begins with.
+constexpr char kNoField = 7;
+
+proto::CSPbMsgHead Babble() {
+    constexpr int32_t kNoMessage = 9999;
+    proto::CSPbMsgHead babble;
+    babble.MsgID = kNoMessage;
+    return babble;
+}
+
+std::string NewToken() {
+    std::random_device random;
+    std::string token;
+    for (int i = 0; i < 4; ++i) token += std::to_string(random());
+    return token;
+}
+
+}  // namespace
+
+Server::Server(const std::string& file, int port) : accounts(file), m_Door(port) {
+    if (!Port()) throw std::runtime_error("Port " + std::to_string(port) + " is taken");
+}
+Server::~Server() = default;
+
+void Server::Wait(int milliseconds) const {
+    std::vector<pollfd> handles{{m_Door.Handle(), POLLIN, 0}};
+    for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
+    poll(handles.data(), handles.size(), milliseconds);
+}
+
+void Server::Step() {
+    while (auto link = m_Door.Accept())
+        m_Players.push_back(std::make_unique<Player>(*this, std::move(link)));
+    for (const auto& player : m_Players) {
+        player->link->Update();
+        for (std::string_view packet; !(packet = player->link->GetPacket()).empty();)
+            Answer(*player, packet);
+    }
+    std::erase_if(m_Players, [](const auto& player) {
+        return player->link->GetState() != SocketState::StateConnected;
+    });
+}
+
+void Server::Answer(Player& player, std::string_view packet) {
+    proto::CSPbMsgHead head;
+    if (!proto::Decode(packet, head)) return;
+    const auto answers = Answers();
+    const auto answer = std::find_if(answers.begin(), answers.end(), [&](const auto& known) {
+        return known.Request().id == head.MsgID;
+    });
+    if (answer == answers.end()) {
+        const proto::MessageInfo* info = proto::FindMessage(head.MsgID);
+        return engine::Console::Warning("Nothing is known to answer to {0}",
+                                        info ? info->name : std::to_string(head.MsgID));
+    }
+    const bool isToLogIn = head.MsgID == proto::C2sLoginReq::Info.id ||
+                           head.MsgID == proto::C2sCreatePlayerReq::Info.id;
+    if (!player.IsIn() && !isToLogIn) return;
+
+    const Faults now = !faults.only || faults.only == head.MsgID ? faults : Faults();
+    answer->Give(player, head.Data, now.refusal);
+    if (player.IsIn()) accounts.Save(player.data);
+    Send(player, now);
+}
+
+void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
+    for (const auto& other : m_Players) {
+        if (other.get() == &player || other->data.uuid != data.uuid) continue;
+        other->data = {};
+        other->Tell(proto::S2cKickNotify());
+        Send(*other, {});
+    }
+    GiveBelongings(data, tables);
+    player.data = data;
+
+    reply.playerID = data.uuid;
+    reply.NickName = data.name;
+    reply.ServerToken = m_Tokens[data.uuid] = NewToken();
+    data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    reply.Data = std::move(data);
+}
+
+bool Server::IsToken(int32_t id, const std::string& token) const {
+    const auto given = m_Tokens.find(id);
+    return given != m_Tokens.end() && given->second == token;
+}
+
+void Server::Send(Player& player, const Faults& faults) {
+    std::vector<proto::CSPbMsgHead> messages = std::exchange(player.untold, {});
+    if (faults.stalls) return;
+    if (faults.babbles) messages.insert(messages.begin(), Babble());
+
+    std::string unframed, cut;
+    for (proto::CSPbMsgHead& message : messages) {
+        if (faults.damages) message.Data += kNoField;
+        proto::Encode(message, unframed);
+        if (!faults.cutAt) {
+            player.link->Send(unframed);
+            continue;
+        }
+        cut += static_cast<char>(unframed.size() >> 8);
+        cut += static_cast<char>(unframed.size());
+        cut += unframed;
+    }
+    if (!faults.cutAt) return;
+    send(player.link->Handle(), cut.data(), std::min(*faults.cutAt, cut.size()), MSG_NOSIGNAL);
+    player.link->Shutdown();
+}
+
+}  // namespace standin

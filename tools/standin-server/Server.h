@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "net/link/ServerSocket.h"
+#include "net/messages/Login.h"
+#include "standin-server/Accounts.h"
+#include "standin-server/Faults.h"
+#include "standin-server/Player.h"
+#include "standin-server/Tables.h"
+
+namespace standin {
+
+/// A logic server for whoever plays and tests on this machine. It says what the real one would, as
+/// far as Answers.cpp goes, and makes mistakes when it is told to.
+///
+/// It has no thread and no clock of its own: a test calls Step() between the client's frames, and
+/// moves engine::Clock.
+class Server {
+  public:
+    /// `accounts`: a file, made when there is none. Port 0 stands for any that is free. Throws
+    /// std::runtime_error when either cannot be had.
+    explicit Server(const std::string& accounts, int port = 0);
+    ~Server();
+
+    int Port() const { return m_Door.Port(); }
+    /// Lets in who has come, and answers what has been asked.
+    void Step();
+    /// Until somebody wants something, but no longer than that.
+    void Wait(int milliseconds) const;
+
+    /// From now on.
+    Faults faults;
+    /// A new player goes straight into his first battle. Until there are battles he is told that he
+    /// is in a room, which leads to the lobby.
+    bool hasBattles = false;
+
+    // --- for the answers ---
+    const Tables tables;
+    Accounts accounts;
+    /// The player is this one from now on, and nobody else is.
+    void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
+    /// Was he given it at his last login?
+    bool IsToken(int32_t id, const std::string& token) const;
+
+  private:
+    void Answer(Player& player, std::string_view packet);
+    void Send(Player& player, const Faults& faults);
+
+    ServerSocket m_Door;
+    std::vector<std::unique_ptr<Player>> m_Players;
+    std::unordered_map<int32_t, std::string> m_Tokens;
+};
+
+}  // namespace standin

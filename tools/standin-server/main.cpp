@@ -1,0 +1,32 @@
+#include <sys/prctl.h>
+
+#include <csignal>
+#include <cstdio>
+#include <exception>
+
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+#include "standin-server/Options.h"
+#include "standin-server/Server.h"
+
+int main(int count, char** arguments) {
+    const auto options = standin::Options::Parse({arguments + 1, static_cast<size_t>(count - 1)});
+    if (!options) {
+        std::fputs(standin::Options::kHelp, stderr);
+        return 2;
+    }
+    if (options->endsWithParent) prctl(PR_SET_PDEATHSIG, SIGTERM);
+    const std::string usualFile = engine::Files::PersistentFolder() + "/standin-server.db";
+    try {
+        standin::Server server(options->accounts.empty() ? usualFile : options->accounts,
+                               options->port);
+        server.faults = options->faults;
+        std::printf("127.0.0.1:%d\n", server.Port());
+        std::fflush(stdout);
+        constexpr int kAtLeastEvery = 1000;  // ms
+        for (;; server.Step()) server.Wait(kAtLeastEvery);
+    } catch (const std::exception& error) {
+        engine::Console::Error("{0}", error.what());
+        return 1;
+    }
+}
