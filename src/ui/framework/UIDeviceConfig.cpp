@@ -73,8 +73,7 @@ void UIDeviceConfig::SetDevLoginMovie(bool bLoginMovie) {
 }
 
 void UIDeviceConfig::SetLanguage(LanguageDefine language) {
-    if (UILanguageConfig* texts = UIManager::Instance()->GetLanguageConfig())
-        texts->ChangeLanguage(language);
+    UIManager::Instance()->GetLanguageConfig()->ChangeLanguage(language);
     m_Data.m_LanguageDefine = language;
     SaveConfig();
 }

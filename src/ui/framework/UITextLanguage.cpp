@@ -9,8 +9,7 @@
 namespace {
 
 LanguageDefine CurrentLanguage() {
-    const UILanguageConfig* texts = UIManager::Instance()->GetLanguageConfig();
-    return texts ? texts->GetLanguage() : LanguageDefine::LANG_NONE;
+    return UIManager::Instance()->GetLanguageConfig()->GetLanguage();
 }
 
 }  // namespace
