@@ -123,13 +123,14 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     LogicCoreBehavior::instance->OnChangeSceneEnd(curType, toType);
 }
 
-/// Until it is there, or cannot be.
+/// Until it is there, cannot be, or was closed by somebody while it loaded.
 Routine GameSceneCtrl::ShowWindow(std::string name, std::any param) {
     UIManager& ui = *UIManager::Instance();
     const auto isAnswered = std::make_shared<bool>();
     ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
     // One whose OnShow() has failed does not answer, but it is there.
-    co_await Until([&] { return *isAnswered || ui.GetUIWindow(name); });
+    co_await Until(
+        [&] { return *isAnswered || ui.GetUIWindow(name) || !ui.IsWindowVisable(name); });
 }
 
 void GameSceneCtrl::CleanUpScene(SceneType curType) {

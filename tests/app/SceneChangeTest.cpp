@@ -32,6 +32,13 @@ TEST_F(SceneChangeTest, StaysWhereItIsWithoutAScene) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 }
 
+TEST_F(SceneChangeTest, GoesOnWhenSomebodyClosesTheLoadingWindowBeforeItIsThere) {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    EXPECT_TRUE(UIManager::Instance()->IsWindowVisable("UICommonLoading"));
+    UIManager::Instance()->DestroyAllWindows();
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+}
+
 TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneIsMissing) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "nowhere");
     ASSERT_TRUE(Until(IsAsked)) << Log();
