@@ -1,6 +1,26 @@
 #include "app/UIBattleContext.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "battle/protocol/Connection.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/Stages.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInfo>& team, int count,
+                                         int playerID) {
+    const auto end = team.begin() + std::clamp(count, 0, static_cast<int>(team.size()));
+    const auto found = std::find_if(
+        team.begin(), end, [&](const auto& player) { return player.playerID == playerID; });
+    return found == end ? nullptr : &*found;
+}
+
+}  // namespace
 
 const std::vector<int> UIBattleContext::variant_skill_list = {1201201, 1301101, 1112201, 1111301,
                                                               6058101, 6066101, 6067101, 6071101,
@@ -68,4 +88,45 @@ void UIBattleContext::ResetGuideSetting() {
           &isHideScreenHitEffect, &isHideDmgText, &isRespawnNodeStop})
         *hides = false;
     isBattleVoiceRepaireChangeOn = true;
+}
+
+std::string UIBattleContext::GetPlayerName(int playerID) {
+    const auto* player = FindPlayer(justiceSelectTeamInfo, justicePlayerCnt, playerID);
+    if (!player) player = FindPlayer(evilSelectTeamInfo, evilPlayerCnt, playerID);
+    return player ? player->strNickName : std::string();
+}
+
+std::string UIBattleContext::GetSceneName() {
+    const GameDataMgr* tables = GameDataMgr::Instance();
+    const auto* scene = tables ? tables->GetGameData<ResMobaSceneDescExport>(sceneID) : nullptr;
+    if (scene) return scene->GetSpawnName();
+    LogUtils::LogError("GetSceneName resMobaSceneDesc is null, id:{0}", sceneID);
+    return {};
+}
+
+bool UIBattleContext::IsGamePlayAudience() {
+    return std::ranges::count(audiencelist, UIMainContext::playerID) > 0;
+}
+
+int UIBattleContext::GetBattlePlayerID() {
+    if (IsGamePlayAudience()) return watchPlayerID;
+    return isInReplayMode ? replayPlayerId : UIMainContext::playerID;
+}
+
+void UIBattleContext::SetDebugBattleSelectTeamInfo(
+    int index, int playerID, std::string nickName, MobaResDBMeta::LegionType legionType,
+    std::vector<UIBattleSelectTeamInfo>& selectTeamInfos, int heroResID) {
+    if (static_cast<size_t>(index) >= selectTeamInfos.size()) return;
+    UIBattleSelectTeamInfo& player = selectTeamInfos[static_cast<size_t>(index)];
+    player.playerID = playerID;
+    player.strNickName = std::move(nickName);
+    player.legionType = legionType;
+    player.heroID = heroResID;
+    player.countryID = 1;
+    player.heroExp = 0;
+    const GameDataMgr* tables = GameDataMgr::Instance();
+    const auto* hero = tables ? tables->GetGameData<ResHeroDescExport>(heroResID) : nullptr;
+    if (!hero) return;
+    player.mainSkinInfo.skinID = hero->GetHeroSkins(0);
+    player.unLockSkinInfo.clear();
 }

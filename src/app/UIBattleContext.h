@@ -67,6 +67,22 @@ struct UIBattleContext {
     static void ResetAudienceData();
     static void ResetGuideSetting();
 
+    /// Empty when nobody of that id takes part.
+    static std::string GetPlayerName(int playerID);
+    /// The engine scene of sceneID. Empty, and an error in the log, when the tables know none.
+    static std::string GetSceneName();
+    /// The player only watches this battle.
+    static bool IsGamePlayAudience();
+    /// Whose view the battle takes.
+    static int GetBattlePlayerID();
+    static constexpr bool IsGuideBattlePVE() { return false; }
+
+    /// For battles that developers start. An index outside the list is passed over.
+    static void SetDebugBattleSelectTeamInfo(int index, int playerID, std::string nickName,
+                                             MobaResDBMeta::LegionType legionType,
+                                             std::vector<UIBattleSelectTeamInfo>& selectTeamInfos,
+                                             int heroResID);
+
     // --- the stage ---
     static inline MobaResDBMeta::BattleLevelType levelType =
         MobaResDBMeta::BattleLevelType::LEVEL_MAIN;

@@ -18,6 +18,9 @@ class UIMainContext {
     static inline std::string SDKToken;     // a secret: never into a log
     static inline std::string ServerToken;  // so is this
     static inline std::string ChannelCode;
+    // Of a logic server that developers connect to without choosing it.
+    static inline std::string LoginServerIP;
+    static inline int32_t LoginServerPort = 6666;
     static inline UIServersListConfig::ServerNode serverNodeInfo;  // none until one is chosen
     /// Not 0: a battle is still running that the player can return to.
     static inline int32_t bLogin_InRoom = 0;
