@@ -2,14 +2,13 @@
 
 #include <set>
 #include <string>
-#include <typeinfo>
 
 #include "engine/core/Console.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
 
 void ExceptionMgr::ThrowException(const std::exception& e) {
-    const std::string text = engine::Format("{0}: {1}", typeid(e).name(), e.what());
+    const std::string text = e.what();
     engine::Console::Error("{0}", text);
     LogUtils::LogError("{0}", text);
     // What fails in every frame would otherwise open the dialog again as fast as it is closed.

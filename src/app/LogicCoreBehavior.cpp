@@ -15,6 +15,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
+#include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogEngine.h"
 #include "foundation/LogUtils.h"
@@ -117,11 +118,12 @@ const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
     return slots;
 }
 
+/// One that fails must not keep the others from their turns.
 void LogicCoreBehavior::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
     const std::vector<Slot>& slots = Slots();
     for (size_t now = 1; now <= slots.size(); ++now)
         for (const Slot& slot : slots)
-            if (slot.*turn == static_cast<int>(now)) (slot.*call)(*this);
+            if (slot.*turn == static_cast<int>(now)) engine::Guarded([&] { (slot.*call)(*this); });
 }
 
 // --- life ---
