@@ -44,6 +44,7 @@ std::string EngineUtils::AiNameFormat(const std::string& name, int playerId) {
 
 void EngineUtils::SetParticleImpactOnScaleTime(engine::Object* go, bool bImpactOnScaleTime,
                                                bool bWithChildren) {
+    if (!go) return;
     AdjustScaleTimeParticle::Particles particles;
     if (bWithChildren)
         for (auto* found : go->AllBelow<engine::ParticleSystem>(true)) particles.push_back(found);

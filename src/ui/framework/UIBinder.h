@@ -38,10 +38,10 @@
 //         ui(m_TxtContent, "chuangkou/m_TxtContent");
 //         ui(m_TransReward, "chuangkou/m_TransReward");
 //         ui(m_BtnFetch, "chuangkou/m_BtnFetch", &UIMailTips::OnClickBtnFetch);
-//         ui(m_BtnClose, "m_BtnClose", [this] { Close(); });  // any node with an action is a
-//         button ui(m_SliderVolume, "m_SliderVolume", &UIMailTips::OnVolumeChanged); ui(m_ImgStars,
-//         "chuangkou/stars");       // the first five children ui(m_Money,
-//         "top/UICurrencyBarWidget");  // a widget, made on its node
+//         ui(m_BtnClose, "m_BtnClose", [this] { Close(); });  // a node with an action is a button
+//         ui(m_SliderVolume, "m_SliderVolume", &UIMailTips::OnVolumeChanged);
+//         ui(m_ImgStars, "chuangkou/stars");       // the first five children
+//         ui(m_Money, "top/UICurrencyBarWidget");  // a widget, made on its node
 //     }
 //
 // Where the template lacks something, the log says what, and the field stays none.
