@@ -35,7 +35,7 @@ show_progress() {
     printf '\r\033[K'
 }
 
-# build PRESET [TARGET]: quiet when all goes well, the compiler's own words when not.
+# build PRESET [TARGET...]: quiet when all goes well, the compiler's own words when not.
 build() {
     local log=build/$1.log
     say "Building ($1)"
@@ -44,7 +44,7 @@ build() {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
         fail "The build could not be prepared; all of it is in $log."
     }
-    cmake --build "build/$1" ${2:+--target "$2"} 2>&1 | tee "$log" | show_progress || {
+    cmake --build "build/$1" ${2:+--target "${@:2}"} 2>&1 | tee "$log" | show_progress || {
         # What follows the first failed command, up to the next step.
         awk '/^FAILED:/ { on = 1; getline; next } /^\[|^ninja:/ { if (on) exit } on' "$log" |
             head -n 40 >&2

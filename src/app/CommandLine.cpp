@@ -5,10 +5,11 @@
 #include "engine/core/Parse.h"
 
 const char* const CommandLine::kHelp =
-    "./play [--size WxH] [--language zh|en] [--headless] [--picture FILE]\n"
+    "./play [--size WxH] [--language zh|en] [--server ADDRESS] [--headless] [--picture FILE]\n"
     "\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
     "  --language zh|en language of the windows; Chinese unless given\n"
+    "  --server ADDRESS where to play, such as 10.0.0.2:6666; else on a server of your own\n"
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --help           this text\n";
@@ -53,9 +54,11 @@ std::optional<CommandLine> CommandLine::Parse(std::span<const char* const> argum
         }
         if (++i == arguments.size()) return std::nullopt;
         const std::string_view value = arguments[i];
-        const bool isFine = (option == "--size" && ParseSize(value, line.start)) ||
-                            (option == "--language" && ParseLanguage(value, line.language)) ||
-                            (option == "--picture" && !(line.picture = value).empty());
+        const bool isFine =
+            (option == "--size" && ParseSize(value, line.start)) ||
+            (option == "--language" && ParseLanguage(value, line.language)) ||
+            (option == "--server" && (line.server = UIServersListConfig::ParseAddress(value))) ||
+            (option == "--picture" && !(line.picture = value).empty());
         if (!isFine) return std::nullopt;
     }
     return line;

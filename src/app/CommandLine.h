@@ -6,6 +6,7 @@
 
 #include "codec/ResourceMgrExport.h"
 #include "engine/Engine.h"
+#include "ui/framework/UIServersListConfig.h"
 
 /// What the person at the keyboard wants of this start.
 struct CommandLine {
@@ -14,6 +15,7 @@ struct CommandLine {
     engine::StartOptions start;
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
     std::string picture;  // a file; empty: only where nobody sees a window
+    std::optional<UIServersListConfig::ServerIPPort> server;  // none: those of the list
     bool wantsHelp = false;
 
     /// None when something in it is unknown or has no value.

@@ -12,6 +12,7 @@
 #include "engine/objects/Loop.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIServersListConfig.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ int main(int count, char** arguments) {
     engine::Start(line->start);
     const bool isHeadless = engine::Options().headless;
     if (isHeadless) PrepareHeadless();
+    UIServersListConfig::OnlyAddress = line->server;
     if (!StartClient()) return 1;
     ChooseLanguage(line->language);
 

@@ -19,10 +19,8 @@ int Number(const pugi::xml_node& server, const char* name) {
 }
 
 void ReadAddress(std::string_view text, Server& info) {
-    const size_t colon = text.rfind(':');
-    const auto port = engine::ParseInt(text.substr(colon == text.npos ? text.size() : colon + 1));
-    if (port && *port > 0 && *port <= 0xffff)
-        info.IpAddr.push_back({std::string(text.substr(0, colon)), *port});
+    if (auto address = UIServersListConfig::ParseAddress(text))
+        info.IpAddr.push_back(std::move(*address));
     else
         LogUtils::LogError("ReadServersXmlServersIPerror:{0}", text);
 }
@@ -39,6 +37,7 @@ Server ReadServer(const pugi::xml_node& server) {
     info.ServersName_FCN = server.child_value("ServersName_FCN");
     for (const pugi::xml_node& address : server.children("ServersIP"))
         ReadAddress(address.child_value(), info);
+    if (const auto& only = UIServersListConfig::OnlyAddress) info.IpAddr = {*only};
     return info;
 }
 
@@ -46,6 +45,14 @@ Server ReadServer(const pugi::xml_node& server) {
 
 const std::string& Server::ServersName() const {
     return codec::InLanguage(ServersName_SCN, ServersName_FCN, ServersName_EN);
+}
+
+std::optional<UIServersListConfig::ServerIPPort> UIServersListConfig::ParseAddress(
+    std::string_view text) {
+    const size_t colon = text.rfind(':');
+    const auto port = engine::ParseInt(text.substr(colon == text.npos ? text.size() : colon + 1));
+    if (!port || *port <= 0 || *port > 0xffff) return std::nullopt;
+    return ServerIPPort{std::string(text.substr(0, colon)), *port};
 }
 
 bool UIServersListConfig::ReadServersXml() {

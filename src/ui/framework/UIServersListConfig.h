@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +28,11 @@ class UIServersListConfig {
     using ServerNode = std::shared_ptr<const ServerNodeInfo>;
 
     static constexpr std::string_view ServerListPath = "Assets/Res/data/UI/serverlist.xml";
+
+    /// "10.0.0.2:6666", also with a name in front; none for anything else.
+    static std::optional<ServerIPPort> ParseAddress(std::string_view text);
+    /// Leads to every server instead of the addresses in the list, when there is one.
+    static inline std::optional<ServerIPPort> OnlyAddress;
 
     void OnInit() { ReadServersXml(); }
     /// False, with the reason in the log, when the list is missing or damaged.

@@ -49,6 +49,16 @@ TEST_F(UIServersListConfigTest, ReadsServersInOrderAndLeavesOutAddressesThatAreN
     EXPECT_TRUE(servers.GetGetServersByIndex(0)->IsGov);
 }
 
+TEST_F(UIServersListConfigTest, OneAddressCanLeadToAllServers) {
+    UIServersListConfig::OnlyAddress = UIServersListConfig::ParseAddress("127.0.0.1:7");
+    ASSERT_TRUE(Read(kTwoServers));
+    for (const auto& server : servers.GetServersList()) {
+        ASSERT_EQ(server->IpAddr.size(), 1u);
+        EXPECT_EQ(server->IpAddr[0].ServerrsPort, 7);
+    }
+    UIServersListConfig::OnlyAddress.reset();
+}
+
 TEST_F(UIServersListConfigTest, ADamagedListIsAnEmptyOne) {
     for (const char* xml : {"", "<SeversList><Servers>", "<Servers/>", "servers"}) {
         EXPECT_FALSE(Read(xml)) << xml;
