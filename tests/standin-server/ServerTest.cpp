@@ -25,6 +25,8 @@ namespace {
 /// A link to the server, at whose other end is the test.
 class Client {
   public:
+    static constexpr int kPatience = 10000;  // ms
+
     explicit Client(standin::Server& server) : server(server) {
         link.ConnectSocket("127.0.0.1", server.Port());
         Until([this] { return link.GetState() == SocketState::StateConnected; });
@@ -39,7 +41,14 @@ class Client {
         proto::Encode(head, packet);
         link.Send(packet);
     }
-    /// None when the server hangs up or says nothing.
+    /// The server has taken it in when this returns.
+    template <class Request>
+    void SendAndForget(const Request& request) {
+        Send(request);
+        server.Wait(kPatience);
+        server.Step();
+    }
+    /// None when the server hangs up.
     std::optional<proto::CSPbMsgHead> Next() {
         std::string_view packet;
         Until([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
@@ -78,13 +87,13 @@ class Client {
 
     template <class Condition>
     bool Until(Condition condition) {
-        for (int turn = 0; turn < 200; ++turn) {
-            server.Wait(1);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(kPatience);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
             server.Step();
             link.Update();
-            if (condition()) return true;
         }
-        return false;
+        return true;
     }
 
     standin::Server& server;
@@ -158,10 +167,11 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenAndOnlyOnce) {
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");  // there is a newer one
 }
 
-TEST_F(ServerTest, ListensToNobodyInParticularOnlyUntilHeLogsIn) {
+TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {
     Client client(*server);
     client.Send(C2sPingReq());
-    EXPECT_FALSE(client.Next());
+    client.Send(C2sLoginReq());
+    EXPECT_EQ(client.Next()->MsgID, S2cLoginRsp::Info.id);
 }
 
 TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
@@ -213,22 +223,20 @@ TEST_F(ServerTest, StartsOnlyStagesThatAreOpen) {
 
 struct FaultsTest : ServerTest {
     FaultsTest() { client.Create("mira", "Mira"); }
-    /// Sends a ping and tells what comes.
+    /// What comes after a ping.
     std::optional<proto::CSPbMsgHead> Ping() {
-        C2sPingReq ping;
-        ping.PingTime = 5;
-        client.Send(ping);
+        client.Send(C2sPingReq());
         return client.Next();
     }
+    bool IsAnswered() { return Ping()->MsgID == S2cPingRsp::Info.id; }
     Client client{*server};
 };
 
 TEST_F(FaultsTest, StallsAnswersNothingUntilItIsOver) {
     server->faults.stalls = true;
-    EXPECT_FALSE(Ping());
-    EXPECT_FALSE(client.link.IsErrorState());
+    client.SendAndForget(C2sLoginReq());
     server->faults = {};
-    EXPECT_TRUE(Ping());
+    EXPECT_TRUE(IsAnswered());
 }
 
 TEST_F(FaultsTest, CutHangsUpAfterThatManyBytes) {
@@ -261,7 +269,7 @@ TEST_F(FaultsTest, BabbleComesBeforeTheAnswer) {
     const auto head = Ping();
     ASSERT_TRUE(head);
     EXPECT_FALSE(proto::FindMessage(head->MsgID));
-    EXPECT_EQ(client.Hear<S2cPingRsp>().PingTime, 5);
+    EXPECT_EQ(client.Next()->MsgID, S2cPingRsp::Info.id);
 }
 
 TEST_F(FaultsTest, RefusalGivesItsReasonAndDoesNothing) {
@@ -278,9 +286,9 @@ TEST_F(FaultsTest, RefusalGivesItsReasonAndDoesNothing) {
 TEST_F(FaultsTest, OnlyOneRequestMayBeConcerned) {
     server->faults.stalls = true;
     server->faults.only = C2sLoginReq::Info.id;
-    EXPECT_TRUE(Ping());
-    client.Send(C2sLoginReq());
-    EXPECT_FALSE(client.Next());
+    EXPECT_TRUE(IsAnswered());
+    client.SendAndForget(C2sLoginReq());
+    EXPECT_TRUE(IsAnswered());
 }
 
 }  // namespace

@@ -8,15 +8,9 @@
 
 namespace standin {
 
-/// What the server does about one kind of request, given as a function that fills the reply:
-///
-///     [](Player& player, const C2sRenameReq& request, S2cRenameRsp& reply) {
-///         if (player.server.accounts.IsTaken(request.Name)) throw Refusal("ErrNameConflict");
-///         player.data.name = reply.Name = request.Name;
-///     }
-///
-/// A refusal undoes what has been done so far. Whether it was one stands in the reply without
-/// further ado. A function without a reply is for requests that get none.
+/// What the server does about one kind of request, made from a function that fills the reply, or
+/// one without a reply for requests that get none. The function's parameters say which request it
+/// is for. See docs/standin-server.md.
 class Answer {
   public:
     template <class Handle>
@@ -46,7 +40,7 @@ class Answer {
               Reply reply;
               const proto::PlayerData before = player.data;
               try {
-                  if (kCanRefuse<Reply> && !refusal.empty()) throw Refusal(refusal);
+                  if (CanRefuse(reply) && !refusal.empty()) throw Refusal(refusal);
                   handle(player, request, reply);
                   SetOutcome(reply, {});
               } catch (const Refusal& refusal) {
@@ -58,11 +52,11 @@ class Answer {
           }) {}
 
     template <class Reply>
-    static constexpr bool kCanRefuse = requires(Reply reply) {
-        reply.ok;
+    static bool CanRefuse(const Reply& reply) {
+        if constexpr (requires { reply.ok; }) return true;
+        if constexpr (requires { reply.RetCode; }) return true;
+        return false;
     }
-    || requires(Reply reply) { reply.RetCode; };
-
     template <class Reply>
     static void SetOutcome(Reply& reply, std::string reason) {
         constexpr int32_t kPunishTime = 3600;  // seconds; only "ErrLoginPunish" tells it

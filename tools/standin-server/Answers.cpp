@@ -12,6 +12,7 @@
 #include "net/messages/Tasks.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Server.h"
+#include "tables/battle/Stages.h"
 
 namespace standin {
 namespace {
@@ -60,7 +61,8 @@ all_level_info& StagesOf(Player& player, int32_t type) {
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     constexpr int32_t kKeeper = 10000003, kSeaWall = 10001001, kFirstSkill = 1101101;
-    if (request.level_id > StagesOf(player, request.stage_type).unlock_max_level_id)
+    if (request.level_id < 1 ||
+        request.level_id > StagesOf(player, request.stage_type).unlock_max_level_id)
         throw Refusal("ErrNotOpen");
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
@@ -76,6 +78,8 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
 
 void UnlockStage(Player& player, int32_t stage) {
     constexpr int32_t kMainStages = 1, kAllStars = 3;
+    if (!player.server.tables.GetGameData<ResLevelDataDescExport>(stage))
+        throw Refusal("ErrNotOpen");
     all_level_info& stages = StagesOf(player, kMainStages);
     if (stage > stages.unlock_max_level_id) stages.unlock_max_level_id = stage;
     EntryOf(stages.level_info, &level_info::cur_level_id, stage).locked = false;

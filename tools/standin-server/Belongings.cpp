@@ -1,5 +1,7 @@
 #include "standin-server/Belongings.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "standin-server/Player.h"
 #include "standin-server/Tables.h"
@@ -43,19 +45,16 @@ void GiveMoney(proto::PlayerData& player, const Tables& tables) {
         if (item->iItemRelationID()) purse(static_cast<MoneyType>(item->iItemRelationID()));
 }
 
-void GiveLooks(proto::PlayerData& player, const Tables& tables) {
-    proto::Icons& icons = player.icons.Make();
-    icons.all_icons.clear();
-    for (const auto* icon : tables.GetGameDataList<ResSystemPlayerIconDescExport>())
-        if (icon->chIsHave()) icons.all_icons.push_back(icon->iResID());
-    if (!icons.cur_icon && !icons.all_icons.empty()) icons.cur_icon = icons.all_icons.front();
+/// Adds the pictures that he lacks, and shows the first one where he has chosen none.
+template <class Row>
+void GivePictures(std::vector<int32_t>& owned, int32_t& shown, const Tables& tables) {
+    for (const auto* picture : tables.GetGameDataList<Row>())
+        if (picture->chIsHave() && std::ranges::count(owned, picture->iResID()) == 0)
+            owned.push_back(picture->iResID());
+    if (!shown && !owned.empty()) shown = owned.front();
+}
 
-    proto::IconEdge& frames = player.icon_edge.Make();
-    frames.all_edge.clear();
-    for (const auto* frame : tables.GetGameDataList<ResSystemHeadFrameDescExport>())
-        if (frame->chIsHave()) frames.all_edge.push_back(frame->iResID());
-    if (!frames.cur_edge && !frames.all_edge.empty()) frames.cur_edge = frames.all_edge.front();
-
+void GiveSkins(proto::PlayerData& player, const Tables& tables) {
     for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>()) {
         if (!skin->chIsDefault()) continue;
         const bool isWall = skin->iSkinType() == static_cast<int32_t>(SkinType::SKIN_WALL);
@@ -124,7 +123,11 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
         player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
     }
     GiveMoney(player, tables);
-    GiveLooks(player, tables);
+    proto::Icons& heads = player.icons.Make();
+    GivePictures<ResSystemPlayerIconDescExport>(heads.all_icons, heads.cur_icon, tables);
+    proto::IconEdge& frames = player.icon_edge.Make();
+    GivePictures<ResSystemHeadFrameDescExport>(frames.all_edge, frames.cur_edge, tables);
+    GiveSkins(player, tables);
     GiveEquipment(player, tables);
     OpenStages(player);
     OpenTasks(player, tables);

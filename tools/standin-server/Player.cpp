@@ -22,7 +22,7 @@ Player::~Player() = default;
 
 void Player::Change(int32_t item, int64_t count) {
     const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
-    if (!row) throw Refusal("ErrNoSuchItem");
+    if (!row) throw Refusal("ErrNotOpen");
     const auto kind = static_cast<SystemItemSubType>(row->chSubType());
     if (kind == SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM) throw Refusal("ErrNotOpen");
 

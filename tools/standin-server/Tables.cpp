@@ -19,6 +19,7 @@ Tables::Tables() {
     LoadSingleDB<ResActivityQuestDescExport>();
     LoadSingleDB<ResEquipDescExport>();
     LoadSingleDB<ResGlobalSystemParametersDescExport>();
+    LoadSingleDB<ResLevelDataDescExport>();
     LoadSingleDB<ResPassCardLvRewardExport>();
     LoadSingleDB<ResSystemHeadFrameDescExport>();
     LoadSingleDB<ResSystemHeroSkinDescExport>();
