@@ -3,22 +3,28 @@
 #include "engine/objects/Classes.h"
 #include "ui/lobby/UIAccLevelUpTips.h"
 #include "ui/lobby/UIGonggao.h"
+#include "ui/lobby/UILoadingLog.h"
 #include "ui/lobby/UILoginCreateRole.h"
 #include "ui/lobby/UILoginMain.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UISelectServerItemWidget.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/UISelectServerRangeItemWidget.h"
+#include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
+#include "ui/lobby/UIVersionUpdateMain.h"
 
 void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
     classes.Add<UIGonggao>("UIGonggao");
+    classes.Add<UILoadingLog>("UILoadingLog");
     classes.Add<UILoginCreateRole>("UILoginCreateRole");
     classes.Add<UILoginMain>("UILoginMain");
     classes.Add<UILoginWaitTips>("UILoginWaitTips");
     classes.Add<UISelectServerItemWidget>("UISelectServerItemWidget");
     classes.Add<UISelectServerMain>("UISelectServerMain");
     classes.Add<UISelectServerRangeItemWidget>("UISelectServerRangeItemWidget");
+    classes.Add<UIUpdateMainView>("UIUpdateMainView");
     classes.Add<UIVersionCheckComponent>("UIVersionCheckComponent");
+    classes.Add<UIVersionUpdateMain>("UIVersionUpdateMain");
 }

@@ -1,0 +1,16 @@
+#include "ui/lobby/UILoadingLog.h"
+
+#include "engine/device/Application.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIPrefabDefine.h"
+
+void UILoadingLog::OnShow() {
+    Start(GoOn());
+}
+
+engine::Routine UILoadingLog::GoOn() {
+    const bool isNetWorkReachable = engine::Application::Network() != engine::Reachability::None;
+    co_await engine::NextFrame();
+    Close();
+    UIManager::Instance()->ShowWindow(UIPrefabDefine::UI_VERSIONUPDATE, isNetWorkReachable);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/objects/Routine.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Looks whether there is a network, and leaves the rest to UIVersionUpdateMain.
+class UILoadingLog : public UIIWindow {
+  public:
+    void OnShow() override;
+
+  private:
+    engine::Routine GoOn();
+};

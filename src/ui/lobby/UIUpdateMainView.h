@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/controls/Selectable.h"
+#include "ui/framework/HerfText.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Tells the player what an update has brought, or that he needs a new client before he can go on.
+class UIUpdateMainView : public UIIWindow {
+  public:
+    enum class UpdateType : int32_t { Hotfix = 0, Application = 1 };
+
+    struct NoticeData {
+        int id = 0;
+        std::string title, content, version;
+    };
+    /// What it is opened with.
+    struct InputParam {
+        std::string version;
+        UpdateType updateType = UpdateType::Hotfix;
+        engine::Callback<void()> excuteAction;  // gets the new client
+        NoticeData noticeData;
+    };
+
+    /// The notices of a JSON document, in the player's language; when it is damaged, those before
+    /// the damage.
+    static std::vector<NoticeData> ParseUpdateNotice(std::string_view json);
+
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    bool IsAboutClient() const { return m_InputParam.updateType == UpdateType::Application; }
+
+    engine::Ref<engine::Image> m_MaskImg;
+    engine::Ref<engine::Text> m_annouceTitle;
+    engine::Ref<HerfText> m_annouceContent;
+    engine::Ref<engine::Object> m_tips;
+    engine::Ref<engine::Button> m_LeftBtn, m_RightBtn;
+    InputParam m_InputParam;
+};

@@ -1,0 +1,121 @@
+#include "ui/lobby/UIVersionUpdateMain.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/device/Application.h"
+#include "foundation/Text.h"
+#include "platform/VersionUpdateMgr.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMathUtils.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/lobby/UIVersionConfig.h"
+
+namespace {
+
+// Language keys.
+constexpr int kUpdateFailed = 140, kDownloading = 141, kUpdatingFile = 142, kFileFailed = 143;
+constexpr int kTryAgain = 157, kNoNetwork = 10170;
+
+template <class... Args>
+std::string TextOf(int languageKey, const Args&... args) {
+    return UIManager::Instance()->GetLanguageByKey(languageKey, args...);
+}
+
+void Quit() {
+    engine::Application::Quit();
+}
+
+/// From so many bytes on, an amount is told in this unit.
+constexpr struct {
+    int64_t bytes;
+    int languageKey;
+    const char* digits;
+} kUnits[] = {{1 << 30, 154, "f2"}, {1 << 20, 151, "f2"}, {1 << 10, 148, "f0"}, {1, 153, "f0"}};
+
+}  // namespace
+
+void UIVersionUpdateMain::Bind(UIBinder& ui) {
+    ui(m_ProgressGo, "progress");
+    ui(m_TxtDownTips, "progress/m_TxtDownTips");
+    ui(m_TxtProgressPercent, "progress/m_TxtProgressPercent");
+    ui(m_TxtDownSize, "progress/m_TxtDownSize");
+    ui(m_ProgressBar, "progress/m_ProgressBar");
+}
+
+void UIVersionUpdateMain::Created() {
+    using namespace UIMsgIDDef;
+    RegisterMessage(VersionUpdate_Error, &UIVersionUpdateMain::OnVersionUpdateError);
+    RegisterMessage(VersionUpdate_DownSize_Notify, &UIVersionUpdateMain::OnDownSizeNotify);
+    RegisterMessage(VersionUpdate_StartDownOneFile, &UIVersionUpdateMain::OnFile);
+    RegisterMessage(VersionUpdate_DowningOneFile, &UIVersionUpdateMain::OnDowningOneFile);
+    RegisterMessage(VersionUpdate_DownOneFile_Succ, &UIVersionUpdateMain::OnFile);
+    RegisterMessage(VersionUpdate_DownOneFile_Error, &UIVersionUpdateMain::OnDownOneFileError);
+    RegisterMessage(VersionUpdate_Succ, &UIVersionUpdateMain::Close);
+    RegisterMessage(VersionUpdate_ToAppShop, &UIVersionUpdateMain::OnToAppShop);
+    RegisterMessage(VersionUpdate_DownloadPatch, &UIVersionUpdateMain::OnDownloadPatch);
+}
+
+void UIVersionUpdateMain::OnShow() {
+    ShowProgress(false);
+    const bool* hasNetwork = Param<bool>();
+    if (!hasNetwork || *hasNetwork) return;
+    m_ProgressGo->SetActive(false);
+    SetOn(false);  // there will be no first frame
+    UIMessageBox::Show(TextOf(kNoNetwork), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, &Quit);
+}
+
+void UIVersionUpdateMain::OnVersionUpdateError(VersionErrorcode error) {
+    const std::string& version =
+        VersionUpdateMgr::Instance()->GetUIVersionConfig()->GetClientVersion();
+    OnFailed(TextOf(kUpdateFailed, static_cast<int>(error), version), error);
+}
+
+void UIVersionUpdateMain::OnDownOneFileError(const std::string& file, VersionErrorcode error) {
+    OnFailed(TextOf(kFileFailed, file, static_cast<int>(error)), error);
+}
+
+void UIVersionUpdateMain::OnFailed(const std::string& tips, VersionErrorcode error) {
+    if (std::exchange(m_bVersionUpdateFailed, true)) return;
+    m_TxtDownTips->SetText(tips);
+    UIMessageBox::Show(
+        TextOf(kTryAgain, static_cast<int>(error)), MessageBoxType::MESSAGEBOXTYPE_FULL,
+        [name = Name()] { UIManager::Instance()->DisableWindow(name); }, &Quit);
+}
+
+void UIVersionUpdateMain::OnDownSizeNotify(int64_t size) {
+    const auto* unit = std::find_if(std::begin(kUnits), std::end(kUnits) - 1,
+                                    [&](const auto& known) { return size >= known.bytes; });
+    const double amount = static_cast<double>(size) / static_cast<double>(unit->bytes);
+    m_TxtDownSize->SetText(TextOf(unit->languageKey, UIMathUtils::Decimal(amount, unit->digits)));
+}
+
+void UIVersionUpdateMain::OnFile(const std::string& file, int32_t index, int32_t count) {
+    m_TxtDownTips->SetText(TextOf(kUpdatingFile, file, index, count));
+}
+
+void UIVersionUpdateMain::OnDowningOneFile(int64_t downloaded, int64_t total) {
+    if (total < 1) return;
+    const double share =
+        std::min(static_cast<double>(downloaded) / static_cast<double>(total), 1.0);
+    m_ProgressBar->SetValue(static_cast<float>(share));
+    m_TxtProgressPercent->SetText(Format("{0}%", std::lround(share * 100)));
+}
+
+void UIVersionUpdateMain::OnToAppShop() {
+    m_ProgressGo->SetActive(false);
+}
+
+void UIVersionUpdateMain::OnDownloadPatch() {
+    m_TxtDownTips->SetText(TextOf(kDownloading));
+    ShowProgress(true);
+}
+
+void UIVersionUpdateMain::ShowProgress(bool isShown) {
+    EngineUtils::SetActive(m_ProgressBar, isShown);
+    EngineUtils::SetActive(m_TxtProgressPercent, isShown);
+    EngineUtils::SetActive(m_TxtDownSize, isShown);
+}

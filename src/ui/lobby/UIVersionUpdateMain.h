@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "ui/framework/UIIWindow.h"
+
+enum class VersionErrorcode : int32_t;
+
+/// Shows how an update goes on that the messages from VersionUpdate_Error on tell of. Its parameter
+/// is a bool, whether there is a network: with one the launch has updated everything already, and
+/// the window closes in its first frame; without one the player can only end the game.
+class UIVersionUpdateMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void FirstFrame() override { Close(); }
+
+  private:
+    void OnVersionUpdateError(VersionErrorcode error);
+    void OnDownOneFileError(const std::string& file, VersionErrorcode error);
+    void OnDownSizeNotify(int64_t size);
+    void OnFile(const std::string& file, int32_t index, int32_t count);
+    void OnDowningOneFile(int64_t downloaded, int64_t total);
+    void OnToAppShop();
+    void OnDownloadPatch();
+
+    /// The first error counts.
+    void OnFailed(const std::string& tips, VersionErrorcode error);
+    void ShowProgress(bool isShown);
+
+    engine::Ref<engine::Text> m_TxtDownTips, m_TxtProgressPercent, m_TxtDownSize;
+    engine::Ref<engine::Object> m_ProgressGo;
+    engine::Ref<engine::Slider> m_ProgressBar;
+    bool m_bVersionUpdateFailed = false;
+};
