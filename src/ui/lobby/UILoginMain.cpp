@@ -181,8 +181,9 @@ void UILoginMain::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
         ui.ShowWindow("UILoginCreateRole");
         return;
     }
-    UIMainContext::bLogin_InRoom = rsp.InRoom == 1;
-    if (rsp.InRoom == 1) {
+    const bool isInRoom = rsp.InRoom == 1;
+    UIMainContext::bLogin_InRoom = isInRoom;
+    if (isInRoom) {
         UIBattleContext::m_GroupNum = rsp.Data->battle_group_num;
         GoToLobbyLater();
     } else {
@@ -194,5 +195,7 @@ void UILoginMain::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     UILoginWaitTips::Hide();
     if (rsp.reason == "ErrNameBlackword") return UICommonTips::Show(kNameIsRude);
     if (rsp.reason == "ErrNameConflict") return UICommonTips::Show(kNameIsTaken);
+    // Else the next try would say the same again. So it asks the channel first.
+    if (rsp.reason == "ErrLoginKeyMismatch") UIMainContext::AccountID.clear();
     ShowRefusal(rsp, rsp.reason == "ErrClientVersionOld" || rsp.reason == "ErrGpuLimited");
 }

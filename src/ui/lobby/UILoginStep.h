@@ -16,7 +16,7 @@ class UILoginStep : public UIIWindow {
     static std::string TextOfRefusal(const proto::S2cLoginRsp& rsp);
 
   protected:
-    /// Any attempt before this one is over.
+    /// Takes the place of any attempt before.
     void ConnectServers(const std::string& host, int port);
 
     virtual void OnConnectLogicSucc() = 0;

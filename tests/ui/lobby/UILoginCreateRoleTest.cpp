@@ -43,7 +43,7 @@ class UILoginCreateRoleTest : public LoginScreens {
     }
 };
 
-TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStage) {
+TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStageOrElseToTheLobby) {
     const std::string offered = Name();
     EXPECT_NE(offered, "");
     EXPECT_TRUE(Until([&] {
@@ -57,6 +57,8 @@ TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStage) {
     const auto request = Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_EQ(request.level_id, 1);
     EXPECT_EQ(request.stage_type, 1);
+    Send(proto::S2cZelvoStartGameRsp());  // refused
+    EXPECT_TRUE(IsInLobbyAfter(6));
 }
 
 TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {

@@ -54,7 +54,7 @@ TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
         {"ErrNameBlackword", "tip: 名字中含有不当内容，请换一个"},
         {"ErrNameConflict", "tip: 这个名字已经有人用了"},
         {"ErrLoginPunish", "box: 账号已被封停，00天01时01分01秒后可重新登录。"},
-        {"ErrLoginKeyMismatch", "box: 登录信息已失效，请重新登录。"},
+        {"ErrAnything", "box: ErrAnything_UnConfigedMsg"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。", true},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。", true},
     };
@@ -68,6 +68,16 @@ TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
         engine::Application::Reset();
     }
     EXPECT_TRUE(IsAtLogin());
+}
+
+TEST_F(UILoginMainTest, AsksTheChannelAgainWhenItsTokenIsTooOld) {
+    AskForLogin();
+    Send(Refusal("ErrLoginKeyMismatch"));
+    EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
+    engine::LoginSdk::GetScript().token = "new";
+    PressPlay();
+    EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));
+    AskForLogin();
 }
 
 TEST_F(UILoginMainTest, SaysThatAServerIsOutOfReach) {
