@@ -13,9 +13,8 @@ namespace engine {
 class Content {
   public:
     Content() {
-        static const bool installed = (InstallAssets(), true);
+        Start({.headless = true});
         TextAssets::SetRoots({m_Folder.Path()});
-        (void)installed;
     }
     ~Content() {
         TextAssets::SetRoots({});

@@ -13,7 +13,6 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/Texture.h"
-#include "engine/objects/Loop.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
@@ -23,13 +22,25 @@ namespace engine {
 namespace {
 
 /// A real window on a display that nobody sees.
-void UseHiddenDevices() {
+class WindowTest : public testing::Test {
+  protected:
+    WindowTest() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        m_Window = Window::Open("test", 200, 100);
+    }
+    ~WindowTest() override {
+        m_Window.reset();
+        Screen::Reset();
+        Application::Reset();
+    }
+
 #ifdef __SANITIZE_ADDRESS__
-    __lsan_disable();  // graphics drivers leave memory behind
+    // Graphics drivers leave memory behind. They have been unloaded by the time leaks are looked
+    // for, so that nobody can tell whose it was.
+    __lsan::ScopedDisabler m_NoLeaks;
 #endif
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-}
+    std::unique_ptr<Window> m_Window;
+};
 
 void AddQuad(DrawList& list, const DrawStyle& style, Rect area, uint32_t colour, float turn = 0) {
     const Vertex corners[] = {{{area.x, area.y}, {0, 0}, colour},
@@ -49,10 +60,8 @@ int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t
     return largest;
 }
 
-TEST(Window, ShowsWhatAPictureWithoutAWindowShows) {
-    UseHiddenDevices();
-    const auto window = Window::Open("test", 200, 100);
-    ASSERT_TRUE(window);
+TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
+    ASSERT_TRUE(m_Window);
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
 
@@ -66,7 +75,7 @@ TEST(Window, ShowsWhatAPictureWithoutAWindowShows) {
         AddQuad(list, {texture, Blend::Alpha, true}, {100, 10, 50, 50}, 0xff4080ff);
         AddQuad(list, {nullptr, Blend::Alpha, false, true, {120, 30, 40, 50}}, {90, 20, 90, 70},
                 0xc04080ff);
-        return LargestDifference(window->Capture(list), Rasterise(list, width, height));
+        return LargestDifference(m_Window->Capture(list), Rasterise(list, width, height));
     };
     constexpr int kRounding = 4;
     EXPECT_LE(draw(), kRounding);
@@ -74,22 +83,29 @@ TEST(Window, ShowsWhatAPictureWithoutAWindowShows) {
     EXPECT_LE(draw(), kRounding) << "of a texture that has changed";
 }
 
-int s_Frames = 0;
-
-TEST(Run, KeepsThePaceOfTheClockAndEndsWhenTheWindowIsClosed) {
-    UseHiddenDevices();
-    Start({.width = 200, .height = 100});
-    Screen::targetFrameRate = 50;
-    Loop::Add(Phase::Frame, [] { ++s_Frames; });
-    EXPECT_EQ(engine::Run(0.2f), "");
-    EXPECT_GT(s_Frames, 1);
-    EXPECT_LE(s_Frames, 11);
-    EXPECT_GE(Clock::Time(), 0.199);
-
+TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
+    ASSERT_TRUE(m_Window);
+    m_Window->TakeEvents();
     EXPECT_FALSE(Application::IsQuitting());
     std::raise(SIGTERM);  // tells a window to close
-    engine::Run(10);
+    m_Window->TakeEvents();
     EXPECT_TRUE(Application::IsQuitting());
+}
+
+TEST(Run, KeepsThePaceOfTheClockUntilItIsToEnd) {
+    Start({.headless = true});
+    Screen::targetFrameRate = 50;
+    const int frames = Clock::FrameCount();
+    const double time = Clock::Time();
+    EXPECT_EQ(engine::Run(0.2f), "");
+    EXPECT_GT(Clock::FrameCount(), frames + 1);
+    EXPECT_LE(Clock::FrameCount(), frames + 11);
+    EXPECT_GE(Clock::Time(), time + 0.199);
+
+    Application::Quit("enough");
+    EXPECT_EQ(engine::Run(10), "enough");
+    Screen::Reset();
+    Application::Reset();
 }
 
 }  // namespace
