@@ -22,6 +22,7 @@ struct State {
     Callback<void()> privacyDialog;
     LoginSdk::RoleReport lastReport = LoginSdk::RoleReport::None;
     SdkRole lastRole;
+    SdkOrder lastOrder;
 };
 
 State& TheState() {
@@ -92,6 +93,15 @@ LoginSdk::RoleReport LoginSdk::LastReport() {
 
 const SdkRole& LoginSdk::LastRole() {
     return TheState().lastRole;
+}
+
+void LoginSdk::Pay(const SdkOrder& order, const SdkRole& role) {
+    TheState().lastOrder = order;
+    TheState().lastRole = role;
+}
+
+const SdkOrder& LoginSdk::LastOrder() {
+    return TheState().lastOrder;
 }
 
 std::string LoginSdk::CallFunction(int) {

@@ -35,6 +35,13 @@ struct SdkRole {
     std::string friendlist;
 };
 
+/// What a player buys for real money, under the number that the game's server gave the order.
+struct SdkOrder {
+    std::string orderID;
+    std::string goodsID, goodsName, goodsDesc;
+    int count = 1, amount = 0, price = 0;
+};
+
 /// Hears what the login SDK has to say, always in a later frame than the one that asked.
 class LoginSdkListener {
   public:
@@ -53,7 +60,7 @@ class LoginSdkListener {
 };
 
 /// Stands in for the login SDK of the channel that sells the game. Its user and its failures are
-/// scripted; for payments and other channel services there is nothing to answer.
+/// scripted.
 class LoginSdk {
   public:
     /// Answers that come before there is a listener wait for it.
@@ -69,6 +76,10 @@ class LoginSdk {
     static void ReportRole(RoleReport report, const SdkRole& role);
     static RoleReport LastReport();
     static const SdkRole& LastRole();
+
+    /// Takes no money. Whether the goods were paid for is said by the game's server, not here.
+    static void Pay(const SdkOrder& order, const SdkRole& role);
+    static const SdkOrder& LastOrder();
 
     static std::string CallFunction(int type);
     static std::string ParentChannelType();
