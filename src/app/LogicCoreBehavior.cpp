@@ -46,6 +46,7 @@ namespace {
 constexpr double AUTO_RETURN_LOGIN_TIME = 300;
 
 using Told = engine::Callback<void(bool)>;
+using Changed = engine::Callback<void()>;
 
 bool IsLoginShown() {
     return UIManager::Instance()->GetUIWindow("UILoginMain") != nullptr;
@@ -151,18 +152,20 @@ void LogicCoreBehavior::Created() {
     m_UIRoot->KeepForever();
     engine::Screen::ClearNow();
     ResetCavasScale();
+    engine::Screen::OnChanged().Add(Changed::Of<&LogicCoreBehavior::ResetCavasScale>(this));
     if (engine::Settings::GetInt("Developer.GmMode") == 1) m_GmMode = m_HallGmMode = GmMode::ON;
     Application::OnFocus().Add(Told::Of<&LogicCoreBehavior::OnFocus>(this));
     Application::OnPause().Add(Told::Of<&LogicCoreBehavior::OnPause>(this));
     SDKMgr::Inst().init();
 }
 
-/// Screens wider than the design keep its height, all others its width.
-void LogicCoreBehavior::ResetCavasScale() const {
+/// Phones and tablets are as wide as the design. A wider window would have no room for its height
+/// then, and is as high instead.
+void LogicCoreBehavior::ResetCavasScale() {
+    constexpr float kWidestTablet = 0.76f;
     const float ratio = static_cast<float>(engine::Screen::Width()) / engine::Screen::Height();
-    for (const auto& layer : m_CanvasLayer)
-        if (auto* scaler = layer->Get<engine::CanvasScaler>())
-            scaler->match = ratio < 1.7786666f ? 0 : 1;
+    for (auto* scaler : m_UIRoot->AllBelow<engine::CanvasScaler>(true))
+        scaler->match = ratio < kWidestTablet ? 0 : 1;
 }
 
 void LogicCoreBehavior::FirstFrame() {
@@ -214,6 +217,7 @@ void LogicCoreBehavior::Frame() {
 void LogicCoreBehavior::Destroyed() {
     Application::OnFocus().Remove(Told::Of<&LogicCoreBehavior::OnFocus>(this));
     Application::OnPause().Remove(Told::Of<&LogicCoreBehavior::OnPause>(this));
+    engine::Screen::OnChanged().Remove(Changed::Of<&LogicCoreBehavior::ResetCavasScale>(this));
     RunTurns(&Slot::endTurn, &Slot::end);
     instance = nullptr;
 }

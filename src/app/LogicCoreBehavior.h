@@ -85,7 +85,7 @@ class LogicCoreBehavior : public engine::Component {
     static const std::vector<Slot>& Slots();
     void RunTurns(int Slot::*turn, void (*Slot::*call)(LogicCoreBehavior&));
 
-    void ResetCavasScale() const;
+    void ResetCavasScale();
     void InitManagers();
     void OnUpdateBackLogin();
     void OnFocus(bool hasFocus);

@@ -3,6 +3,7 @@
 #include "app/RunningClient.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Application.h"
+#include "engine/device/Screen.h"
 
 using engine::Pointer;
 
@@ -45,6 +46,20 @@ TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
     engine::Loop::Reset();
     ASSERT_TRUE(StartClient());
     EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(StartTest, LeavesRoomForTheDesignInWindowsOfEveryShape) {
+    const std::pair<int, int> sizes[] = {{750, 1334},  {750, 1624},  {1536, 2048},
+                                         {1100, 1000}, {1920, 1080}, {375, 667}};
+    ASSERT_TRUE(StartClient());
+    for (const auto& [width, height] : sizes) {
+        engine::Screen::SetResolution(width, height);
+        engine::Loop::Step(0);
+        const engine::Vec2 canvas = UIManager::Instance()->GetScreen();
+        EXPECT_GE(canvas.x, 749.9f) << width;
+        EXPECT_GE(canvas.y, 999.9f) << width;
+    }
+    engine::Screen::Reset();
 }
 
 struct Damage {
