@@ -32,6 +32,12 @@ double LastTimeAway() {
     return root ? root->GetApplicationPauseTime() : 0;
 }
 
+bool CanAsk() {
+    const auto scenes = GameSceneCtrl::Instance();
+    return !UIManager::Instance()->IsWindowVisable("UIMessageBox") &&
+           !(scenes && scenes->IsLoadingScene());
+}
+
 }  // namespace
 
 void LogicNetMgr::StartConnect(std::string strGatewayIP, int iGatewayPort) {
@@ -43,11 +49,18 @@ void LogicNetMgr::StartConnect(std::string strGatewayIP, int iGatewayPort) {
 void LogicNetMgr::CloseConnect() {
     m_LogicNetConnectStatus = Status::NONE;
     m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
+    m_WhySentAway.reset();
+}
+
+void LogicNetMgr::SendAway(std::string why) {
+    m_Net.CloseLogicConnect();
+    m_WhySentAway = std::move(why);
+    AskPlayer();
 }
 
 void LogicNetMgr::ConnectSucc() {
     UIWaitTips::Hide(true);
-    if (IsAsking()) UIMessageBox::Hide();
+    if (IsAskingToRetry()) UIMessageBox::Hide();
 
     // A try may succeed when the player is being asked already.
     const bool isAgain = m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
@@ -89,7 +102,8 @@ void LogicNetMgr::OnFixedUpdate() {
             Retry();
         }
     }
-    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY_END) AskPlayer();
+    const bool needsAnswer = m_WhySentAway || m_LogicNetConnectStatus == Status::CONNECT_RETRY_END;
+    if (needsAnswer && CanAsk()) AskPlayer();
 }
 
 void LogicNetMgr::Retry() {
@@ -102,18 +116,19 @@ void LogicNetMgr::Retry() {
     m_Net.ReconnectLogicServers();
 }
 
-/// In every frame until there is an answer: a change of scene closes the question, and other
+/// Again and again until there is an answer: a change of scene closes the question, and other
 /// questions may come first.
 void LogicNetMgr::AskPlayer() {
-    UIManager& ui = *UIManager::Instance();
-    const auto scenes = GameSceneCtrl::Instance();
-    if (ui.IsWindowVisable("UIMessageBox") || (scenes && scenes->IsLoadingScene())) return;
-    UIMessageBox::Show(ui.GetLanguageByKey(kConnectionLost), MessageBoxType::MESSAGEBOXTYPE_FULL,
-                       engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this),
-                       [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); });
+    const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
+    if (m_WhySentAway)
+        UIMessageBox::Show(*m_WhySentAway, MessageBoxType::MESSAGEBOXTYPE_CONFIRM, leave);
+    else
+        UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(kConnectionLost),
+                           MessageBoxType::MESSAGEBOXTYPE_FULL,
+                           engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this), leave);
 }
 
-bool LogicNetMgr::IsAsking() {
+bool LogicNetMgr::IsAskingToRetry() {
     const std::any param = UIManager::Instance()->GetParam("UIMessageBox");
     const auto* box = std::any_cast<UIMessageBox::InputParam>(&param);
     return box && UIManager::Instance()->IsWindowVisable("UIMessageBox") &&

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/core/Callback.h"
@@ -37,6 +38,9 @@ class LogicNetMgr {
     /// The device has no network, or the last ping took half a second.
     bool IsNetworkDelay() const;
 
+    /// Ends the link, and leads to the login screen once the player has read why.
+    void SendAway(std::string why);
+
     // --- told by those who own and read the link ---
     void OnFixedUpdate();
     void StartConnect(std::string strGatewayIP, int iGatewayPort);
@@ -48,7 +52,7 @@ class LogicNetMgr {
   private:
     void Retry();
     void AskPlayer();
-    bool IsAsking();
+    bool IsAskingToRetry();
 
     NetMgr& m_Net;
     std::string m_strLogicGatewayIP;
@@ -57,4 +61,5 @@ class LogicNetMgr {
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
     double m_LastLogicReconnectTime = 0;  // of the last try, or of the break
     int m_LogicReconnectCnt = 0;          // tries since the break
+    std::optional<std::string> m_WhySentAway;
 };

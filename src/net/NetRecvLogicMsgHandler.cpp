@@ -1,6 +1,5 @@
 #include "net/NetRecvLogicMsgHandler.h"
 
-#include "app/LogicCoreBehavior.h"
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
@@ -17,7 +16,6 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/lobby/UILoginStep.h"
@@ -75,13 +73,6 @@ void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
         UIMainContext::SetMoney(static_cast<UIMainContext::MoneyType>(money.money_type), money.num);
 }
 
-/// Ends the link, and leads to the login screen once the player has read why.
-void SendAway(std::string why) {
-    NetMgr::Instance()->CloseLogicConnect();
-    UIMessageBox::Show(std::move(why), MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
-                       [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); });
-}
-
 /// The screens on which players log in and make their role say themselves why that was refused.
 /// Here is the rest: a login after a lost link, and refusals that making another role won't mend.
 void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
@@ -93,7 +84,7 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (rsp.reason == "ErrClientVersionOld")
         MatchDataMgr::ShowErrClientVersionOld(rsp.reason);
     else
-        SendAway(UILoginStep::TextOfRefusal(rsp));
+        NetMgr::Instance()->GetLogicNetMgr()->SendAway(UILoginStep::TextOfRefusal(rsp));
 }
 
 }  // namespace
@@ -199,7 +190,8 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
 
 void NetRecvLogicMsgHandler::OnS2cKickNotify(const proto::S2cKickNotify&) {
     PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
-    SendAway(UIManager::Instance()->GetLanguageByKey(kLoggedInElsewhere));
+    NetMgr::Instance()->GetLogicNetMgr()->SendAway(
+        UIManager::Instance()->GetLanguageByKey(kLoggedInElsewhere));
 }
 
 // --- the rest ---

@@ -145,6 +145,10 @@ TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
     net.OnFixedUpdate();
     EXPECT_EQ(net.GetLogicNetMgr()->GetLogicNetConnectStatus(), LogicNetConnectStatus::NONE);
     EXPECT_THAT(Told(), IsEmpty());
+
+    scene.ui.DestroyAllWindows();  // as a change of scene does
+    net.OnFixedUpdate();
+    EXPECT_TRUE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player has not answered yet";
 }
 
 }  // namespace
