@@ -94,6 +94,8 @@ void HerfText::SetText(string_view text) {
 }
 
 void HerfText::PointerClick(engine::PointerEvent& event) {
-    const auto number = engine::ParseInt(LinkAt(event.position, event.camera));
-    if (number) m_OnHerfClick.Raise(std::string(m_Links[*number]));
+    // The markup may hold links of its own, which stand for nothing.
+    const int number = engine::ParseInt(LinkAt(event.position, event.camera)).value_or(-1);
+    const auto place = static_cast<size_t>(number);
+    if (place < m_Links.size()) m_OnHerfClick.Raise(std::string(m_Links[place]));
 }

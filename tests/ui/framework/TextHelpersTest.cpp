@@ -84,6 +84,7 @@ TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
         {"#G<openurl url=https://b.example inner=0>here</openurl>#n",
          "<color=#2C8BED><link=0>查看详情</link></color>", "https://b.example "},
         {"<sprite_url>no name</sprite_url>://", "://", ""},
+        {"<link=7>Nobody's</link>", "<link=7>Nobody's</link>", ""},
     };
     for (const auto& [markup, shown, link] : cases) {
         text->SetText(markup);
