@@ -36,7 +36,7 @@ std::string UICommonTips::TextOf(int key) {
 }
 
 std::string UICommonTips::ErrorTextOf(std::string_view key) {
-    return UIManager::Instance()->GetErrorMsgByKey(key);
+    return key.empty() ? std::string() : UIManager::Instance()->GetErrorMsgByKey(key);
 }
 
 void UICommonTips::Show(std::string_view str, engine::TextAlignment alignment, Vec2 worldPos,

@@ -41,7 +41,7 @@ class UICommonTips : public UIIWindow {
     static void Show(int key, How... how) {
         Show(TextOf(key), how...);
     }
-    /// The message for the reason that a server gave.
+    /// The message for the reason that a server gave, if any.
     template <class... How>
     static void ShowServerErrror(std::string_view key, How... how) {
         Show(ErrorTextOf(key), how...);

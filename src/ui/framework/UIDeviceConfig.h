@@ -32,7 +32,6 @@ class UIDeviceConfig {
     void SetDevLoginMovie(bool bLoginMovie);
     LanguageDefine GetLanguage() const { return m_Data.m_LanguageDefine; }
     int GetLanguageAsInt() const { return static_cast<int>(GetLanguage()); }
-    /// The texts follow in a few frames.
     void SetLanguage(LanguageDefine language);
 
   private:

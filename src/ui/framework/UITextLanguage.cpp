@@ -62,7 +62,7 @@ void UITextLanguageSize::ChooseFont(engine::Text& text) const {
         case LanguageDefine::FON_CHINESE:
             return m_FontAdaptive_FCN.ApplyTo(text);
         case LanguageDefine::SIM_CHINESE:
-            text.SetBestFit(0, 0);
+            if (m_FontAdaptive_SCN.fontSize > 0) text.SetBestFit(0, 0);
             return m_FontAdaptive_SCN.ApplyTo(text);
         case LanguageDefine::LANG_NONE:
             break;
