@@ -1,9 +1,5 @@
-#include <gtest/gtest.h>
-
-#include <cstring>
-#include <vector>
-
 #include "codec/ResourceMgrExport.h"
+#include "tables/RowWith.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
@@ -12,33 +8,6 @@
 #include "tables/battle/Stages.h"
 
 namespace {
-
-/// One row as a table file holds it.
-class FileRow {
-  public:
-    explicit FileRow(int size) : m_Bytes(size) {}
-
-    FileRow& Put(int offset, std::string_view text) {
-        std::memcpy(&m_Bytes.at(offset), text.data(), text.size());
-        return *this;
-    }
-    FileRow& Put(int offset, int32_t number) {
-        for (int i = 0; i < 4; ++i) m_Bytes.at(offset + i) = static_cast<uint8_t>(number >> 8 * i);
-        return *this;
-    }
-    template <class Row>
-    Row Load() const {
-        Row row;
-        int32_t used = 0;
-        const auto size = static_cast<int32_t>(m_Bytes.size());
-        EXPECT_EQ(row.load(m_Bytes, size, used, 0), VornError::ErrorType::VORN_NO_ERROR);
-        EXPECT_EQ(used, size);
-        return row;
-    }
-
-  private:
-    std::vector<uint8_t> m_Bytes;
-};
 
 class Languages : public ResourceMgrExport {
   public:
@@ -55,11 +24,8 @@ void ExpectTexts(int size, int simplified, int traditional, int english,
                  const std::string& (Row::*text)() const) {
     SCOPED_TRACE(simplified);
     Languages languages;
-    const Row row = FileRow(size)
-                        .Put(simplified, "海墙")
-                        .Put(traditional, "海牆")
-                        .Put(english, "Sea Wall")
-                        .template Load<Row>();
+    const auto row =
+        RowWith<Row>(size, {{simplified, "海墙"}, {traditional, "海牆"}, {english, "Sea Wall"}});
 
     const std::pair<LanguageDefine, std::string_view> expected[] = {
         {LanguageDefine::LANG_NONE, "海墙"},
@@ -85,17 +51,13 @@ TEST(BattleRows, TextsFollowTheLanguageWhateverTheOrderOfTheirColumns) {
 }
 
 TEST(BattleRows, ListsAnswerNothingOutsideTheirRange) {
-    const auto monster = FileRow(342)
-                             .Put(60, "\xFF\x02\x03\x04")
-                             .Put(221, 1101101)
-                             .Put(313, "\x03")
-                             .Put(326, -7)
-                             .Load<ResMobaMonsterDescExport>();
+    const auto monster = RowWith<ResMobaMonsterDescExport>(
+        342, {{60, "\xFF\x02\x03\x04"}, {221, "\x07"}, {313, "\x03"}, {326, "\xF9\xFF\xFF\xFF"}});
 
     EXPECT_EQ(monster.GetAITargetType(0), -1);
     EXPECT_EQ(monster.GetAITargetType(3), 4);
     EXPECT_EQ(monster.GetAITargetType(4), 0);
-    EXPECT_EQ(monster.GetSkills(29), 1101101);
+    EXPECT_EQ(monster.GetSkills(29), 7);
     EXPECT_EQ(monster.GetSkills(30), 0);
     EXPECT_EQ(monster.GetSkills(-1), 0);
 
