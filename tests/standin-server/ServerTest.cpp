@@ -204,6 +204,7 @@ TEST_F(ServerTest, PaysForARatingOnce) {
 }
 
 TEST_F(ServerTest, StartsOnlyStagesThatAreOpen) {
+    server->hasBattles = true;
     Client client(*server);
     client.Create("mira", "Mira");
     C2sZelvoStartGameReq request;

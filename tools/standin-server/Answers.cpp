@@ -61,9 +61,9 @@ all_level_info& StagesOf(Player& player, int32_t type) {
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     constexpr int32_t kKeeper = 10000003, kSeaWall = 10001001, kFirstSkill = 1101101;
-    if (request.level_id < 1 ||
-        request.level_id > StagesOf(player, request.stage_type).unlock_max_level_id)
-        throw Refusal("ErrNotOpen");
+    const int32_t last =
+        player.server.hasBattles ? StagesOf(player, request.stage_type).unlock_max_level_id : 0;
+    if (request.level_id < 1 || request.level_id > last) throw Refusal("ErrNotOpen");
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
     reply.wall = kSeaWall;

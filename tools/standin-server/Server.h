@@ -34,8 +34,8 @@ class Server {
 
     /// From now on.
     Faults faults;
-    /// A new player goes straight into his first battle. Until there are battles he is told that he
-    /// is in a room, which leads to the lobby.
+    /// Until there are battles no stage is open, and a new player, who would go straight into his
+    /// first one, is told that he is in a room, which leads to the lobby.
     bool hasBattles = false;
 
     // --- for the answers ---

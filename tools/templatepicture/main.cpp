@@ -1,8 +1,10 @@
 // Shows a template as a player would see it, in the running client:
 //
 //     templatepicture UIMessageBox --picture box.png --size 750x1624 --language en
+//     templatepicture UIShopMain --lobby --picture shop.png
 //
-// A window is opened over the login screen, without a parameter; anything else stands alone.
+// A window is opened over the login screen, or over the lobby of somebody who has just begun to
+// play, without a parameter. Anything else stands alone.
 
 #include <filesystem>
 #include <iostream>
@@ -10,29 +12,46 @@
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "engine/assets/Assets.h"
+#include "engine/controls/PointerEvent.h"
 #include "engine/core/Files.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
+#include "standin-server/Server.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
 
 namespace {
 
-constexpr const char* kLogin = "UILoginMain";
+constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
 
-bool ReachLogin() {
+bool IsShown(std::string_view window) {
+    const UIManager& ui = *UIManager::Instance();
+    return ui.GetUIWindow(window) && !ui.IsWindowVisable("UICommonLoading");
+}
+
+bool Reach(const char* window, standin::Server& server) {
     constexpr float kMostSeconds = 20, kStep = 0.1f;
     for (float seconds = 0; seconds < kMostSeconds; seconds += kStep) {
         engine::Run(kStep);
-        if (UIManager::Instance()->GetUIWindow(kLogin)) return true;
+        if (IsShown(window)) return true;
+        server.Step();
     }
-    std::cerr << "The client does not reach the login screen\n";
+    std::cerr << "The client does not reach " << window << "\n";
     return false;
 }
 
-bool Show(const std::string& name) {
+bool EnterLobby(standin::Server& server) {
+    proto::PlayerData player;
+    player.name = "Mira";
+    server.accounts.Add(UIMainContext::AccountID, player);
+    engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
+    return Reach(kLobby, server);
+}
+
+bool Show(const std::string& name, const char* over) {
     std::string error;
     const auto loaded = engine::Assets::LoadNow<engine::Template>(UIManager::PathOf(name), &error);
     if (!loaded) {
@@ -41,9 +60,9 @@ bool Show(const std::string& name) {
     }
     UIManager& ui = *UIManager::Instance();
     if (loaded->Root()->Get<UIIWindow>()) {
-        ui.ShowWindow(kLogin);  // anew, in the chosen language
+        ui.ShowWindow(over);  // anew, in the chosen language
         engine::Loop::Run(kToSettle);
-        ui.ShowWindow(name);
+        if (name != over) ui.ShowWindow(name);
     } else {
         engine::Copy(loaded->Root(), ui.GetLayerRoot(UICanvasLayer::Mainmenu));
     }
@@ -54,23 +73,30 @@ bool Show(const std::string& name) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    const bool isInLobby = count > 2 && std::string_view(arguments[2]) == "--lobby";
+    const int options = isInLobby ? 3 : 2;  // the first one of those that `./play` has too
     const auto line =
-        count < 2 ? std::nullopt : CommandLine::Parse({arguments + 2, arguments + count});
+        count < 2 ? std::nullopt : CommandLine::Parse({arguments + options, arguments + count});
     if (!line || line->picture.empty()) {
-        std::cerr << "templatepicture NAME --picture FILE [--size WxH] [--language zh|en]\n";
+        std::cerr << "templatepicture NAME [--lobby] --picture FILE [--size WxH] "
+                     "[--language zh|en]\n";
         return 2;
     }
     engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    engine::StartOptions options = line->start;
-    options.headless = true;
-    engine::Start(options);
-    if (!StartClient() || !ReachLogin()) return 1;
-
+    engine::StartOptions start = line->start;
+    start.headless = true;
+    engine::Start(start);
+    standin::Server server(":memory:");
+    UIServersListConfig::OnlyAddress = {"127.0.0.1", server.Port()};
+    if (!StartClient() || !Reach(kLogin, server)) return 1;
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(line->language);
-    UIManager::Instance()->DestroyWindow(kLogin);
+    if (isInLobby && !EnterLobby(server)) return 1;
+
+    const char* over = isInLobby ? kLobby : kLogin;
+    UIManager::Instance()->DestroyWindow(over);
     engine::Loop::Run(kToSettle);
-    const bool isFine = Show(arguments[1]) && engine::SavePicture(line->picture);
+    const bool isFine = Show(arguments[1], over) && engine::SavePicture(line->picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;
 }
