@@ -185,7 +185,7 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
 
     UIManager& ui = *UIManager::Instance();
     do {
-        co_await ShowWindow(name, curType);
+        co_await ShowWindow(name, isLogin ? std::any(curType) : std::any());
         if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
         co_await AskToTryAgain(name, isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
     } while (*m_TriesAgain);

@@ -2,6 +2,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/AccountDataMgr.h"
+#include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 
 void PlayerDataMgr::OnCreate() {
@@ -10,6 +11,7 @@ void PlayerDataMgr::OnCreate() {
     // docs/player-data.md.
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();
+    Register<LevelDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();
 }
 

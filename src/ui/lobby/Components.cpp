@@ -3,10 +3,15 @@
 #include "engine/objects/Classes.h"
 #include "ui/lobby/UIAccLevelUpTips.h"
 #include "ui/lobby/UIGonggao.h"
+#include "ui/lobby/UIHallBottomWidget.h"
+#include "ui/lobby/UIHallLevelMain.h"
+#include "ui/lobby/UIHallSelectLevelNodeWidget.h"
+#include "ui/lobby/UIHallTopWidget.h"
 #include "ui/lobby/UILoadingLog.h"
 #include "ui/lobby/UILoginCreateRole.h"
 #include "ui/lobby/UILoginMain.h"
 #include "ui/lobby/UILoginWaitTips.h"
+#include "ui/lobby/UIMainEnter.h"
 #include "ui/lobby/UISelectServerItemWidget.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/UISelectServerRangeItemWidget.h"
@@ -17,10 +22,15 @@
 void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
     classes.Add<UIGonggao>("UIGonggao");
+    classes.Add<UIHallBottomWidget>("UIHallBottomWidget");
+    classes.Add<UIHallLevelMain>("UIHallLevelMain");
+    classes.Add<UIHallSelectLevelNodeWidget>("UIHallSelectLevelNodeWidget");
+    classes.Add<UIHallTopWidget>("UIHallTopWidget");
     classes.Add<UILoadingLog>("UILoadingLog");
     classes.Add<UILoginCreateRole>("UILoginCreateRole");
     classes.Add<UILoginMain>("UILoginMain");
     classes.Add<UILoginWaitTips>("UILoginWaitTips");
+    classes.Add<UIMainEnter>("UIMainEnter");
     classes.Add<UISelectServerItemWidget>("UISelectServerItemWidget");
     classes.Add<UISelectServerMain>("UISelectServerMain");
     classes.Add<UISelectServerRangeItemWidget>("UISelectServerRangeItemWidget");

@@ -1,0 +1,105 @@
+#include "ui/lobby/UIMainEnter.h"
+
+#include "app/LogicCoreBehavior.h"
+#include "app/PlayingClient.h"
+#include "engine/assets/Assets.h"
+#include "engine/controls/Slider.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::MoneyType;
+
+namespace {
+
+constexpr char kTop[] = "m_TransTop/UIHallTopWidget/";
+constexpr char kBottom[] = "m_TransBottom/UIHallBottomWidget/";
+
+/// The lobby of a player whom the server knows.
+class UIMainEnterTest : public PlayingClient {
+  protected:
+    UIMainEnterTest() {
+        proto::PlayerData player;
+        player.name = "Mira";
+        player.level = 2;
+        for (const auto& [type, num] :
+             {std::pair{MoneyType::MONEYTYPE_GOLD, 12345}, std::pair{MoneyType::MONEYTYPE_EXP, 50}})
+            EntryOf(player, static_cast<int32_t>(type)) = num;
+        server.accounts.Add(UIMainContext::AccountID, player);
+        Enter();
+    }
+    static int32_t& EntryOf(proto::PlayerData& player, int32_t money) {
+        return standin::EntryOf(player.wallet, &proto::MoneyData::money_type, money).num;
+    }
+
+    void Enter() {
+        Press("UILoginMain/account/m_BtnLogin");
+        ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+            << Log();
+    }
+    /// And in again.
+    void Leave() {
+        LogicCoreBehavior::instance->DoBackToLogin();
+        ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    }
+    void Command(const char* command) {
+        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(command);
+        Until([] { return false; }, 0.2f);
+    }
+
+    static engine::Object* Node(const std::string& path) {
+        return UIManager::Instance()->GetInterface("UIMainEnter")->Find(path);
+    }
+    static std::string TopText(const char* path) {
+        return Node(std::string(kTop) + path)->Get<engine::Text>()->GetText();
+    }
+    static bool IsLocked(const char* lock) { return Node(std::string(kBottom) + lock)->IsActive(); }
+    void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
+};
+
+TEST_F(UIMainEnterTest, ShowsWhoThePlayerIsAndWhatHeHas) {
+    EXPECT_EQ(TopText("Account/PlayerNameBg/m_TxtPlayerName"), "Mira");
+    EXPECT_EQ(TopText("Account/PlayerLevelBg/m_TxtPlayerLevel"), "2");
+    EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "1.2万");
+    const auto* exp = Node(std::string(kTop) + "Account/PlayerNameBg/m_SliderPlayerExp");
+    EXPECT_FLOAT_EQ(exp->Get<engine::Slider>()->Value(), 50 / 200.0f);
+
+    Command("add_item 1 150");  // experience
+    EXPECT_EQ(TopText("Account/PlayerLevelBg/m_TxtPlayerLevel"), "3");
+    UIMainContext::SetMoney(MoneyType::MONEYTYPE_GOLD, 7);
+    UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, MoneyType::MONEYTYPE_GOLD, 7);
+    EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "7");
+}
+
+TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
+    EXPECT_TRUE(IsLocked("ShopPage/m_TransShopLock"));
+    PressShop();
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_FALSE(IsShown("UIShopMain"));
+    EXPECT_TRUE(IsShown("UIHallLevelMain"));
+
+    Command("unlock_game_level 3");
+    Leave();
+    Enter();
+    EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
+    EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
+    PressShop();
+    EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    EXPECT_FALSE(IsShown("UIHallLevelMain"));
+    EXPECT_FALSE(Node("m_TransTop")->IsActive());
+    EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
+}
+
+TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
+    const auto copies = [] {
+        return engine::Assets::CountOf("Assets/Res/UI/Prefab/UIActivityMain.prefab");
+    };
+    EXPECT_EQ(copies(), 1);
+    Leave();
+    EXPECT_EQ(copies(), 0);
+    Enter();
+    EXPECT_EQ(copies(), 1);
+    EXPECT_EQ(CountInLog("MaxLoadCnt:15"), 2);
+}
+
+}  // namespace
