@@ -6,7 +6,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
+#include <thread>
 #include <utility>
 
 #include "engine/core/Clock.h"
@@ -48,22 +50,46 @@ ClientSocket::ClientSocket(int handle) : m_stSocket(handle), m_iState(SocketStat
     SetOptions(handle);
 }
 
+/// Where a server is found. The system may ask the network for a name and wait for many seconds, so
+/// that happens beside the game, and nobody need be there any more when the answer comes.
+struct ClientSocket::Lookup {
+    sockaddr address{};
+    int error = 0;
+    std::atomic<bool> isDone = false;
+
+    void Ask(const std::string& server, int port, int flags) {
+        addrinfo wanted{}, *found = nullptr;
+        wanted.ai_family = AF_INET;
+        wanted.ai_socktype = SOCK_STREAM;
+        wanted.ai_flags = AI_NUMERICSERV | flags;
+        error = getaddrinfo(server.c_str(), std::to_string(port).c_str(), &wanted, &found);
+        if (error) return;
+        address = *found->ai_addr;
+        freeaddrinfo(found);
+    }
+};
+
 void ClientSocket::ConnectSocket(const std::string& sServer, int iPort) {
-    addrinfo wanted{}, *found = nullptr;
-    wanted.ai_family = AF_INET;
-    wanted.ai_socktype = SOCK_STREAM;
-    wanted.ai_flags = AI_NUMERICSERV;
-    const int error = getaddrinfo(sServer.c_str(), std::to_string(iPort).c_str(), &wanted, &found);
-    if (error) {
-        LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(error));
+    m_iState = SocketState::StateConnecting;
+    m_Lookup = std::make_shared<Lookup>();
+    m_Lookup->Ask(sServer, iPort, AI_NUMERICHOST);
+    if (!m_Lookup->error) return ConnectToFound();
+    std::thread([lookup = m_Lookup, sServer, iPort] {
+        lookup->Ask(sServer, iPort, 0);
+        lookup->isDone = true;
+    }).detach();
+}
+
+void ClientSocket::ConnectToFound() {
+    const auto found = std::exchange(m_Lookup, nullptr);
+    if (found->error) {
+        LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(found->error));
         return SetErrorState(SocketErrors::HostNotFound);
     }
     m_stSocket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     SetOptions(m_stSocket);
-    m_iState = SocketState::StateConnecting;
-    if (connect(m_stSocket, found->ai_addr, found->ai_addrlen) && errno != EINPROGRESS)
+    if (connect(m_stSocket, &found->address, sizeof found->address) && errno != EINPROGRESS)
         SetErrorState(SocketErrors::Of(errno));
-    freeaddrinfo(found);
 }
 
 void ClientSocket::Update() {
@@ -74,6 +100,10 @@ void ClientSocket::Update() {
 }
 
 void ClientSocket::ConnectComplete() {
+    if (m_Lookup) {
+        if (m_Lookup->isDone) ConnectToFound();
+        return;
+    }
     pollfd connecting{m_stSocket, POLLOUT, 0};
     if (poll(&connecting, 1, 0) <= 0) return;
     int error = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -30,7 +31,7 @@ class ClientSocket {
     ClientSocket(const ClientSocket&) = delete;
     ClientSocket& operator=(const ClientSocket&) = delete;
 
-    /// Success or failure follow in Update(). A name, unlike an address, may have to be asked for.
+    /// By name or address. Success or failure follow in Update().
     void ConnectSocket(const std::string& sServer, int iPort);
 
     /// Notices the end of connecting, receives, and sends what could not be sent at once.
@@ -50,12 +51,15 @@ class ClientSocket {
     int Handle() const { return m_stSocket; }
 
   private:
+    struct Lookup;
+    void ConnectToFound();
     void ConnectComplete();
     void ProcessSocketRecv();
     void Flush();
     void End(int32_t error);
     void SetErrorState(int32_t error);
 
+    std::shared_ptr<Lookup> m_Lookup;  // until it has found the server
     int m_stSocket = -1;
     SocketState m_iState = SocketState::StateInit;
     int32_t m_iErrorCode = 0;  // the first one

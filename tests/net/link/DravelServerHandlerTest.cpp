@@ -50,9 +50,9 @@ struct DravelServerHandlerTest : testing::Test {
         while (told.empty() || !told.back().starts_with("error")) link.Update();
         return std::exchange(told, {});
     }
-    void ConnectToPeer() {
-        Connect("127.0.0.1", door.Port());
-        while (!peer) peer = door.Accept();
+    void ConnectToPeer(const std::string& host = "127.0.0.1") {
+        Connect(host, door.Port());
+        while (!(peer = door.Accept())) link.Update();
         EXPECT_THAT(Wait(), ElementsAre("connected"));
     }
     /// Returns when all of it lies at the client.
@@ -70,7 +70,7 @@ struct DravelServerHandlerTest : testing::Test {
 };
 
 TEST_F(DravelServerHandlerTest, HandsOnWhatHasComeWhole) {
-    ConnectToPeer();
+    ConnectToPeer("localhost");
     for (const char byte : Packet("hello")) {
         EXPECT_THAT(Poll(), IsEmpty());
         Arrives({byte});
