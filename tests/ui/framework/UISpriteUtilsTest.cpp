@@ -63,8 +63,12 @@ TEST_F(UISpriteUtilsTest, TakesPicturesFromTheirAtlas) {
 
 TEST_F(UISpriteUtilsTest, AnImageThatIsGoneIsLeftAlone) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
-    engine::Destroy(image->Owner());
+    engine::DestroyNow(image->Owner());
+    int failures = 0;
+    engine::Loop::SetExceptionHandler([&](const std::exception&) { ++failures; });
     scene.Settle();
+    engine::Loop::SetExceptionHandler({});
+    EXPECT_EQ(failures, 0);
 }
 
 TEST_F(UISpriteUtilsTest, StarsBeginAgainInAnotherColour) {
