@@ -9,6 +9,7 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Stage.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIUtils.h"
@@ -37,7 +38,8 @@ void MatchDataMgr::OnCreate() {
 void MatchDataMgr::OnUpdate() {
     if (!m_LobbyTime || Clock::RealTime() < *m_LobbyTime) return;
     m_LobbyTime.reset();
-    if (IsAtLogin()) UIMainContext::Login();
+    const bool isElsewhere = PlayerDataMgr::Instance()->IsPlayerKickLogin();
+    if (IsAtLogin() && !isElsewhere) UIMainContext::Login();
 }
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {

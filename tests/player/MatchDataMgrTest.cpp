@@ -44,10 +44,19 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
 TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
     StartClient();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
-    engine::Clock::SetRealTime(engine::Clock::RealTime() + 4);
-    engine::Loop::Run(0.5f);
-    EXPECT_FALSE(GameSceneCtrl::Instance()->IsLoadingScene());
+    const auto isOnHisWay = [](double seconds) {
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+        engine::Loop::Run(0.5f);
+        return GameSceneCtrl::Instance()->IsLoadingScene();
+    };
+    MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
+    match.OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
+    PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
+    EXPECT_FALSE(isOnHisWay(5)) << "he plays on another device";
+
+    PlayerDataMgr::Instance()->Clean();
+    match.OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
+    EXPECT_FALSE(isOnHisWay(4));
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 1);
     EXPECT_TRUE(
         Until([] { return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY; }));
