@@ -7,6 +7,7 @@
 #include "ui/lobby/UIHallLevelMain.h"
 #include "ui/lobby/UIHallSelectLevelNodeWidget.h"
 #include "ui/lobby/UIHallTopWidget.h"
+#include "ui/lobby/UILevelUp.h"
 #include "ui/lobby/UILoadingLog.h"
 #include "ui/lobby/UILoginCreateRole.h"
 #include "ui/lobby/UILoginMain.h"
@@ -26,6 +27,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIHallLevelMain>("UIHallLevelMain");
     classes.Add<UIHallSelectLevelNodeWidget>("UIHallSelectLevelNodeWidget");
     classes.Add<UIHallTopWidget>("UIHallTopWidget");
+    classes.Add<UILevelUp>("UILevelUp");
     classes.Add<UILoadingLog>("UILoadingLog");
     classes.Add<UILoginCreateRole>("UILoginCreateRole");
     classes.Add<UILoginMain>("UILoginMain");

@@ -6,6 +6,7 @@
 #include "engine/controls/Slider.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
 
 using MobaResDBMeta::MoneyType;
@@ -22,14 +23,16 @@ class UIMainEnterTest : public PlayingClient {
         proto::PlayerData player;
         player.name = "Mira";
         player.level = 2;
-        for (const auto& [type, num] :
-             {std::pair{MoneyType::MONEYTYPE_GOLD, 12345}, std::pair{MoneyType::MONEYTYPE_EXP, 50}})
-            EntryOf(player, static_cast<int32_t>(type)) = num;
+        const auto give = [&player](MoneyType type, int32_t num) {
+            proto::MoneyData& money = player.wallet.emplace_back();
+            money.money_type = static_cast<int32_t>(type);
+            money.num = num;
+        };
+        give(MoneyType::MONEYTYPE_GOLD, 12345);
+        give(MoneyType::MONEYTYPE_EXP, 50);
+        give(MoneyType::MONEYTYPE_PASSCARD_VIGOR, 6);
         server.accounts.Add(UIMainContext::AccountID, player);
         Enter();
-    }
-    static int32_t& EntryOf(proto::PlayerData& player, int32_t money) {
-        return standin::EntryOf(player.wallet, &proto::MoneyData::money_type, money).num;
     }
 
     void Enter() {
@@ -37,7 +40,6 @@ class UIMainEnterTest : public PlayingClient {
         ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
             << Log();
     }
-    /// And in again.
     void Leave() {
         LogicCoreBehavior::instance->DoBackToLogin();
         ASSERT_TRUE(Until(IsAtLogin)) << Log();
@@ -54,6 +56,11 @@ class UIMainEnterTest : public PlayingClient {
         return Node(std::string(kTop) + path)->Get<engine::Text>()->GetText();
     }
     static bool IsLocked(const char* lock) { return Node(std::string(kBottom) + lock)->IsActive(); }
+    std::string Tip() {
+        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+        const engine::Object* tip = UIManager::Instance()->GetInterface("UICommonTips");
+        return tip->Find("m_TransNode/m_TransTipsContent/m_TxtMsg")->Get<engine::Text>()->GetText();
+    }
     void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
 };
 
@@ -74,7 +81,7 @@ TEST_F(UIMainEnterTest, ShowsWhoThePlayerIsAndWhatHeHas) {
 TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
     EXPECT_TRUE(IsLocked("ShopPage/m_TransShopLock"));
     PressShop();
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_EQ(Tip(), "通过第 2 关后开启");
     EXPECT_FALSE(IsShown("UIShopMain"));
     EXPECT_TRUE(IsShown("UIHallLevelMain"));
 
@@ -88,6 +95,53 @@ TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
     EXPECT_FALSE(IsShown("UIHallLevelMain"));
     EXPECT_FALSE(Node("m_TransTop")->IsActive());
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
+}
+
+TEST_F(UIMainEnterTest, SetsOutOnlyIfTheServerAgrees) {
+    server.faults.refusal = "ErrNotOpen";
+    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");
+    EXPECT_EQ(Tip(), "暂未开放");
+}
+
+TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
+    engine::Files::Write(content + "/Assets/Res/UI/Prefab/UI1stCharge.prefab",
+                         "<node><UIWindowEmpty/></node>");
+    const auto isOffered = [&] {
+        const bool isShown = Until([] { return IsShown("UI1stCharge"); }, 0.3f);
+        UIManager::Instance()->DisableWindow("UI1stCharge");
+        return isShown;
+    };
+    const auto isOfferedAgain = [&] {
+        UIManager::Instance()->ShowWindow("UIMainEnter");
+        return isOffered();
+    };
+    UIMainContext::bFirstLockCharge = UIMainContext::bLastBattleLose = true;
+    EXPECT_FALSE(isOfferedAgain());
+
+    Command("unlock_game_level 4");
+    Leave();
+    Enter();
+    EXPECT_TRUE(isOffered());
+    EXPECT_TRUE(isOfferedAgain());  // for the lost stage
+    EXPECT_FALSE(isOfferedAgain());
+    UIMainContext::bLastBattleLose = true;
+    EXPECT_FALSE(isOfferedAgain());
+    UIMainContext::bFirstLockCharge = true;
+    EXPECT_TRUE(isOfferedAgain());
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 24 * 3600);
+    EXPECT_TRUE(isOfferedAgain());
+}
+
+TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
+    TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
+    tips.levelUpParam.level = 12;
+    UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(tips);
+    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    const engine::Object* window = UIManager::Instance()->GetInterface("UILevelUp");
+    const auto* level = window->Find("chuangkou/center/huizhang/m_TxtPlayerLv");
+    EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
+    Press("UILevelUp/m_BtnClose");
+    EXPECT_FALSE(IsShown("UILevelUp"));
 }
 
 TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {

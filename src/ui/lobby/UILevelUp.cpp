@@ -1,0 +1,17 @@
+#include "ui/lobby/UILevelUp.h"
+
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UITipsQueueMgr.h"
+
+void UILevelUp::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_TxtPlayerLv, "chuangkou/center/huizhang/m_TxtPlayerLv");
+}
+
+void UILevelUp::OnShow() {
+    if (const auto* levelUp = Param<UILevelUpParam>())
+        m_TxtPlayerLv->SetText(std::to_string(levelUp->level));
+    AudioMgr::Ins()->PlayAudio(AudioPath::SystemUnLock, AudioMgr::AudioType::AUDIO_EFFECT);
+}

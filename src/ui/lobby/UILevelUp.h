@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Celebrates a new level. Its parameter is a UILevelUpParam.
+class UILevelUp : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<engine::Text> m_TxtPlayerLv;
+};
