@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/scene/AppSettings.h"
 #include "net/NetMgr.h"
@@ -13,7 +14,10 @@
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
 #include "platform/SDKMgr.h"
+#include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -32,6 +36,7 @@ namespace {
 constexpr int kCodeIsOnItsWay = 20500;
 constexpr int kCodeWasNotSent = 20501;
 constexpr int kModeIsOpen = 81115;
+constexpr int kStageIsOpen = 200050;
 
 int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
     const auto* row =
@@ -42,6 +47,15 @@ int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
 template <class Rsp>
 void TellRefusal(const Rsp& rsp) {
     if (!rsp.ok) UICommonTips::ShowServerErrror(rsp.reason);
+}
+
+void Celebrate(const proto::S2cLevelUp& levelUp) {
+    TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
+    tips.levelUpParam.level = levelUp.level;
+    for (const proto::AwardData& award : levelUp.awards)
+        tips.levelUpParam.awardDataList.push_back(
+            {.awardID = award.award_id, .awardNum = award.award_num});
+    UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(std::move(tips));
 }
 
 void ShowBox(int key) {
@@ -67,6 +81,7 @@ void AccountDataMgr::OnCreate() {
     server.AddListener<&AccountDataMgr::OnS2cUseDoubleCardRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cBmSendSmsRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cSyncSwitchNotify>(this);
+    server.AddListener<&AccountDataMgr::OnS2cHallCommandRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cModifyGameSettingRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cUpdateActivityFlagRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cSetDailyReddotsRsp>(this);
@@ -231,17 +246,11 @@ void AccountDataMgr::OnS2cSyncDoubleMoneyNumNotify(
 // --- the level ---
 
 void AccountDataMgr::OnS2cLevelUp(const proto::S2cLevelUp& levelUp) {
-    UIMainContext::playerLevel = levelUp.level;
+    const int lastLevel = std::exchange(UIMainContext::playerLevel, levelUp.level);
     UIManager::PostMessage(UIMsgIDDef::Net_S2cLevelUp);
     SDKMgr::Inst().updateRole();
-    if (levelUp.awards.empty()) return;
-
-    TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
-    tips.levelUpParam.level = levelUp.level;
-    for (const proto::AwardData& award : levelUp.awards)
-        tips.levelUpParam.awardDataList.push_back(
-            {.awardID = award.award_id, .awardNum = award.award_num});
-    UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(std::move(tips));
+    if (!levelUp.awards.empty()) Celebrate(levelUp);
+    SystemMgr::Inst().UnlockSystemByPlayerLevel(lastLevel, levelUp.level);
 }
 
 // --- settings ---
@@ -307,6 +316,14 @@ void AccountDataMgr::OnGMReq(std::string str) {
     proto::C2sHallCommandReq request;
     request.params = std::move(str);
     NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cHallCommandRsp(const proto::S2cHallCommandRsp& rsp) {
+    const auto words = engine::Split(rsp.params, ' ');
+    if (!rsp.ok || words.size() < 2 || words[0] != "unlock_game_level") return;
+    const int stage = engine::ParseInt(words[1]).value_or(0);
+    PlayerDataMgr::GetDataMgr<LevelDataMgr>()->lockLevelInfoByGm(stage);
+    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(kStageIsOpen, stage));
 }
 
 void AccountDataMgr::RaffleLotteryReq(int type) {

@@ -142,6 +142,7 @@ class AccountDataMgr : public IPlayerData {
     void OnS2cSyncDoubleExpNumNotify(const proto::S2cSyncDoubleExpWinNumNotify& notify);
     void OnS2cSyncDoubleMoneyNumNotify(const proto::S2cSyncDoubleMoneyWinNumNotify& notify);
     void OnS2cLevelUp(const proto::S2cLevelUp& levelUp);
+    void OnS2cHallCommandRsp(const proto::S2cHallCommandRsp& rsp);
     void OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSettingRsp& rsp);
     void OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp);
     void OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp);

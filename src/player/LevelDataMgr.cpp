@@ -4,8 +4,10 @@
 
 #include "foundation/LogUtils.h"
 #include "net/messages/Login.h"
+#include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
 
 using MobaResDBMeta::BattleLevelType;
 
@@ -23,6 +25,17 @@ void LevelDataMgr::UpdateLevelInfo(const proto::level_info& levelInfo) {
     if (stage == m_levelDataDic.end()) return;
     stage->second.bUnLock = !levelInfo.locked;
     stage->second.starNum = std::max(stage->second.starNum, levelInfo.starts_num);
+}
+
+void LevelDataMgr::lockLevelInfoByGm(int levelID) {
+    constexpr int kMostStars = 3;
+    const int lastPassed = GetMaxPassLevelID();
+    if (const auto opened = m_levelDataDic.find(levelID); opened != m_levelDataDic.end())
+        opened->second.bUnLock = true;
+    if (const auto passed = m_levelDataDic.find(levelID - 1); passed != m_levelDataDic.end())
+        passed->second.starNum = kMostStars;
+    UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE);
+    SystemMgr::Inst().UnlockSystemByBattleLevel(lastPassed, levelID - 1);
 }
 
 int LevelDataMgr::GetMaxPassLevelID() const {

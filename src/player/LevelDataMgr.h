@@ -8,6 +8,8 @@
 class LevelDataMgr : public IPlayerData {
   public:
     void OnInit(const proto::S2cLoginRsp& rsp) override;
+    /// What a command of the game masters does: opens the stage and wins the one before it.
+    void lockLevelInfoByGm(int levelID);
 
     // Ids of stages; 0 when there is none.
     int GetMaxPassLevelID() const;

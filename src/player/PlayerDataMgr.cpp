@@ -2,6 +2,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 
@@ -12,6 +13,7 @@ void PlayerDataMgr::OnCreate() {
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();
     Register<LevelDataMgr>();
+    Register<BagDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();
 }
 

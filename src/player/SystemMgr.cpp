@@ -6,13 +6,23 @@
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
 
+using MobaResDBMeta::ResSystemType;
+using Condition = ResGuideUnLockSystemDescExport;
+
 namespace {
+
+constexpr ResSystemType kLastAnnounced = ResSystemType::SYSTEMTYPE_MOPUP;
 
 // Language keys.
 constexpr int kNeedsStage = 10069;
 constexpr int kNeedsPlayerLevel = 10070;
+
+const Condition* ConditionOf(ResSystemType system) {
+    return GameDataMgr::Instance()->GetGameData<Condition>(static_cast<int>(system));
+}
 
 bool IsReached(int has, int needed, int tip, bool bShowTips) {
     if (has < needed && bShowTips)
@@ -20,11 +30,34 @@ bool IsReached(int has, int needed, int tip, bool bShowTips) {
     return has >= needed;
 }
 
+/// Those that wanted more than `last` and no more than `cur`, and want nothing else any more.
+void Announce(int last, int cur, int8_t (Condition::*needed)() const) {
+    for (int type = 1; type <= static_cast<int>(kLastAnnounced); ++type) {
+        const auto system = static_cast<ResSystemType>(type);
+        const Condition* condition = ConditionOf(system);
+        if (!condition || condition->GetUnLockDisplay().empty()) continue;
+        const int needs = (condition->*needed)();
+        if (needs <= last || needs > cur || !SystemMgr::Inst().IsUnLockSystem(system, false))
+            continue;
+        TipsParam tips{.tipsType = TipsType::TIPS_UNLOCK, .tipsPath = "UIUnlock"};
+        tips.unLockSystemParam.unLockSystemType = system;
+        tips.unLockSystemParam.unLockSystemParam1 = condition->GetUnLockName();
+        UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(std::move(tips));
+    }
+}
+
 }  // namespace
 
-bool SystemMgr::IsUnLockSystem(MobaResDBMeta::ResSystemType systemType, bool bShowTips) const {
-    const auto* system = GameDataMgr::Instance()->GetGameData<ResGuideUnLockSystemDescExport>(
-        static_cast<int>(systemType));
+void SystemMgr::UnlockSystemByPlayerLevel(int lastLevel, int curLevel) const {
+    Announce(lastLevel, curLevel, &Condition::chUnLockPlayerLevel);
+}
+
+void SystemMgr::UnlockSystemByBattleLevel(int lastLevel, int curLevel) const {
+    Announce(lastLevel, curLevel, &Condition::chUnLockPassLevel);
+}
+
+bool SystemMgr::IsUnLockSystem(ResSystemType systemType, bool bShowTips) const {
+    const Condition* system = ConditionOf(systemType);
     if (!system) return true;
     const int stage = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     return IsReached(UIMainContext::playerLevel, system->chUnLockPlayerLevel(), kNeedsPlayerLevel,

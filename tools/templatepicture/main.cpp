@@ -27,9 +27,11 @@ namespace {
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
 
+/// The login screen opens before the channel has told the account.
 bool IsShown(std::string_view window) {
     const UIManager& ui = *UIManager::Instance();
-    return ui.GetUIWindow(window) && !ui.IsWindowVisable("UICommonLoading");
+    return ui.GetUIWindow(window) && !ui.IsWindowVisable("UICommonLoading") &&
+           !UIMainContext::AccountID.empty();
 }
 
 bool Reach(const char* window, standin::Server& server) {

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "foundation/scene/CommonFuncUtil.h"
 #include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
@@ -24,10 +25,11 @@ int MostVigor() {
     return account ? account->GetMaxVigorValue() : 0;
 }
 
-std::string AmountOf(MoneyType kind) {
-    const int amount = UIMainContext::GetMoney(kind);
+std::string AmountOf(int goodsId, MoneyType kind) {
+    const int amount = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(goodsId);
     if (kind == kVigor) return engine::Format("{0}/{1}", amount, MostVigor());
-    return CommonFuncUtil::ToStringW(amount);
+    return kind == MoneyType::MONEYTYPE_NONE ? std::to_string(amount)
+                                             : CommonFuncUtil::ToStringW(amount);
 }
 
 }  // namespace
@@ -44,7 +46,7 @@ void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCa
     m_MoneyType = static_cast<MoneyType>(item->iItemRelationID());
     m_ClickCall = std::move(onClickCall);
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, goodsId);
-    m_TxtValue->SetText(AmountOf(m_MoneyType));
+    m_TxtValue->SetText(AmountOf(goodsId, m_MoneyType));
     const engine::Object* time = Owner()->Find("GoStrengthTimeBg/StrengthTime");
     m_TxtStrengthTime = time && m_MoneyType == kVigor ? time->Get<engine::Text>() : nullptr;
 }

@@ -8,11 +8,11 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// How much the player has of a currency. Lamp oil also shows when the next drop is due.
+/// How much the player has of a currency or thing. Lamp oil also shows when the next drop is due.
 class UICurrencyBarWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// `goodsId`: the item that stands for the currency. Again whenever the amount changes.
+    /// `goodsId`: its row in the item table. Again whenever the amount changes.
     void OnShow(int goodsId, engine::Callback<void()> onClickCall = {});
     void Frame() override;
 

@@ -1,15 +1,19 @@
 #include "ui/framework/UIWindowInfo.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Callbacks.h"
 #include "foundation/LogUtils.h"
+#include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDependMgr.h"
 #include "ui/framework/UIManager.h"
 
 namespace {
+
+constexpr int kNotOpenYet = 200049;  // a language key
 
 /// One hook that fails must not keep the window from the next ones.
 template <class Owner>
@@ -68,6 +72,10 @@ void UIWindowInfo::OnLoadFailed() {
     const auto waiting = std::exchange(m_ShowCallbacks, {});
     UIManager::Instance()->DestroyWindow(m_Name);
     Tell(waiting);
+    // Where nobody waited for the window it was most likely a tap that wanted it.
+    const bool isAwaited = std::any_of(waiting.begin(), waiting.end(),
+                                       [](const ShowUICallback& callBack) { return !!callBack; });
+    if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(kNotOpenYet);
 }
 
 void UIWindowInfo::Tell(const std::vector<ShowUICallback>& callBacks) const {

@@ -46,7 +46,6 @@ void UIHallTopWidget::OnShow() {
     if (const auto& frames = UIMainContext::playerIconEdge)
         UISpriteUtils::SetTouXiangFrameSprite(m_ImgTouXiangIconFrame, frames->cur_edge);
     OnFreshName();
-    OnFreshExp();
     OnFreshLevel();
     OnFreshCurrencyBars();
     EngineUtils::SetActive(m_TransGm,
@@ -59,6 +58,7 @@ void UIHallTopWidget::OnFreshName() {
 
 void UIHallTopWidget::OnFreshLevel() {
     m_TxtPlayerLevel->SetText(std::to_string(UIMainContext::playerLevel));
+    OnFreshExp();  // the next level wants another amount
 }
 
 void UIHallTopWidget::OnFreshExp() {

@@ -67,7 +67,8 @@ void UIMainEnter::OnShow() {
     m_UIHallTopNode->OnShow();
     m_UIHallBottomNode->OnShowSystemLock();
     const ResSystemType* page = Param<ResSystemType>();
-    JumpHallSystem(page ? *page : SYSTEMTYPE_BATTLE);
+    const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
+    JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
 }
 
 void UIMainEnter::JumpHallSystem(ResSystemType tabType) {

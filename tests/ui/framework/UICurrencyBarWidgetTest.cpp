@@ -17,7 +17,7 @@ using MobaResDBMeta::MoneyType;
 
 namespace {
 
-constexpr int kGold = 3, kOil = 6;  // items
+constexpr int kGold = 3, kOil = 6, kGlass = 101;  // items
 
 TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
     GameDataMgr tables;
@@ -30,6 +30,9 @@ TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
     player.OnCreate();
     proto::S2cLoginRsp login;
     login.Data.Make().max_strenth = 50;
+    proto::ItemData& glass = login.Data.Make().items.emplace_back();
+    glass.tid = kGlass;
+    glass.num = 12345;
     player.OnInit(login);
 
     engine::Clock::SetRealTime(10);
@@ -58,6 +61,8 @@ TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(textOf("GoStrengthTimeBg/StrengthTime"), "");
 
+    bar->OnShow(kGlass);
+    EXPECT_EQ(textOf("m_TxtValue"), "12345");
     bar->OnShow(kOil);
     EXPECT_EQ(textOf("m_TxtValue"), "40/50");
     engine::Loop::Step(0);

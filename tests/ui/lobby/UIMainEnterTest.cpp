@@ -6,9 +6,11 @@
 #include "engine/controls/Slider.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
 
+using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;
 
 namespace {
@@ -68,14 +70,15 @@ TEST_F(UIMainEnterTest, ShowsWhoThePlayerIsAndWhatHeHas) {
     EXPECT_EQ(TopText("Account/PlayerNameBg/m_TxtPlayerName"), "Mira");
     EXPECT_EQ(TopText("Account/PlayerLevelBg/m_TxtPlayerLevel"), "2");
     EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "1.2万");
-    const auto* exp = Node(std::string(kTop) + "Account/PlayerNameBg/m_SliderPlayerExp");
-    EXPECT_FLOAT_EQ(exp->Get<engine::Slider>()->Value(), 50 / 200.0f);
+    const auto* exp =
+        Node(std::string(kTop) + "Account/PlayerNameBg/m_SliderPlayerExp")->Get<engine::Slider>();
+    EXPECT_FLOAT_EQ(exp->Value(), 50 / 200.0f);
 
-    Command("add_item 1 150");  // experience
+    Command("add_item 1 180");  // experience
     EXPECT_EQ(TopText("Account/PlayerLevelBg/m_TxtPlayerLevel"), "3");
-    UIMainContext::SetMoney(MoneyType::MONEYTYPE_GOLD, 7);
-    UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, MoneyType::MONEYTYPE_GOLD, 7);
-    EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "7");
+    EXPECT_FLOAT_EQ(exp->Value(), 30 / 300.0f);
+    Command("add_item 3 100000");
+    EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "11.2万");
 }
 
 TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
@@ -85,9 +88,10 @@ TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
     EXPECT_FALSE(IsShown("UIShopMain"));
     EXPECT_TRUE(IsShown("UIHallLevelMain"));
 
+    UIManager::Instance()->ShowWindow("UIMainEnter", SYSTEMTYPE_SHOP);
+    EXPECT_TRUE(Node(std::string(kBottom) + "BattlePage/m_GoBattleSelect")->IsActive());
+
     Command("unlock_game_level 3");
-    Leave();
-    Enter();
     EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
     EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
     PressShop();
@@ -95,6 +99,12 @@ TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
     EXPECT_FALSE(IsShown("UIHallLevelMain"));
     EXPECT_FALSE(Node("m_TransTop")->IsActive());
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
+}
+
+TEST_F(UIMainEnterTest, SaysWhatCannotBeOpened) {
+    engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIPersonMain.prefab", "damaged");
+    Press("UIMainEnter/m_TransTop/UIHallTopWidget/Account/TouXiang/m_BtnTouXiang");
+    EXPECT_EQ(Tip(), "暂未开放");
 }
 
 TEST_F(UIMainEnterTest, SetsOutOnlyIfTheServerAgrees) {
@@ -119,9 +129,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     EXPECT_FALSE(isOfferedAgain());
 
     Command("unlock_game_level 4");
-    Leave();
-    Enter();
-    EXPECT_TRUE(isOffered());
+    EXPECT_TRUE(isOfferedAgain());
     EXPECT_TRUE(isOfferedAgain());  // for the lost stage
     EXPECT_FALSE(isOfferedAgain());
     UIMainContext::bLastBattleLose = true;

@@ -1,0 +1,100 @@
+#include "player/BagDataMgr.h"
+
+#include "foundation/LogUtils.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Items.h"
+#include "net/messages/Login.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Items.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UITipsQueueMgr.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::MoneyType;
+using MobaResDBMeta::SystemItemSubType;
+
+namespace {
+
+constexpr int kAdd = 1, kTake = -1;
+
+bool IsGem(const proto::ItemData& item) {
+    return item.sub_type == static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
+}
+
+/// MONEYTYPE_NONE for things that are no currency.
+MoneyType CurrencyOf(const proto::ItemData& item) {
+    if (item.money_type) return static_cast<MoneyType>(item.money_type);
+    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(item.tid);
+    return static_cast<MoneyType>(row ? row->iItemRelationID() : 0);
+}
+
+void ShowAwards(const std::vector<proto::ItemData>& items) {
+    TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
+    for (const proto::ItemData& item : items)
+        tips.awardParam.awardDataList.push_back(
+            {.awardID = item.tid,
+             .awardObjID = item.obj_id,
+             .awardNum = item.num,
+             .awardItemType = IsGem(item) ? UICommonAwardTipsItemType::AWARDTYPE_GEM
+                                          : UICommonAwardTipsItemType::AWARDTYPE_ITEM});
+    UIManager& ui = *UIManager::Instance();
+    // This one waits for no other pop-up: the player has just bought what it holds.
+    if (ui.IsWindowVisable("UI1stCharge"))
+        ui.ShowWindow(tips.tipsPath, tips.awardParam);
+    else
+        ui.GetUITipsQueueMgr()->Enqueue(std::move(tips));
+}
+
+}  // namespace
+
+void BagDataMgr::OnCreate() {
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&BagDataMgr::OnS2cSyncItemsData>(this);
+    server.AddListener<&BagDataMgr::OnS2cCostItems>(this);
+}
+
+void BagDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    OnOperItems(rsp.Data->items, kAdd);
+}
+
+int BagDataMgr::GetBagItemNum(int id) const {
+    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(id);
+    if (!row) return 0;
+    if (row->iItemRelationID())
+        return UIMainContext::GetMoney(static_cast<MoneyType>(row->iItemRelationID()));
+    const auto found = m_BagItemDic.find(id);
+    return found == m_BagItemDic.end() ? 0 : found->second;
+}
+
+bool BagDataMgr::IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const {
+    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(resumeItemID);
+    const bool isEnough = !row || GetBagItemNum(resumeItemID) >= resumeNum;
+    itemName = isEnough ? std::string() : row->GetName_CN();
+    return isEnough;
+}
+
+void BagDataMgr::OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify) {
+    OnOperItems(notify.items, kAdd);
+    if (!notify.hide) ShowAwards(notify.items);
+}
+
+void BagDataMgr::OnS2cCostItems(const proto::S2cCostItems& notify) {
+    OnOperItems(notify.items, kTake);
+}
+
+void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign) {
+    for (const proto::ItemData& item : items) {
+        if (IsGem(item)) continue;
+        if (const MoneyType currency = CurrencyOf(item); currency != MoneyType::MONEYTYPE_NONE) {
+            UIMainContext::AddMoney(currency, sign * item.num);
+            UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, currency,
+                                   UIMainContext::GetMoney(currency));
+        } else if (GameDataMgr::Instance()->GetResSystemItemDescById(item.tid)) {
+            m_BagItemDic[item.tid] += sign * item.num;
+            UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
+        } else {
+            LogUtils::LogError("BagDataMgr.AddBagItemResSystemItemDescisnull.iResID={0}", item.tid);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "player/IPlayerData.h"
+
+/// What the player owns and can pay with, by the ids of the item table.
+class BagDataMgr : public IPlayerData {
+  public:
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+    void OnClean() override { m_BagItemDic.clear(); }
+
+    /// Currencies too, though these are kept in UIMainContext.
+    int GetBagItemNum(int id) const;
+    /// Whether he can pay that. When he cannot, `itemName` is what he lacks.
+    bool IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const;
+
+  private:
+    void OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify);
+    void OnS2cCostItems(const proto::S2cCostItems& notify);
+    void OnOperItems(const std::vector<proto::ItemData>& items, int sign);
+
+    std::map<int, int> m_BagItemDic;  // counts by id, without currencies and gems
+};

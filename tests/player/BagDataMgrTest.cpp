@@ -1,0 +1,82 @@
+#include "player/BagDataMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "codec/TableFiles.h"
+#include "net/ServedClient.h"
+#include "net/messages/Items.h"
+#include "tables/growth/Items.h"
+#include "ui/framework/UITipsQueueMgr.h"
+
+using MobaResDBMeta::MoneyType;
+using testing::SizeIs;
+
+namespace {
+
+constexpr int kGold = 3, kGlass = 101, kUnknown = 999, kGem = 21;
+
+struct BagDataMgrTest : testing::Test, ServedClient {
+    BagDataMgrTest() {
+        ResSystemItemDescExport gold, glass;
+        gold.m_iResID = kGold;
+        gold.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
+        glass.m_iResID = kGlass;
+        glass.m_szName_CN = "Glass";
+        files.Write<ResSystemItemDescExport>({gold, glass});
+        tables.OnInit();
+    }
+    template <class Notice>
+    static Notice Of(int id, int count, int type = 0) {
+        Notice notice;
+        proto::ItemData& item = notice.items.emplace_back();
+        item.tid = id;
+        item.num = count;
+        item.sub_type = type;
+        return notice;
+    }
+    TableFiles files;
+    const BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
+};
+
+TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::PlayerData& player = welcome.Data.Make();
+    proto::MoneyData& gold = player.wallet.emplace_back();
+    gold.money_type = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
+    gold.num = 200;
+    player.items = Of<proto::S2cSyncItemsData>(kGlass, 5).items;
+    Comes(welcome);
+    Comes(welcome);  // after a lost link
+    Comes(Of<proto::S2cSyncItemsData>(kGold, 50));
+    Comes(Of<proto::S2cCostItems>(kGlass, 2));
+    Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
+    Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
+    EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
+    EXPECT_EQ(bag.GetBagItemNum(kGlass), 3);
+    EXPECT_EQ(bag.GetBagItemNum(kUnknown), 0);
+
+    std::string lacks;
+    EXPECT_TRUE(bag.IsEnoughResume(kGlass, 3, lacks));
+    EXPECT_FALSE(bag.IsEnoughResume(kGlass, 4, lacks));
+    EXPECT_EQ(lacks, "Glass");
+    EXPECT_TRUE(bag.IsEnoughResume(kUnknown, 1, lacks));
+    EXPECT_EQ(lacks, "");
+}
+
+TEST_F(BagDataMgrTest, ShowsWhatThePlayerHasGotUnlessItIsToBeHidden) {
+    auto present = Of<proto::S2cSyncItemsData>(kGlass, 5);
+    present.hide = true;
+    Comes(present);
+    scene.ui.GetUITipsQueueMgr()->ShowNext();
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UICommonAwardTips"));
+    present.hide = false;
+    Comes(present);
+    scene.ui.GetUITipsQueueMgr()->ShowNext();
+    const std::any shown = scene.ui.GetParam("UICommonAwardTips");
+    const auto& awards = std::any_cast<const UICommonAwardTipsParam&>(shown).awardDataList;
+    ASSERT_THAT(awards, SizeIs(1));
+    EXPECT_EQ(awards[0].awardID, kGlass);
+    EXPECT_EQ(awards[0].awardNum, 5);
+}
+
+}  // namespace

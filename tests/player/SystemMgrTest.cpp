@@ -1,0 +1,79 @@
+#include "player/SystemMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "codec/TableFiles.h"
+#include "net/ServedClient.h"
+#include "net/messages/Account.h"
+#include "net/messages/Heroes.h"
+#include "tables/battle/Stages.h"
+#include "tables/lobby/Systems.h"
+#include "ui/framework/UITipsQueueMgr.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using enum MobaResDBMeta::ResSystemType;
+
+struct SystemMgrTest : testing::Test, ServedClient {
+    SystemMgrTest() {
+        files.Write<ResGuideUnLockSystemDescExport>(
+            {Needs(SYSTEMTYPE_SHOP, 5, 0), Needs(SYSTEMTYPE_EQUIP, 6, 3),
+             Needs(SYSTEMTYPE_SKILL, 7, 0), Needs(SYSTEMTYPE_MAIL, 8, 0),
+             Needs(SYSTEMTYPE_RANK, 6, 0)});
+        files.Write<ResLevelDataDescExport>({Stage(3), Stage(4)});
+        tables.OnInit();
+        proto::S2cLoginRsp welcome = Welcome();
+        welcome.Data.Make().level = 4;
+        Comes(welcome);
+    }
+    static ResGuideUnLockSystemDescExport Needs(MobaResDBMeta::ResSystemType system, int level,
+                                                int stage) {
+        ResGuideUnLockSystemDescExport row;
+        row.m_iUnLockType = static_cast<int>(system);
+        row.m_chUnLockPlayerLevel = static_cast<int8_t>(level);
+        row.m_chUnLockPassLevel = static_cast<int8_t>(stage);
+        row.m_szUnLockName = std::to_string(row.m_iUnLockType);
+        if (system != SYSTEMTYPE_SKILL) row.m_szUnLockDisplay = "picture.png";
+        return row;
+    }
+    static ResLevelDataDescExport Stage(int id) {
+        ResLevelDataDescExport row;
+        row.m_iLevelID = id;
+        return row;
+    }
+    /// The systems that pop-ups tell of.
+    std::vector<std::string> Announced() {
+        std::vector<std::string> names;
+        for (;;) {
+            scene.ui.GetUITipsQueueMgr()->ShowNext();
+            if (!scene.ui.IsWindowVisable("UIUnlock")) return names;
+            const std::any param = scene.ui.GetParam("UIUnlock");
+            names.push_back(std::any_cast<UIUnlockParam>(param).unLockSystemParam1);
+            scene.ui.DestroyWindow("UIUnlock");
+        }
+    }
+    TableFiles files;
+};
+
+TEST_F(SystemMgrTest, AnnouncesWhatHasJustOpened) {
+    proto::S2cLevelUp rise;
+    rise.level = 7;
+    Comes(rise);
+    EXPECT_THAT(Announced(), ElementsAre("7")) << "but not what has no picture or comes late";
+
+    proto::S2cHallCommandRsp command;
+    command.params = "unlock_game_level 4";
+    Comes(command);  // refused
+    EXPECT_FALSE(SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, false));
+    command.ok = true;
+    Comes(command);
+    EXPECT_TRUE(SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, false));
+    EXPECT_THAT(Announced(), ElementsAre("8"));
+    Comes(command);
+    EXPECT_THAT(Announced(), IsEmpty());
+}
+
+}  // namespace
