@@ -19,7 +19,9 @@ void UIWaitTips::ShowFor(float time) {
 
 void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
-    if (time <= 0 || ui->IsWindowVisable(kName)) return;
+    // What is awaited now must show even when the last thing awaited has only just come.
+    const bool isClosing = m_ShowDuration <= kFarewell;
+    if (time <= 0 || (ui->IsWindowVisable(kName) && !isClosing)) return;
     m_DelayTime = delayTime;
     ShowFor(time);
     ui->ShowWindow(kName);

@@ -7,7 +7,7 @@
 class UIWaitTips : public UIIWindow {
   public:
     /// For so many seconds at most; it becomes visible after the delay. One that is open stays as
-    /// it is.
+    /// it is, unless it is closing.
     static void Open(float time, float delayTime = 0);
     /// It closes after half a second, or in the next frame.
     static void Hide(bool isDelay);

@@ -101,6 +101,12 @@ TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
     UIWaitTips::Hide(false);  // the answer came before the spinner
     scene.Settle();
     EXPECT_FALSE(IsOpen("UIWaitTips"));
+
+    UIWaitTips::Open(5, 0.5f);
+    UIWaitTips::Hide(true);
+    UIWaitTips::Open(5, 0.5f);  // the answer has led to the next question
+    engine::Loop::Run(1);
+    EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
 }
 
 TEST_F(DialogsTest, AFittedTipHasALineForEachText) {
