@@ -132,8 +132,9 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
     server.emplace(folder / "players.db");
     engine::Clock::SetUnixTime(1.8e9);
 
-    const S2cLoginRsp again = Client(*server).LogIn("mira@harbour");
+    const S2cLoginRsp again = Client(*server).LogIn("mira@harbour", created.ServerToken);
     EXPECT_EQ(again.RetCode, 0);
+    EXPECT_EQ(again.ReConnect, 1);
     EXPECT_FALSE(again.is_create);
     EXPECT_EQ(again.InRoom, 0);
     EXPECT_EQ(again.playerID, created.playerID);

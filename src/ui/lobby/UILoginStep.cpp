@@ -22,6 +22,10 @@ constexpr float kPatience = 5, kBeforeSpinner = 0.5f;  // seconds
 constexpr int kSuspendedFor = 321;
 constexpr int kServerOutOfReach = 10051;
 
+const LogicNetMgr& Session() {
+    return *NetMgr::Instance()->GetLogicNetMgr();
+}
+
 }  // namespace
 
 void UILoginStep::Created() {
@@ -35,14 +39,21 @@ void UILoginStep::ConnectServers(const std::string& host, int port) {
     StopRoutines();
     UIWaitTips::Open(kPatience, kBeforeSpinner);
     NetMgr::Instance()->ConnectLogicServers(host, port);
+    Start(WaitForAnswer());
+}
+
+/// An answer that comes later still counts, but the player must not think that his press did not.
+engine::Routine UILoginStep::WaitForAnswer() {
+    co_await engine::Seconds(kPatience);
+    const bool isWaiting = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
+    if (isWaiting && !Session().IsLogiceNetLoginSucc()) UICommonTips::Show(kServerOutOfReach);
 }
 
 /// Once the player is in, a broken link is mended without him. Before that he tries again himself,
 /// and is not to be disturbed by attempts that lead nowhere.
 void UILoginStep::OnLogicNetError() {
-    NetMgr& net = *NetMgr::Instance();
-    if (net.GetLogicNetMgr()->IsLogiceNetLoginSucc()) return;
-    net.CloseLogicConnect();
+    if (Session().IsLogiceNetLoginSucc()) return;
+    NetMgr::Instance()->CloseLogicConnect();
     UIWaitTips::Hide(true);
     UICommonTips::Show(kServerOutOfReach);
 }
@@ -61,7 +72,8 @@ void UILoginStep::GoToLobbyLater() {
 
 engine::Routine UILoginStep::WaitForLobby() {
     co_await engine::Seconds(kPatience);
-    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    const bool isStillIn = Session().IsLogiceNetLoginSucc();
+    if (isStillIn) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
 void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {

@@ -33,5 +33,6 @@ class UILoginStep : public UIIWindow {
   private:
     void OnLoginRefused(const proto::S2cLoginRsp& rsp);
     void OnLogicNetError();
+    static engine::Routine WaitForAnswer();
     static engine::Routine WaitForLobby();
 };

@@ -9,18 +9,17 @@
 #include "ui/lobby/UIMainContext.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its
-/// 25 servers lead to the test, or to another port.
+/// 25 servers lead to the test.
 class LoginScreens : public RunningClient, public LogicServer {
   protected:
-    LoginScreens() : LoginScreens(0) {}
-    explicit LoginScreens(int port) {
+    LoginScreens() {
         std::string servers;
         for (int id = 1; id <= 25; ++id)
             servers += engine::Format(
                 "<Servers><ServersID>{0}</ServersID><Status>{1}</Status>"
                 "<ServersIP>127.0.0.1:{2}</ServersIP><ServersName_SCN>{0}号港</ServersName_SCN>"
                 "</Servers>",
-                id, id % 3, port ? port : door->Port());
+                id, id % 3, door->Port());
         engine::Files::Write(content + "/Assets/Res/data/UI/serverlist.xml",
                              "<SeversList>" + servers + "</SeversList>");
         StartClient();

@@ -112,6 +112,16 @@ TEST_F(UILoginMainTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
 
+TEST_F(UILoginMainTest, LeadsNobodyToTheLobbyWhoHasLoggedInElsewhereMeanwhile) {
+    AskForLogin();
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.InRoom = 1;
+    Send(welcome);
+    Send(proto::S2cKickNotify());
+    EXPECT_FALSE(IsInLobbyAfter(6));
+    EXPECT_EQ(Told(), "box: 你的账号已在其他设备上登录。");
+}
+
 TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
     UIManager& ui = *UIManager::Instance();
     ui.DisableWindow("UILoginMain");  // he is somewhere else
