@@ -99,7 +99,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
 
 bool Server::IsToken(int32_t id, const std::string& token) const {
     const auto given = m_Tokens.find(id);
-    return given != m_Tokens.end() && given->second == token;
+    return given == m_Tokens.end() || given->second == token;
 }
 
 void Server::Send(Player& player, const Faults& faults) {

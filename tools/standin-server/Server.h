@@ -43,7 +43,8 @@ class Server {
     Accounts accounts;
     /// The player is this one from now on, and nobody else is.
     void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
-    /// Was he given it at his last login?
+    /// Was he given it at his last login? A server that was started since does not know any more,
+    /// and believes him.
     bool IsToken(int32_t id, const std::string& token) const;
 
   private:
