@@ -8,6 +8,6 @@ std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
     const auto document = nlohmann::json::parse(json);
     return GonggaoInfo{document.value("biaoti", ""), document.value("neirong", "")};
 } catch (const nlohmann::json::exception& error) {
-    LogUtils::LogError("The announcement is damaged: {0}", error.what());
+    LogUtils::LogError("Parse VersionInfo failure. {0}", error.what());
     return {};
 }
