@@ -3,6 +3,7 @@
 //     templateskeleton UIMailTips >content/Assets/Res/UI/Prefab/UIMailTips.prefab
 
 #include <iostream>
+#include <memory>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -21,7 +22,7 @@ int main(int count, char** arguments) {
     RegisterLobbyComponents(classes);
 
     const engine::ClassInfo* info = classes.Find(arguments[1]);
-    const auto component = info && info->make ? info->make() : nullptr;
+    const std::unique_ptr<engine::Component> component(info && info->make ? info->make() : nullptr);
     auto* screen = dynamic_cast<UIBase*>(component.get());
     if (!screen) {
         std::cerr << arguments[1] << " is no registered window or widget\n";

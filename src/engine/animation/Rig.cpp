@@ -19,15 +19,9 @@ uint32_t Bit(int number) {
     return 1u << number;
 }
 
-bool IsOf(const Component& component, const ClassInfo* wanted) {
-    for (const ClassInfo* type = &component.Class(); type; type = type->base)
-        if (type == wanted) return true;
-    return false;
-}
-
 Component* FindComponent(const Object& object, const ClassInfo* type) {
     for (const auto& component : object.Components())
-        if (component->IsAlive() && IsOf(*component, type)) return component.get();
+        if (component->IsAlive() && type->includes(*component)) return component.get();
     return nullptr;
 }
 
@@ -55,7 +49,7 @@ ClipTarget::ClipTarget(Object& object, const ClipField& field)
     m_Alive = AnyRef(component);
     if (!component) return;
     m_Type = field.Field()->type;
-    m_Field = field.Field()->at(component);
+    m_Field = field.Field()->In(component);
     m_Graphic = dynamic_cast<Graphic*>(component);
 }
 

@@ -9,6 +9,23 @@ namespace engine {
 template <class Signature>
 class Callback;
 
+/// What callbacks of all signatures have in common.
+class AnyCallback {
+  public:
+    explicit operator bool() const { return m_Call != nullptr; }
+    friend bool operator==(const AnyCallback& a, const AnyCallback& b) {
+        return a.m_Call == b.m_Call && a.m_Target == b.m_Target;
+    }
+
+  private:
+    template <class>
+    friend class Callback;
+
+    void (*m_Call)() = nullptr;  // in truth takes the target and the arguments
+    void* m_Target = nullptr;
+    std::shared_ptr<void> m_Kept;
+};
+
 /// A function and what it is called on. Unlike std::function it can be compared, so that a
 /// listener can be taken off a list again. An empty one may be called: it does nothing and
 /// answers the default value.
@@ -16,7 +33,7 @@ class Callback;
 ///     button->onClick.Add(Callback<void()>::Of<&Shop::Buy>(this));
 ///     button->onClick.Add([this] { Buy(); });   // equal only to copies of itself
 template <class Result, class... Args>
-class Callback<Result(Args...)> {
+class Callback<Result(Args...)> : public AnyCallback {
   public:
     Callback() = default;
     Callback(std::nullptr_t) {}
@@ -29,48 +46,46 @@ class Callback<Result(Args...)> {
         auto kept = std::make_shared<Kept>(std::forward<Function>(function));
         m_Target = kept.get();
         m_Kept = std::move(kept);
-        m_Call = [](void* target, Args... args) -> Result {
+        Set([](void* target, Args... args) -> Result {
             return static_cast<Result>((*static_cast<Kept*>(target))(std::forward<Args>(args)...));
-        };
+        });
     }
 
     template <auto Method, class Target>
     static Callback Of(Target* target) {
         Callback callback;
         callback.m_Target = const_cast<std::remove_const_t<Target>*>(target);
-        callback.m_Call = [](void* receiver, Args... args) -> Result {
+        callback.Set([](void* receiver, Args... args) -> Result {
             return (static_cast<Target*>(receiver)->*Method)(std::forward<Args>(args)...);
-        };
+        });
         return callback;
     }
 
     template <auto Function>
     static Callback Of() {
         Callback callback;
-        callback.m_Call = [](void*, Args... args) -> Result {
-            return Function(std::forward<Args>(args)...);
-        };
+        callback.Set(
+            [](void*, Args... args) -> Result { return Function(std::forward<Args>(args)...); });
         return callback;
     }
 
-    explicit operator bool() const { return m_Call != nullptr; }
+    friend bool operator==(const Callback& a, const Callback& b) {
+        return static_cast<const AnyCallback&>(a) == static_cast<const AnyCallback&>(b);
+    }
 
     Result operator()(Args... args) const {
         if (!m_Call) return Result();
         const auto alive = m_Kept;  // the callback may be replaced while it runs
-        return m_Call(m_Target, std::forward<Args>(args)...);
-    }
-
-    friend bool operator==(const Callback& a, const Callback& b) {
-        return a.m_Call == b.m_Call && a.m_Target == b.m_Target;
+        return reinterpret_cast<Call*>(m_Call)(m_Target, std::forward<Args>(args)...);
     }
 
   private:
-    using Call = Result (*)(void*, Args...);
+    template <class...>
+    friend class Event;
+    explicit Callback(const AnyCallback& callback) : AnyCallback(callback) {}
 
-    Call m_Call = nullptr;
-    void* m_Target = nullptr;
-    std::shared_ptr<void> m_Kept;
+    using Call = Result(void*, Args...);
+    void Set(Call* call) { m_Call = reinterpret_cast<void (*)()>(call); }
 };
 
 }  // namespace engine

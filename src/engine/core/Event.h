@@ -6,33 +6,32 @@
 
 namespace engine {
 
+/// The part of an Event that does not depend on its arguments.
+class AnyEvent {
+  public:
+    void Clear() { m_Listeners.clear(); }
+    int Count() const { return static_cast<int>(m_Listeners.size()); }
+
+  protected:
+    void Add(AnyCallback listener);
+    bool Remove(const AnyCallback& listener);
+    bool Has(const AnyCallback& listener) const;
+
+    std::vector<AnyCallback> m_Listeners;
+};
+
 /// Callbacks that are called together, in the order in which they were added. Raise() walks a
 /// snapshot, so a listener may add, remove or clear listeners, its own entry included; those
 /// removed meanwhile are skipped.
 template <class... Args>
-class Event {
+class Event : public AnyEvent {
   public:
     using Listener = Callback<void(Args...)>;
 
-    void Add(Listener listener) {
-        if (listener) m_Listeners.push_back(std::move(listener));
-    }
+    void Add(Listener listener) { AnyEvent::Add(std::move(listener)); }
     /// Takes off the first equal listener; false when there is none.
-    bool Remove(const Listener& listener) {
-        for (auto it = m_Listeners.begin(); it != m_Listeners.end(); ++it) {
-            if (*it != listener) continue;
-            m_Listeners.erase(it);
-            return true;
-        }
-        return false;
-    }
-    void Clear() { m_Listeners.clear(); }
-    bool Has(const Listener& listener) const {
-        for (const Listener& known : m_Listeners)
-            if (known == listener) return true;
-        return false;
-    }
-    int Count() const { return static_cast<int>(m_Listeners.size()); }
+    bool Remove(const Listener& listener) { return AnyEvent::Remove(listener); }
+    bool Has(const Listener& listener) const { return AnyEvent::Has(listener); }
 
     void Raise(Args... args) const {
         ForEach([&](const Listener& listener) { listener(args...); });
@@ -40,18 +39,11 @@ class Event {
     /// For who calls them in its own way.
     template <class Visitor>
     void ForEach(Visitor visit) const {
-        if (m_Listeners.size() == 1) {
-            const Listener only = m_Listeners.front();
-            visit(only);
-            return;
-        }
-        const std::vector<Listener> snapshot = m_Listeners;
-        for (const Listener& listener : snapshot)
-            if (Has(listener)) visit(listener);
+        if (m_Listeners.size() == 1) return visit(Listener(m_Listeners.front()));
+        const std::vector<AnyCallback> snapshot = m_Listeners;
+        for (const AnyCallback& listener : snapshot)
+            if (AnyEvent::Has(listener)) visit(Listener(listener));
     }
-
-  private:
-    std::vector<Listener> m_Listeners;
 };
 
 }  // namespace engine

@@ -63,7 +63,7 @@ void CallMethods(Object& object, std::string_view method) {
         Component& component = *components[i];
         const auto* found = component.IsAlive() ? component.Class().Method(method) : nullptr;
         if (!found) continue;
-        Guarded([&] { (*found)(&component); });
+        Guarded([&] { (*found)(component); });
         wasCalled = true;
     }
     if (!wasCalled)

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
+#include <new>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/objects/Component.h"
@@ -44,29 +43,67 @@ enum class Hook : uint32_t {
     Submit = 1 << 25,
 };
 
+/// A pointer to a field or method, without its type. Thousands of them are registered, and this
+/// costs the compiler a fraction of what std::function would.
+class AnyMember {
+  public:
+    template <class Member>
+    explicit AnyMember(Member member) {
+        static_assert(sizeof(Member) <= sizeof(m_Bytes));
+        new (m_Bytes) Member(member);
+    }
+    template <class Member>
+    Member As() const {
+        return *std::launder(reinterpret_cast<const Member*>(m_Bytes));
+    }
+
+  private:
+    alignas(void*) unsigned char m_Bytes[2 * sizeof(void*)];
+};
+
 /// A field that templates may set, copies take over and clips may animate.
 struct FieldInfo {
     std::string name;
     const ValueType* type;
-    std::function<void*(void* owner)> at;  // a Component*, or the record
+    AnyMember member;
+    void* (*find)(const AnyMember& member, void* owner);
+
+    /// Where it lies in a Component*, or in a record.
+    void* In(void* owner) const { return find(member, owner); }
+};
+
+/// A method without arguments that templates and clips may call.
+struct MethodInfo {
+    std::string name;
+    AnyMember member;
+    void (*call)(const AnyMember& member, Component& target);
+
+    void operator()(Component& target) const { call(member, target); }
+};
+
+/// What the compiler knows of a class. Records have a description only.
+struct ClassTraits {
+    uint32_t hooks = 0;                            // the callbacks it overrides
+    Component* (*make)() = nullptr;                // none for abstract classes
+    bool (*includes)(const Component&) = nullptr;  // it is one of them, or of a derived class
+    void (*describe)(Fields&) = nullptr;           // none: no fields, no methods
 };
 
 /// What is known of a component class or of a record used in its fields.
-class ClassInfo {
+class ClassInfo : public ClassTraits {
   public:
+    explicit ClassInfo(const ClassTraits& traits) : ClassTraits(traits) {}
+
     std::string name;
-    const ClassInfo* base = nullptr;
-    std::unique_ptr<Component> (*make)() = nullptr;
-    uint32_t hooks = 0;
     /// Classes with a smaller order get Frame and LateFrame earlier; equal ones in order of
     /// appearance.
     int order = 0;
     std::vector<FieldInfo> fields;  // those of the base classes first
-    std::vector<std::pair<std::string, std::function<void(Component*)>>> methods;
+    std::vector<MethodInfo> methods;
 
     bool Has(Hook hook) const { return hooks & static_cast<uint32_t>(hook); }
     const FieldInfo* Field(std::string_view field) const;
-    const std::function<void(Component*)>* Method(std::string_view method) const;
+    const MethodInfo* Method(std::string_view method) const;
 };
 
 /// Handed to a class's `static void Describe(Fields& f)`:
@@ -87,17 +124,24 @@ class Fields {
 
     template <class Owner, class Value>
     void operator()(std::string_view name, Value Owner::*member) {
-        m_Info.fields.push_back({std::string(name), &ValueTypeOf<Value>(), [member](void* owner) {
-                                     return static_cast<void*>(&(As<Owner>(owner)->*member));
-                                 }});
+        Add(name, ValueTypeOf<Value>(), AnyMember(member),
+            [](const AnyMember& field, void* owner) -> void* {
+                return &(As<Owner>(owner)->*field.As<Value Owner::*>());
+            });
     }
     template <class Owner, class Result>
     void Method(std::string_view name, Result (Owner::*method)()) {
-        m_Info.methods.emplace_back(
-            name, [method](Component* target) { (static_cast<Owner*>(target)->*method)(); });
+        Add(name, AnyMember(method), [](const AnyMember& known, Component& target) {
+            (static_cast<Owner&>(target).*known.As<Result (Owner::*)()>())();
+        });
     }
 
   private:
+    void Add(std::string_view name, const ValueType& type, AnyMember member,
+             void* (*find)(const AnyMember&, void*));
+    void Add(std::string_view name, AnyMember member, void (*call)(const AnyMember&, Component&));
+    void AddBase(const ClassInfo& base);
+
     template <class Owner>
     static Owner* As(void* owner) {
         if constexpr (std::is_base_of_v<Component, Owner>)
@@ -112,9 +156,6 @@ template <class T>
 concept Described = requires(Fields& f) {
     T::Describe(f);
 };
-
-template <class T>
-constexpr uint32_t HooksOf();
 
 /// The one description of a class, made when first asked for.
 template <class T>
@@ -135,14 +176,13 @@ class Classes {
     const ClassInfo* Find(std::string_view name) const;
 
   private:
-    void Add(const ClassInfo& info);
-    std::unordered_map<std::string, const ClassInfo*> m_ByName;
+    static void Add(const ClassInfo& info);
 };
 
 // --- details -------------------------------------------------------------------------------
 
 template <class T>
-constexpr uint32_t HooksOf() {
+consteval uint32_t HooksOf() {
     uint32_t hooks = 0;
     // `&T::Frame` has the type of a member of Component exactly when nobody below overrides it.
 #define ENGINE_HOOK(name)                                                \
@@ -179,30 +219,31 @@ constexpr uint32_t HooksOf() {
 }
 
 template <class T>
+constexpr ClassTraits TraitsOf() {
+    ClassTraits traits;
+    if constexpr (std::is_base_of_v<Component, T>) {
+        traits.hooks = HooksOf<T>();
+        traits.includes = [](const Component& one) {
+            return dynamic_cast<const T*>(&one) != nullptr;
+        };
+        if constexpr (std::is_default_constructible_v<T>)
+            traits.make = []() -> Component* { return new T; };
+    }
+    if constexpr (Described<T>) traits.describe = &T::Describe;
+    return traits;
+}
+
+ClassInfo& MakeClass(const ClassTraits& traits);
+
+template <class T>
 ClassInfo& ClassOf() {
-    static ClassInfo* const info = [] {
-        auto* made = new ClassInfo;  // lives as long as the process
-        if constexpr (std::is_base_of_v<Component, T>) {
-            made->hooks = HooksOf<T>();
-            if constexpr (std::is_default_constructible_v<T>)
-                made->make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
-        }
-        if constexpr (Described<T>) {
-            Fields fields(*made);
-            T::Describe(fields);
-        }
-        return made;
-    }();
-    return *info;
+    static ClassInfo& info = MakeClass(TraitsOf<T>());
+    return info;
 }
 
 template <class T>
 void Fields::Base() {
-    const ClassInfo& base = ClassOf<T>();
-    m_Info.base = &base;
-    m_Info.fields.insert(m_Info.fields.begin(), base.fields.begin(), base.fields.end());
-    m_Info.methods.insert(m_Info.methods.begin(), base.methods.begin(), base.methods.end());
-    if (m_Info.order == 0) m_Info.order = base.order;
+    AddBase(ClassOf<T>());
 }
 
 }  // namespace engine

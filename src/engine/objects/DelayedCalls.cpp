@@ -10,11 +10,9 @@
 namespace engine {
 namespace {
 
-using Method = std::function<void(Component*)>;
-
 struct DelayedCall {
     Component* component;  // none: cancelled or done
-    const Method* method;
+    const MethodInfo* method;
     double dueAt;
     float interval;
 };
@@ -36,7 +34,7 @@ void DelayedCalls::Run() {
         calls[i].dueAt = std::max(call.dueAt + call.interval, now);
         if (call.interval <= 0) calls[i].component = nullptr;
         try {
-            (*call.method)(call.component);
+            (*call.method)(*call.component);
         } catch (...) {
             ReportCaught(call.component);
         }
@@ -45,7 +43,7 @@ void DelayedCalls::Run() {
 }
 
 void Component::CallLater(std::string_view method, float delay, float interval) {
-    const Method* found = Class().Method(method);
+    const MethodInfo* found = Class().Method(method);
     if (!found) {
         Console::Error("{0} has no method {1} that could be called", Class().name, method);
         return;
@@ -56,14 +54,14 @@ void Component::CallLater(std::string_view method, float delay, float interval) 
 }
 
 void Component::CancelCalls(std::string_view method) {
-    const Method* found = method.empty() ? nullptr : Class().Method(method);
+    const MethodInfo* found = method.empty() ? nullptr : Class().Method(method);
     if (!method.empty() && !found) return;
     for (DelayedCall& call : TheCalls())
         if (call.component == this && (!found || call.method == found)) call.component = nullptr;
 }
 
 bool Component::HasCall(std::string_view method) const {
-    const Method* found = Class().Method(method);
+    const MethodInfo* found = Class().Method(method);
     return std::any_of(TheCalls().begin(), TheCalls().end(), [&](const DelayedCall& call) {
         return call.component == this && call.method == found;
     });

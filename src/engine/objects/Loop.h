@@ -1,7 +1,6 @@
 #pragma once
 
 #include <exception>
-#include <functional>
 
 #include "engine/core/Callback.h"
 

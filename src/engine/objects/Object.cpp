@@ -164,7 +164,7 @@ void Object::SetAsLastSibling() {
 }
 
 Component* Object::Add(const ClassInfo& type) {
-    m_Components.push_back(type.make());
+    m_Components.emplace_back(type.make());
     Component& component = *m_Components.back();
     component.m_Owner = this;
     component.m_Class = &type;

@@ -2,8 +2,8 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <functional>
 #include <stdexcept>
+#include <string_view>  // std::hash
 #include <type_traits>
 
 namespace engine {

@@ -2,8 +2,9 @@
 
 #include <coroutine>
 #include <exception>
-#include <functional>
 #include <utility>
+
+#include "engine/core/Callback.h"
 
 namespace engine {
 
@@ -37,7 +38,7 @@ class Routine {
     struct Wait {
         enum class Kind { Frame, Seconds, FrameEnd, Condition } kind;
         float seconds = 0;
-        std::function<bool()> condition;
+        Callback<bool()> condition;
 
         bool await_ready() const noexcept { return false; }
         void await_suspend(Handle handle);
@@ -80,7 +81,7 @@ inline Routine::Wait FrameEnd() {
     return {Routine::Wait::Kind::FrameEnd, 0, {}};
 }
 /// Asked once a frame.
-inline Routine::Wait Until(std::function<bool()> condition) {
+inline Routine::Wait Until(Callback<bool()> condition) {
     return {Routine::Wait::Kind::Condition, 0, std::move(condition)};
 }
 

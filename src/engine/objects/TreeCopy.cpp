@@ -1,4 +1,5 @@
 #include "engine/canvas/RectTransform.h"
+#include "engine/objects/CopyMap.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Scenes.h"

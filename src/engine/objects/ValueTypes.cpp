@@ -6,6 +6,7 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/core/Format.h"
+#include "engine/objects/CopyMap.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
@@ -135,6 +136,10 @@ constinit const ValueType kObjectRefType{
     nullptr,
     nullptr};
 
+Referable* Translated(Referable* target, const CopyMap& map) {
+    return map.Translate(target);
+}
+
 bool ResolveComponent(Object* object, bool (*take)(Component* component, void* ref), void* ref) {
     for (const auto& component : object->Components())
         if (take(component.get(), ref)) return true;
@@ -168,20 +173,20 @@ void ReadRecord(const ClassInfo& record, void* value, const pugi::xml_node& elem
     for (const pugi::xml_attribute& attribute : element.attributes()) {
         const FieldInfo* field = find(attribute.name());
         if (!field) continue;
-        if (!field->type->parse || !field->type->parse(field->at(value), attribute.value(), reader))
+        if (!field->type->parse || !field->type->parse(field->In(value), attribute.value(), reader))
             reader.Fail(Format("{0} takes a {1}, not \"{2}\"", field->name, field->type->name,
                                attribute.value()));
     }
     for (const pugi::xml_node& child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         if (const FieldInfo* field = find(child.name()))
-            ReadElement(*field->type, field->at(value), child, reader);
+            ReadElement(*field->type, field->In(value), child, reader);
     }
 }
 
 void CopyFields(const ClassInfo& type, void* to, const void* from, const CopyMap& map) {
     for (const FieldInfo& field : type.fields)
-        field.type->copy(field.at(to), field.at(const_cast<void*>(from)), map);
+        field.type->copy(field.In(to), field.In(const_cast<void*>(from)), map);
 }
 
 }  // namespace engine

@@ -2,9 +2,7 @@
 
 // How field types are read, copied and animated; included by Values.h.
 
-#include <array>
 #include <concepts>
-#include <unordered_map>
 #include <utility>
 
 #include "engine/assets/TemplateReader.h"
@@ -13,20 +11,6 @@
 namespace engine {
 
 class Curve;
-
-/// The originals of a copied tree and their copies.
-class CopyMap {
-  public:
-    void Add(const Referable* original, Referable* copy) { m_Copies[original] = copy; }
-    /// The copy where the original lies in the tree, else the original itself.
-    Referable* Translate(Referable* original) const {
-        const auto found = m_Copies.find(original);
-        return found == m_Copies.end() ? original : found->second;
-    }
-
-  private:
-    std::unordered_map<const Referable*, Referable*> m_Copies;
-};
 
 // Plain types, defined in ValueTypes.cpp.
 extern const ValueType kBoolType, kFloatType, kTextType, kVec2Type, kVec3Type, kVec4Type,
@@ -41,6 +25,8 @@ void ReadRecord(const ClassInfo& record, void* value, const pugi::xml_node& elem
 void CopyFields(const ClassInfo& type, void* to, const void* from, const CopyMap& map);
 template <class T>
 ClassInfo& ClassOf();
+/// The copy where the target lies in a copied tree, else the target itself.
+Referable* Translated(Referable* target, const CopyMap& map);
 bool ResolveComponent(Object* object, bool (*take)(Component* component, void* ref), void* ref);
 
 namespace values {
@@ -71,7 +57,7 @@ void CopyValue(void* to, const void* from, const CopyMap&) {
 
 template <class T>
 const ValueType& Integer() {
-    static const ValueType type{
+    static constexpr ValueType type{
         "number",
         [](void* value, std::string_view text, TemplateReader&) {
             const auto number = ParseLong(text);
@@ -89,23 +75,24 @@ const ValueType& Integer() {
 
 template <class E>
 const ValueType& Enumeration() {
-    static const ValueType type{"name",
-                                [](void* value, std::string_view text, TemplateReader&) {
-                                    const int* number = NamesOf<E>().Find(text);
-                                    if (number) *static_cast<E*>(value) = static_cast<E>(*number);
-                                    return number != nullptr;
-                                },
-                                nullptr,
-                                &CopyValue<E>,
-                                0,
-                                nullptr,
-                                nullptr};
+    static constexpr ValueType type{"name",
+                                    [](void* value, std::string_view text, TemplateReader&) {
+                                        const int* number = NamesOf<E>().Find(text);
+                                        if (number)
+                                            *static_cast<E*>(value) = static_cast<E>(*number);
+                                        return number != nullptr;
+                                    },
+                                    nullptr,
+                                    &CopyValue<E>,
+                                    0,
+                                    nullptr,
+                                    nullptr};
     return type;
 }
 
 template <class T>
 const ValueType& ComponentReference() {
-    static const ValueType type{
+    static constexpr ValueType type{
         "reference",
         [](void* value, std::string_view text, TemplateReader& reader) {
             if (text.empty()) return true;
@@ -125,7 +112,8 @@ const ValueType& ComponentReference() {
         nullptr,
         [](void* to, const void* from, const CopyMap& map) {
             Referable* target = static_cast<const Ref<T>*>(from)->Target();
-            *static_cast<Ref<T>*>(to) = target ? dynamic_cast<T*>(map.Translate(target)) : nullptr;
+            *static_cast<Ref<T>*>(to) =
+                target ? dynamic_cast<T*>(Translated(target, map)) : nullptr;
         },
         0,
         nullptr,
@@ -135,25 +123,25 @@ const ValueType& ComponentReference() {
 
 template <class T>
 const ValueType& AssetReference() {
-    static const ValueType type{"fitting asset",
-                                [](void* value, std::string_view text, TemplateReader& reader) {
-                                    if (text.empty()) return true;
-                                    auto asset = AssetAs<T>(reader.LoadAsset(text));
-                                    *static_cast<std::shared_ptr<T>*>(value) = asset;
-                                    return asset != nullptr;
-                                },
-                                nullptr,
-                                &CopyValue<std::shared_ptr<T>>,
-                                0,
-                                nullptr,
-                                nullptr};
+    static constexpr ValueType type{"fitting asset",
+                                    [](void* value, std::string_view text, TemplateReader& reader) {
+                                        if (text.empty()) return true;
+                                        auto asset = AssetAs<T>(reader.LoadAsset(text));
+                                        *static_cast<std::shared_ptr<T>*>(value) = asset;
+                                        return asset != nullptr;
+                                    },
+                                    nullptr,
+                                    &CopyValue<std::shared_ptr<T>>,
+                                    0,
+                                    nullptr,
+                                    nullptr};
     return type;
 }
 
 /// Each child element of the field's name is one entry.
 template <class T>
 const ValueType& List() {
-    static const ValueType type{
+    static constexpr ValueType type{
         "list",
         nullptr,
         [](void* value, const pugi::xml_node& element, TemplateReader& reader) {
@@ -182,7 +170,7 @@ const ValueType& List() {
 /// A plain struct with a Describe of its own.
 template <class T>
 const ValueType& Record() {
-    static const ValueType type{
+    static constexpr ValueType type{
         "record",
         nullptr,
         [](void* value, const pugi::xml_node& element, TemplateReader& reader) {
