@@ -4,6 +4,7 @@
 #include "app/PlayingClient.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Slider.h"
+#include "engine/device/Application.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/lobby/Systems.h"
@@ -150,6 +151,15 @@ TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
     Press("UILevelUp/m_BtnClose");
     EXPECT_FALSE(IsShown("UILevelUp"));
+}
+
+TEST_F(UIMainEnterTest, IsOpenAgainAfterALongAbsence) {
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 300.1);
+    engine::Application::OnFocus().Raise(true);
+    ASSERT_TRUE(Until([] { return !IsInLobby(); }));
+    EXPECT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+        << Log();
 }
 
 TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
