@@ -61,15 +61,20 @@ bool Show(const std::string& name, const char* over) {
         return false;
     }
     UIManager& ui = *UIManager::Instance();
-    if (loaded->Root()->Get<UIIWindow>()) {
-        ui.ShowWindow(over);  // anew, in the chosen language
-        engine::Loop::Run(kToSettle);
-        if (name != over) ui.ShowWindow(name);
-    } else {
+    if (!loaded->Root()->Get<UIIWindow>()) {
         engine::Copy(loaded->Root(), ui.GetLayerRoot(UICanvasLayer::Mainmenu));
+        engine::Loop::Run(kToSettle);
+        return true;
     }
+    ui.ShowWindow(over);  // anew, in the chosen language
     engine::Loop::Run(kToSettle);
-    return true;
+    if (name != over) ui.ShowWindow(name);
+    engine::Loop::Run(kToSettle);
+    const bool isOpen = ui.GetUIWindow(name);
+    if (!isOpen)
+        std::cerr << name << " does not stay open. The newest file may say why in "
+                  << engine::Files::PersistentFolder() << "/Log\n";
+    return isOpen;
 }
 
 }  // namespace
