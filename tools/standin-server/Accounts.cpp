@@ -50,7 +50,9 @@ class Statement {
 
   private:
     void Check(int result) const {
-        if (result != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_Database));
+        if (result == SQLITE_OK) return;
+        throw std::runtime_error(std::string(sqlite3_db_filename(m_Database, "main")) + ": " +
+                                 sqlite3_errmsg(m_Database));
     }
 
     sqlite3* const m_Database;

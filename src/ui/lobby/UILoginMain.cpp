@@ -195,7 +195,5 @@ void UILoginMain::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     UILoginWaitTips::Hide();
     if (rsp.reason == "ErrNameBlackword") return UICommonTips::Show(kNameIsRude);
     if (rsp.reason == "ErrNameConflict") return UICommonTips::Show(kNameIsTaken);
-    // Else the next try would say the same again. So it asks the channel first.
-    if (rsp.reason == "ErrLoginKeyMismatch") UIMainContext::AccountID.clear();
     ShowRefusal(rsp, rsp.reason == "ErrClientVersionOld" || rsp.reason == "ErrGpuLimited");
 }

@@ -78,6 +78,8 @@ engine::Routine UILoginStep::WaitForLobby() {
 
 void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     NetMgr::Instance()->CloseLogicConnect();
+    // Else the next try would say the same again. So it asks the channel first.
+    if (rsp.reason == "ErrLoginKeyMismatch") UIMainContext::AccountID.clear();
     OnLoginFailed(rsp);
 }
 

@@ -99,9 +99,12 @@ TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) 
 
 TEST_F(UILoginCreateRoleTest, LeadsBackToTheLoginWhenTheAccountItselfIsRefused) {
     AskForRole();
+    engine::LoginSdk::GetScript().token = "new";
     Send(Refusal("ErrLoginKeyMismatch"));
     EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
     EXPECT_TRUE(Until(IsAtLogin));
+    PressPlay();
+    EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));
 }
 
 }  // namespace
