@@ -1,6 +1,5 @@
 #pragma once
 
-#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <type_traits>
@@ -72,8 +71,9 @@ class TList {
     /// their order. Which pairs it is asked about, and how often, is the same on every device,
     /// even for a comparer that contradicts itself.
     template <class CompareFunc>
-    requires std::same_as < std::invoke_result_t<CompareFunc&, const T&, const T&>,
-    int > void Sort(CompareFunc&& comparer) {
+    void Sort(CompareFunc&& comparer) {
+        using Order = std::invoke_result_t<CompareFunc&, const T&, const T&>;
+        static_assert(std::is_same_v<Order, int>, "a comparer answers below, at or above 0");
         const int last = size - 1;
         int start = 0;
         for (bool changed = true; changed && start < last;) {

@@ -67,8 +67,4 @@ class StringHelper {
     /// The text of a fixed-width UTF-8 field: up to its first zero byte, or all of it. Invalid
     /// bytes become the replacement character.
     static std::string GetString(std::string_view src);
-    template <class Byte, size_t Size>
-    requires(sizeof(Byte) == 1) static std::string GetString(const Byte (&src)[Size]) {
-        return GetString(std::string_view(reinterpret_cast<const char*>(src), Size));
-    }
 };

@@ -16,10 +16,8 @@ TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
 }
 
 TEST(StringHelper, ReadsAFieldUpToItsFirstZero) {
-    const char full[2] = {'A', 'B'};
-    const unsigned char cut[4] = {0x41, 0x42, 0, 0x43};
-    EXPECT_EQ(StringHelper::GetString(full), "AB");
-    EXPECT_EQ(StringHelper::GetString(cut), "AB");
+    EXPECT_EQ(StringHelper::GetString("AB"), "AB");
+    EXPECT_EQ(StringHelper::GetString({"AB\0C", 4}), "AB");
     EXPECT_EQ(StringHelper::GetString("\xC3\xA9"), "é");
     EXPECT_EQ(StringHelper::GetString("\xFF"), "\uFFFD");
     EXPECT_EQ(StringHelper::GetString("\xE6\xBD"

@@ -41,8 +41,8 @@ bool PVPMobaConfigSerializer::SaveBin(const MobaPvpConfig& desc) {
                                        static_cast<size_t>(writer.getUsedSize())});
 }
 
-std::unique_ptr<MobaConfigDBMeta::MobaPvpConfig> PVPMobaConfigSerializer::GetMobaPvpConfig(
-    std::string_view path) {
+std::unique_ptr<MobaConfigDBMeta::MobaPvpConfig> PVPMobaConfigSerializer::GetMobaPvpConfigByID(
+    int /*mapID*/, std::string_view path) {
     auto config = std::make_unique<MobaPvpConfig>();
     if (LoadBin(path, *config)) return config;
     LogUtils::LogError("PVPMobaConfigSerializerisnull,{0}", path);

@@ -19,6 +19,7 @@ class PVPMobaConfigSerializer {
     /// Writes the file "data/Spawner/Moba/<iResID>", or leaves the old one as it is.
     static bool SaveBin(const MobaPvpConfig& desc);
 
-    /// The map of a battle that begins, or null.
-    static std::unique_ptr<MobaPvpConfig> GetMobaPvpConfig(std::string_view path);
+    /// The map of a battle that begins, or null. Only the path counts: a map can serve several
+    /// scenes.
+    static std::unique_ptr<MobaPvpConfig> GetMobaPvpConfigByID(int mapID, std::string_view path);
 };

@@ -34,7 +34,7 @@ TEST_F(MapFile, IsReadAsItWasSaved) {
     EXPECT_EQ(Bytes().size(), 2141282u);
     engine::Files::Write(m_Path, Bytes() + "more");  // what follows the record is ignored
 
-    const auto config = PVPMobaConfigSerializer::GetMobaPvpConfig("data/Spawner/Moba/7");
+    const auto config = PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/Spawner/Moba/7");
     ASSERT_NE(config, nullptr);
     EXPECT_EQ(config->iResID, 7);
     EXPECT_EQ(config->astPlayerConfigs[7].chGourpCnt, 3);
@@ -46,7 +46,7 @@ TEST_F(MapFile, IsRefusedWhenDamaged) {
     const std::string whole = Bytes();
     const auto isLoaded = [&](const std::string& file) {
         engine::Files::Write(m_Path, file);
-        return PVPMobaConfigSerializer::GetMobaPvpConfig("data/Spawner/Moba/7") != nullptr;
+        return PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/Spawner/Moba/7") != nullptr;
     };
     EXPECT_TRUE(isLoaded(whole)) << "a negative count stands for none";
     std::string tooMany = whole;
@@ -55,7 +55,7 @@ TEST_F(MapFile, IsRefusedWhenDamaged) {
     EXPECT_FALSE(isLoaded(whole.substr(0, whole.size() - 1)));
     EXPECT_FALSE(isLoaded(""));
     const WrittenLog log;
-    EXPECT_EQ(PVPMobaConfigSerializer::GetMobaPvpConfig("data/none"), nullptr);
+    EXPECT_EQ(PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/none"), nullptr);
     EXPECT_THAT(log.Text(), HasSubstr("assetnotfoundpath:Assets/Res/data/none.bytes"));
     EXPECT_THAT(log.Text(), HasSubstr("PVPMobaConfigSerializerisnull,data/none"));
 }
