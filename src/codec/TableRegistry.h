@@ -1,13 +1,13 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <unordered_map>
 
-#include "codec/TableFile.h"
-
 namespace codec {
+
+struct RecordInfo;
 
 /// The numbers that find a row: as many as its table has keys, the others 0.
 struct DataKey {
@@ -23,6 +23,31 @@ struct DataKeyHash {
                                                                    << 32;
         return static_cast<size_t>(low * 0x9E3779B97F4A7C15 + static_cast<uint32_t>(key.key3));
     }
+};
+
+/// All rows of a table, one behind the other. Walking it gives `const T*`.
+template <class T>
+class Rows {
+  public:
+    struct Walk {
+        const T* row;
+        const T* operator*() const { return row; }
+        Walk& operator++() { return ++row, *this; }
+        bool operator==(const Walk&) const = default;
+    };
+
+    Rows() = default;
+    Rows(const T* first, size_t count) : m_First(first), m_Count(count) {}
+
+    size_t size() const { return m_Count; }
+    bool empty() const { return m_Count == 0; }
+    const T* operator[](size_t i) const { return m_First + i; }
+    Walk begin() const { return {m_First}; }
+    Walk end() const { return {m_First + m_Count}; }
+
+  private:
+    const T* m_First = nullptr;
+    size_t m_Count = 0;
 };
 
 /// Game tables in memory. Rows are found by the type of their accessor and one to three keys, and
@@ -44,12 +69,12 @@ class TableRegistry {
         return static_cast<const T*>(Find(&kIdentity<T>, 3, {key1, key2, key3}));
     }
 
-    /// All rows in the order of their file; of those with one key, the first.
+    /// In the order of their file; of those with one key, the first.
     template <class T>
-    std::span<const T* const> GetGameDataList() const {
+    Rows<T> GetGameDataList() const {
         const Table* table = FindTable(&kIdentity<T>);
         if (!table) return {};
-        return {static_cast<const T* const*>(table->list.get()), table->index.size()};
+        return {static_cast<const T*>(table->rows.get()), table->index.size()};
     }
 
   protected:
@@ -57,34 +82,24 @@ class TableRegistry {
     /// then has no rows.
     template <class T>
     void LoadSingleDB() {
-        TableFile file(T::Info);
-        const auto count = static_cast<size_t>(file.Count());
-        const std::shared_ptr<T[]> rows(new T[count]);
-        const std::shared_ptr<const T*[]> list(new const T*[count]);
-        Table table{KeyCount(T::Info), rows, list, {}};
-        for (size_t i = 0; i < count; ++i) {
-            file.ReadRow(&rows[i]);
-            const size_t place = table.index.size();
-            if (AddData(T::Info, &rows[i], table)) list[place] = &rows[i];
-        }
-        m_GameTables.insert_or_assign(&kIdentity<T>, std::move(table));
+        Load(&kIdentity<T>, T::Info, [](size_t count) {
+            return OwnedRows(new T[count], [](void* rows) { delete[] static_cast<T*>(rows); });
+        });
     }
     void UnInitGameTables() { m_GameTables.clear(); }
 
   private:
+    using OwnedRows = std::unique_ptr<void, void (*)(void*)>;
     struct Table {
-        int keyCount = 0;
-        std::shared_ptr<void> rows;
-        std::shared_ptr<void> list;
+        int keyCount;
+        OwnedRows rows;
         std::unordered_map<DataKey, const void*, DataKeyHash> index;
     };
 
     template <class T>
     static constexpr char kIdentity = 0;
 
-    static int KeyCount(const RecordInfo& info);
-    /// False, and a line in the log, when an earlier row has the same key.
-    static bool AddData(const RecordInfo& info, const void* row, Table& table);
+    void Load(const void* type, const RecordInfo& info, OwnedRows (*make)(size_t count));
     const Table* FindTable(const void* type) const;
     const void* Find(const void* type, int keyCount, const DataKey& key) const;
 
