@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/Slider.h"
 #include "engine/device/Application.h"
+#include "engine/device/Screen.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/lobby/Systems.h"
@@ -151,6 +152,15 @@ TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
     Press("UILevelUp/m_BtnClose");
     EXPECT_FALSE(IsShown("UILevelUp"));
+}
+
+TEST_F(UIMainEnterTest, MeasuresTheHarbourBehindItLikeItself) {
+    for (const auto& [width, height] : {std::pair{750, 1624}, {1600, 900}}) {
+        engine::Screen::SetResolution(width, height);
+        engine::Loop::Step(0);
+        EXPECT_EQ(engine::Object::FindActive("LobbyScene")->Box()->Size(), Node("")->Box()->Size());
+    }
+    engine::Screen::Reset();
 }
 
 TEST_F(UIMainEnterTest, IsOpenAgainAfterALongAbsence) {

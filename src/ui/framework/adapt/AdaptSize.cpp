@@ -51,7 +51,7 @@ void UICanvasScaleFitter::Describe(engine::Fields& f) {
     f("standard_height", &UICanvasScaleFitter::standard_height);
 }
 
-void UICanvasScaleFitter::FirstFrame() {
+void UICanvasScaleFitter::Frame() {
     const float aspect = ScreenWidth() / static_cast<float>(engine::Screen::Height());
     Owner()->Get<engine::CanvasScaler>()->match = aspect < standard_width / standard_height ? 0 : 1;
 }

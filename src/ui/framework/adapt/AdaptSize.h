@@ -26,11 +26,11 @@ class AdaptHeroItemCount : public engine::Component {
     engine::Ref<engine::GridLayout> m_GridLayout;
 };
 
-/// Has a canvas measured by its narrower side.
+/// Has a canvas measured by the side on which the screen has less than the standard.
 class UICanvasScaleFitter : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    void FirstFrame() override;
+    void Frame() override;
 
   private:
     float standard_width = 1136, standard_height = 640;
