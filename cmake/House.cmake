@@ -87,4 +87,12 @@ function(house_client target)
   endforeach()
   target_link_libraries(${target} PUBLIC ${arg_LINKS})
   house_tests(${target} "${arg_FOLDERS}" "${arg_EXCEPT}")
+  # Half of what it takes to compile a screen is the standard library. A compiler cache does
+  # without this: it cannot see what went into a precompiled header.
+  if(NOT CMAKE_CXX_COMPILER_LAUNCHER)
+    foreach(part ${target} ${target}_tests)
+      target_precompile_headers(${part} PRIVATE <algorithm> <cmath> <functional> <memory>
+                                <optional> <string> <unordered_map> <vector>)
+    endforeach()
+  endif()
 endfunction()
