@@ -78,8 +78,10 @@ std::string Run(float seconds) {
 }
 
 bool SavePicture(const std::string& file) {
+    const DrawList& list = CurrentDrawList();
     const int width = Screen::Width(), height = Screen::Height();
-    return WritePng(file, width, height, Rasterise(CurrentDrawList(), width, height));
+    return WritePng(file, width, height,
+                    s_Window ? s_Window->Capture(list) : Rasterise(list, width, height));
 }
 
 }  // namespace engine

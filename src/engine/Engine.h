@@ -22,7 +22,8 @@ const StartOptions& Options();
 /// Answers the reason given to Quit.
 std::string Run(float seconds = 0);
 
-/// Writes what the last frame shows as a PNG, with or without a window.
+/// Writes what the last frame shows as a PNG: the window's own picture or, without one, a drawn one
+/// that looks the same.
 bool SavePicture(const std::string& file);
 
 // One for each folder: registers its component classes and its work in the frame. Objects, scenes

@@ -13,6 +13,10 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/Texture.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Scenes.h"
+#include "enginedemo/Harbour.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
@@ -24,12 +28,14 @@ namespace {
 /// A real window on a display that nobody sees.
 class WindowTest : public testing::Test {
   protected:
-    WindowTest() {
+    bool Open(int width, int height) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        m_Window = Window::Open("test", 200, 100);
+        m_Window = Window::Open("test", width, height);
+        return m_Window != nullptr;
     }
     ~WindowTest() override {
         m_Window.reset();
+        Loop::Reset();
         Screen::Reset();
         Application::Reset();
     }
@@ -61,7 +67,7 @@ int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t
 }
 
 TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
-    ASSERT_TRUE(m_Window);
+    ASSERT_TRUE(Open(200, 100));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
 
@@ -83,8 +89,22 @@ TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
     EXPECT_LE(draw(), kRounding) << "of a texture that has changed";
 }
 
+TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
+    ASSERT_TRUE(Open(375, 667));
+    if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
+    Start({.headless = true});
+    Classes::Get().Add<Harbour>("Harbour");
+    std::string error;
+    ASSERT_TRUE(Scenes::FillStartUp("demo/harbour.scene", error)) << error;
+    Loop::Run(1);
+    const DrawList& list = CurrentDrawList();
+    EXPECT_LE(LargestDifference(m_Window->Capture(list),
+                                Rasterise(list, Screen::Width(), Screen::Height())),
+              12);
+}
+
 TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
-    ASSERT_TRUE(m_Window);
+    ASSERT_TRUE(Open(200, 100));
     m_Window->TakeEvents();
     EXPECT_FALSE(Application::IsQuitting());
     std::raise(SIGTERM);  // tells a window to close

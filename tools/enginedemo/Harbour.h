@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/device/Audio.h"
+#include "engine/objects/Component.h"
+
+namespace engine {
+class Animator;
+class Button;
+class InputField;
+class Object;
+class ParticleSystem;
+class Slider;
+class Text;
+class Toggle;
+}  // namespace engine
+
+/// What the controls of the demo do. `content/demo/harbour.scene` says which they are.
+class Harbour : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void Created() override;
+
+  private:
+    void Ring();
+    void Greet(const std::string& name);
+    void ListShips();
+
+    engine::Ref<engine::Button> m_Bell;
+    engine::Ref<engine::Text> m_Rung, m_Greeting;
+    engine::Ref<engine::Slider> m_FlameSize;
+    engine::Ref<engine::ParticleSystem> m_Flame;
+    engine::Ref<engine::Toggle> m_Storm;
+    engine::Ref<engine::InputField> m_Name;
+    engine::Ref<engine::Object> m_Ship;  // a row of the list, to be copied
+    std::vector<engine::Ref<engine::Animator>> m_Boats;
+
+    std::unique_ptr<engine::SoundInstance> m_Sound;
+    int m_TimesRung = 0;
+};

@@ -1,0 +1,42 @@
+// Shows what the engine does, without anything of the game:
+//
+//     enginedemo                      in a window, until it is closed
+//     enginedemo --picture FILE       a picture of the window after three seconds
+//     enginedemo --headless FILE      the same without a window
+//
+// Both pictures look alike, save for what rounding makes of their edges.
+
+#include <iostream>
+#include <string_view>
+
+#include "engine/Engine.h"
+#include "engine/core/Random.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Scenes.h"
+#include "enginedemo/Harbour.h"
+
+int main(int count, char** arguments) {
+    const std::string_view mode = count == 3 ? arguments[1] : "";
+    if (count != 1 && mode != "--picture" && mode != "--headless") {
+        std::cerr << "enginedemo [--picture FILE | --headless FILE]\n";
+        return 2;
+    }
+    engine::Start({.headless = mode == "--headless", .title = "Harbour"});
+    engine::Classes::Get().Add<Harbour>("Harbour");
+    std::string error;
+    if (!engine::Scenes::FillStartUp("demo/harbour.scene", error)) {
+        std::cerr << error << "\n";
+        return 1;
+    }
+    bool isFine = true;
+    if (mode.empty()) {
+        engine::Run();
+    } else {
+        engine::Random::Seed(1);  // the same sparks each time
+        engine::Loop::Run(3);
+        isFine = engine::SavePicture(arguments[2]);
+    }
+    engine::Loop::Reset();
+    return isFine ? 0 : 1;
+}
