@@ -68,9 +68,11 @@ SDL_Color Grey(SDL_Color colour) {
 struct Destroy {
     void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
     void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
+    void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 };
 using WindowPtr = std::unique_ptr<SDL_Window, Destroy>;
 using RendererPtr = std::unique_ptr<SDL_Renderer, Destroy>;
+using TexturePtr = std::unique_ptr<SDL_Texture, Destroy>;
 
 }  // namespace
 
@@ -245,11 +247,16 @@ void Window::ClearNow() {
 
 std::vector<uint32_t> Window::Capture(const DrawList& list) {
     m_State->FollowScreen();
-    m_State->Draw(list);
     const Size size = m_State->screen;
+    SDL_Renderer* renderer = m_State->renderer.get();
+    // Aside, as the window itself may have another size.
+    const TexturePtr picture(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32,
+                                               SDL_TEXTUREACCESS_TARGET, size.width, size.height));
+    SDL_SetRenderTarget(renderer, picture.get());
+    m_State->Draw(list);
     std::vector<uint32_t> pixels(static_cast<size_t>(size.width * size.height));
-    SDL_RenderReadPixels(m_State->renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(),
-                         size.width * 4);
+    SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), size.width * 4);
+    SDL_SetRenderTarget(renderer, nullptr);
     return pixels;
 }
 

@@ -90,9 +90,10 @@ TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
 }
 
 TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
+    Start({.headless = true});
     ASSERT_TRUE(Open(375, 667));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
-    Start({.headless = true});
+    Screen::SetResolution(750, 1334);  // the window stays as it is and shows all of it
     Classes::Get().Add<Harbour>("Harbour");
     std::string error;
     ASSERT_TRUE(Scenes::FillStartUp("demo/harbour.scene", error)) << error;
