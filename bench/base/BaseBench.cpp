@@ -52,6 +52,8 @@ void ForEach(benchmark::State& state, const Samples& samples, Function function)
     state.SetItemsProcessed(state.iterations() * static_cast<int64_t>(samples.size()));
 }
 
+/// Slower than twice its rival, and so is Normalize: the root that peers share takes several
+/// divisions, each of which waits for the one before.
 void Length(benchmark::State& state) {
     ForEach(state, Offsets(), [](const LogicVector3& v) { return v.magnitudeD4(); });
 }

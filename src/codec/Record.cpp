@@ -410,6 +410,17 @@ bool IsWhole(std::span<const uint8_t> buffer, int32_t size) {
     return !buffer.empty() && static_cast<int64_t>(buffer.size()) >= size;
 }
 
+template <class Read>
+ErrorType ReadFrom(const RecordInfo& info, std::span<const uint8_t> buffer, int32_t size,
+                   int32_t& usedSize, const Read& read) {
+    if (!IsWhole(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
+    VornReadBuf own;
+    VornReadBuf& src = info.sharesCursors ? VornReadBuf::Ins : own;
+    const ErrorType result = read(src.set(buffer, size));
+    usedSize = src.getUsedSize();
+    return result;
+}
+
 }  // namespace
 
 int64_t codec::ValueOf(const RecordInfo& info, const void* record, int field) {
@@ -443,12 +454,8 @@ ErrorType VornRecordInterface::save(VornWriteBuf& destBuf) const {
 
 ErrorType VornRecordInterface::unpack(std::span<const uint8_t> buffer, int32_t size,
                                       int32_t& usedSize, uint32_t cutVer) {
-    if (!IsWhole(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
-    VornReadBuf own;
-    VornReadBuf& src = m_Info->sharesCursors ? VornReadBuf::Ins : own;
-    const ErrorType result = unpack(src.set(buffer, size), cutVer);
-    usedSize = src.getUsedSize();
-    return result;
+    return ReadFrom(*m_Info, buffer, size, usedSize,
+                    [&](VornReadBuf& src) { return unpack(src, cutVer); });
 }
 
 ErrorType VornRecordInterface::unpack(VornReadBuf& srcBuf, uint32_t) {
@@ -457,12 +464,8 @@ ErrorType VornRecordInterface::unpack(VornReadBuf& srcBuf, uint32_t) {
 
 ErrorType VornRecordInterface::load(std::span<const uint8_t> buffer, int32_t size,
                                     int32_t& usedSize, uint32_t cutVer) {
-    if (!IsWhole(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
-    VornReadBuf own;
-    VornReadBuf& src = m_Info->sharesCursors ? VornReadBuf::Ins : own;
-    const ErrorType result = load(src.set(buffer, size), cutVer);
-    usedSize = src.getUsedSize();
-    return result;
+    return ReadFrom(*m_Info, buffer, size, usedSize,
+                    [&](VornReadBuf& src) { return load(src, cutVer); });
 }
 
 ErrorType VornRecordInterface::load(VornReadBuf& srcBuf, uint32_t) {
