@@ -4,6 +4,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SceneDrawing.h"
@@ -28,6 +29,7 @@ void InstallDrawing() {
     Assets::AddReader(".mat", ReadMaterial);
     Assets::AddReader(".obj", ReadMesh);
     Loop::Add(Phase::Animation, &ParticleSystem::StepAll);
+    Loop::Add(Phase::Drawing, &Painter::LetAllPaint);
     Loop::Add(Phase::Drawing, &SceneDrawing::Run);
 }
 
