@@ -22,11 +22,17 @@ struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
 };
 
+struct FreeMusic {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+
 struct State {
     bool isOpen = false;
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> chunks;
     std::array<int, kChannels> playing{};  // the number of the last sound on each channel
     int last = 0;
+    std::unique_ptr<Mix_Music, FreeMusic> music;
+    int playingMusic = 0;  // its number
 };
 
 State& TheState() {
@@ -62,6 +68,22 @@ int MixVolume(float volume) {
     return static_cast<int>(std::lround(Clamp01(volume) * MIX_MAX_VOLUME));
 }
 
+/// Music is unpacked while it plays: a minute of it at once would hold up the client.
+int PlayMusic(const std::string& path, float volume) {
+    State& state = TheState();
+    state.music.reset(Mix_LoadMUS(TextAssets::FileOf(path).c_str()));
+    Mix_VolumeMusic(MixVolume(volume));
+    if (!state.music || Mix_PlayMusic(state.music.get(), -1) < 0) {
+        Console::Warning("no music in {0}: {1}", path, SDL_GetError());
+        return 0;
+    }
+    return state.playingMusic = ++state.last;
+}
+
+bool IsMusic(int sound) {
+    return sound > 0 && sound == TheState().playingMusic;
+}
+
 }  // namespace
 
 bool Speaker::Open() {
@@ -86,20 +108,24 @@ void Speaker::Close() {
 
 int Speaker::Play(const std::string& path, float volume, bool loop) {
     State& state = TheState();
-    Mix_Chunk* chunk = state.isOpen ? ChunkOf(path) : nullptr;
+    if (!state.isOpen) return 0;
+    if (loop) return PlayMusic(path, volume);
+    Mix_Chunk* chunk = ChunkOf(path);
     const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return 0;
     Mix_Volume(channel, MixVolume(volume));  // first, or its beginning is as loud as the one before
-    if (Mix_PlayChannel(channel, chunk, loop ? -1 : 0) < 0) return 0;
+    if (Mix_PlayChannel(channel, chunk, 0) < 0) return 0;
     return state.playing[static_cast<size_t>(channel)] = ++state.last;
 }
 
 void Speaker::Stop(int sound) {
+    if (IsMusic(sound)) Mix_HaltMusic();
     const int channel = ChannelOf(sound);
     if (channel >= 0) Mix_HaltChannel(channel);
 }
 
 void Speaker::SetVolume(int sound, float volume) {
+    if (IsMusic(sound)) Mix_VolumeMusic(MixVolume(volume));
     const int channel = ChannelOf(sound);
     if (channel >= 0) Mix_Volume(channel, MixVolume(volume));
 }

@@ -11,7 +11,8 @@ class Speaker {
     static bool Open();
     static void Close();
 
-    /// `path` as for any asset. Answers a number for the other calls; 0 when nothing plays.
+    /// `path` as for any asset. Answers a number for the other calls; 0 when nothing plays. What
+    /// loops is music: it ends the music before it.
     static int Play(const std::string& path, float volume = 1, bool loop = false);
     // A sound that has ended is left alone.
     static void Stop(int sound);

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "display/audio/AudioPath.h"
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine/window/Speaker.h"
 
 namespace {
 
@@ -70,15 +73,25 @@ TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
     EXPECT_TRUE(longer->IsValid());
 }
 
-TEST_F(AudioMgrTest, FindsWhatCodePlaysByNameInTheBanks) {
-    for (const std::string_view bank : AudioPath::Banks)
-        EXPECT_TRUE(engine::Audio::LoadBank(engine::TextAssets::Read(bank).value_or(""))) << bank;
+TEST_F(AudioMgrTest, HasASoundForAllThatCodePlaysByName) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(engine::Speaker::Open());
+    nlohmann::json events;
+    for (const std::string_view path : AudioPath::Banks) {
+        const std::string bank = engine::TextAssets::Read(path).value_or("");
+        ASSERT_TRUE(engine::Audio::LoadBank(bank)) << path;
+        events.update(nlohmann::json::parse(bank));
+    }
     using P = AudioPath;
     for (const std::string_view path :
          {P::HallMusic, P::BattleMusic, P::SurePath, P::GetRewardAudio, P::GoldEggAudio,
           P::VictoryAudio, P::DefeatedAudio, P::WheelAudio1, P::WheelAudio10, P::SystemUnLock,
-          P::EquipLevelUp, P::OpenBattleShop, P::BossComming, P::DropCoin})
-        EXPECT_TRUE(mgr->PlayAudio(path, kEffect)->IsValid()) << path;
+          P::EquipLevelUp, P::OpenBattleShop, P::BossComming, P::DropCoin}) {
+        ASSERT_TRUE(mgr->PlayAudio(path, kEffect)->IsValid()) << path;
+        const nlohmann::json& event = events[std::string(path)];
+        EXPECT_GT(engine::Speaker::Play(event.value("file", ""), 1, event["loop"]), 0) << path;
+    }
+    engine::Speaker::Close();
 }
 
 }  // namespace

@@ -59,7 +59,8 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     Speaker::SetVolume(sound, 1);
     EXPECT_TRUE(Sounds(recording, kLoudest));
     Speaker::Stop(sound);
-    EXPECT_GT(Speaker::Play("good.wav"), sound);
+    EXPECT_GT(Speaker::Play("good.wav", 0.5f), sound);
+    EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // that alone
     Speaker::Close();
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
 }

@@ -1,0 +1,29 @@
+#!/usr/bin/env bash
+# sound.sh SCORE SOUND: plays a score (.abc) into a sound file (.ogg). See docs/sounds.md.
+set -euo pipefail
+score=$1 sound=$2 instruments=/usr/share/sounds/sf3/FluidR3Mono_GM.sf3
+folder=$(mktemp -d)
+trap 'rm -r "$folder"' EXIT
+cd "$folder"
+
+abc2midi "$score" -o score.mid >words
+if grep -E 'Error|Warning' words; then exit 1; fi
+[ -e "$instruments" ] || { echo "There is no $instruments."; exit 1; }
+fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 \
+    -o synth.reverb.damp=0.3 -o synth.reverb.level=0.7 -O s24 -F played.wav \
+    "$instruments" score.mid
+
+ending=(reverse silence 1 0 -50d fade 0.03 reverse)
+if [[ $score == */BGM/* ]]; then
+    # It loops: what rings on after the last beat belongs under the first ones.
+    seconds=$(midistats score.mid | awk '/^ppqn/ { beat = $2 } /^tempo / { tempo = $2 }
+                                         /^npulses/ { print int($2 / beat) * 60 / tempo }')
+    sox -m -v 1 "|sox played.wav -p trim 0 $seconds" -v 1 "|sox played.wav -p trim $seconds" loop.wav
+    mv loop.wav played.wav
+    ending=()
+fi
+
+# The loudest moment of each sound is as loud as that of any other, to the ear: it hears less of
+# what is low and more of what is high.
+loudest=$(sox played.wav -n highpass 60 treble 4 1700 stats 2>&1 | awk '/^RMS Pk dB/ { print $4 }')
+sox played.wav -C 4 "$sound" gain "$(awk "BEGIN { print -20 - $loudest }")" "${ending[@]}"
