@@ -68,6 +68,7 @@ TEST(Record, TravelsAsItsFieldsInOrder) {
     EXPECT_EQ(read.szName, "abc");
     EXPECT_EQ(read.llWhole, -2);
     EXPECT_EQ(read.astPoints[0].iY, 6);
+    EXPECT_EQ(read.chChoice, Choice::SECOND);
     EXPECT_EQ(read.stEither.stFirst, nullptr);
     EXPECT_EQ(read.stEither.stSecond->nValue, 9);
     EXPECT_EQ(read.wLast, 0x0102);

@@ -80,6 +80,9 @@ void Enumerations(Text& out, const File& file) {
         for (const schema::Constant& value : names.values)
             out.Line("    ", value.name, " = ", value.value, ",", Behind(value.comment));
         out.Line("};");
+        // Fields hold numbers, and most of what is asked of them is whether they are one of these.
+        out.Line("constexpr bool operator==(", names.name, " value, int64_t number) {");
+        out.Line("    return static_cast<int64_t>(value) == number;\n}");
         out.Line("const engine::EnumNames& NamesOf(", names.name, ");\n");
     }
 }

@@ -57,7 +57,7 @@ void GivePictures(std::vector<int32_t>& owned, int32_t& shown, const Tables& tab
 void GiveSkins(proto::PlayerData& player, const Tables& tables) {
     for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>()) {
         if (!skin->chIsDefault()) continue;
-        const bool isWall = skin->iSkinType() == static_cast<int32_t>(SkinType::SKIN_WALL);
+        const bool isWall = skin->iSkinType() == SkinType::SKIN_WALL;
         (isWall ? player.page_wall_skin : player.page_skin).resize(kSets, skin->iResID());
     }
 }

@@ -43,7 +43,7 @@ void Player::Change(int32_t item, int64_t count) {
         Tell(notice);
     };
     count < 0 ? tell(proto::S2cCostItems()) : tell(proto::S2cSyncItemsData());
-    if (count > 0 && money == static_cast<int32_t>(MoneyType::MONEYTYPE_EXP)) Rise(item);
+    if (count > 0 && money == MoneyType::MONEYTYPE_EXP) Rise(item);
 }
 
 /// As many levels as his experience pays for.

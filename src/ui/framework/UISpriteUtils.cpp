@@ -195,8 +195,7 @@ void UISpriteUtils::SetSystemUnLockSprite(Image* image, MobaResDBMeta::ResSystem
 void UISpriteUtils::SetMontySprite(Image* image, MobaResDBMeta::MoneyType montyType) {
     if (montyType == MobaResDBMeta::MoneyType::MONEYTYPE_NONE || !GameDataMgr::Instance()) return;
     for (const auto* item : GameDataMgr::Instance()->GetResSystemItemDescExportList())
-        if (item->iItemRelationID() == static_cast<int>(montyType))
-            return SetSprite(image, item->GetIcon());
+        if (item->iItemRelationID() == montyType) return SetSprite(image, item->GetIcon());
 }
 
 // --- frames, backgrounds and badges ---
