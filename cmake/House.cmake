@@ -14,8 +14,8 @@ endfunction()
 # The standard headers that nearly every source includes are read once for each library and not once
 # for each file, which spares a third of the build.
 function(house_common_headers target)
-  target_precompile_headers(${target} PRIVATE <algorithm> <functional> <memory> <string>
-                            <unordered_map> <vector> ${ARGN})
+  target_precompile_headers(${target} PRIVATE <algorithm> <cmath> <functional> <memory> <optional>
+                            <string> <unordered_map> <vector> ${ARGN})
 endfunction()
 
 function(house_sources out folders except)
@@ -99,12 +99,4 @@ function(house_client target)
   endforeach()
   target_link_libraries(${target} PUBLIC ${arg_LINKS})
   house_tests(${target} "${arg_FOLDERS}" "${arg_EXCEPT}")
-  # Half of what it takes to compile a screen is the standard library. A compiler cache does
-  # without this: it cannot see what went into a precompiled header.
-  if(NOT CMAKE_CXX_COMPILER_LAUNCHER)
-    foreach(part ${target} ${target}_tests)
-      target_precompile_headers(${part} PRIVATE <algorithm> <cmath> <functional> <memory>
-                                <optional> <string> <unordered_map> <vector>)
-    endforeach()
-  endif()
 endfunction()
