@@ -33,13 +33,14 @@ struct CanvasParts {
     bool awaitsLayout = false;
 };
 
-/// Those of the component's owner, which gets a rectangle if it has none.
+/// Those of the component's owner.
 CanvasParts& PartsOf(const Component& component);
 
 /// The base of a component that takes one of these places while it is enabled.
 template <auto Place, class Base = Component>
 class CanvasPart : public Base {
   public:
+    using NeedsBox = void;
     void Enabled() override {
         using Part = std::remove_reference_t<decltype(*(CanvasParts{}.*Place))>;
         PartsOf(*this).*Place = static_cast<Part*>(this);

@@ -21,6 +21,7 @@ class Texture;
 /// take hits.
 class Graphic : public Component {
   public:
+    using NeedsBox = void;
     static void Describe(Fields& f);
 
     Colour GetColour() const { return m_Colour; }
@@ -95,6 +96,7 @@ class Graphic : public Component {
 /// Changes the triangles of the graphics on its object (shadows, gradients, curves).
 class MeshEffect : public Component {
   public:
+    using NeedsBox = void;
     virtual void ChangeMesh(MeshBuilder& mesh) = 0;
     void Enabled() override;
     void Disabled() override;

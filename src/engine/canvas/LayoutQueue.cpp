@@ -73,7 +73,7 @@ void LayoutQueue::Run() {
 void LayoutQueue::Enter(LayoutPart& part) {
     TheQueue().parts.push_back(&part);
     part.m_Settings = part.GetSettings();
-    Mark(*part.Owner()->AddBox());
+    Mark(*part.Box());
 }
 
 void LayoutQueue::Leave(LayoutPart& part) {

@@ -20,7 +20,7 @@ const EnumNames& NamesOf(Axis) {
 }
 
 CanvasParts& PartsOf(const Component& component) {
-    return component.Owner()->AddBox()->Parts();
+    return component.Box()->Parts();
 }
 
 RectTransform::RectTransform(Object& owner)

@@ -70,12 +70,13 @@ void Dropdown::Submit() {
 
 void Dropdown::Open() {
     Canvas* canvas = Owner()->GetAbove<Canvas>();
-    if (IsOpen() || !list || !canvas || !IsInteractable()) return;
+    if (IsOpen() || !list || !canvas || !IsActiveAndOn() || !IsInteractable()) return;
     m_Blocker = CreateBlocker(canvas->RootCanvas());
     m_Shown = Copy(list, list->Parent());
     FillList();
     m_Shown->SetActive(true);
     SetOrder(*m_Shown, kHighestSortingOrder);
+    if (!IsActiveAndOn()) Close();  // something in the list has closed the window
 }
 
 void Dropdown::FillList() {

@@ -87,6 +87,7 @@ struct ClassTraits {
     Component* (*make)() = nullptr;                // none for abstract classes
     bool (*includes)(const Component&) = nullptr;  // it is one of them, or of a derived class
     void (*describe)(Fields&) = nullptr;           // none: no fields, no methods
+    bool needsBox = false;                         // its object gets a rectangle
 };
 
 /// What is known of a component class or of a record used in its fields.
@@ -223,6 +224,9 @@ constexpr ClassTraits TraitsOf() {
     ClassTraits traits;
     if constexpr (std::is_base_of_v<Component, T>) {
         traits.hooks = HooksOf<T>();
+        traits.needsBox = requires {
+            typename T::NeedsBox;
+        };
         traits.includes = [](const Component& one) {
             return dynamic_cast<const T*>(&one) != nullptr;
         };

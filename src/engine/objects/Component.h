@@ -94,6 +94,7 @@ class Component : public Referable {
     bool m_WasCreated = false;
     bool m_Enabled = false;      // switched on and the object is active
     bool m_HadFirst = false;     // FirstFrame has run
+    bool m_Ending = false;       // is being destroyed; its handlers run
     bool m_Listed = false;       // stands in the lists of the callbacks it overrides
     bool m_HasRoutines = false;  // or had some
     bool m_HasCalls = false;

@@ -56,10 +56,14 @@ bool Lifecycle::ShouldBeActive(const Object& object) {
 }
 
 void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
-    if (object.m_Active == active || (active && !ShouldBeActive(object))) return;
-    object.m_Active = active;
-    if (object.m_Box) object.m_Box->PlaceChanged();
-    for (const auto& component : object.m_Components) walk.Add(component.get());
+    if (active && (object.m_Active || !ShouldBeActive(object))) return;
+    if (object.m_Active != active) {
+        object.m_Active = active;
+        if (object.m_Box) object.m_Box->PlaceChanged();
+        for (const auto& component : object.m_Components) walk.Add(component.get());
+    }
+    // Below an inactive object some may still be active: one that is being put there tells of its
+    // new rectangle first, and the handler may destroy them all.
     for (Object* child : object.m_Children) Mark(*child, active, walk);
 }
 
@@ -95,8 +99,8 @@ void Lifecycle::Create(Component& component) {
 }
 
 void Lifecycle::Sync(Component& component) {
-    const bool enabled = component.m_On && component.m_WasCreated && component.IsAlive() &&
-                         component.m_Owner->m_Active;
+    const bool enabled = component.m_On && component.m_WasCreated && !component.m_Ending &&
+                         component.IsAlive() && component.m_Owner->m_Active;
     if (enabled == component.m_Enabled) return;
     component.m_Enabled = enabled;
     if (enabled) {
@@ -126,8 +130,7 @@ void Lifecycle::End(Object& root) {
 }
 
 void Lifecycle::End(Component& component) {
-    if (!component.IsAlive()) return;
-    component.m_On = false;
+    if (!component.IsAlive() || std::exchange(component.m_Ending, true)) return;
     Sync(component);
     TellDestroyed(component);
     if (!component.IsAlive()) return;

@@ -164,6 +164,7 @@ void Object::SetAsLastSibling() {
 }
 
 Component* Object::Add(const ClassInfo& type) {
+    if (type.needsBox) AddBox();
     m_Components.emplace_back(type.make());
     Component& component = *m_Components.back();
     component.m_Owner = this;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/objects/Object.h"
 
@@ -48,6 +49,13 @@ TEST(RectTransform, KeepsItsAnchorsWhenMovedByItsPosition) {
     EXPECT_EQ(child->Box()->AnchoredPosition(), (Vec2{50, 30}));
     child->Box()->SetAnchoredPosition({60, 30});
     EXPECT_EQ(child->LocalPosition(), Vec3(-140, -70, 3));
+}
+
+TEST(RectTransform, IsThereBeforeWhatNeedsItWasEverShown) {
+    Object* panel = Object::CreateTemplate("panel");
+    panel->Add<CanvasGroup>();
+    EXPECT_TRUE(panel->Box());
+    DestroyNow(panel);
 }
 
 class CountsChanges : public Component {

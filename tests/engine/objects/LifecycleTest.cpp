@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/canvas/RectTransform.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -126,6 +127,13 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"Destroyed", [](Tree& t) { Live(t), DestroyNow(t.b); }, "b. c. b- c-"},
         Case{"DestroyedBeforeItWasCreated", [](Tree& t) { DestroyNow(t.a); }, ""},
         Case{"DestroyedComponent", [](Tree& t) { Live(t), DestroyNow(t.onB); }, "b. b-"},
+        Case{"RefusesToBeSwitchedOff",
+             [](Tree& t) {
+                 Live(t);
+                 s_Actions["b."] = [&t] { t.onB->SetOn(false), t.onB->SetOn(true); };
+                 DestroyNow(t.onB);
+             },
+             "b. b-"},
         Case{"DeactivatesItselfWhenCreated",
              [](Tree& t) {
                  s_Actions["b+"] = [&t] { t.b->SetActive(false); };
@@ -261,6 +269,25 @@ TEST_F(Lifecycle, LetsAHandlerGoOnAfterDestroyingItsOwnWindow) {
     Object::Create("button", Object::Create("window"))->Add<Closing>();
     Loop::Step(kFrame);
     EXPECT_EQ(Closing::after, "button with its members, for this frame");
+}
+
+class Vengeful : public Busy {
+  public:
+    void RectChanged() override { DestroyNow(Owner()->Root()); }
+};
+
+TEST_F(Lifecycle, SignsOffEvenWhoIsDestroyedOnTheWayToAnInactiveParent) {
+    Object* panel = Object::Create("panel");
+    panel->AddBox()->SetSizeDelta({7, 7});
+    panel->SetActive(false);
+    Object* a = Object::Create("a");
+    a->AddBox()->Fill();
+    a->Add<Vengeful>();
+    Taken();
+    a->SetParent(panel);
+    EXPECT_EQ(Taken(), "a. a-");
+    Loop::Step(kFrame);
+    EXPECT_EQ(Taken(), "");
 }
 
 class Careless : public Busy {
