@@ -62,9 +62,10 @@ void Slider::Show() {
 void Slider::PointerDown(PointerEvent& event) {
     Selectable::PointerDown(event);
     m_Grip = 0;
-    if (handle && handle->Box()->ContainsScreenPoint(event.position, event.camera)) {
-        const auto local = handle->Box()->ScreenToLocal(event.position, event.camera);
-        m_Grip = local->x - handle->Box()->GetRect().Centre().x;
+    const RectTransform* knob = handle ? handle->Box() : nullptr;
+    if (knob && knob->ContainsScreenPoint(event.position, event.camera)) {
+        const auto local = knob->ScreenToLocal(event.position, event.camera);
+        m_Grip = local->x - knob->GetRect().Centre().x;
     } else {
         Follow(event);
     }
@@ -76,6 +77,7 @@ void Slider::Drag(PointerEvent& event) {
 
 void Slider::Follow(const PointerEvent& event) {
     const Object* track = handle ? handle->Parent() : Owner();
+    if (!track || !track->Box()) return;
     const auto local = track->Box()->ScreenToLocal(event.position, event.camera);
     const Rect area = track->Box()->GetRect();
     if (!local || area.width <= 0 || !IsInteractable()) return;

@@ -155,7 +155,7 @@ void ParticleSystem::Emit(float seconds) {
     if (m_Time < 0) return;
     if (emission) {
         EmitBursts(from, m_Time);
-        m_Owed += rate * seconds;
+        m_Owed = std::min(m_Owed + rate * seconds, static_cast<float>(maximum));
         for (; m_Owed >= 1; --m_Owed) EmitOne();
     }
     if (m_Time < duration) return;
@@ -168,7 +168,7 @@ void ParticleSystem::Emit(float seconds) {
 void ParticleSystem::EmitBursts(float from, float to) {
     for (const Burst& burst : bursts)
         if (burst.time >= from && burst.time < to)
-            for (int i = 0; i < burst.count; ++i) EmitOne();
+            for (int i = std::min(burst.count, maximum); i > 0; --i) EmitOne();
 }
 
 void ParticleSystem::EmitOne() {
