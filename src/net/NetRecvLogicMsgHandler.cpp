@@ -69,6 +69,8 @@ void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     UIMainContext::playerIcons = std::shared_ptr<proto::Icons>(rsp, &player.icons.Make());
     UIMainContext::playerIconEdge = std::shared_ptr<proto::IconEdge>(rsp, &player.icon_edge.Make());
     UIMainContext::bRealName = player.draw_real_auth_reward_state != 0;
+    // Some currencies come as items, which are added: those of the last login must be gone.
+    UIMainContext::ResetMoney();
     for (const proto::MoneyData& money : player.wallet)
         UIMainContext::SetMoney(static_cast<UIMainContext::MoneyType>(money.money_type), money.num);
 }

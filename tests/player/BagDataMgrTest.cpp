@@ -13,16 +13,18 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int kGold = 3, kGlass = 101, kUnknown = 999, kGem = 21;
+constexpr int kGold = 3, kKey = 8, kGlass = 101, kUnknown = 999, kGem = 21;
 
 struct BagDataMgrTest : testing::Test, ServedClient {
     BagDataMgrTest() {
-        ResSystemItemDescExport gold, glass;
+        ResSystemItemDescExport gold, key, glass;
         gold.m_iResID = kGold;
         gold.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
+        key.m_iResID = kKey;
+        key.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_COLLECTIONKEY);
         glass.m_iResID = kGlass;
         glass.m_szName_CN = "Glass";
-        files.Write<ResSystemItemDescExport>({gold, glass});
+        files.Write<ResSystemItemDescExport>({gold, key, glass});
         tables.OnInit();
     }
     template <class Notice>
@@ -45,6 +47,7 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     gold.money_type = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
     gold.num = 200;
     player.items = Of<proto::S2cSyncItemsData>(kGlass, 5).items;
+    player.items.push_back(Of<proto::S2cSyncItemsData>(kKey, 4).items[0]);
     Comes(welcome);
     Comes(welcome);  // after a lost link
     Comes(Of<proto::S2cSyncItemsData>(kGold, 50));
@@ -52,6 +55,7 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
     Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
+    EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
     EXPECT_EQ(bag.GetBagItemNum(kGlass), 3);
     EXPECT_EQ(bag.GetBagItemNum(kUnknown), 0);
 

@@ -9,6 +9,10 @@
 void UIMainContext::ResetData() {
     bLogin_InRoom = 0;
     bRealName = false;
+    ResetMoney();
+}
+
+void UIMainContext::ResetMoney() {
     moneySet.fill(0);
 }
 

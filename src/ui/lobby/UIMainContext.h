@@ -77,6 +77,7 @@ class UIMainContext {
     // Whoever changes money tells the windows: SyncMoneyNotify. Kinds that the client does not know
     // are always 0.
     using MoneyType = MobaResDBMeta::MoneyType;
+    static void ResetMoney();
     static void SetMoney(MoneyType kind, int32_t value);
     static void AddMoney(MoneyType kind, int32_t addValue) {
         SetMoney(kind, GetMoney(kind) + addValue);
