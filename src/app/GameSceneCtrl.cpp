@@ -23,6 +23,7 @@
 #include "foundation/Text.h"
 #include "platform/PlatformMgr.h"
 #include "ui/framework/UICommonTips.h"
+#include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 
@@ -112,6 +113,7 @@ Routine GameSceneCtrl::Run(SceneChange change) {
         co_await PreLoad(GameScenePreloadMgr::GetLoginPreLoadCtrl());
         LogicCoreBehavior::instance->OnInit();
         co_await Until([] { return LogicCoreBehavior::instance->isInited; });
+        co_await HaveTexts();
     }
     if (toType == SceneType::LOBBY && !m_Next)
         co_await PreLoad(GameScenePreloadMgr::GetLobbyPreloadCtrl());
@@ -173,6 +175,16 @@ Routine GameSceneCtrl::PreLoad(BaseScenePreloadCtrl& preload) {
         [this](int maxCnt, int curCnt) { m_LoadingProgress.Step(curCnt, maxCnt); });
     co_await Until([&] { return isDone; });
     m_LoadingProgress.Step(1, 1);
+}
+
+/// No window could tell the player anything without them.
+Routine GameSceneCtrl::HaveTexts() {
+    UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
+    while (!texts.HasTexts()) {
+        co_await AskToTryAgain(std::string(texts.Path()), WithoutIt::Quit);
+        if (!*m_TriesAgain) co_return engine::Application::Quit();
+        texts.OnInit();
+    }
 }
 
 Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {

@@ -77,6 +77,7 @@ class GameSceneCtrl : public engine::Component {
     void CleanUpScene(SceneType curType);
     engine::Routine LoadScene(SceneChange change);
     engine::Routine PreLoad(BaseScenePreloadCtrl& preload);
+    engine::Routine HaveTexts();
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
     /// Leaves the answer in m_TriesAgain.
     engine::Routine AskToTryAgain(std::string what, WithoutIt choice);

@@ -62,6 +62,20 @@ TEST_F(StartTest, LeavesRoomForTheDesignInWindowsOfEveryShape) {
     engine::Screen::Reset();
 }
 
+TEST_F(StartTest, AsksWhenThereAreNoTextsToTellAnythingWith) {
+    const std::string texts = "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
+    engine::Files::Write(content + "/" + texts, "");
+    ASSERT_TRUE(StartClient());
+    ASSERT_TRUE(Until(IsAsked)) << Log();
+    EXPECT_TRUE(Question().ends_with(texts)) << Question();
+    EXPECT_FALSE(IsAtLogin());
+
+    engine::Files::Delete(content + "/" + texts);
+    EXPECT_TRUE(Pointer::Tap("confirm"));
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsAsked());
+}
+
 struct Damage {
     const char* name;
     const char* bytes;  // none: there is no file

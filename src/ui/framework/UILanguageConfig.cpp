@@ -1,6 +1,6 @@
 #include "ui/framework/UILanguageConfig.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/core/TextAssets.h"
 #include "engine/device/Application.h"
 #include "foundation/IniFileParser.h"
 #include "foundation/LogUtils.h"
@@ -35,14 +35,17 @@ void UILanguageConfig::ChangeLanguage(LanguageDefine language) {
     if (language != m_LanguageDefine) Load(language);
 }
 
+std::string_view UILanguageConfig::Path() const {
+    return PathOf(m_LanguageDefine);
+}
+
 void UILanguageConfig::Load(LanguageDefine language) {
     m_LanguageDefine = language;
     // At once, though it takes a moment: no label, tip or refusal may come before its text.
-    const std::string_view path = PathOf(language);
-    std::string reason;
-    const auto file = engine::Assets::LoadNow<engine::TextAsset>(path, &reason);
-    if (!file) return LogUtils::LogError("Load Language fail FilePath:", path, " ", reason);
-    m_IniFileParser->OpenBytes(file->Bytes());
+    const auto bytes = engine::TextAssets::Read(Path());
+    m_HasTexts = bytes && bytes->find("[Language]") != std::string::npos;
+    if (!bytes) return LogUtils::LogError("Load Language fail FilePath:", Path());
+    m_IniFileParser->OpenBytes(*bytes);
 }
 
 LanguageDefine UILanguageConfig::GetSystemLanguage() {

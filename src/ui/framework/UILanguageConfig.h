@@ -21,6 +21,9 @@ class UILanguageConfig {
     void OnInit();
     void ChangeLanguage(LanguageDefine language);
     LanguageDefine GetLanguage() const { return m_LanguageDefine; }
+    /// False when the file of the language that is on was missing or held nothing.
+    bool HasTexts() const { return m_HasTexts; }
+    std::string_view Path() const;
     /// For a device that has chosen none.
     static LanguageDefine GetSystemLanguage();
 
@@ -34,4 +37,5 @@ class UILanguageConfig {
 
     std::unique_ptr<IniFileParser> m_IniFileParser;
     LanguageDefine m_LanguageDefine = LanguageDefine::LANG_NONE;
+    bool m_HasTexts = false;
 };
