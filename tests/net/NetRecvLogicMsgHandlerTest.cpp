@@ -126,7 +126,9 @@ TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes)
         rsp.reason = reason;
         Comes(rsp);
         EXPECT_THAT(Told(), ElementsAre("104"));
-        EXPECT_THAT(Box(), testing::StartsWith(told)) << screen << " " << reason;
+        const std::string box = Box();
+        EXPECT_TRUE(*told ? box.starts_with(told) : box.empty())
+            << screen << " " << reason << ": " << box;
         scene.ui.DestroyWindow(screen);
     }
     // A success that brings no player is none.

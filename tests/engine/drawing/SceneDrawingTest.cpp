@@ -131,6 +131,7 @@ TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
     material->Set("_UVTile", Vec4{0, 0, 1, 1});
     material->textureOffset = {2.5f, 0};
     Loop::Step(kFrame);
+    ASSERT_FALSE(CurrentDrawList().Vertices().empty());
     for (const Vertex& vertex : CurrentDrawList().Vertices()) {
         const float along = (vertex.position.x - 45) / 10;
         const bool fits = vertex.uv.x == along + 0.5f || vertex.uv.x == along - 0.5f;

@@ -112,7 +112,7 @@ TEST_F(UIWidgetTest, ActsWhileAButtonIsHeld) {
         EXPECT_EQ(presses, 0);
         button->PointerExit(event);
         engine::Loop::Run(0.5f);
-        EXPECT_EQ(presses == 1, once);
+        EXPECT_TRUE(once ? presses == 1 : presses > 1) << presses;
         button->PointerUp(event);
         const int before = presses;
         engine::Loop::Run(0.5f);
