@@ -38,6 +38,15 @@ function(house_records target root folders except)
   if(found)
     target_include_directories(${target} PUBLIC ${output})
   endif()
+  if(found AND root STREQUAL src)
+    # "x/RecordNames.h" declares them all, for headers that only point at them.
+    list(TRANSFORM found REPLACE "^${CMAKE_SOURCE_DIR}/src/(.*)\\.records$" "\\1" OUTPUT_VARIABLE names)
+    set(header ${output}/${folders}/RecordNames.h)
+    add_custom_command(OUTPUT ${header}
+                       COMMAND recordgen --names ${CMAKE_SOURCE_DIR}/src ${header} ${names}
+                       DEPENDS recordgen ${found} VERBATIM)
+    target_sources(${target} PRIVATE ${header})
+  endif()
 endfunction()
 
 # Gives a test program "AllRecords.h", which visits the records of all libraries made so far.

@@ -337,6 +337,26 @@ std::string EmitList(const std::vector<const File*>& files) {
     return out.Take();
 }
 
+std::string EmitNames(const std::vector<const File*>& files) {
+    Text out;
+    out.Line("#pragma once\n\n#include <cstdint>\n");
+    for (const File* file : files) {
+        const bool hasRows = !file->records.empty() && IsRow(*file->records[0]);
+        if (file->enums.empty() && file->records.empty()) continue;
+        out.Line("// ", file->name, ".h");
+        if (!file->nameSpace.empty()) out.Line("namespace ", file->nameSpace, " {");
+        for (const schema::Enum& names : file->enums)
+            out.Line("enum class ", names.name, " : int32_t;");
+        if (!hasRows)
+            for (const auto& record : file->records) out.Line("struct ", record->name, ";");
+        if (!file->nameSpace.empty()) out.Line("}");
+        if (hasRows)
+            for (const auto& record : file->records) out.Line("class ", ClassOf(*record), ";");
+        out.Line();
+    }
+    return out.Take();
+}
+
 std::string EmitProto(const Record& record) {
     Text out;
     std::set<const Record*> done;

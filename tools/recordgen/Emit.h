@@ -11,5 +11,8 @@ std::string EmitSource(const schema::File& file);
 /// ForEachRecord(visit) calls visit.operator()<Record>() for every record of these files.
 std::string EmitList(const std::vector<const schema::File*>& files);
 
+/// Declares the enumerations and records of these files, for headers that only point at them.
+std::string EmitNames(const std::vector<const schema::File*>& files);
+
 /// The same fields for the protocol-buffer library, which benchmarks compare with.
 std::string EmitProto(const schema::Record& record);

@@ -12,6 +12,8 @@ constexpr const char* kUsage =
     what they depend on.
 recordgen --list SOURCES HEADER FILE...
     makes a header that visits all records of these files.
+recordgen --names SOURCES HEADER FILE...
+    makes a header that declares the enumerations and records of these files.
 recordgen --record-proto SOURCES FILE RECORD OUTPUT
     writes one record of SOURCES/FILE.records, and what it holds, as protoc reads it.
 recordgen --messages SOURCES FOLDER OUTPUT
@@ -32,11 +34,11 @@ void Records(const Words& words) {
     WriteChanged(output + ".d", output + ".h " + output + ".cpp:" + inputs + "\n");
 }
 
-void List(const Words& words) {
+void Together(const Words& words, std::string (*emit)(const std::vector<const schema::File*>&)) {
     schema::Library library(words[1]);
     std::vector<const schema::File*> files;
     for (size_t i = 3; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
-    WriteChanged(words[2], EmitList(files));
+    WriteChanged(words[2], emit(files));
 }
 
 void RecordProto(const Words& words) {
@@ -63,7 +65,9 @@ int main(int count, char** arguments) {
     const Words words(arguments + 1, arguments + count);
     try {
         if (words.size() >= 4 && words[0] == "--list")
-            List(words);
+            Together(words, EmitList);
+        else if (words.size() >= 4 && words[0] == "--names")
+            Together(words, EmitNames);
         else if (words.size() == 5 && words[0] == "--record-proto")
             RecordProto(words);
         else if (words.size() == 4 && words[0] == "--messages")

@@ -1,0 +1,28 @@
+#pragma once
+
+/// What headers of the battle include first: it opens the namespaces whose names they use, none of
+/// which stands in two of them, and declares all classes, enumerations and records. So headers
+/// read no records, and a changed row does not rebuild the battle.
+
+#include "base/Inst.h"
+#include "base/LogicVector3.h"
+#include "base/TList.h"
+#include "base/TMap.h"
+#include "battle/RecordNames.h"
+#include "battle/actors/Names.h"
+#include "battle/ai/Names.h"
+#include "battle/core/Names.h"
+#include "battle/map/Names.h"
+#include "battle/skills/Names.h"
+#include "tables/RecordNames.h"
+
+namespace MOBA {
+class StateVisitor;
+}
+namespace BattleProtocol {}
+namespace MobaConfigDBMeta {}
+namespace MobaResDBMeta {}
+using namespace MOBA;
+using namespace BattleProtocol;
+using namespace MobaConfigDBMeta;
+using namespace MobaResDBMeta;

@@ -1,0 +1,3 @@
+#pragma once
+
+// Classes of units, teams and legions.

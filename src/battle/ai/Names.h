@@ -1,0 +1,3 @@
+#pragma once
+
+// Classes of what units think with.

@@ -1,0 +1,3 @@
+#pragma once
+
+// Classes of the frame, the orders and the facades.

@@ -1,0 +1,3 @@
+#pragma once
+
+// Classes of the ground and what is born on it.

@@ -1,0 +1,3 @@
+#pragma once
+
+// Classes of skills, damage and buffs.
