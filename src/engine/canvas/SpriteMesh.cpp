@@ -15,14 +15,6 @@ constexpr float kReferencePixelsPerUnit = 100;
 /// Each way. Where more would fit, they are made larger: that many tiny ones look no different.
 constexpr int kMostTiles = 64;
 
-Rect ShareOf(const Sprite* sprite) {
-    if (!sprite || !sprite->texture) return {0, 0, 1, 1};
-    const auto width = static_cast<float>(sprite->texture->Width());
-    const auto height = static_cast<float>(sprite->texture->Height());
-    const Rect& area = sprite->area;
-    return {area.x / width, area.y / height, area.width / width, area.height / height};
-}
-
 }  // namespace
 
 /// Where the two borders and the middle between them begin and end.
@@ -39,7 +31,7 @@ struct SpriteMesh::Turn {
 };
 
 SpriteMesh::SpriteMesh(MeshBuilder& mesh, const Sprite* sprite, Rect area, Colour colour)
-    : m_Mesh(mesh), m_Sprite(sprite), m_Area(area), m_UV(ShareOf(sprite)), m_Colour(colour) {}
+    : m_Mesh(mesh), m_Sprite(sprite), m_Area(area), m_UV(sprite ? sprite->UV() : Rect{0, 0, 1, 1}), m_Colour(colour) {}
 
 float SpriteMesh::UnitsPerPixel(const Sprite& sprite) {
     return sprite.pixelsPerUnit > 0 ? kReferencePixelsPerUnit / sprite.pixelsPerUnit : 1;

@@ -181,17 +181,18 @@ void ScrollView::SetVelocity(Vec2 velocity) {
 // --- what moves it -------------------------------------------------------------------------
 
 void ScrollView::DragBegin(PointerEvent& event) {
-    if (!HasContent()) return;
+    if (m_Dragging || !HasContent()) return;
     const auto pointer = View().ScreenToLocal(event.position, event.camera);
     if (!pointer) return;
     m_Dragging = true;
+    m_DragPointer = event.pointer;
     m_DragStartPointer = *pointer;
     m_DragStartContent = content->Box()->AnchoredPosition();
     StopMoving();
 }
 
 void ScrollView::Drag(PointerEvent& event) {
-    if (!m_Dragging || !HasContent()) return;
+    if (!m_Dragging || event.pointer != m_DragPointer || !HasContent()) return;
     const auto pointer = View().ScreenToLocal(event.position, event.camera);
     if (!pointer) return;
     Vec2 position = m_DragStartContent + *pointer - m_DragStartPointer;
@@ -204,8 +205,8 @@ void ScrollView::Drag(PointerEvent& event) {
     SetContentPosition(position);
 }
 
-void ScrollView::DragEnd(PointerEvent&) {
-    m_Dragging = false;
+void ScrollView::DragEnd(PointerEvent& event) {
+    if (event.pointer == m_DragPointer) m_Dragging = false;
 }
 
 void ScrollView::Scroll(PointerEvent& event) {

@@ -69,6 +69,7 @@ class ScrollView : public Component {
     void Glide(float seconds);
     void TrackSpeed(Vec2 moved, float seconds);
 
+    int m_DragPointer = 0;  // the finger that moves the content; others are left alone
     Vec2 m_DragStartPointer, m_DragStartContent;
     Place m_Told;
     bool m_IsAtRest = false;

@@ -16,7 +16,7 @@ void SpriteRenderer::Describe(Fields& f) {
 }
 
 void SpriteRenderer::Refresh() const {
-    const Source source{sprite.get(), Owner()->PoseVersion(), flipX, flipY, size.x, size.y};
+    const Source source{sprite, Owner()->PoseVersion(), flipX, flipY, size.x, size.y};
     if (source == m_Source) return;
     m_Source = source;
     const bool isSized = size.x != 0 || size.y != 0;

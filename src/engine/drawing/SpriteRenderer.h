@@ -25,7 +25,7 @@ class SpriteRenderer : public Renderer {
     /// What the corners were made from. Clips write the fields directly, so nobody else could
     /// tell that they are out of date.
     struct Source {
-        const Sprite* sprite = nullptr;
+        std::shared_ptr<const Sprite> sprite;  // kept, or a new one could stand at its address
         uint32_t pose = 0;
         bool flipX = false, flipY = false;
         float width = 0, height = 0;

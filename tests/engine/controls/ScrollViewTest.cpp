@@ -144,5 +144,22 @@ TEST_F(ScrollViewTest, WhatFitsKeepsToTheTop) {
     EXPECT_EQ(view->VerticalPosition(), 1);
 }
 
+TEST_F(ScrollViewTest, FollowsOneOfTwoFingers) {
+    ShowList("movement='unrestricted'");
+    const Vec2 middle{static_cast<float>(Screen::Width()) / 2,
+                      static_cast<float>(Screen::Height()) / 2};
+    const auto put = [&](int finger, float x, float y) {
+        Input::FeedPointer(middle + Vec2{x, y}, true, finger);
+        Loop::Step(kFrame);
+    };
+    put(1, -50, -60);
+    put(1, -50, -40);
+    put(2, 50, 60);
+    put(2, 50, 40);
+    const float before = Offset();
+    put(1, -50, -39);  // one pixel
+    EXPECT_NEAR(Offset(), before, 5);
+}
+
 }  // namespace
 }  // namespace engine

@@ -187,5 +187,27 @@ TEST_F(SceneDrawing, CamerasTurnPointsIntoPixelsAndBack) {
     }
 }
 
+TEST_F(SceneDrawing, TakesTheSizeOfASpriteMadeAtAFormerOnesAddress) {
+    SpriteRenderer* shown = AddSprite(1);
+    alignas(Sprite) static char places[2][sizeof(Sprite)];
+    static bool used[2] = {};
+    const auto make = [](float width) {
+        const int at = used[0] ? 1 : 0;
+        used[at] = true;
+        std::shared_ptr<Sprite> sprite(new (places[at]) Sprite, [at](Sprite* old) {
+            old->~Sprite();
+            used[at] = false;
+        });
+        sprite->area = {0, 0, width, 100};
+        return sprite;
+    };
+    shown->sprite = make(100);
+    EXPECT_FLOAT_EQ(shown->WorldBounds().extents.x, 0.5f);
+    shown->sprite = nullptr;
+    shown->WorldBounds();
+    shown->sprite = make(400);
+    EXPECT_FLOAT_EQ(shown->WorldBounds().extents.x, 2);
+}
+
 }  // namespace
 }  // namespace engine
