@@ -266,8 +266,19 @@ void LogicCoreBehavior::OnFocus(bool hasFocus) {
         return;
     }
     m_ApplicationLastPauseTime = now - m_ApplicationPauseTime;
-    if (m_ApplicationLastPauseTime > AUTO_RETURN_LOGIN_TIME && !IsLoginShown())
+    m_ApplicationBackTime = now;
+    // A stage runs on in the background and would be lost.
+    const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
+    if (m_ApplicationLastPauseTime > AUTO_RETURN_LOGIN_TIME && !IsLoginShown() && !isInStage)
         m_BackLoginTime = now;
+}
+
+double LogicCoreBehavior::GetTimeAway() const {
+    // By then pings have told whether the link outlived the absence.
+    constexpr double kMoment = 35;
+    const double now = Clock::RealTime();
+    if (m_ApplicationPauseTime > m_ApplicationBackTime) return now - m_ApplicationPauseTime;
+    return now - m_ApplicationBackTime < kMoment ? m_ApplicationLastPauseTime : 0;
 }
 
 /// A second later, so that the link and the windows have woken up.

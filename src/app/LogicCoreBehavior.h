@@ -70,6 +70,9 @@ class LogicCoreBehavior : public engine::Component {
     double GetApplicationPauseTime() const { return m_ApplicationPauseTime; }
     /// How long it was left the last time.
     double GetApplicationLastPauseTime() const { return m_ApplicationLastPauseTime; }
+    /// How long the player has been away, or was until a moment ago; 0 when he has been here for
+    /// a while.
+    double GetTimeAway() const;
 
     bool IsOpenGM() const { return IsOpen(m_GmMode); }
     bool IsHallOpenGM() const { return IsOpen(m_HallGmMode); }
@@ -107,6 +110,7 @@ class LogicCoreBehavior : public engine::Component {
     GmMode m_HallGmMode = GmMode::OFF;
     double m_ApplicationPauseTime = 0;
     double m_ApplicationLastPauseTime = 0;
+    double m_ApplicationBackTime = 0;  // when he last came back
     /// When the return to the login scene was found to be due; none: it is not.
     std::optional<double> m_BackLoginTime;
 };

@@ -21,15 +21,30 @@ namespace {
 
 constexpr int kTries = 8;
 constexpr double kBetweenTries = 5;  // seconds
-/// Links mostly break when the player looks into another application. One that breaks so long after
-/// that is built again once before the player is asked.
+/// Who comes back after so long is asked soon: his link is built again once.
 constexpr double m_LogicSwitchBackstageTime = 180;  // seconds
 
-constexpr int kConnectionLost = 200;  // language key
+// Language keys.
+constexpr int kConnectionLost = 200;
+constexpr int kRestoring = 206;
 
-double LastTimeAway() {
+bool WasLongAway() {
     const auto root = LogicCoreBehavior::instance;
-    return root ? root->GetApplicationPauseTime() : 0;
+    return root && root->GetTimeAway() >= m_LogicSwitchBackstageTime;
+}
+
+/// A question would cover the fight, which runs on behind it.
+bool IsInStage() {
+    const auto scenes = GameSceneCtrl::Instance();
+    return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE;
+}
+
+/// From the break to the question, but never over a battle.
+void ShowThatItIsRestored() {
+    const auto scenes = GameSceneCtrl::Instance();
+    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
+    if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
+        UIWaitTips::Open(kBetweenTries + 1, UIManager::Instance()->GetLanguageByKey(kRestoring));
 }
 
 bool CanAsk() {
@@ -82,8 +97,8 @@ void LogicNetMgr::ConnectFailed() {
     if (m_LogicNetConnectStatus == Status::CONNECT_SUCC) {
         m_LogicNetConnectStatus = Status::CONNECT_RETRY;
         m_LastLogicReconnectTime = Clock::RealTime();
-        const double sinceAway = Clock::RealTime() - LastTimeAway();
-        m_LogicReconnectCnt = sinceAway >= m_LogicSwitchBackstageTime ? kTries - 1 : 0;
+        m_LogicReconnectCnt = WasLongAway() ? kTries - 1 : 0;
+        if (IsLogiceNetLoginSucc()) ShowThatItIsRestored();
     }
     UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
 }
@@ -93,23 +108,25 @@ void LogicNetMgr::OnLoginRsp(const proto::S2cLoginRsp& rsp) {
 }
 
 void LogicNetMgr::OnFixedUpdate() {
-    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY) {
-        if (m_LogicReconnectCnt >= kTries) {
-            m_LogicNetConnectStatus = Status::CONNECT_RETRY_END;
-            m_LogicReconnectCnt = 0;
-            UIWaitTips::Hide(true);
-        } else if (Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
+    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY &&
+        Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
+        if (m_LogicReconnectCnt < kTries || IsInStage())
             Retry();
-        }
+        else
+            GiveUp();
     }
     const bool needsAnswer = m_WhySentAway || m_LogicNetConnectStatus == Status::CONNECT_RETRY_END;
     if (needsAnswer && CanAsk()) AskPlayer();
 }
 
+void LogicNetMgr::GiveUp() {
+    m_LogicNetConnectStatus = Status::CONNECT_RETRY_END;
+    m_LogicReconnectCnt = 0;
+    UIWaitTips::Hide(true);
+}
+
 void LogicNetMgr::Retry() {
-    const auto scenes = GameSceneCtrl::Instance();
-    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
-    if (scene == SceneType::LOGIN || scene == SceneType::LOBBY) UIWaitTips::Open(kBetweenTries, 0);
+    ShowThatItIsRestored();
     m_LogicNetConnectStatus = Status::CONNECT_RETRY;
     m_LastLogicReconnectTime = Clock::RealTime();
     ++m_LogicReconnectCnt;

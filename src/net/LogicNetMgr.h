@@ -51,6 +51,7 @@ class LogicNetMgr {
 
   private:
     void Retry();
+    void GiveUp();
     void AskPlayer();
     bool IsAskingToRetry();
 

@@ -1,5 +1,7 @@
 #include "app/PlayingClient.h"
+#include "app/LogicCoreBehavior.h"
 #include "engine/device/Application.h"
+#include "net/NetMgr.h"
 
 namespace {
 
@@ -10,7 +12,7 @@ class PlayTest : public PlayingClient {
         PressPlay();
         ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
         Press("UILoginCreateRole/m_BtnCreateRole");
-        ASSERT_TRUE(Until(IsInLobby)) << Log();
+        ASSERT_TRUE(Until(IsInLobby));
     }
     /// Where the player is a while after he was away for so many seconds.
     bool IsInLobbyAfterAbsence(double seconds) {
@@ -30,7 +32,7 @@ TEST_F(PlayTest, ANewPlayerGetsIntoTheLobbyAndBackIntoIt) {
 
     Begin();
     PressPlay();
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    ASSERT_TRUE(Until(IsInLobby));
     EXPECT_EQ(UIMainContext::playerID, player);
 }
 
@@ -38,7 +40,33 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
     GetIntoLobby();
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(Until(IsInLobby));
+}
+
+TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
+    GetIntoLobby();
+    ASSERT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
+    NetMgr::Instance()->ProcessLogicSocketError(0);
+    const auto words = [] {
+        const auto tips = UIManager::Instance()->GetUIWindow("UIWaitTips");
+        return tips ? tips->Owner()->Find("m_TxtWhat")->Get<engine::Text>()->GetText() : "";
+    };
+    EXPECT_TRUE(Until([&] { return !words().empty(); }, 1));
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 5);
+    EXPECT_TRUE(Until([&] { return words().empty(); })) << "the link is back";
+    EXPECT_TRUE(IsInLobby());
+}
+
+TEST_F(PlayTest, OnlyAnAbsenceThatHasJustEndedCounts) {
+    const auto root = LogicCoreBehavior::instance;
+    EXPECT_EQ(root->GetTimeAway(), 0);
+    IsInLobbyAfterAbsence(200);
+    EXPECT_EQ(root->GetTimeAway(), 200);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 60);
+    EXPECT_EQ(root->GetTimeAway(), 0);
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 70);
+    EXPECT_EQ(root->GetTimeAway(), 70);
 }
 
 TEST_F(PlayTest, ALoginWithoutAnAnswerCanBeTriedAgain) {
@@ -57,7 +85,7 @@ TEST_F(PlayTest, ALoginWithoutAnAnswerCanBeTriedAgain) {
         ASSERT_TRUE(Until([&] { return isTold() || IsInLobby(); })) << *server.faults.cutAt;
         UIManager::Instance()->DisableWindow("UICommonTips");
     }
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(Until(IsInLobby));
 }
 
 }  // namespace

@@ -53,10 +53,10 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
 TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
     const int port = door->Port();
     ASSERT_TRUE(LogIn());
-    SetTime(179);
     door.reset();
     ASSERT_TRUE(HangUp());
     EXPECT_THAT(TriesUntilAsked(), ElementsAre(5, 10, 15, 20, 25, 30, 35, 40));
+    EXPECT_EQ(engine::Clock::RealTime(), 46) << "the last try had its time, too";
     EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY_END);
 
     // The player wants it tried again, and this time the server is there.
@@ -65,11 +65,6 @@ TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
     ASSERT_TRUE(Accept());
     EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
     EXPECT_FALSE(IsBoxShown());
-
-    // Long after the client was started or left for another application one try is enough.
-    door.reset();
-    ASSERT_TRUE(HangUp());
-    EXPECT_THAT(TriesUntilAsked(), ElementsAre(5));
 }
 
 TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {

@@ -11,11 +11,9 @@ namespace {
 
 class RunningLinkTest : public RunningClient {
   protected:
-    /// The player looks into another application and comes back. So many seconds later the server
-    /// goes down. Whether the client has asked what to do after another six.
-    bool AsksSoonAfterABreak(double secondsSinceAway) {
-        engine::Application::OnFocus().Raise(false);
-        engine::Application::OnFocus().Raise(true);
+    /// The player looks into another application for so many seconds. When he is back the server
+    /// goes down. Whether the client has asked what to do after another eleven.
+    bool AsksSoonAfterABreak(double secondsAway) {
         NetMgr& net = *NetMgr::Instance();
         const auto isUp = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
         std::optional<ServerSocket> door{std::in_place};
@@ -26,16 +24,18 @@ class RunningLinkTest : public RunningClient {
             return server && isUp();
         }));
 
-        engine::Clock::SetRealTime(engine::Clock::RealTime() + secondsSinceAway);
+        engine::Application::OnFocus().Raise(false);
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + secondsAway);
+        engine::Application::OnFocus().Raise(true);
         door.reset();
         server.reset();
         EXPECT_TRUE(Until([&] { return !isUp(); }));
-        engine::Loop::Run(6);
+        engine::Loop::Run(11);
         return IsShown("UIMessageBox");
     }
 };
 
-TEST_F(RunningLinkTest, AsksSoonerTheLongerThePlayerHasBeenHere) {
+TEST_F(RunningLinkTest, AsksSoonWhoeverComesBackAfterThreeMinutes) {
     ASSERT_TRUE(StartClient());
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     UIManager::Instance()->DisableWindow("UILoginMain");  // which would leave it to the player

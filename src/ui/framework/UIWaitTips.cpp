@@ -21,36 +21,47 @@ void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
     // What is awaited now must show even when the last thing awaited has only just come.
     const bool isClosing = m_ShowDuration <= kFarewell;
-    if (time <= 0 || (ui->IsWindowVisable(kName) && !isClosing)) return;
+    const bool isOpen = ui->IsWindowVisable(kName) || !m_What.empty();
+    if (time <= 0 || (isOpen && !isClosing)) return;
     m_DelayTime = delayTime;
     ShowFor(time);
     ui->ShowWindow(kName);
 }
 
+void UIWaitTips::Open(float time, std::string what) {
+    m_DelayTime = 0;
+    m_What = std::move(what);
+    ShowFor(time);
+    UIManager::Instance()->ShowWindow(kName);
+}
+
 void UIWaitTips::Hide(bool isDelay) {
+    m_What.clear();
     ShowFor(isDelay ? kFarewell : 0.01f);
 }
 
 void UIWaitTips::HideAtOnce() {
-    ShowFor(kFarewell);
+    Hide(true);
     UIManager::Instance()->HideWindow(kName);
 }
 
 void UIWaitTips::Bind(UIBinder& ui) {
     ui(m_GoBack, "m_GoBack");
     ui(m_GoCircle, "m_GoCircle");
+    ui(m_TxtWhat, "m_TxtWhat");
 }
 
 void UIWaitTips::OnShow() {
     EngineUtils::SetActive(m_GoBack, false);
     EngineUtils::SetActive(m_GoCircle, false);
+    m_TxtWhat->SetText(m_What);
 }
 
 void UIWaitTips::Frame() {
-    m_ShowedTime += engine::Clock::DeltaTime();
+    m_ShowedTime += engine::Clock::UnscaledDeltaTime();
     const bool isDue = m_ShowedTime > m_DelayTime;
     EngineUtils::SetActive(m_GoBack, isDue);
     EngineUtils::SetActive(m_GoCircle, isDue);
     Owner()->SetAsLastSibling();
-    if (m_ShowedTime >= m_ShowDuration) UIManager::Instance()->HideWindow(kName);
+    if (m_ShowedTime >= m_ShowDuration) HideAtOnce();
 }

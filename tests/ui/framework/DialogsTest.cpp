@@ -25,7 +25,7 @@ struct DialogsTest : testing::Test {
             <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/></node>
             <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/></node>
             </node></node>)");
-        scene.AddTemplate("UIWaitTips", R"(<UIWaitTips/><node name="m_GoBack"/>
+        scene.AddTemplate("UIWaitTips", R"(<UIWaitTips/><node name="m_GoBack"/><node name="m_TxtWhat"><Text/></node>
             <node name="m_GoCircle"/>)");
         scene.AddTemplate("UICommonFitTips", R"(<UICommonFitTips m_contentTxt="@text"/>
             <node name="text"><Text/></node>)");
