@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "battle/ai/AITypes.h"  // CureTargetPriority
+
 // What the player can choose. These numbers are stored on the device and by the server.
 
 enum class SkillSelectTargeteSettings : int32_t {
@@ -46,5 +48,4 @@ enum class SystemSwitchType : int32_t {
     BUILDSWITCH = 3
 };
 enum class SystemSettingCommonFlagType : int32_t { SYSTEMSETTING_COMMONFLAGTYPE_RANK_EDGE = 0 };
-enum class CureTargetPriority : int32_t { CureTarget_MinHpPercent = 0, CureTarget_MinHp = 1 };
 enum class CureWay : int32_t { Cure_MoreActor = 0, Cure_ForceOneActor = 1 };
