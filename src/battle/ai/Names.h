@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 // A unit's mind and its behaviour tree.
 
 // Mind
@@ -51,3 +53,21 @@ class BevTreeSerializer;
 struct BevNodeInputParam;
 struct BevNodeOutputParam;
 struct BevTreeEditorBevDcl;
+
+// Of the other folders
+class BattleTeam;
+class BattleTeamGroup;
+class MobaSkill;
+enum class SkillCastStatus : int32_t;
+enum class SkillInputCastType : int32_t;
+struct ActorCaculatePathRequest;
+struct BattleItemDropsInfo;
+struct CmdAFloorParam;
+struct CmdAttackParam;
+struct CmdCastNormalSkillParam;
+struct CmdCastSkillParam;
+struct CmdMoveForwardParam;
+struct CmdPickItem;
+struct CmdRetreatParam;
+struct SkillDataCopy;
+struct SkillTriggerParam;

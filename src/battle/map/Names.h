@@ -57,3 +57,16 @@ struct GateRunConfig;
 struct GoldMineRunConfig;
 struct GoldMiner;
 struct WatchTowerRunConfig;
+
+// Of the other folders
+class Battle;
+class BattleActor;
+class BattleActorExport;
+class BattleActorGate;
+class BattleActorGateExport;
+class BattleDeadBodyExport;
+class BattleGodMineExport;
+class BattleSpawnExport;
+class BattleTeam;
+class BattleTeamGroup;
+class BattleWatchTowerExport;

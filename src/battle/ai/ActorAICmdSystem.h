@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "battle/ai/AITypes.h"
+
+/// Orders on their way to a unit's tree. One for this frame is seen by exactly one pass of the
+/// tree; a delayed one stays until somebody takes it off.
+class ActorAICmdSystem {
+  public:
+    void OnCreate(BattleActor* actor) { m_Owner = actor; }
+    void Init() {}
+    void Clear();
+
+    /// For this frame. A cast replaces the record that the tree reads: hand over one that lives on.
+    void PostMessage(Bev_Command cmd);
+    void PostMessage(Bev_Command cmd, CmdCastSkillParam* param);
+    void PostMessage(Bev_Command cmd, CmdCastNormalSkillParam* param);
+    /// Delayed: casts of skills only.
+    void SendMessage(Bev_Command cmd, CmdCastSkillParam* param);
+
+    bool HasCurFrameCmd(Bev_Command cmd) const { return m_CurFrameCmdList.Contains(cmd); }
+    void RemoveCurCmd(Bev_Command cmd) { m_CurFrameCmdList.Remove(cmd); }
+    void ClearAllCurFrameCmd() { m_CurFrameCmdList.Clear(); }
+    bool HasDelayFrameCmd(Bev_Command cmd) const { return m_DelayFrameCmdList.Contains(cmd); }
+    void RemoveDelayCmd(Bev_Command cmd) { m_DelayFrameCmdList.Remove(cmd); }
+    void AddCurFrameCmd(Bev_Command cmd);
+    void AddDelayFrameCmd(Bev_Command cmd);
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    BattleActor* m_Owner = nullptr;
+    TList<Bev_Command> m_CurFrameCmdList;
+    TList<Bev_Command> m_DelayFrameCmdList;
+};

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <array>
+
+#include "battle/Names.h"
+#include "battle/ai/AITypes.h"
+
+/// From how much health on a hero flees.
+struct ActorRefudeSetting {
+    int resId = 0;  ///< 0: free
+    int minHPPercent = 0;
+};
+
+/// How the units of a team fight by themselves. A player's settings change it in the middle of a
+/// battle, so read it anew at each use.
+class ActorAIConfig {
+  public:
+    void OnInit(BattleTeam* battleTeam, int chAiModeType);
+    void OnUnInit();
+
+    int GetFollowDistanceMin() const { return m_FollowDistanceMin; }
+    int GetFollowDistanceMax() const { return m_FollowDistanceMax; }
+    bool GetCastSkillMutexReHp() const { return m_bCastSkillMutexReHp; }
+    void SetCastSkillMutexReHp(bool val) { m_bCastSkillMutexReHp = val; }
+    int GetTeamGroupRegionMax() const { return m_TeamGroupRegionMax; }
+    void SetTeamGroupRegionMax(int val);
+    bool GetAFloorNearActorFirst() const { return m_bAFloorNearActorFirst; }
+    void SetAFloorNearActorFirst(bool val) { m_bAFloorNearActorFirst = val; }
+    bool GetAutoSkill() const { return m_AutoSkill; }
+    void SetAutoSkill(bool val) { m_AutoSkill = val; }
+    RefugeMode GetRefudeMode() const { return m_RefugeMode; }
+    void SetRefudeMode(RefugeMode val) { m_RefugeMode = val; }
+    CureTargetPriority GetCureTargetPriority() const { return m_CureTargetPriority; }
+    void SetCureTargetPriority(CureTargetPriority val) { m_CureTargetPriority = val; }
+
+    /// For teams that no person plays.
+    void SetRobotRefudeHpValue(int minHPPercent) { m_RobotRefudeHpValue = minHPPercent; }
+    /// For up to ten heroes; more are dropped.
+    void SetRefudeMinHpValue(int resId, int minHPPercent);
+    int GetRefudeMinHpValue(int resId) const;
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    int m_FollowDistanceMin = 40000;
+    int m_FollowDistanceMax = 250000;
+    bool m_bCastSkillMutexReHp = true;  ///< healing skills may pile up on one target
+    int m_TeamGroupRegionMax = 250000;
+    bool m_bAFloorNearActorFirst = false;
+    bool m_AutoSkill = true;
+    int m_RobotRefudeHpValue = 0;
+    std::array<ActorRefudeSetting, 10> m_ActorRefudeSettings{};
+    RefugeMode m_RefugeMode = RefugeMode::OFF;
+    BattleTeam* m_BattleTeam = nullptr;
+    CureTargetPriority m_CureTargetPriority{};
+};
+
+/// Misses since the last success of a team's rolls.
+struct TeamAIPRDRecord {
+    int TeamAIConverge_AttackHero_Cri_N = 0;
+    int TeamAIConverge_AllTeam_Cri_N = 0;
+    int TeamAIConverge_Classification_Cri_N = 0;
+
+    void Init() { TeamAIConverge_AllTeam_Cri_N = TeamAIConverge_Classification_Cri_N = 1; }
+    void Clear() { Init(); }
+};
+
+struct TeamAIRaceSkillRecord {
+    bool spyOn_Base_bFindPos = false;
+    int spyOn_Base_LastSpawnIndex = -1;
+    int spyOn_CastSkillTime = 0;
+    bool spyOn_bDelayCast = false;
+    RaceSkill_SpyOnType m_SpyOnType{};
+
+    void Init() { *this = {}; }
+    void Clear() { *this = {}; }
+};

@@ -1,0 +1,225 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+#include "battle/ai/AITypes.h"
+
+// What conditions and actions of a unit's tree, and whoever commands the unit, tell each other. A
+// trigger says that a behaviour is wanted; the action that carries it out clears it. Units, groups
+// and skills in them may be gone: ask before use. Clear() keeps what it does not name.
+
+/// A teleport has just moved the unit, so its mind starts anew.
+struct TpParam {
+    bool bTrigger = false;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+struct EscapeParam {
+    bool bTrigger = false;
+    Bev_EscapeType escapeType{};
+    LogicVector3 attackerPos;
+    ResWeaponType weaponType{};
+    int triggerTime = 0;
+    int beHitTime = 0;
+    int64_t beHitDamage = 0;
+
+    void Clear();
+    void RestHit();
+    void State(StateVisitor& visit) const;
+};
+
+struct BackSpwanParam {
+    bool trigger = false;
+    int64_t totalMoveDistance = 0;  ///< since the last return
+
+    void Clear() { *this = {}; }
+    void State(StateVisitor& visit) const;
+};
+
+struct FollowTargetParam {
+    BattleActor* target = nullptr;
+
+    void Clear() { target = nullptr; }
+    void State(StateVisitor& visit) const;
+};
+
+struct FollowSelfTeamGroupParam {
+    bool trigger = false;
+
+    void Clear() { trigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+struct FollowOneTeamGroupParam {
+    bool trigger = false;
+    BattleTeamGroup* teamGroup = nullptr;
+    int followDisMin = 0;
+    int followDisMax = 0;
+
+    void Clear() { *this = {}; }
+    void State(StateVisitor& visit) const;
+};
+
+struct BackFormationParam {
+    bool bTrigger = false;
+    LogicVector3 targetPos;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+/// The skill for which the unit walks into range.
+struct SkillSeekTargetParam {
+    bool bTrigger = false;
+    BattleActor* targetActor = nullptr;
+    MobaSkill* mobaSkill = nullptr;
+
+    void Clear() { *this = {}; }
+    void State(StateVisitor& visit) const;
+};
+
+struct SeekTargetPosParam {
+    bool bTrigger = false;
+    LogicVector3 targetPos;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+/// A step to the side, out of somebody's way.
+struct MoveOutParam {
+    bool trigger = false;
+    LogicVector3 targetPos;
+
+    void Clear() { trigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+struct KeepAtkDistanceParam {
+    bool bTrigger = false;
+    LogicVector3 targetPos;  ///< where the attacker stood
+    int triggerTime = 0;
+
+    void Clear();
+    void State(StateVisitor& visit) const;
+};
+
+struct MoveToBuildingParam {
+    bool bTrigger = false;
+    LogicVector3 targetPos;
+    int buildingObjID = 0;
+
+    void Clear() { *this = {}; }
+    void State(StateVisitor& visit) const;
+};
+
+/// The place in the formation around an attacked unit, to which the attacker slides back.
+struct AtkBackFormationParam {
+    bool bTrigger = false;
+    LogicVector3 targetPos;
+    int targetObjID = 0;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+/// The gate to break.
+struct AttackObstacleParam {
+    BattleActor* targetObstacleActor = nullptr;
+
+    void Clear() { targetObstacleActor = nullptr; }
+    void State(StateVisitor& visit) const;
+};
+
+/// A new unit walks to its group.
+struct SpawnBackTeam {
+    bool bTrigger = false;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+struct RefugeToSpring {
+    bool bTrigger = false;
+
+    void Clear() { bTrigger = false; }
+    void State(StateVisitor& visit) const;
+};
+
+/// When hits stop a unit that builds. Nothing asks yet.
+struct AIBuildAutoCancelParam {
+    int maxHitCount = 5;
+    int hitIntervalTime = 2000;     ///< ms
+    int cancelProgress = 8000;      ///< 10000: all
+    int cancelHpPercentage = 5000;  ///< 10000: all
+    int curHitCount = 0;
+    int lastHitTime = 0;
+
+    void Clear() { curHitCount = lastHitTime = 0; }
+};
+
+/// All of these of one unit, and the orders of its commander.
+struct AINodeInputParam {
+    std::shared_ptr<CmdMoveForwardParam> moveForwardParam;
+    std::shared_ptr<CmdAttackParam> attackParam;
+    std::shared_ptr<CmdAFloorParam> afloorParam;
+    /// The record of whoever posted the last cast: conditions write into it, and posters use it
+    /// again.
+    CmdCastSkillParam* cmdCastSkillParam = nullptr;
+    CmdCastNormalSkillParam* cmdCastNormalSkillParam = nullptr;
+    TpParam tpParam;
+    EscapeParam escapeParam;
+    std::shared_ptr<CmdRetreatParam> retreatParam;
+    BackSpwanParam backSpwanParam;
+    FollowTargetParam followTargetParam;
+    FollowSelfTeamGroupParam followSelfTeamGroupParam;
+    FollowOneTeamGroupParam followOneTeamGroupParam;
+    BackFormationParam backFormationParam;
+    SkillSeekTargetParam skillSeekTargetParam;
+    SeekTargetPosParam seekTargetPosParam;
+    MoveOutParam moveOutParamParam;
+    KeepAtkDistanceParam keepAtkDistanceParam;
+    MoveToBuildingParam moveToBuildingParam;
+    AtkBackFormationParam atkBackFormationParam;
+    AttackObstacleParam attackObstacleParam;
+    std::shared_ptr<CmdPickItem> cmdPickItem;
+    SpawnBackTeam spawnBackTeam;
+    RefugeToSpring refugeToSpring;
+
+    AINodeInputParam();
+    ~AINodeInputParam();
+
+    void Clear();
+    void State(StateVisitor& visit) const;
+
+  private:
+    std::shared_ptr<CmdCastSkillParam> m_OwnCastSkillParam;  ///< until somebody posts one
+    std::shared_ptr<CmdCastNormalSkillParam> m_OwnCastNormalSkillParam;
+};
+
+/// The skill that the unit casts, and the one that it channels.
+struct AINodeOutputParam {
+    int curCastSkillGroupID = 0;  ///< 0: none
+    int curSkillSeqID = 0;
+    SkillBeforeRollMoveFaceType moveFaceType{};
+    Bev_SkillCastState curCastState{};
+    int curChatSkillGroupID = 0;  ///< 0: none
+    Bev_SkillChatState curSkillChatState{};
+    bool bSkillChatCanCmdMove = true;  ///< an order to move breaks the channelling
+
+    void Clear() { *this = {}; }
+    /// True before any cast, too.
+    bool IsSkillCastFinished() const {
+        return curCastState != Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK;
+    }
+    bool IsSkillChatting() const {
+        return curSkillChatState == Bev_SkillChatState::SKILLCHAT_CAST_START;
+    }
+    SkillBeforeRollMoveFaceType GetSkillBeforeRollMoveFaceType() const { return moveFaceType; }
+    bool IsSkillChatCanCmdMove() const { return bSkillChatCanCmdMove; }
+
+    void State(StateVisitor& visit) const;
+};

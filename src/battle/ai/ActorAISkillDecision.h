@@ -1,0 +1,93 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "battle/Names.h"
+#include "battle/ai/AITypes.h"
+
+/// Finds targets for a unit's skills, and knows which skills others are already casting on it.
+class ActorAISkillFilter {
+  public:
+    void OnCreate(BattleActor* actor) { m_Owner = actor; }
+    void Clear();
+    void OnFixedUpdate(int elapsedTime);
+
+    /// The target of one skill, or null. `target`, if given, is taken when it passes all filters.
+    BattleActor* DoFilterSkillTarget(MobaSkill* skill, bool bSeek, BattleActor* target);
+    bool IsLastTargetValid(MobaSkill* skill) const;
+    void DoSkillDistanceCull(MobaSkill* mobaSkill, TList<BattleActor*>& targetList) const;
+    void DoSkillSeekTargetMaxDistanceCull(MobaSkill* skill, TList<BattleActor*>& targetList) const;
+    void DoSkillTargetMinDistanceCull(MobaSkill* skill, TList<BattleActor*>& targetList) const;
+    void DoSkillTargetFilter(MobaSkill* skill, TList<BattleActor*>& targetList) const;
+
+    /// Keeps others from casting the same skill on this unit for `dura` ms.
+    void AddSkillMutexFilter(int skillGroupID, int dura);
+    bool HasSkillMutexFilter(int skillGroupID) const;
+    void UpdateSkillMutexFilter();
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    struct ActorSkillMutexFilter {
+        int skillGroupID = 0;
+        int startMarkTime = 0;
+        int markDura = 0;  ///< ms
+        void State(StateVisitor& visit) const;
+    };
+
+    void _DoSkillTargetFilterType(MobaSkill* skill, const ResSkillTargetFilterExport* filter,
+                                  TList<BattleActor*>& targetList) const;
+
+    BattleActor* m_Owner = nullptr;
+    TList<BattleActor*> m_TargetList;
+    BattleActor* m_LastSkillTarget = nullptr;
+    TList<ActorSkillMutexFilter> m_ActorSkillMutexFilter;
+};
+
+/// Chooses the skill that a unit casts by itself, and its target. Each skill that is tried may draw
+/// a number, so the order in which they are tried is behaviour: never ask from a screen or a log
+/// line.
+class ActorAISkillDecision {
+  public:
+    ActorAISkillDecision();
+    ~ActorAISkillDecision();
+
+    void OnCreate(BattleActor* actor);
+    void Init() {}
+    void Clear();
+    void OnFixedUpdate(int elapsedTime);
+
+    /// Null when none can be cast. GetSkillTriggerParam() tells the target and the point.
+    MobaSkill* DecisionSkill(bool bOnlyFindAllCastSkil, BattleActor* targetActor,
+                             int skillSelectType);
+    /// Whether a skill is worth walking for; it goes into the blackboard with its target.
+    bool DecisionSkillSeekTarget();
+    MobaSkill* DecisionSkillNormalSkill(BattleActor* target);
+    SkillCastStatus IsSkillCanUseEx(BattleActor* target, int iSkillID,
+                                    const LogicVector3& skillCastPos,
+                                    SkillCastInputMode inputTargetType);
+    bool IsSkillCanUse(BattleActor* target, int iSkillID, const LogicVector3& skillCastPos,
+                       SkillCastInputMode inputTargetType);
+    bool HasBattleAllCastSkill() const;
+
+    /// The result of the last decision.
+    const SkillTriggerParam& GetSkillTriggerParam() const { return *m_SkillTriggerParam; }
+    MobaSkill* GetGroupSkillInfo(int iSkillGroupID) const;
+    void AddSkillMutexFilter(int skillGroupID, int dura) {
+        m_ActorAISkillFilter.AddSkillMutexFilter(skillGroupID, dura);
+    }
+    bool HasSkillMutexFilter(int skillGroupID) const {
+        return m_ActorAISkillFilter.HasSkillMutexFilter(skillGroupID);
+    }
+    void BanAutoCastSkill(SkillBarType barType, bool ban);
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    BattleActor* m_Owner = nullptr;
+    ActorAISkillFilter m_ActorAISkillFilter;
+    std::shared_ptr<SkillTriggerParam> m_SkillTriggerParam;
+    std::array<bool, 14>
+        m_SkillAutoCastBanList{};  ///< by SkillBarType; later bars are never banned
+};

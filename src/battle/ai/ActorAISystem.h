@@ -1,0 +1,277 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "battle/Names.h"
+#include "battle/ai/AITypes.h"
+#include "battle/ai/ActorAICmdSystem.h"
+#include "battle/ai/ActorAIParams.h"
+#include "battle/ai/ActorAISkillDecision.h"
+#include "battle/ai/tree/BevNodeParams.h"
+
+/// A unit's mind. In each frame it looks around, runs its behaviour tree once and forgets the
+/// orders of this frame. Conditions, actions and whoever commands the unit meet in its records.
+///
+/// A unit without a tree (id 0) has no mind at all: it does not see, and the marks that casts leave
+/// on it never expire.
+class ActorAISystem {
+  public:
+    BattleActor* m_Owner = nullptr;
+    std::unique_ptr<ActorAIVision> m_ActorAIVision;
+    std::unique_ptr<ActorAISense> m_ActorAISense;
+    ActorAICmdSystem m_ActorAICmdSystem;
+    ActorAISkillDecision m_ActorAISkillDecision;
+    AINodeInputParam m_AINodeInputParam;
+    AINodeOutputParam m_AINodeOutputParam;
+    bool m_bEnbaleBevTree = true;
+    std::array<bool, 13> m_bAutoBevFlag{};  ///< by Bev_AIAutoControlType
+    bool m_bOpenVisual = true;              ///< shut by actions while they run
+    bool m_CmdbOpenVisual = true;           ///< shut for units that wait to be attacked
+    bool m_bInBattle = false;
+    bool m_bForceLockActor = false;
+    BattleActor* m_ForceLockActor = nullptr;
+    BattleActor* lockTrget = nullptr;  ///< what the player tapped on the map
+
+    ActorAISystem();
+    ~ActorAISystem();
+
+    void OnCreate(BattleActor* actor);
+    void OnDestroy();
+    void Init(int bevId);
+    void Clear();
+    void Reset();
+    void CreateBevTree();
+    void DeleteBevTree();
+    void OnFixedUpdate(int elapsedTime);
+
+    // Switches
+    /// Switched on again, the mind starts anew with all automatic behaviours on. Switching on what
+    /// is on changes nothing: a new unit also needs EnableAutoAI(true).
+    void EnableAI(bool val);
+    bool IsEnabelAI() const { return m_bEnableAI; }
+    void EnableCmd(bool val) { m_bEnableCmd = val; }
+    bool IsEnableCmd() const { return m_bEnableCmd; }
+    void EnableBevTree(bool val) { m_bEnbaleBevTree = val; }
+    bool IsEnableBevTree() const { return m_bEnbaleBevTree; }
+    void EnableVisual(bool val) { m_bOpenVisual = val; }
+    bool IsEnableVisual() const { return m_bOpenVisual; }
+    void EnableCmdVisual(bool val) { m_CmdbOpenVisual = val; }
+    bool IsEnableCmdVisual() const { return m_CmdbOpenVisual; }
+    void EnableAutoAI(bool isEnabled) { m_bAutoBevFlag.fill(isEnabled); }
+    bool GetAutoFlag(Bev_AIAutoControlType type) const;
+    void SetAutoFlag(Bev_AIAutoControlType type, bool val);
+    void ChangeAIAutoStatus(MobaSkill* mobaSkill);
+    void SetForceLockActor(bool flag, BattleActor* target);
+
+    // What happens to the unit
+    void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock, SkillInputCastType castType,
+                        BattleActor* target, int iSkillSeqID);
+    void OnSkillBerforeAttkRoll(int skillID, int skillSeqID);
+    void OnSkillAtttackTimeEnd(int skillID, int skillSeqID);
+    void OnSkillBeBreak(MobaSkill* mobaSkill, bool bBerforeAttkRoll, int skillSeqID);
+    void OnSkillChatStart(MobaSkill* mobaSkill);
+    void OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak);
+    void OnBeAttacked(BattleActor* pAttacker, SkillDataCopy* skillData, int iDamageValue);
+    void OnAttack(BattleActor* pTarget);
+    void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget);
+    void OnBattleStatusChange(bool bInBattle);
+    void OnBackSpawnFinished();
+    void OnAICancelBuild() {}
+    void OnAutoEscape(BattleActor* /*pAttacker*/, SkillDataCopy* /*skillData*/,
+                      int /*iDamageValue*/, BattleActor* /*target*/) {}
+
+    bool IsInBattle() const { return m_bInBattle; }
+    void SetEnterBattle(bool bVal);
+    int GetLastEnterBattleTime() const { return m_LastEnterBattleTime; }
+    ActorAIVision* GetActorAIVision() const { return m_ActorAIVision.get(); }
+    ActorAISense* GetActorAISense() const { return m_ActorAISense.get(); }
+    ActorAISkillDecision* GetActorAISkillDecision() { return &m_ActorAISkillDecision; }
+    ActorAICmdSystem* GetActorAICmdSystem() { return &m_ActorAICmdSystem; }
+    AINodeInputParam* GetAINodeInputParam() { return &m_AINodeInputParam; }
+    AINodeOutputParam* GetAINodeOutputParam() { return &m_AINodeOutputParam; }
+    int GetAIID() const { return m_AIId; }
+    BevNode* GetAIRootNode() const { return m_BevRootNode; }
+    ActorCaculatePathRequest* GetActorCaculatePathRequest() const;
+    bool HasBevNodeRun() const;
+
+    // The skill that is cast, and the one that is channelled
+    Bev_SkillCastState GetCastSkillState() const { return m_AINodeOutputParam.curCastState; }
+    void SetCastSkillState(Bev_SkillCastState val) { m_AINodeOutputParam.curCastState = val; }
+    void SetBevOutputCastSkill(MobaSkill* mobaSkill, int iSkillSeqID);
+    MobaSkill* GetBevOutputCastSkill() const;
+    MobaSkill* GetBevChatCastSkill() const;
+    int GetBevOutputSkillSeqID() const { return m_AINodeOutputParam.curSkillSeqID; }
+    bool IsSkillBeforeRoll() const;
+    bool IsSkillAfterRoll() const;
+    bool IsSkillCastFinished() const { return m_AINodeOutputParam.IsSkillCastFinished(); }
+    bool IsSkillChatting() const { return m_AINodeOutputParam.IsSkillChatting(); }
+    bool IsSkillChatCanCmdMove() const { return m_AINodeOutputParam.bSkillChatCanCmdMove; }
+
+    // Orders: to move
+    void SetBevMoveForwardParam(const LogicVector3& pos);
+    void SetBevMoveForwardTrigger(bool val);
+    bool IsBevMoveForwardTrigger() const;
+    // to attack
+    void SetBevAttackParam(BattleActor* actor);
+    void SetBevAttackTrigger(bool val);
+    bool IsBevAttackTrigger() const;
+    BattleActor* GetAttackTarget() const;
+    // to move and attack on the way
+    void SetBevAFloorParam(const LogicVector3& pos, bool bPlayerOp);
+    void SetBevAFloorTrigger(bool val);
+    bool IsBevAFloorTrigger() const;
+    bool IsPlayerOpBevAFloor() const;
+    LogicVector3 GetBevAFloorTargetPos() const;
+    void SetBevAFloorFreeTarget(BattleActor* actor);
+    BattleActor* GetBevAFloorFreeTarget() const;
+    void SetBevAFloorLockTarget(BattleActor* actor);
+    BattleActor* GetBevAFloorLockTarget() const;
+    void SetBevAFloorSearchTargetTime(int time);
+    int GetBevAFloorSearchTargetTime() const;
+    void SetBevAFloorLastChaseEndTime();
+    int GetBevAFloorLastChaseEndTime() const;
+    void SetBevAFloorChaseStartPos(const LogicVector3& pos);
+    LogicVector3 GetBevAFloorChaseStartPos() const;
+    void SetBevAFloorStartChase(bool val);
+    bool GetBevAFloorIsStartChase() const;
+    // to cast: the record stays the giver's
+    void SetBevCmdCastSkillParam(CmdCastSkillParam* param);
+    CmdCastSkillParam* GetBevCmdCastSkillParam() const;
+    void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
+                               const LogicVector3& castPos, BattleActor* lockTarget);
+    void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
+                               const LogicVector3& castPos, BattleActor* lockTarget,
+                               const LogicVector3& extParamPos);
+    void SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam* param);
+    void SetInputParamCmdNormalSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
+                                     const LogicVector3& castPos, BattleActor* lockTarget);
+    // to flee, to retreat, to pick something up
+    EscapeParam* GetBevCmdEscapeParam() { return &m_AINodeInputParam.escapeParam; }
+    void SetBevCmdEscapeFinished() { m_AINodeInputParam.escapeParam.bTrigger = false; }
+    void SetBevCmdRetreatTrigger(const LogicVector3& pos);
+    void SetBevCmdRetreatFinished();
+    void SetCmdPickItemTrigger(bool val);
+    bool GetCmdPickItemTrigger() const;
+    void SetCmdPickItemDropsInfo(const BattleItemDropsInfo& info);
+    BattleItemDropsInfo GetCmdPickItemDropsInfo() const;
+
+    // Behaviours
+    void SetBevTpTrigger(bool val) { m_AINodeInputParam.tpParam.bTrigger = val; }
+    void SetBackSpwanTrigger(bool val) { m_AINodeInputParam.backSpwanParam.trigger = val; }
+    bool GetBackSpwanTrigger() const { return m_AINodeInputParam.backSpwanParam.trigger; }
+    void AddBackSpawnMoveDistance(int distance) {
+        m_AINodeInputParam.backSpwanParam.totalMoveDistance += distance;
+    }
+    void ClearBackSpawnMoveDistance() { m_AINodeInputParam.backSpwanParam.totalMoveDistance = 0; }
+    void SetFollowParamTarget(BattleActor* actor) {
+        m_AINodeInputParam.followTargetParam.target = actor;
+    }
+    BattleActor* GetFollowParamTarget() const {
+        return m_AINodeInputParam.followTargetParam.target;
+    }
+    void SetFollowSelfTeamGroupTrigger(bool val) {
+        m_AINodeInputParam.followSelfTeamGroupParam.trigger = val;
+    }
+    bool IsFollowSelfTeamGroupTrigger() const {
+        return m_AINodeInputParam.followSelfTeamGroupParam.trigger;
+    }
+    void SetFollowOneTeamGroupTrigger(bool trigger, BattleTeamGroup* teamGroup, int followDisMin,
+                                      int followDisMax) {
+        m_AINodeInputParam.followOneTeamGroupParam = {trigger, teamGroup, followDisMin,
+                                                      followDisMax};
+    }
+    const FollowOneTeamGroupParam& GetFollowOneTeamGroupParam() const {
+        return m_AINodeInputParam.followOneTeamGroupParam;
+    }
+    void ClearFollowOneTeamGroupParam() { m_AINodeInputParam.followOneTeamGroupParam.Clear(); }
+    bool IsFollowOneTeamGroupTrigger() const {
+        return m_AINodeInputParam.followOneTeamGroupParam.trigger;
+    }
+    void SetBackFormationParam(bool trigger, const LogicVector3& pos) {
+        m_AINodeInputParam.backFormationParam = {trigger, pos};
+    }
+    bool IsBackFormationTrigger() const { return m_AINodeInputParam.backFormationParam.bTrigger; }
+    LogicVector3 GetBackFormationPos() const {
+        return m_AINodeInputParam.backFormationParam.targetPos;
+    }
+    void SetSkillSeekTargetParam(bool trigger, BattleActor* actor, MobaSkill* skill) {
+        m_AINodeInputParam.skillSeekTargetParam = {trigger, actor, skill};
+    }
+    /// Leaves the trigger as it is.
+    void SetSkillSeekTargetParam(BattleActor* actor, MobaSkill* skill) {
+        SetSkillSeekTargetParam(IsSkillSeekTargetTrigger(), actor, skill);
+    }
+    bool IsSkillSeekTargetTrigger() const {
+        return m_AINodeInputParam.skillSeekTargetParam.bTrigger;
+    }
+    void SetSeekTargetPosParam(bool trigger, const LogicVector3& pos) {
+        m_AINodeInputParam.seekTargetPosParam = {trigger, pos};
+    }
+    void SetMoveOutParam(bool trigger, const LogicVector3& pos) {
+        m_AINodeInputParam.moveOutParamParam = {trigger, pos};
+    }
+    void SetBevKeepAtkDistanceParam(bool trigger, const LogicVector3& pos, int triggerTime) {
+        m_AINodeInputParam.keepAtkDistanceParam = {trigger, pos, triggerTime};
+    }
+    bool IsBevKeepAtkDistanceTrigger() const {
+        return m_AINodeInputParam.keepAtkDistanceParam.bTrigger;
+    }
+    void SetBevKeepAtkDistanceFinished() {
+        m_AINodeInputParam.keepAtkDistanceParam.bTrigger = false;
+    }
+    const KeepAtkDistanceParam& GetBevKeepAtkDistanceParam() const {
+        return m_AINodeInputParam.keepAtkDistanceParam;
+    }
+    void SetBevMoveToBuildingPos(const LogicVector3& pos) {
+        m_AINodeInputParam.moveToBuildingParam.targetPos = pos;
+    }
+    LogicVector3 GetBevMoveToBuildingPos() const {
+        return m_AINodeInputParam.moveToBuildingParam.targetPos;
+    }
+    void SetBevMoveToBuildingTrigger(bool val) {
+        m_AINodeInputParam.moveToBuildingParam.bTrigger = val;
+    }
+    bool GetBevMoveToBuildingTrigger() const {
+        return m_AINodeInputParam.moveToBuildingParam.bTrigger;
+    }
+    void SetBevBuildingObjID(int id) { m_AINodeInputParam.moveToBuildingParam.buildingObjID = id; }
+    int GetBuildingObjID() const { return m_AINodeInputParam.moveToBuildingParam.buildingObjID; }
+    void SetAtkBackFormationTargetParam(const LogicVector3& pos, int targetObjID) {
+        AtkBackFormationParam& param = m_AINodeInputParam.atkBackFormationParam;
+        param = {param.bTrigger, pos, targetObjID};
+    }
+    void SetAtkBackFormationTriggerParam(bool val) {
+        m_AINodeInputParam.atkBackFormationParam.bTrigger = val;
+    }
+    bool IsAtkBackFormationTrigger() const {
+        return m_AINodeInputParam.atkBackFormationParam.bTrigger;
+    }
+    int GetAtkBackFormationTargetObjIDParam() const {
+        return m_AINodeInputParam.atkBackFormationParam.targetObjID;
+    }
+    void SetAttackObstacleTargetActor(BattleActor* actor) {
+        m_AINodeInputParam.attackObstacleParam.targetObstacleActor = actor;
+    }
+    BattleActor* GetAttackObstacleTargetActor() const {
+        return m_AINodeInputParam.attackObstacleParam.targetObstacleActor;
+    }
+    void SetSpawnBackTeamTrigger(bool val) { m_AINodeInputParam.spawnBackTeam.bTrigger = val; }
+    bool GetSpawnBackTeamTrigger() const { return m_AINodeInputParam.spawnBackTeam.bTrigger; }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    void UpdateInBattle();
+    void UpdateForceLockActor();
+
+    int m_AIId = 0;
+    BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
+    BevNodeInputParam m_BevTreeInputParam;
+    BevNodeOutputParam m_BevTreeOutputParam;
+    std::shared_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
+    AIBuildAutoCancelParam m_AIBuildAutoCancelParam;
+    bool m_bEnableAI = true;
+    bool m_bEnableCmd = true;
+    int m_LastEnterBattleTime = 0;
+};

@@ -1,0 +1,322 @@
+#include "battle/ai/ActorAICmdSystem.h"
+#include "battle/ai/ActorAIConfig.h"
+#include "battle/ai/ActorAIParams.h"
+#include "battle/ai/ActorAISense.h"
+#include "battle/ai/ActorAIVision.h"
+#include "battle/map/BattleItemDropsInfo.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/tree/BevClasses.h"
+#include "battle/ai/tree/BevComposites.h"
+#include "battle/ai/tree/BevNode.h"
+#include "battle/ai/tree/BevNodeParams.h"
+#include "battle/ai/tree/BevNodePrecondition.h"
+#include "battle/ai/tree/BevTreeSerializer.h"
+
+// ActorAICmdSystem.h
+void ActorAICmdSystem::Clear() {}
+void ActorAICmdSystem::PostMessage(Bev_Command) {}
+void ActorAICmdSystem::PostMessage(Bev_Command, CmdCastSkillParam*) {}
+void ActorAICmdSystem::PostMessage(Bev_Command, CmdCastNormalSkillParam*) {}
+void ActorAICmdSystem::SendMessage(Bev_Command, CmdCastSkillParam*) {}
+void ActorAICmdSystem::AddCurFrameCmd(Bev_Command) {}
+void ActorAICmdSystem::AddDelayFrameCmd(Bev_Command) {}
+void ActorAICmdSystem::State(StateVisitor&) const {}
+
+// ActorAIParams.h
+void TpParam::State(StateVisitor&) const {}
+void EscapeParam::Clear() {}
+void EscapeParam::RestHit() {}
+void EscapeParam::State(StateVisitor&) const {}
+void BackSpwanParam::State(StateVisitor&) const {}
+void FollowTargetParam::State(StateVisitor&) const {}
+void FollowSelfTeamGroupParam::State(StateVisitor&) const {}
+void FollowOneTeamGroupParam::State(StateVisitor&) const {}
+void BackFormationParam::State(StateVisitor&) const {}
+void SkillSeekTargetParam::State(StateVisitor&) const {}
+void SeekTargetPosParam::State(StateVisitor&) const {}
+void MoveOutParam::State(StateVisitor&) const {}
+void KeepAtkDistanceParam::Clear() {}
+void KeepAtkDistanceParam::State(StateVisitor&) const {}
+void MoveToBuildingParam::State(StateVisitor&) const {}
+void AtkBackFormationParam::State(StateVisitor&) const {}
+void AttackObstacleParam::State(StateVisitor&) const {}
+void SpawnBackTeam::State(StateVisitor&) const {}
+void RefugeToSpring::State(StateVisitor&) const {}
+AINodeInputParam::AINodeInputParam() {}
+AINodeInputParam::~AINodeInputParam() {}
+void AINodeInputParam::Clear() {}
+void AINodeInputParam::State(StateVisitor&) const {}
+void AINodeOutputParam::State(StateVisitor&) const {}
+
+// BevNodeParams.h
+AINodeInputParam* BevNodeInputParam::GetAINodeInputParam() const {
+    return {};
+}
+AINodeOutputParam* BevNodeInputParam::GetAINodeOutputParam() const {
+    return {};
+}
+
+// ActorAISystem.h
+ActorAISystem::ActorAISystem() {}
+ActorAISystem::~ActorAISystem() {}
+void ActorAISystem::OnCreate(BattleActor*) {}
+void ActorAISystem::OnDestroy() {}
+void ActorAISystem::Init(int) {}
+void ActorAISystem::Clear() {}
+void ActorAISystem::Reset() {}
+void ActorAISystem::CreateBevTree() {}
+void ActorAISystem::DeleteBevTree() {}
+void ActorAISystem::OnFixedUpdate(int) {}
+void ActorAISystem::EnableAI(bool) {}
+bool ActorAISystem::GetAutoFlag(Bev_AIAutoControlType) const {
+    return {};
+}
+void ActorAISystem::SetAutoFlag(Bev_AIAutoControlType, bool) {}
+void ActorAISystem::ChangeAIAutoStatus(MobaSkill*) {}
+void ActorAISystem::SetForceLockActor(bool, BattleActor*) {}
+void ActorAISystem::OnPreCastSkill(MobaSkill*, bool, SkillInputCastType, BattleActor*, int) {}
+void ActorAISystem::OnSkillBerforeAttkRoll(int, int) {}
+void ActorAISystem::OnSkillAtttackTimeEnd(int, int) {}
+void ActorAISystem::OnSkillBeBreak(MobaSkill*, bool, int) {}
+void ActorAISystem::OnSkillChatStart(MobaSkill*) {}
+void ActorAISystem::OnSkillChatEnd(MobaSkill*, bool) {}
+void ActorAISystem::OnBeAttacked(BattleActor*, SkillDataCopy*, int) {}
+void ActorAISystem::OnAttack(BattleActor*) {}
+void ActorAISystem::OnAITargetChange(BattleActor*, BattleActor*) {}
+void ActorAISystem::OnBattleStatusChange(bool) {}
+void ActorAISystem::OnBackSpawnFinished() {}
+void ActorAISystem::SetEnterBattle(bool) {}
+ActorCaculatePathRequest* ActorAISystem::GetActorCaculatePathRequest() const {
+    return {};
+}
+bool ActorAISystem::HasBevNodeRun() const {
+    return {};
+}
+void ActorAISystem::SetBevOutputCastSkill(MobaSkill*, int) {}
+MobaSkill* ActorAISystem::GetBevOutputCastSkill() const {
+    return {};
+}
+MobaSkill* ActorAISystem::GetBevChatCastSkill() const {
+    return {};
+}
+bool ActorAISystem::IsSkillBeforeRoll() const {
+    return {};
+}
+bool ActorAISystem::IsSkillAfterRoll() const {
+    return {};
+}
+void ActorAISystem::SetBevMoveForwardParam(const LogicVector3&) {}
+void ActorAISystem::SetBevMoveForwardTrigger(bool) {}
+bool ActorAISystem::IsBevMoveForwardTrigger() const {
+    return {};
+}
+void ActorAISystem::SetBevAttackParam(BattleActor*) {}
+void ActorAISystem::SetBevAttackTrigger(bool) {}
+bool ActorAISystem::IsBevAttackTrigger() const {
+    return {};
+}
+BattleActor* ActorAISystem::GetAttackTarget() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorParam(const LogicVector3&, bool) {}
+void ActorAISystem::SetBevAFloorTrigger(bool) {}
+bool ActorAISystem::IsBevAFloorTrigger() const {
+    return {};
+}
+bool ActorAISystem::IsPlayerOpBevAFloor() const {
+    return {};
+}
+LogicVector3 ActorAISystem::GetBevAFloorTargetPos() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorFreeTarget(BattleActor*) {}
+BattleActor* ActorAISystem::GetBevAFloorFreeTarget() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorLockTarget(BattleActor*) {}
+BattleActor* ActorAISystem::GetBevAFloorLockTarget() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorSearchTargetTime(int) {}
+int ActorAISystem::GetBevAFloorSearchTargetTime() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorLastChaseEndTime() {}
+int ActorAISystem::GetBevAFloorLastChaseEndTime() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorChaseStartPos(const LogicVector3&) {}
+LogicVector3 ActorAISystem::GetBevAFloorChaseStartPos() const {
+    return {};
+}
+void ActorAISystem::SetBevAFloorStartChase(bool) {}
+bool ActorAISystem::GetBevAFloorIsStartChase() const {
+    return {};
+}
+void ActorAISystem::SetBevCmdCastSkillParam(CmdCastSkillParam*) {}
+CmdCastSkillParam* ActorAISystem::GetBevCmdCastSkillParam() const {
+    return {};
+}
+void ActorAISystem::SetInputParamCmdSkill(MobaSkill*, SkillCastInputMode, const LogicVector3&,
+                                          BattleActor*) {}
+void ActorAISystem::SetInputParamCmdSkill(MobaSkill*, SkillCastInputMode, const LogicVector3&,
+                                          BattleActor*, const LogicVector3&) {}
+void ActorAISystem::SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam*) {}
+void ActorAISystem::SetInputParamCmdNormalSkill(MobaSkill*, SkillCastInputMode, const LogicVector3&,
+                                                BattleActor*) {}
+void ActorAISystem::SetBevCmdRetreatTrigger(const LogicVector3&) {}
+void ActorAISystem::SetBevCmdRetreatFinished() {}
+void ActorAISystem::SetCmdPickItemTrigger(bool) {}
+bool ActorAISystem::GetCmdPickItemTrigger() const {
+    return {};
+}
+void ActorAISystem::SetCmdPickItemDropsInfo(const BattleItemDropsInfo&) {}
+BattleItemDropsInfo ActorAISystem::GetCmdPickItemDropsInfo() const {
+    return {};
+}
+void ActorAISystem::State(StateVisitor&) const {}
+void ActorAISystem::UpdateInBattle() {}
+void ActorAISystem::UpdateForceLockActor() {}
+
+// ActorAIConfig.h
+void ActorAIConfig::OnInit(BattleTeam*, int) {}
+void ActorAIConfig::OnUnInit() {}
+void ActorAIConfig::SetTeamGroupRegionMax(int) {}
+void ActorAIConfig::SetRefudeMinHpValue(int, int) {}
+int ActorAIConfig::GetRefudeMinHpValue(int) const {
+    return {};
+}
+void ActorAIConfig::State(StateVisitor&) const {}
+
+// ActorAISense.h
+void ActorAIMonsterSense::OnBroadCast(Actor_BroadCastType, BattleActor*) {}
+void ActorAIMonsterSense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleActor*) {}
+void ActorDogfaceAISense::OnBroadCast(Actor_BroadCastType, BattleActor*) {}
+void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleActor*) {}
+
+// BevNodePrecondition.h
+bool BevNodePrecondition::CheckBevBuffControl(BattleActor*, Bev_AIAutoControlType) {
+    return {};
+}
+BevNodePreconditionNOT::BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition>) {}
+bool BevNodePreconditionNOT::ExternalCondition(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodePreconditionNOT::State(StateVisitor&) const {}
+BevNodePreconditionPair::BevNodePreconditionPair(std::unique_ptr<BevNodePrecondition>,
+                                                 std::unique_ptr<BevNodePrecondition>) {}
+void BevNodePreconditionPair::State(StateVisitor&) const {}
+bool BevNodePreconditionAND::ExternalCondition(const BevNodeInputParam&) {
+    return {};
+}
+bool BevNodePreconditionOR::ExternalCondition(const BevNodeInputParam&) {
+    return {};
+}
+bool BevNodePreconditionXOR::ExternalCondition(const BevNodeInputParam&) {
+    return {};
+}
+
+// BevNode.h
+void BevNode::Clear() {}
+bool BevNode::Evaluate(const BevNodeInputParam&) {
+    return {};
+}
+BevNode* BevNode::AddChildNode(std::unique_ptr<BevNode>) {
+    return {};
+}
+BevNode* BevNode::SetNodePrecondition(std::unique_ptr<BevNodePrecondition>) {
+    return {};
+}
+BevNode* BevNode::SetDebugName(std::string) {
+    return {};
+}
+void BevNode::State(StateVisitor&) const {}
+BevRunningStatus BevNode::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNode::SetActiveNode(BevNode*) {}
+void BevNodeTerminal::Clear() {}
+bool BevNodeTerminal::Evaluate(const BevNodeInputParam&) {
+    return {};
+}
+BevRunningStatus BevNodeTerminal::_DoExecute(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeTerminal::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodeTerminal::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeTerminal::KeptState(StateVisitor&) const {}
+
+// BevComposites.h
+void BevNodePrioritySelector::Clear() {}
+bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodePrioritySelector::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodePrioritySelector::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodePrioritySelector::KeptState(StateVisitor&) const {}
+bool BevNodeNonePrioritySelector::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodeSequence::Clear() {}
+bool BevNodeSequence::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodeSequence::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodeSequence::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeSequence::KeptState(StateVisitor&) const {}
+void BevNodeParallel::Clear() {}
+bool BevNodeParallel::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodeParallel::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodeParallel::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeParallel::KeptState(StateVisitor&) const {}
+void BevNodeParallelSequence::Clear() {}
+bool BevNodeParallelSequence::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodeParallelSequence::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodeParallelSequence::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeParallelSequence::KeptState(StateVisitor&) const {}
+void BevNodeLoop::Clear() {}
+bool BevNodeLoop::_DoEvaluate(const BevNodeInputParam&) {
+    return {};
+}
+void BevNodeLoop::_DoTransition(const BevNodeInputParam&) {}
+BevRunningStatus BevNodeLoop::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
+    return {};
+}
+void BevNodeLoop::KeptState(StateVisitor&) const {}
+
+// BevClasses.h
+const BevNodeClass* FindBevNodeClass(std::string_view) {
+    return {};
+}
+const BevConditionClass* FindBevConditionClass(std::string_view) {
+    return {};
+}
+
+// BevTreeSerializer.h
+bool BevTreeSerializer::PreLoadXml(int) {
+    return {};
+}
+bool BevTreeSerializer::LoadXml(int, BevTreeEditorBevDcl&) {
+    return {};
+}
+std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int) {
+    return {};
+}
+void BevTreeSerializer::DestoryCache() {}
+bool BevTreeSerializer::SaveXml(const BevTreeEditorBevDcl&) {
+    return {};
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <charconv>
+#include <concepts>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "battle/ai/tree/BevNode.h"
+
+/// A value that a tree's file may give to a condition.
+struct BevField {
+    std::string_view name;        ///< of the field, as files spell it
+    std::string_view editorName;  ///< for people
+    /// False when the text is no such value.
+    bool (*Set)(BevNodePrecondition& condition, std::string_view text);
+};
+
+/// A class that a tree's file may name.
+template <class Family, class Kind>
+struct BevClass {
+    std::string_view name;  ///< in full, as files spell it: "MOBA.BevDogfaceCondSkill"
+    std::unique_ptr<Family> (*Make)();
+    std::string_view category;  ///< what editors call it
+    Kind kind;
+    std::string_view desc = {};
+    std::span<const BevField> fields = {};
+};
+using BevNodeClass = BevClass<BevNode, BevNodeAttriType>;
+using BevConditionClass = BevClass<BevNodePrecondition, BevCondAttriType>;
+
+template <class Family, class Class>
+std::unique_ptr<Family> New() {
+    return std::make_unique<Class>();
+}
+
+inline bool ReadBevValue(std::string_view text, std::string& value) {
+    value = text;
+    return true;
+}
+template <class Number>
+requires std::integral<Number> || std::floating_point<Number>
+bool ReadBevValue(std::string_view text, Number& value) {
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+/// `{"m_Distance", "距离", SetBevField<&BevSomeCond::m_Distance>}`
+template <auto Member>
+bool SetBevField(BevNodePrecondition& condition, std::string_view text) {
+    const auto read = [&]<class Condition, class Value>(Value Condition::*member) {
+        return ReadBevValue(text, static_cast<Condition&>(condition).*member);
+    };
+    return read(Member);
+}
+
+/// One table for each family; null for a name that is in none.
+const BevNodeClass* FindBevNodeClass(std::string_view name);
+const BevConditionClass* FindBevConditionClass(std::string_view name);

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <array>
+
+#include "battle/ai/tree/BevNode.h"
+
+/// Runs the first child that may. One further up pushes a running one aside; when none may run, the
+/// running one goes on.
+class BevNodePrioritySelector : public BevNode {
+  public:
+    void Clear() override;
+
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+    int m_CurrentSelectIndex = kNoChild;  ///< chosen by the last evaluation
+    int m_LastSelectIndex = kNoChild;     ///< running
+};
+
+/// Keeps to its choice for as long as that child may run.
+class BevNodeNonePrioritySelector : public BevNodePrioritySelector {
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+};
+
+/// Runs its children one after the other, at most one in a frame.
+class BevNodeSequence : public BevNode {
+  public:
+    void Clear() override;
+
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+  private:
+    int m_LastSelectIndex = kNoChild;
+};
+
+/// Runs all children at once, until one or all of them are done.
+class BevNodeParallel : public BevNode {
+  public:
+    explicit BevNodeParallel(
+        E_ParallelFinishCondition finishCondition = E_ParallelFinishCondition::k_PFC_OR)
+        : m_FinishCondition(finishCondition) {}
+    void Clear() override;
+
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+  private:
+    E_ParallelFinishCondition m_FinishCondition;
+    std::array<BevRunningStatus, kMaxChildren> m_ChildNodeStatus{};  ///< 0: still to run
+};
+
+/// Runs all children that may, each by itself.
+class BevNodeParallelSequence : public BevNode {
+  public:
+    BevNodeParallelSequence() { m_ChildNodeEva.fill(E_ParallelSequenceNodeStaus::k_PSS_Ready); }
+    void Clear() override;
+
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+  private:
+    std::array<E_ParallelSequenceNodeStaus, kMaxChildren> m_ChildNodeEva;
+};
+
+/// Runs its one child again and again. Files cannot name it.
+class BevNodeLoop : public BevNode {
+  public:
+    static constexpr int m_kInfiniteLoop = -1;
+
+    explicit BevNodeLoop(int loopCount) : m_LoopCount(loopCount) {}
+    void Clear() override;
+
+  protected:
+    bool _DoEvaluate(const BevNodeInputParam& input) override;
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+  private:
+    int m_LoopCount;
+    int m_CurrentCount = 0;
+};

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/Names.h"
+#include "battle/ai/TreeTypes.h"
+#include "battle/ai/tree/BevNodeParams.h"
+#include "battle/ai/tree/BevNodePrecondition.h"
+
+/// A node of a behaviour tree. In each frame the root is asked whether it may run and then ticked,
+/// whatever it answered: when nothing new wants to run, what runs goes on.
+///
+/// Frames allocate nothing, and neither does a tree that comes from the pool.
+class BevNode {
+  public:
+    static constexpr int kMaxChildren = 20;
+
+    BevNode() = default;
+    BevNode(const BevNode&) = delete;
+    BevNode& operator=(const BevNode&) = delete;
+    virtual ~BevNode() = default;
+
+    /// For another unit: nothing runs, and nobody is told that it stopped.
+    virtual void Clear();
+    /// Whether the node may run now. Asks its condition first.
+    virtual bool Evaluate(const BevNodeInputParam& input);
+    /// The node is left before it has finished.
+    virtual void Transition(const BevNodeInputParam& input) { _DoTransition(input); }
+    BevRunningStatus Tick(const BevNodeInputParam& input, BevNodeOutputParam& output) {
+        return _DoTick(input, output);
+    }
+
+    /// Of more than 20 the rest is dropped.
+    BevNode* AddChildNode(std::unique_ptr<BevNode> child);
+    BevNode* SetNodePrecondition(std::unique_ptr<BevNodePrecondition> precondition);
+    BevNode* SetDebugName(std::string name);
+    const std::string& GetDebugName() const { return mz_DebugName; }
+    /// The action that runs at or below this node.
+    BevNode* GetActiveNode() const { return m_ActiveNode; }
+    BevNode* GetLastActiveNode() const { return m_LastActiveNode; }
+
+    /// The node's own values come from KeptState().
+    void State(StateVisitor& visit) const;
+
+  protected:
+    static constexpr int kNoChild = kMaxChildren;
+
+    virtual bool _DoEvaluate(const BevNodeInputParam& /*input*/) { return true; }
+    virtual void _DoTransition(const BevNodeInputParam& /*input*/) {}
+    virtual BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output);
+    /// What the node keeps from one frame to the next.
+    virtual void KeptState(StateVisitor& visit) const = 0;
+
+    /// For this node and all above it.
+    void SetActiveNode(BevNode* node);
+    bool _bCheckIndex(int i) const { return i >= 0 && i < ChildCount(); }
+    int ChildCount() const { return static_cast<int>(m_ChildNodeList.size()); }
+
+    std::vector<std::unique_ptr<BevNode>> m_ChildNodeList;
+    BevNode* m_ParentNode = nullptr;
+    BevNode* m_ActiveNode = nullptr;
+    BevNode* m_LastActiveNode = nullptr;
+    std::unique_ptr<BevNodePrecondition> m_NodePrecondition;
+    std::string mz_DebugName = "Empty";
+};
+
+/// An action. Once it runs its condition is not asked again: it goes on until it ends by itself or
+/// something above it chooses another.
+class BevNodeTerminal : public BevNode {
+  public:
+    void Clear() override;
+    bool Evaluate(const BevNodeInputParam& input) override;
+
+  protected:
+    virtual void _DoEnter(const BevNodeInputParam& /*input*/) {}
+    /// Finish or a negative status ends the action within this tick.
+    virtual BevRunningStatus _DoExecute(const BevNodeInputParam& input, BevNodeOutputParam& output);
+    /// With -1 when the action is pushed aside.
+    virtual void _DoExit(const BevNodeInputParam& /*input*/, BevRunningStatus /*exitStatus*/) {}
+    /// What the action itself keeps from one frame to the next.
+    virtual void ActionState(StateVisitor& visit) const = 0;
+
+  private:
+    void _DoTransition(const BevNodeInputParam& input) override;
+    BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
+    void KeptState(StateVisitor& visit) const override;
+
+    E_TerminalNodeStaus m_Status = E_TerminalNodeStaus::k_TNS_Ready;
+    bool m_bNeedExit = false;
+};

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "battle/map/MapBaseInfo.h"
+
+/// The ground of a battle: its cells, the rectangle that players see, and what can be reached.
+class BattleMap {
+  public:
+    MapType mMapType{};
+    MapBaseInfo mBaseInfo;
+    LogicVector3 mMapLeftBm;  ///< corner of the cells
+    Battle* m_Battle = nullptr;
+    int width = 1;
+    int height = 1;
+    int centerX = 0;
+    int centerZ = 0;
+    LogicVector3 screenLeftBm;
+    LogicVector3 screenRightBm;
+    LogicVector3 screenLeftTp;
+    LogicVector3 screenRightTp;
+
+    virtual ~BattleMap() = default;
+
+    virtual void OnInit(Battle* battle) { m_Battle = battle; }
+    virtual void OnUnInit();
+    /// Lays out the screen's rectangle. Runs twice for each battle.
+    virtual void OnReadyLoadBatle();
+
+    /// Whether a wall of the navigation mesh lies between. Not to be taken for
+    /// MapAstarFind::HasBlockBetween, which asks the cells and answers the opposite.
+    virtual bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const;
+    virtual bool IsPostionCanReach(const LogicVector3& dst) const;
+    virtual LogicVector3 GetCanReachPosition(const LogicVector3& src,
+                                             const LogicVector3& dst) const;
+    virtual int GetPosY(const LogicVector3& pos) const { return mBaseInfo.GetPosY(pos); }
+    /// False, and straight up, outside the cells.
+    virtual bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
+    /// Adds the points of the way. False, with the list untouched, means straight to the target.
+    virtual bool CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
+                               TList<LogicVector3>& pathList) const;
+    virtual bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
+                                   LogicVector3& canReachPos, LogicVector3& dir,
+                                   LogicVector3& lineEndPos) const;
+    /// `outPos` is read, too: it is the far end of the search.
+    virtual bool FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const;
+    virtual bool AddObstacle(const LogicVector3& center, int shape, const LogicVector3& shapSize,
+                             const LogicVector3& faceDir, uint32_t& _uid);
+    virtual void RemoveObstacle(uint32_t _uid);
+
+    /// Null outside the cells.
+    const MapOneCell* GetCell(const LogicVector3& pos) const;
+    int GetBlockId(const LogicVector3& pos) const;
+    int GetGrassId(const LogicVector3& pos) const;
+    const std::vector<uint8_t>& GetGrassAreas() const { return mBaseInfo.grassIDs; }
+    MapBaseInfo& GetMapBaseInfo() { return mBaseInfo; }
+    int GetMapWidth() const { return width; }
+    int GetMapHeight() const { return height; }
+    int GetMapCellSize() const { return mBaseInfo.CellSize; }
+
+    bool IsInScreen(const LogicVector3& pos) const;
+    LogicVector3 GetScreenBoundaryPos(ScreenBoundaryPosType type) const;
+    int GetScreenBoundary(ScreenBoundaryType type) const;
+
+    void State(StateVisitor& visit) const;
+};
+
+/// The map of every battle. No battle has a navigation mesh, so it answers what holds without
+/// one: units walk straight to where they are sent.
+class BattleNavMeshMap : public BattleMap {
+  public:
+    BattleNavMeshMap();
+
+    void OnInit(Battle* battle) override;
+    bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const override;
+    bool IsPostionCanReach(const LogicVector3& dst) const override;
+    LogicVector3 GetCanReachPosition(const LogicVector3& src,
+                                     const LogicVector3& dst) const override;
+    bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
+                           LogicVector3& canReachPos, LogicVector3& dir,
+                           LogicVector3& lineEndPos) const override;
+    bool FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const override;
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+#include "battle/map/PopulationTypes.h"
+
+/// A gate that the map's configuration lays down.
+struct GateRunConfig {
+    int index = 0;  ///< the player slot it comes from
+    const GateConfig* gateConfig = nullptr;
+    BattleTeamType curTeam{};
+    GateState captureState{};
+    BattleActor* sceneGateActor = nullptr;  ///< shows the gate
+    BattleActorGate* m_BattleActorGate = nullptr;
+    LogicVector3 m_GatePos;
+    LogicVector3 m_GateFaceDir;
+    int m_GateWidth = 0;
+    int m_GateHeight = 0;
+    bool m_ImSpawn = false;  ///< stands from the start
+
+    void State(StateVisitor& visit) const;
+};
+
+/// The gates of a map: whose they are, and which of them is in somebody's way.
+class GateMgr {
+  public:
+    GateMgr();
+    ~GateMgr();
+
+    void OnInit(Battle* battle);
+    void OnUnInit();
+    void OnBattleCreateFinished();
+    void OnFixedUpdate(int delayTime);
+
+    BattleActor* FindSceneGateActor(const GateRunConfig& cfg) const;
+    void OnBattleActorGateDie(BattleActor* actor);
+
+    GateRunConfig* GetConfigByIndex(int index) const;
+    GateRunConfig* GetWhiteConfigByIndex(int indexA, int IndexB) const;
+    GateRunConfig* GetConfigByTeamTypeValue(int teamTypeValue) const;
+    /// Of the gates of other legions; null when there is none.
+    void GetNearestBattleActorGate(BattleActor* battleActor, BattleActorGate*& gate) const;
+    /// True outside the map's cells, too.
+    bool IsInGateArea(BattleActor* owner) const;
+
+    const TList<std::unique_ptr<GateRunConfig>>& GetGateRunConfig() const {
+        return m_GateRunConfig;
+    }
+    BattleActorGateExport* GetBattleActorGateExport() const {
+        return m_BattleActorGateExport.get();
+    }
+    BattleActorExport* GetSceneBattleActorGateParentExport(const GateRunConfig* cfg) const;
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    void SpawnGates();
+
+    Battle* m_Battle = nullptr;
+    std::shared_ptr<BattleActorGateExport> m_BattleActorGateExport;
+    TList<std::unique_ptr<GateRunConfig>> m_GateRunConfig;
+    bool m_bSpawnGate = false;
+};

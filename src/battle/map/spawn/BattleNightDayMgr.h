@@ -1,0 +1,37 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Day and night take turns. An eclipse is a night of its own, during which the clock stands still.
+class BattleNightDayMgr {
+  public:
+    void OnInit(Battle* battle);
+    void OnUnInit() { m_Battle = nullptr; }
+    void OnFixedUpdate(int elapsedTime);
+    void OnActorEnterBattle(BattleActor* actor);
+    void SetSalarEclipseTrigger(bool bTrigger, int totleTime, int startTime);
+
+    NightDayType GetCurNightDayType() const { return m_CurNightDayType; }
+    int GetLightDayPeriod() const { return m_LightDayPeriod; }
+    int GetCurDuraTime() const { return m_CurDuraTime; }
+    bool GetSalarEclipseTrigger() const { return m_SalarEclipseTrigger; }
+    int GetSalarEclipseTotleTime() const { return m_SalarEclipseTotleTime; }
+    int GetSalarEclipseStartTime() const { return m_SalarEclipseStartTime; }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    static constexpr int m_PreTime = 1000;  ///< ms from the warning to the change
+
+    void EnterSalarEclipse(bool bTrigger);
+    void TellUnits(NightDayType type);
+
+    Battle* m_Battle = nullptr;
+    NightDayType m_CurNightDayType{};
+    int m_CurDuraTime = 0;          ///< ms since the last change
+    int m_LightDayPeriod = 180000;  ///< ms that a day takes, and a night
+    bool m_PreSendChange = false;
+    bool m_SalarEclipseTrigger = false;
+    int m_SalarEclipseTotleTime = 0;
+    int m_SalarEclipseStartTime = 0;
+};

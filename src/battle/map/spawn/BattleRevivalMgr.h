@@ -1,0 +1,48 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "battle/map/PopulationTypes.h"
+
+/// A hero that will come back.
+struct RevivaInfo {
+    BattleActor* target = nullptr;
+    int revivalCDTime = 0;     ///< ms
+    int revivalStartTime = 0;  ///< ms of the battle; 0 while it waits for others
+    BattleTeamType teamType{};
+    RevivaState m_RevivaState{};
+    BattleActorRevivalType revivalType{};
+    int reHmpPrecent = 0;  ///< share of health to come back with, 10000 for all
+
+    void State(StateVisitor& visit) const;
+};
+
+/// Brings dead heroes back. The heroes of a team wait one after the other, except those whom a
+/// skill of their own revives.
+class BattleRevivalMgr {
+  public:
+    void OnInit(Battle* battle) { m_Battle = battle; }
+    void OnUnInit();
+    void OnFixedUpdate(int elapsedTime);
+
+    void OnAddRevivalEvent(BattleActor* actor, BattleActorRevivalType revivalType, int time,
+                           int reHmp);
+    void RevivalActorAtOnce(BattleActor* actor);
+
+    int GetRemainRevivalTime(const BattleActor* actor) const;
+    int GetRevivalState(const BattleActor* actor) const;
+    int GetRevivalNeedTime(const BattleActor* actor) const;
+    /// With the time of those who wait before.
+    int GetRevivalActureRemainTime(const BattleActor* actor) const;
+    int GetRevivalingActorNum(BattleTeamType teamType) const;
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    int DeathWait(const BattleActor& actor) const;
+    const RevivaInfo* Find(const BattleActor* actor) const;
+    void Step(TList<RevivaInfo>& list);
+
+    Battle* m_Battle = nullptr;
+    TList<RevivaInfo> m_DeadRevivaList;
+    TList<RevivaInfo> m_SkillRevivaList;
+};

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Part of a group of the map's configuration: it follows the group's refresh after a delay.
+struct SpawnBatchInfo {
+    int delayTime = 0;  ///< ms
+    bool bWillSpawn = false;
+    const BatchConfig* batchOne = nullptr;
+};
+
+/// The monsters of one row of the refresh table, a group of the map's configuration, or
+/// destructible objects. Times are ms of the battle.
+struct SpawnGroupInfo {
+    BattleTeamType teamType{};
+    bool hasBrith = false;  ///< it has been activated
+    int lastRefreshTime = 0;
+    int curLiveCnt = 0;
+    int allCnt = 0;            ///< members placed since the battle began
+    int extCnt = 0;            ///< more members in the first refresh
+    bool extHasBrith = false;  ///< they are spent
+    TList<SpawnBatchInfo> batchList;
+    int iGroupIndex = 0;
+    int MonsterId = 0;
+    int StartBirthTime = 0;
+    int EndBirthTime = 0;
+    int BirthCount = 0;  ///< members in each refresh
+    int BatchId = 0;     ///< the PvcGroupID of its members
+    int iDropID = 0;
+    int PosX = 0;
+    int PosY = 0;
+    int birthTime = 0;  ///< last refresh; of a group of the map: how long its first one waits
+    int DieTime = 0;    ///< last death of a member
+    int refreshInterval = 0;
+    int refreshType = 0;  ///< MobaSpawnType
+    int maxLiveCnt = 0;   ///< limits allCnt, not the living
+    int remainTime = 0;
+    bool groupIsValid = true;
+    const GroupConfig* groupSpawnOne = nullptr;
+    int lastSpawnInstID = 0;
+    TList<int> spawnActorObjIdList;
+    int m_DragFreshAdvanceTime = 60000;
+    int m_LastDragonObjectId = 0;
+    int waveCnt = 0;
+    int attackAdd = 0;  ///< 10000: +100 %
+    int hpAdd = 0;
+    int goldWaveReward = 0;
+
+    void AddBattleActor(BattleActor* actor);
+    void GetSpawnActorObjIds(TList<int>& list) const;
+    /// The first member that is alive.
+    bool GetOneOfGroupBattleActor(BattleActor*& actor) const;
+    void SuicideAllGroupBattleActor();
+
+    bool IsValid() const { return iGroupIndex >= 0 && hasBrith && groupIsValid; }
+    void SetSpawnGroupValidMark(bool isValid) { groupIsValid = isValid; }
+    void ActiveAllBatch();
+
+    // Dragons come in batches of which chance picks one.
+    int GetFreshDragonRandomNum(Battle* battle, int batchGroupId) const;
+    void ActiveDragonBatchByGroupId(Battle* battle, int batchGroupId, int randomIndex);
+    bool GetDragonResIDByGroupIdAndRandomNum(Battle* battle, int batchGroupId, int randomIndex,
+                                             int& resId, LogicVector3& pos) const;
+
+    void State(StateVisitor& visit) const;
+};
+
+/// Monsters that must die before the next wave counts.
+struct SpawnWaveInfo {
+    int deadCnt = 0;
+    int totalCnt = 0;
+    int waveCnt = 0;  ///< the wave's number in the refresh table
+    int goldWaveReward = 0;
+
+    void State(StateVisitor& visit) const;
+};
