@@ -148,6 +148,7 @@ LogicCoreBehavior::~LogicCoreBehavior() = default;
 
 void LogicCoreBehavior::Created() {
     instance = this;
+    LogEngine::Instance().Init();
     Owner()->KeepForever();
     m_UIRoot->KeepForever();
     engine::Screen::ClearNow();
@@ -169,7 +170,6 @@ void LogicCoreBehavior::ResetCavasScale() {
 }
 
 void LogicCoreBehavior::FirstFrame() {
-    LogEngine::Instance().Init();
     LogUtils::Log("LogicCoreBehavior Start!", true);
     for (const Slot& slot : Slots()) {
         slot.create(*this);

@@ -5,8 +5,9 @@
 
 namespace MOBA {
 
-/// Callbacks that are called together, in the order in which they were added. Those added or
-/// taken off by one of them count from the next Do on.
+/// Callbacks that are called together, in the order in which they were added. One that is added by
+/// another has its first call in the next Do; one that is taken off is not called any more, as its
+/// receiver may be gone.
 template <class... Args>
 class TDelegateHandler {
   public:
@@ -27,7 +28,8 @@ class TDelegateHandler {
         if (m_Handlers.Count() == 0) return;
         m_DoHandlers.Clear();
         for (const Handler& callback : m_Handlers) m_DoHandlers.Add(callback);
-        for (Handler callback : m_DoHandlers) callback(args...);
+        for (Handler callback : m_DoHandlers)
+            if (m_Handlers.Contains(callback)) callback(args...);
     }
     void Clear() {
         m_Handlers.Clear();

@@ -31,6 +31,7 @@ void SDKEventHandler::onLoginSuccess(const engine::SdkUser& user) {
 
 void SDKEventHandler::onLoginFailed(const engine::SdkError& error) {
     LogUtils::LogError("SDK.onLoginFailed errorMsg:{0}", error.errMsg);
+    UIManager::PostMessage(UIMsgIDDef::SDK_LOGIN_FAILED, error);
 }
 
 void SDKEventHandler::onLogoutSuccess() {

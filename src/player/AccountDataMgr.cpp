@@ -390,8 +390,8 @@ void AccountDataMgr::OnS2cShowStatusNotify(const proto::S2cShowStatusNotify& not
     m_accountInfo.m_S2cShowStatusNotify = notify;
 }
 
-void AccountDataMgr::OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNotify&) {
-    MatchDataMgr::ShowErrClientVersionOld("ErrClientVersionOld");
+void AccountDataMgr::OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNotify& notify) {
+    if (!notify.is_consistent) MatchDataMgr::ShowErrClientVersionOld("ErrClientVersionOld");
 }
 
 int32_t AccountDataMgr::GetMaxSendFriendTimes() const {

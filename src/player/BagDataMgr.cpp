@@ -38,6 +38,7 @@ void ShowAwards(const std::vector<proto::ItemData>& items) {
              .awardNum = item.num,
              .awardItemType = IsGem(item) ? UICommonAwardTipsItemType::AWARDTYPE_GEM
                                           : UICommonAwardTipsItemType::AWARDTYPE_ITEM});
+    if (items.empty()) return;
     UIManager& ui = *UIManager::Instance();
     // This one waits for no other pop-up: the player has just bought what it holds.
     if (ui.IsWindowVisable("UI1stCharge"))
@@ -90,6 +91,8 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
             UIMainContext::AddMoney(currency, sign * item.num);
             UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, currency,
                                    UIMainContext::GetMoney(currency));
+        } else if (sign == kTake && !m_BagItemDic.contains(item.tid)) {
+            LogUtils::LogError("BagDataMgr: there is no item {0} to take", item.tid);
         } else if (GameDataMgr::Instance()->GetResSystemItemDescById(item.tid)) {
             m_BagItemDic[item.tid] += sign * item.num;
             UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);

@@ -30,10 +30,10 @@ TEST_F(DelegateHandlerTest, CallsInTheOrderOfAddingAndRemovesTheFirstEqualOne) {
     EXPECT_EQ(Do('b'), "2b 1b ");
 }
 
-TEST_F(DelegateHandlerTest, ChangesMadeDuringACallCountFromTheNextOn) {
+TEST_F(DelegateHandlerTest, WhoIsTakenOffDuringACallHearsNoMoreAndWhoIsAddedWaits) {
     const Handler change = [this](char) { handler - second + first; };
     handler + change + second;
-    EXPECT_EQ(Do('a'), "2a ");
+    EXPECT_EQ(Do('a'), "");
     EXPECT_EQ(Do('b'), "1b ");
 
     const Handler clear = [this](char) { handler.Clear(); };

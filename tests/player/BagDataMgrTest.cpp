@@ -13,18 +13,19 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int kGold = 3, kKey = 8, kGlass = 101, kUnknown = 999, kGem = 21;
+constexpr int kGold = 3, kKey = 8, kGlass = 101, kWick = 102, kUnknown = 999, kGem = 21;
 
 struct BagDataMgrTest : testing::Test, ServedClient {
     BagDataMgrTest() {
-        ResSystemItemDescExport gold, key, glass;
+        ResSystemItemDescExport gold, key, glass, wick;
         gold.m_iResID = kGold;
         gold.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
         key.m_iResID = kKey;
         key.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_COLLECTIONKEY);
         glass.m_iResID = kGlass;
+        wick.m_iResID = kWick;
         glass.m_szName_CN = "Glass";
-        files.Write<ResSystemItemDescExport>({gold, key, glass});
+        files.Write<ResSystemItemDescExport>({gold, key, glass, wick});
         tables.OnInit();
     }
     template <class Notice>
@@ -54,6 +55,8 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     Comes(Of<proto::S2cCostItems>(kGlass, 2));
     Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
     Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
+    Comes(Of<proto::S2cCostItems>(kWick, 2));  // which the bag does not hold
+    EXPECT_EQ(bag.GetBagItemNum(kWick), 0);
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
     EXPECT_EQ(bag.GetBagItemNum(kGlass), 3);

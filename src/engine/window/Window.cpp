@@ -74,6 +74,17 @@ using WindowPtr = std::unique_ptr<SDL_Window, Destroy>;
 using RendererPtr = std::unique_ptr<SDL_Renderer, Destroy>;
 using TexturePtr = std::unique_ptr<SDL_Texture, Destroy>;
 
+/// As its driver calls it; without OpenGL the name of the interface.
+std::string GraphicsProcessor(SDL_Renderer* renderer) {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer, &info) != 0) return {};
+    constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
+    using GetString = const char* (*)(unsigned);
+    const auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const char* name = get && SDL_GL_GetCurrentContext() ? get(kRenderer) : nullptr;
+    return name ? name : info.name;
+}
+
 }  // namespace
 
 struct Window::State {
@@ -205,8 +216,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         Console::Error("no window: {0}", SDL_GetError());
         return nullptr;
     }
-    SDL_RendererInfo info;
-    if (SDL_GetRendererInfo(renderer.get(), &info) == 0) Application::SetGraphicsName(info.name);
+    Application::SetGraphicsName(GraphicsProcessor(renderer.get()));
     TellResolutions();
     Screen::SetResolution(size.width, size.height);
     auto state = std::make_unique<State>(std::move(window), std::move(renderer), shape, size);

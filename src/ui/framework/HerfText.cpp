@@ -42,6 +42,17 @@ Link FindNamed(string_view text, size_t at) {
     return link;
 }
 
+/// The next white space of any script, or the end.
+size_t FindSpace(string_view text, size_t at) {
+    size_t end = std::min(text.find_first_of(" \t\r\n\v\f", at), text.size());
+    for (const string_view space : {"\u0085", "\u00a0", "\u1680", "\u2000", "\u2001", "\u2002",
+                                    "\u2003", "\u2004", "\u2005", "\u2006", "\u2007", "\u2008",
+                                    "\u2009", "\u200a", "\u2028", "\u2029", "\u202f", "\u205f",
+                                    "\u3000"})
+        end = std::min(end, text.find(space, at));
+    return end;
+}
+
 Link FindAddress(string_view text, size_t at) {
     const auto isLetter = [](char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; };
     for (size_t colon = text.find("://", at); colon != text.npos;
@@ -49,7 +60,7 @@ Link FindAddress(string_view text, size_t at) {
         size_t begin = colon;
         while (begin > at && isLetter(text[begin - 1])) --begin;
         if (begin == colon) continue;
-        const size_t end = std::min(text.find_first_of(" \t\r\n", colon), text.size());
+        const size_t end = FindSpace(text, colon);
         const std::string address(text.substr(begin, end - begin));
         return {address, address, begin, end};
     }
@@ -72,12 +83,14 @@ void HerfText::Created() {
     Text::Created();
     SetTakesHits(true);
     SetRich(true);
-    SetText(std::string(GetText()));  // as the template has it
+    // As the template has it, unless somebody has set one already.
+    SetText(std::string(m_Markup.empty() ? GetText() : m_Markup));
 }
 
 void HerfText::SetText(string_view text) {
     const std::string colour = UIManager::Instance()->GetLanguageByKey(177);
     std::string shown;
+    m_Markup = text;
     m_Links.clear();
     size_t at = 0;
     for (Link link = FindFirst(text, at); link.begin != text.npos; link = FindFirst(text, at)) {

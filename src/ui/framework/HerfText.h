@@ -24,5 +24,6 @@ class HerfText : public engine::Text {
 
   private:
     engine::Event<const std::string&> m_OnHerfClick;
+    std::string m_Markup;  // what SetText() was given
     std::vector<std::string> m_Links;
 };

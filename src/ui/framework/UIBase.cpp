@@ -53,10 +53,10 @@ UIWidget* UIBase::NewWidget(const WidgetKind& kind, engine::Object* original,
     copy->SetLocalRotation({});
     copy->SetLocalScale({1, 1, 1});
     copy->SetActive(true);
-    return Adopt(kind, copy);
+    return Adopt(kind, copy, !original->Parent());
 }
 
-UIWidget* UIBase::Adopt(const WidgetKind& kind, engine::Object* node) {
+UIWidget* UIBase::Adopt(const WidgetKind& kind, engine::Object* node, bool hasOwnTemplate) {
     if (!node) {
         LogUtils::LogError("CreateWidget.go is null: Path:", kind.name);
         return nullptr;
@@ -64,7 +64,8 @@ UIWidget* UIBase::Adopt(const WidgetKind& kind, engine::Object* node) {
     UIWidget* widget = kind.of(*node);
     widget->SetParent(this);
     widget->BindOnce();
-    widget->OnFreshRenderLayer(node);
+    // Nodes of the window, and copies of them, have their place among its canvases already.
+    if (hasOwnTemplate) widget->OnFreshRenderLayer(node);
     widget->OnInit(this);
     return widget;
 }

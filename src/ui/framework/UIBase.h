@@ -128,7 +128,7 @@ class UIBase : public engine::Component {
 
     engine::Object* FindTemplate(const WidgetKind& kind);
     UIWidget* NewWidget(const WidgetKind& kind, engine::Object* original, engine::Object* parent);
-    UIWidget* Adopt(const WidgetKind& kind, engine::Object* node);
+    UIWidget* Adopt(const WidgetKind& kind, engine::Object* node, bool hasOwnTemplate = false);
     void LoadWidget(const WidgetKind& kind, engine::Object* parent);
     void OnClick(engine::Object* go);
 

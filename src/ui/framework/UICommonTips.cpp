@@ -57,6 +57,7 @@ void UICommonTips::Bind(UIBinder& ui) {
 void UICommonTips::OnShow() {
     const auto* param = Param<UICommonTipsParam>();
     if (!param) return Close();
+    Owner()->SetAsLastSibling();  // also when another one is still shown
     m_tipsParam = *param;
     m_TxtMsg->SetAlignment(m_tipsParam.alignment);
     m_TxtMsg->SetText(m_tipsParam.tipsStr);

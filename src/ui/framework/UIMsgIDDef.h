@@ -8,13 +8,13 @@
 #include "ui/framework/UIMessage.h"
 
 class BattleActorExport;
+class BattleShopDescExport;
 class BuffExport;
 class EffectPlayer;
 class MobaSkillExport;
 struct BattleEventArgs_TeamSetting;
 struct BattleReportMessageData;
 struct GemData;
-struct LogicVector3;
 struct UCommonFloatingInfo;
 enum class EquipCaseType : int32_t;
 enum class EquipableLable : int32_t;
@@ -26,8 +26,10 @@ struct CSMapLoadProgressNotify;
 enum class EquipOpType : int32_t;
 }  // namespace BattleProtocol
 
+namespace MOBA {
+struct LogicVector3;
+}
 namespace MobaResDBMeta {
-class BattleShopDescExport;
 enum class BattleTeamType : int32_t;
 enum class EquipBarType : int32_t;
 enum class EquipType : int32_t;
@@ -71,7 +73,7 @@ inline constexpr UIMessage<> Net_S2cLevelUp{118};
 inline constexpr UIMessage<> Net_S2cAudienceLeaveRoom{119};
 inline constexpr UIMessage<> RenameRsp{120};
 inline constexpr UIMessage<int32_t, MobaResDBMeta::BattleTeamType, std::string, std::string,
-                           LogicVector3, bool>
+                           MOBA::LogicVector3, bool>
     ON_SHORT_SIGNAL_EVENT{121};
 inline constexpr UIMessage<int32_t> ON_SURRENDER_AGRESS{122};
 inline constexpr UIMessage<int32_t> ON_SURRENDER_DISAGRESS{123};
@@ -110,7 +112,7 @@ inline constexpr UIMessage<int32_t, int32_t, bool, bool> BATTLE_SKILL_DURATION_C
 inline constexpr UIMessage<int32_t, int32_t> BATTLE_ACTOR_CAST_SKILL{5011};
 inline constexpr UIMessage<MapFogViewType> ON_BATTLE_MAPFOG_CHANGE{5012};
 inline constexpr UIMessage<MobaSkillExport*> ACTOR_EQUIP_SKILL{5013};
-inline constexpr UIMessage<const MobaResDBMeta::BattleShopDescExport*> ACTOR_BUY_BATTLE_SHOP_ITEM{
+inline constexpr UIMessage<const BattleShopDescExport*> ACTOR_BUY_BATTLE_SHOP_ITEM{
     5014};
 inline constexpr UIMessage<> ON_FRESH_SKILLPASSIVE{5015};
 inline constexpr UIMessage<int32_t> ON_UPGRADE_SKILLGROUP{5016};

@@ -1,9 +1,12 @@
 #include "ui/framework/UITipsQueueMgr.h"
 
+#include <tuple>
 #include <utility>
 
 #include "app/GameSceneCtrl.h"
+#include "engine/core/Format.h"
 #include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
 
 namespace {
 
@@ -21,6 +24,12 @@ std::any WhatItShows(const TipsParam& tips) {
     return {};
 }
 
+std::string Player() {
+    const auto& server = UIMainContext::serverNodeInfo;
+    return engine::Format("{0}@{1}.{2}", UIMainContext::AccountID, server ? server->ZoneID : 0,
+                          server ? server->ServersID : 0);
+}
+
 bool IsInLobby() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::LOBBY && !scenes->IsLoadingScene();
@@ -29,14 +38,25 @@ bool IsInLobby() {
 }  // namespace
 
 void UITipsQueueMgr::Enqueue(TipsParam tipsParam) {
+    DropThoseOfOthers();
     if (IsCanEnqueue(tipsParam)) m_TipsParamList.push_back(std::move(tipsParam));
 }
 
-/// Only unlocks name a system; level-ups are all alike.
-TipsParam* UITipsQueueMgr::FindWaiting(TipsType type, MobaResDBMeta::ResSystemType system) {
+void UITipsQueueMgr::DropThoseOfOthers() {
+    std::string player = Player();
+    if (player == m_Owner) return;
+    m_TipsParamList.clear();
+    m_Owner = std::move(player);
+}
+
+/// Only unlocks name a system or a skill; level-ups are all alike.
+TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& like) {
+    const auto what = [](const TipsParam& tips) {
+        const UIUnlockParam& unlock = tips.unLockSystemParam;
+        return std::tuple(tips.tipsType, unlock.unLockSystemType, unlock.skillGroupID);
+    };
     for (TipsParam& waiting : m_TipsParamList)
-        if (waiting.tipsType == type && waiting.unLockSystemParam.unLockSystemType == system)
-            return &waiting;
+        if (what(waiting) == what(like)) return &waiting;
     return nullptr;
 }
 
@@ -45,15 +65,16 @@ bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
         return !tipsParam.awardParam.awardDataList.empty();
     if (tipsParam.tipsType == TipsType::TIPS_1ST) return true;
 
-    TipsParam* waiting =
-        FindWaiting(tipsParam.tipsType, tipsParam.unLockSystemParam.unLockSystemType);
+    TipsParam* waiting = FindWaiting(tipsParam);
     if (waiting && waiting->levelUpParam.level < tipsParam.levelUpParam.level)
         waiting->levelUpParam = tipsParam.levelUpParam;
     return !waiting;
 }
 
 void UITipsQueueMgr::Update() {
-    if (!m_TipsParamList.empty() && IsInLobby()) ShowNext();
+    if (m_TipsParamList.empty() || !IsInLobby()) return;
+    DropThoseOfOthers();
+    ShowNext();
 }
 
 void UITipsQueueMgr::ShowNext() {

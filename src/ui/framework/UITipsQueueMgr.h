@@ -40,7 +40,7 @@ struct TipsParam {
 };
 
 /// Pop-ups for the lobby, shown one after another. Those that come up elsewhere wait until the
-/// player is back.
+/// player is back, and are dropped when another account or server comes first.
 class UITipsQueueMgr {
   public:
     /// Leaves out what would show nothing or the same again. Of several level-ups the highest is
@@ -54,8 +54,10 @@ class UITipsQueueMgr {
 
   private:
     bool IsCanEnqueue(const TipsParam& tipsParam);
-    TipsParam* FindWaiting(TipsType type, MobaResDBMeta::ResSystemType system);
+    TipsParam* FindWaiting(const TipsParam& like);
+    void DropThoseOfOthers();
 
     std::deque<TipsParam> m_TipsParamList;
     std::string m_CurPopTipsName;  // empty when none is open
+    std::string m_Owner;           // whose they are
 };

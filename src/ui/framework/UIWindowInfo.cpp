@@ -46,8 +46,9 @@ void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_Param = std::move(param);
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {
+        const auto waiting = std::exchange(m_ShowCallbacks, {});
         Activate();
-        Tell(std::exchange(m_ShowCallbacks, {}));
+        Tell(waiting);
     } else if (!m_Loader) {
         RecycleAllLoadedAssets();  // the instance may have ended without Destroy()
         m_Loader = UIDependMgr::LoadDependence(
@@ -62,8 +63,9 @@ void UIWindowInfo::OnLoaded(engine::AssetPtr window, UILoadedAssets widgets) {
     m_CacheDependenceAssets = std::make_shared<UILoadedAssets>(std::move(widgets));
     MakeInstance(m_CacheMainWindow);
     if (!GetUIIWindow()) return OnLoadFailed();
+    const auto waiting = std::exchange(m_ShowCallbacks, {});
     if (m_IsVisiable) Activate();
-    Tell(std::exchange(m_ShowCallbacks, {}));
+    Tell(waiting);
 }
 
 void UIWindowInfo::OnLoadFailed() {
@@ -107,6 +109,8 @@ void UIWindowInfo::Activate() {
     // Each step may close the window.
     const auto isOpen = [&] { return m_IsVisiable && GetUIIWindow() == window; };
     m_GameObj->AddBox()->Fill();
+    // Others of this canvas may have opened since it was hidden.
+    if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;

@@ -79,6 +79,8 @@ TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
         {"http://a.example/b?x=<1>",
          "<color=#2C8BED><link=0>http://a.example/b?x=<1></link></color>",
          "http://a.example/b?x=<1> "},
+        {"http://a.example\u3000b",
+         "<color=#2C8BED><link=0>http://a.example</link></color>\u3000b", "http://a.example "},
         {"<sprite_url>7|Shop|x</sprite_url>", "<color=#2C8BED><link=0>Shop</link></color>",
          "7|Shop|x "},
         {"#G<openurl url=https://b.example inner=0>here</openurl>#n",
@@ -95,6 +97,14 @@ TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
         engine::Pointer::Tap(engine::Vec2(first.x + 12, first.y - 12));
         EXPECT_EQ(std::exchange(told, {}), link);
     }
+    // Set before it is first shown.
+    engine::Object* later = engine::Object::Create("later");
+    later->SetActive(false);
+    auto* hidden = later->Add<HerfText>();
+    hidden->SetText("<sprite_url>7|Shop</sprite_url>");
+    later->SetActive(true);
+    EXPECT_EQ(hidden->GetText(), "<color=#2C8BED><link=0>Shop</link></color>");
+
     text->SetText("see https://c.example or <sprite_url>1|two</sprite_url>");
     EXPECT_EQ(text->GetText(),
               "see <color=#2C8BED><link=0>https://c.example</link></color> or "

@@ -102,6 +102,15 @@ TEST_F(UIManagerTest, ClosesEachWindowAsItsMemoryUsageSays) {
     }
 }
 
+TEST_F(UIManagerTest, BringsAKeptWindowToTheFrontWhenItIsShownAnew) {
+    Open(kPremium);
+    ui.HideWindow(kPremium);
+    engine::Object* kept = ui.GetInterface(kPremium);
+    engine::Object* younger = engine::Object::Create("younger", kept->Parent());
+    Open(kPremium);
+    EXPECT_GT(kept->SiblingIndex(), younger->SiblingIndex());
+}
+
 TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
     std::vector<std::string> answered;
     const auto callBack = [&](const std::string& name) { answered.push_back(name); };

@@ -5,6 +5,7 @@
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIWindowDependsWidgetCfg.h"
 #include "ui/framework/WindowScene.h"
+#include "ui/lobby/UIMainContext.h"
 
 using testing::ElementsAre;
 
@@ -96,6 +97,24 @@ TEST_F(UITipsQueueMgrTest, WhatCannotBeShownKeepsNothingBack) {
         scene.Settle();
     }
     EXPECT_THAT(PopUp::s_Shown, ElementsAre("level 2"));
+}
+
+TEST_F(UITipsQueueMgrTest, AnnouncesEachNewSkillToWhoHasGotIt) {
+    const auto skill = [this](int group) {
+        TipsParam tips{.tipsType = TipsType::TIPS_UNLOCK, .tipsPath = "UIUnlock"};
+        tips.unLockSystemParam.unlockType = UnlockType::SKILL;
+        tips.unLockSystemParam.skillGroupID = group;
+        tips.unLockSystemParam.unLockSystemParam1 = std::to_string(group);
+        queue.Enqueue(tips);
+    };
+    for (const int group : {11011, 12011, 11011}) skill(group);
+    EXPECT_THAT(ShowAll(), ElementsAre("unlock 11011", "unlock 12011"));
+
+    Award(1);
+    UIMainContext::AccountID = "somebody else";
+    Award(2);
+    EXPECT_THAT(ShowAll(), ElementsAre("award 2"));
+    UIMainContext::AccountID.clear();
 }
 
 }  // namespace
