@@ -1,3 +1,71 @@
 #pragma once
 
 // Classes of skills, damage and buffs.
+
+// Graphs of skills, and what runs them
+class BaseNode;
+class BaseNodeTemplate;
+class BattleObjectPoolMgr;
+class FlowTemplate;
+class FlowTemplateMgr;
+class OnePointNode;
+class RuntimeFlowBase;
+class SkillRunTimeFlow;
+class SocketInput;
+class SocketOutput;
+class TwoPointNode;
+class VarBase;
+class VarBattleActor;
+class VarBattleActorList;
+class VarContainer;
+class VarFlyInfo;
+class VarInt;
+class VarPosition;
+class VarString;
+struct AvatarCustomResNodeTemplate;
+struct AvatarCustomResNodeTemplates;
+struct FlowNodeEventOutParam;
+struct FlowNodeEventParam;
+struct FlowPreLoadResInfo;
+struct FlyInfo;
+struct OnePointNodeInfo;
+struct RuntimeFlowParam;
+struct TwoPointNodeInfo;
+
+// Learned skills and running casts
+class ActorUnique;
+class ActorUniqueMgr;
+class BattleActorSkillMgr;
+class BattleActorSkillSystem;
+class EnergySkillData;
+class MobaSkill;
+class MobaSkillAttr;
+class MobaSkillData;
+class MobaSkillRunStatus;
+class SkillAttkRollBuff;
+class SkillAttrBase;
+class SkillAvatar;
+class SkillCDData;
+class SkillMgr;
+class SkillRunTimeData;
+class SkillRuntime;
+class SkillSwitchData;
+struct SkillContactGroup;
+struct SkillDataCopy;
+struct SkillEventTriggerParam;
+struct SkillGroupInfo;
+struct SkillTriggerParam;
+
+// Phases and fields
+class SkillDamagePhaseMgr;
+class SkillField;
+class SkillFieldEffect;
+class SkillFieldShapeControl;
+class SkillFieldUtil;
+class SkillField_Common;
+class SkillField_OnlyAdd;
+class SkillField_TiggerHP;
+class SkillField_TirggerOnce;
+class SkillField_TriggerOnce_DelayEffect;
+class SkillUtils;
+struct SkillFieldCastParam;
