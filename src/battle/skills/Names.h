@@ -69,3 +69,39 @@ class SkillField_TirggerOnce;
 class SkillField_TriggerOnce_DelayEffect;
 class SkillUtils;
 struct SkillFieldCastParam;
+
+// Damage and healing
+class DamageCalculator;
+class DamageCoef;
+class SkillEffect;
+struct DamageCalcInputParam;
+struct DamageCalcOutputParam;
+struct SkillEffectInParam;
+struct SkillEffectOutParam;
+
+// Buffs
+class ActorBuffMgr;
+class Buff;
+class BuffAIAutoStatusSet;
+class BuffAttrRecord;
+class BuffEffect;
+class BuffEffectSet;
+class BuffEvent;
+class BuffResData;
+struct BuffEffectDmgAbsorb;
+struct BuffEventInParam;
+struct BuffInParam;
+struct BuffOutParam;
+struct BuffRunTimeInfo;
+
+// Battle perks
+class BattleEffect;
+class BattleEffectRepository;
+class BattleEffectRuntime;
+class BattleEffectTriggerGroup;
+class BattleEffectUnitSet;
+struct BattleEffectInput;
+struct BattleEffectOutput;
+struct BattleEffectUnit;
+struct EffectReplaceGroup;
+struct SkillDescBattleEffectGroup;
