@@ -10,6 +10,7 @@
 #include "base/TMap.h"
 #include "battle/RecordNames.h"
 #include "battle/actors/Names.h"
+#include "battle/actors/teams/Names.h"
 #include "battle/ai/Names.h"
 #include "battle/core/Names.h"
 #include "battle/map/Names.h"

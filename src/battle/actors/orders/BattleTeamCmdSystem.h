@@ -1,0 +1,69 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Turns the orders of a team into runtimes, steps them, and gives them back to their pool when
+/// they are over.
+///
+/// `teamGroupType` names a group (0 to 2) or all of them (3). A list of ids may be null, which is
+/// not the same as an empty one.
+class BattleTeamCmdSystem {
+  public:
+    void OnInit(BattleTeam* team) { m_BattleTeam = team; }
+    void OnUnInit();
+    void ClearCmdRuntime();
+    void OnFixedUpdate(int elaspedTime);
+
+    void OnCmdMove(bool bFromPlayer, const LogicVector3& targetPos, bool isCtrlTeamGroup,
+                   bool isAllOp, int8_t teamGroupType, const TList<int>* ctrlActorID,
+                   bool bShowEffect, bool bOffsetPos);
+    void OnCmdAttack(bool bFromPlayer, int targetObjID, bool isCtrlTeamGroup, bool isAllOp,
+                     int8_t teamGroupType, const TList<int>* ctrlActorID, bool bShowEffect);
+    void OnCmdAFloor(bool bFromPlayer, const LogicVector3& targetPos, bool isCtrlTeamGroup,
+                     bool isAllOp, int8_t teamGroupType, const TList<int>* ctrlActorID,
+                     bool bShowEffect);
+
+    // To these units, as the group was last told
+    void OnCmdMove(const LogicVector3& targetPos, const TList<BattleActor*>& ctrlActorList,
+                   int8_t teamGroupType, bool bSetExeCmdRt);
+    void OnCmdAttack(int targetObjID, const TList<BattleActor*>& ctrlActorList,
+                     int8_t teamGroupType, bool bSetExeCmdRt);
+    void OnCmdAFloor(const LogicVector3& targetPos, const TList<BattleActor*>& ctrlActorList,
+                     int8_t teamGroupType, bool bSetExeCmdRt);
+    void OnCmdDoLastExeCmd(const TList<BattleActor*>& ctrlActorList, int8_t teamGroupType,
+                           bool bSetExeCmdRt);
+
+    void OnCmdForceAttackTarget(const BattleEventArgs_AFloor& args);
+    void OnCmdCancleForceAttackTarget(const TList<int>* ctrlListId);
+    /// Towers and standing summons join a player's attack.
+    void OnCmdAttackCallBack(const BattleEventArgs_Attack& args);
+
+    int GetGenerateCmdUID();
+    CmdRuntime* GetCmdRunTimeByActorId(int actorObjId) const;
+    CmdRuntime* GetCmdRuntimeByCmdID(int cmdID) const;
+    bool HasInCmdRunTimeByActorId(const CmdRuntime* cmdRuntime, int actorObjId) const;
+    bool IsInLongWaponAfloorWaitToMove(int objectId) const;
+    const TList<CmdRuntime*>& GetActiveCmdRunTime() const { return m_ActiveCmdRunTime; }
+    /// The way to the target of the unit's order: one point, or none.
+    ActorCaculatePathState GetActorCaculatePath(BattleActor* owner,
+                                                TList<LogicVector3>& outPathList) const;
+    void SetActorListEnterTransferDoorState(BattleActor* owner, const LogicVector3& targetPos,
+                                            LogicVector3& formationPos);
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    struct Order;
+
+    bool SetCtrlFlags(const Order& order);
+    const TList<BattleActor*>* GetSteeringActorList(const Order& order);
+    void Steer(const TList<BattleActor*>& actors);
+    void Record(CmdRuntime* cmdRuntime, const Order& order);
+    template <class Runtime, class Target>
+    void Start(const Order& order, Target target, bool bOffsetPos);
+
+    BattleTeam* m_BattleTeam = nullptr;
+    TList<CmdRuntime*> m_ActiveCmdRunTime;    ///< oldest first
+    TList<BattleActor*> m_SteeringActorList;  ///< who obeys the order that is being given
+    TList<BattleActor*> m_TempActorList;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+
+#include "battle/actors/orders/CmdFormation.h"
+#include "battle/actors/orders/CmdRuntime.h"
+#include "battle/actors/orders/CmdRuntimeDriverGroup.h"
+
+/// Units go to a point and fight whatever they meet. If the team wants it, those on the ground go
+/// in groups, in which long-range units wait until the others are in front of them.
+class CmdAFloorRuntime : public CmdRuntime {
+  public:
+    static constexpr int m_MaxAfloorGroupCnt = 20;
+
+    using CmdRuntime::DoCmd;
+
+    void OnCreate() override;
+    void DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVector3& targetPos,
+               bool bPlayerOp) override;
+    void Clear() override;
+    void FreeObjectPool() override;
+    void OnFixedUpdate(int elaspedTime) override;
+    LogicVector3 GetMoveTarget() const override { return m_TargetPos; }
+    bool IsInLongWaponAfloorWaitToMove(int objId) override;
+
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void FormGroups();
+    void StartGroup(CmdRuntimeDriverGroup& group);
+    void SendLongWeaponActors(CmdRuntimeDriverGroup& group);
+    void SendThoseInReach(CmdRuntimeDriverGroup& group);
+    bool UpdateGroups();
+    void SendCmdAFloor(BattleActor* actor);
+
+    LogicVector3 m_TargetPos;
+    CmdFormation m_Formation;
+    int m_CurAfloorGroupCnt = 0;
+    int m_AfloorRadius = 50;  ///< of a group, in whole units of length
+    std::array<CmdRuntimeDriverGroup, m_MaxAfloorGroupCnt> m_AfloorGroups;
+    TList<BattleActor*> m_TempActorList;  ///< not in a group yet
+    TList<LogicVector3> m_TempPathList;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "battle/actors/orders/CmdRuntime.h"
+
+/// Units attack one target, flyers from places of their own around it. When it is lost they go on
+/// to where it was last seen, and fight what they meet.
+class CmdAttackRuntime : public CmdRuntime {
+  public:
+    using CmdRuntime::DoCmd;
+
+    void OnCreate() override;
+    void DoCmd(const TList<BattleActor*>& ctrlActor, BattleActor* targetActor) override;
+    void Clear() override;
+    void FreeObjectPool() override;
+    void OnFixedUpdate(int elaspedTime) override;
+    BattleActor* GetAtkTarget() const override;
+    LogicVector3 GetAVGPositionAir(const TList<BattleActor*>& list) const;
+
+    void State(StateVisitor& visit) const override;
+
+  private:
+    bool IsTargetLost() const;
+    void FollowTarget();
+    void CalcFormationPos_Air();
+    void SendCmdAttack(BattleActor* actor, BattleActor* targetActor);
+    void GoOnWithoutTarget();
+
+    InstHandle<BattleActor> m_TargetActor;
+    LogicVector3 m_TargetPos;
+    LogicVector3 m_LastCalFormationPos;
+    int m_LastCalFormationTime = 0;
+    TList<BattleActor*> m_TempShortActorList;
+    TList<BattleActor*> m_TempLongActorList;
+    TList<LogicVector3> m_TempShortPosList;
+    TList<LogicVector3> m_TempLongPosList;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/actors/teams/TeamTypes.h"
+
+/// One order of a team while its units carry it out. Pooled: Clear() ends a use and leaves the
+/// state as it is, so FINISHED means nothing before the next DoCmd().
+class CmdRuntime : public ILogic {
+  public:
+    BattleTeam* m_Owner = nullptr;
+    int m_CmdID = 0;
+    CmdRuntimeState m_CmdRuntimeState{};
+    CmdRuntimeType m_CmdRuntimeType{};
+    TList<BattleActor*> m_CtrlActor;
+    bool m_bShowEffect = true;
+    bool m_bOffSetPos = false;  ///< scatter around the target, without a formation
+    bool m_bPlayerOp = true;
+
+    void OnCreate() override {}
+    void OnDestory() override;
+    virtual void Init(BattleTeam* team, int cmdID, bool bShowEffect, bool bOffSetPos);
+    virtual void DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVector3& targetPos,
+                       bool bPlayerOp);
+    virtual void DoCmd(const TList<BattleActor*>& ctrlActor, BattleActor* targetActor);
+    virtual void Clear();
+    virtual void FreeObjectPool() = 0;
+    virtual void OnFixedUpdate(int elaspedTime);
+    virtual LogicVector3 GetMoveTarget() const { return {}; }
+    virtual BattleActor* GetAtkTarget() const { return nullptr; }
+    virtual bool IsPlayerOp() const { return m_bPlayerOp; }
+    /// A long-range unit that lets the others go first.
+    virtual bool IsInLongWaponAfloorWaitToMove(int /*objId*/) { return false; }
+
+    bool CanShowEffect() const { return m_bShowEffect; }
+    bool IsFinished() const { return m_CmdRuntimeState == CmdRuntimeState::FINISHED; }
+    void RemoveActor(BattleActor* actor) { m_CtrlActor.Remove(actor); }
+    int GetCmdID() const { return m_CmdID; }
+    const TList<BattleActor*>& GetCtrlActor() const { return m_CtrlActor; }
+    CmdRuntimeType GetCmdRuntimeType() const { return m_CmdRuntimeType; }
+
+    virtual void State(StateVisitor& visit) const;
+
+  protected:
+    CmdRuntime() = default;
+
+    /// Gives every unit its place in the path request of its mind.
+    void RequestPath(BattleActor* actor, const LogicVector3& targetPos,
+                     const LogicVector3& formationPos) const;
+
+  private:
+    /// The dead, and whoever follows another order by now. Their memory may be somebody else's.
+    void DropLostActors();
+};

@@ -1,0 +1,182 @@
+#include "battle/actors/orders/BattleFormationConfig.h"
+#include "battle/actors/orders/BattleFormationSystem.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/orders/CmdAFloorRuntime.h"
+#include "battle/actors/orders/CmdAttackRuntime.h"
+#include "battle/actors/orders/CmdFormation.h"
+#include "battle/actors/orders/CmdMoveRuntime.h"
+#include "battle/actors/orders/CmdParams.h"
+#include "battle/actors/orders/CmdRuntime.h"
+#include "battle/actors/orders/CmdRuntimeDriverGroup.h"
+#include "battle/actors/orders/MobaFormationSerializer.h"
+
+// CmdParams.h
+void CmdCastSkillParam::Clear() {}
+void CmdCastSkillParam::State(StateVisitor&) const {}
+void CmdCastNormalSkillParam::Clear() {}
+void CmdCastNormalSkillParam::State(StateVisitor&) const {}
+void CmdMoveForwardParam::State(StateVisitor&) const {}
+void CmdRetreatParam::State(StateVisitor&) const {}
+void CmdPickItem::State(StateVisitor&) const {}
+void CmdAttackParam::State(StateVisitor&) const {}
+void CmdAFloorParam::Clear() {}
+void CmdAFloorParam::State(StateVisitor&) const {}
+
+// CmdRuntime.h
+void CmdRuntime::OnDestory() {}
+void CmdRuntime::Init(BattleTeam*, int, bool, bool) {}
+void CmdRuntime::DoCmd(const TList<BattleActor*>&, const LogicVector3&, bool) {}
+void CmdRuntime::DoCmd(const TList<BattleActor*>&, BattleActor*) {}
+void CmdRuntime::Clear() {}
+void CmdRuntime::OnFixedUpdate(int) {}
+void CmdRuntime::State(StateVisitor&) const {}
+void CmdRuntime::RequestPath(BattleActor*, const LogicVector3&, const LogicVector3&) const {}
+void CmdRuntime::DropLostActors() {}
+
+// CmdFormation.h
+void CmdFormation::Clear() {}
+LogicVector3 CmdFormation::GetActorFormationPos(BattleActor*, const TList<BattleActor*>&,
+                                                const LogicVector3&) {
+    return {};
+}
+void CmdFormation::State(StateVisitor&) const {}
+void CmdFormation::CalcFormationPos(const LogicVector3&, bool) {}
+void CmdFormation::PutOnReachableGround() {}
+void CmdFormation::MapPos2Actor(bool) {}
+void CmdFormation::Sort(const TList<BattleActor*>&, bool) {}
+
+// CmdMoveRuntime.h
+void CmdMoveRuntime::OnCreate() {}
+void CmdMoveRuntime::DoCmd(const TList<BattleActor*>&, const LogicVector3&, bool) {}
+void CmdMoveRuntime::Clear() {}
+void CmdMoveRuntime::FreeObjectPool() {}
+void CmdMoveRuntime::OnFixedUpdate(int) {}
+void CmdMoveRuntime::State(StateVisitor&) const {}
+void CmdMoveRuntime::SendCmdMove(BattleActor*) {}
+
+// CmdAttackRuntime.h
+void CmdAttackRuntime::OnCreate() {}
+void CmdAttackRuntime::DoCmd(const TList<BattleActor*>&, BattleActor*) {}
+void CmdAttackRuntime::Clear() {}
+void CmdAttackRuntime::FreeObjectPool() {}
+void CmdAttackRuntime::OnFixedUpdate(int) {}
+BattleActor* CmdAttackRuntime::GetAtkTarget() const {
+    return {};
+}
+LogicVector3 CmdAttackRuntime::GetAVGPositionAir(const TList<BattleActor*>&) const {
+    return {};
+}
+void CmdAttackRuntime::State(StateVisitor&) const {}
+bool CmdAttackRuntime::IsTargetLost() const {
+    return {};
+}
+void CmdAttackRuntime::FollowTarget() {}
+void CmdAttackRuntime::CalcFormationPos_Air() {}
+void CmdAttackRuntime::SendCmdAttack(BattleActor*, BattleActor*) {}
+void CmdAttackRuntime::GoOnWithoutTarget() {}
+
+// CmdAFloorRuntime.h
+void CmdAFloorRuntime::OnCreate() {}
+void CmdAFloorRuntime::DoCmd(const TList<BattleActor*>&, const LogicVector3&, bool) {}
+void CmdAFloorRuntime::Clear() {}
+void CmdAFloorRuntime::FreeObjectPool() {}
+void CmdAFloorRuntime::OnFixedUpdate(int) {}
+bool CmdAFloorRuntime::IsInLongWaponAfloorWaitToMove(int) {
+    return {};
+}
+void CmdAFloorRuntime::State(StateVisitor&) const {}
+void CmdAFloorRuntime::FormGroups() {}
+void CmdAFloorRuntime::StartGroup(CmdRuntimeDriverGroup&) {}
+void CmdAFloorRuntime::SendLongWeaponActors(CmdRuntimeDriverGroup&) {}
+void CmdAFloorRuntime::SendThoseInReach(CmdRuntimeDriverGroup&) {}
+bool CmdAFloorRuntime::UpdateGroups() {
+    return {};
+}
+void CmdAFloorRuntime::SendCmdAFloor(BattleActor*) {}
+
+// CmdRuntimeDriverGroup.h
+void CmdRuntimeDriverGroup::Clear() {}
+void CmdRuntimeDriverGroup::CalCommonPath(TList<LogicVector3>&, const LogicVector3&) {}
+bool CmdRuntimeDriverGroup::IsAllShortWeaponActorFinish() const {
+    return {};
+}
+bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() {
+    return {};
+}
+void CmdRuntimeDriverGroup::DropLostActors(int) {}
+void CmdRuntimeDriverGroup::State(StateVisitor&) const {}
+bool CmdRuntimeDriverGroup::IsShortWeaponActorsDiverging() const {
+    return {};
+}
+
+// BattleFormationConfig.h
+void BattleFormationRunInfo::Clear() {}
+void BattleFormationRunInfo::State(StateVisitor&) const {}
+
+// BattleFormationSystem.h
+void BattleFormationSystem::OnInit(Battle*) {}
+void BattleFormationSystem::CalcFormationPos(int, int, bool, BattleFormationRunInfo&) {}
+void BattleFormationSystem::CalcFormationPos_Air(const LogicVector3&, BattleActor*,
+                                                 const TList<BattleActor*>&,
+                                                 const TList<BattleActor*>&, TList<LogicVector3>&,
+                                                 TList<LogicVector3>&) {}
+bool BattleFormationSystem::CalcFormationPos_Air_Filter(int, int, int64_t, int64_t) const {
+    return {};
+}
+int BattleFormationSystem::GetFormationRowLength(int, int) const {
+    return {};
+}
+
+// MobaFormationSerializer.h
+bool MobaFormationSerializer::LoadFormation(BattleFormationConfig&) {
+    return {};
+}
+
+// BattleTeamCmdSystem.h
+void BattleTeamCmdSystem::OnUnInit() {}
+void BattleTeamCmdSystem::ClearCmdRuntime() {}
+void BattleTeamCmdSystem::OnFixedUpdate(int) {}
+void BattleTeamCmdSystem::OnCmdMove(bool, const LogicVector3&, bool, bool, int8_t,
+                                    const TList<int>*, bool, bool) {}
+void BattleTeamCmdSystem::OnCmdAttack(bool, int, bool, bool, int8_t, const TList<int>*, bool) {}
+void BattleTeamCmdSystem::OnCmdAFloor(bool, const LogicVector3&, bool, bool, int8_t,
+                                      const TList<int>*, bool) {}
+void BattleTeamCmdSystem::OnCmdMove(const LogicVector3&, const TList<BattleActor*>&, int8_t, bool) {
+}
+void BattleTeamCmdSystem::OnCmdAttack(int, const TList<BattleActor*>&, int8_t, bool) {}
+void BattleTeamCmdSystem::OnCmdAFloor(const LogicVector3&, const TList<BattleActor*>&, int8_t,
+                                      bool) {}
+void BattleTeamCmdSystem::OnCmdDoLastExeCmd(const TList<BattleActor*>&, int8_t, bool) {}
+void BattleTeamCmdSystem::OnCmdForceAttackTarget(const BattleEventArgs_AFloor&) {}
+void BattleTeamCmdSystem::OnCmdCancleForceAttackTarget(const TList<int>*) {}
+void BattleTeamCmdSystem::OnCmdAttackCallBack(const BattleEventArgs_Attack&) {}
+int BattleTeamCmdSystem::GetGenerateCmdUID() {
+    return {};
+}
+CmdRuntime* BattleTeamCmdSystem::GetCmdRunTimeByActorId(int) const {
+    return {};
+}
+CmdRuntime* BattleTeamCmdSystem::GetCmdRuntimeByCmdID(int) const {
+    return {};
+}
+bool BattleTeamCmdSystem::HasInCmdRunTimeByActorId(const CmdRuntime*, int) const {
+    return {};
+}
+bool BattleTeamCmdSystem::IsInLongWaponAfloorWaitToMove(int) const {
+    return {};
+}
+ActorCaculatePathState BattleTeamCmdSystem::GetActorCaculatePath(BattleActor*,
+                                                                 TList<LogicVector3>&) const {
+    return {};
+}
+void BattleTeamCmdSystem::SetActorListEnterTransferDoorState(BattleActor*, const LogicVector3&,
+                                                             LogicVector3&) {}
+void BattleTeamCmdSystem::State(StateVisitor&) const {}
+bool BattleTeamCmdSystem::SetCtrlFlags(const Order&) {
+    return {};
+}
+const TList<BattleActor*>* BattleTeamCmdSystem::GetSteeringActorList(const Order&) {
+    return {};
+}
+void BattleTeamCmdSystem::Steer(const TList<BattleActor*>&) {}
+void BattleTeamCmdSystem::Record(CmdRuntime*, const Order&) {}

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <array>
+
+#include "battle/Names.h"
+
+/// One offer. Screens keep what they like in all but the row.
+struct SkillSlotParam {
+    bool bNew = false;
+    int slotParam = 0;
+    SkillSlotType slotType{};
+    bool bHasBuyed = false;
+    const BattleShopDescExport* shopDescExport = nullptr;
+
+    void State(StateVisitor& visit) const;
+};
+
+struct LearnSkillRecord {
+    int skillID = 0;
+    int skillLearnTime = 0;
+
+    void State(StateVisitor& visit) const;
+};
+
+struct BuffStackLimit {
+    int buffID = 0;
+    int buffStack = 0;
+};
+
+/// How a hero grows in a battle: the goods offered at each new level, their prices, and what came
+/// of them. Offers are drawn from the battle's chance, so every device must draw them at the same
+/// moments.
+class BattleActorUpgradeConfiguration {
+  public:
+    static constexpr int kGoodsTypes = 3;
+
+    TList<SkillSlotParam> m_LevelUpSkillSlotParams;
+    TList<SkillSlotParam> m_BossDeadRewardSkillSlotParams;
+    int m_RefreshNum = 5;                ///< free redraws left
+    TList<int> m_regionAutoSkillIDList;  ///< which this battle may offer
+    TMap<int, int> m_ItemBuyCountDic;
+    int m_BaseRateGold = 0;  ///< what was left when the shop closed; 10000 is one gold
+    int m_GoldRate = 0;
+    int m_GoldInterestUpLimit = 0;
+
+    void OnCreate(BattleActor* owner) { m_Owner = owner; }
+    void OnInit();
+    void Clear();
+    void OnDestroy();
+    void OnEnterBattle() {}
+
+    // Offers
+    void OnLevelUp();
+    void OnInitSkillSelect();
+    void ShowLearnSkill(bool bOpenWin);
+    void RefreshSkill();
+    /// In whole gold, as all costs here.
+    int GetRefreshCost() const;
+    void SelectSkillFinish(const SkillSlotParam& slot);
+    int GetGoldsCost(int price) const;
+    void OnBossDead();
+    void ProbabilityLearnSkill(int level, int probability);
+    void LockGoods(int id, bool bLock);
+    bool IsLock(int id) const { return m_LockGoods.Contains(id); }
+    void AddDiscount(int val);
+    void AddRefreshNum(int val);
+    int GetHasBuyItemCount(int id) const;
+
+    // Interest on what is left when the shop closes
+    void BuyFinish();
+    int GetInterestGold() const;
+
+    // What the hero learned
+    void OnAddEquipSkill(int skillID);
+    void OnRemoveEquipSkill(int skillID) { m_learnAutoSkillIDList.Remove(skillID); }
+    void OnAddSkillPassive(int buffID) { m_LearnSkillPassiveList.Add(buffID); }
+    void AddAutoSkillID(int skillID);
+    int GetCurLearnAutoNum() const { return m_learnAutoSkillIDList.Count(); }
+    bool IsLearnAutoSkill(int skillID) const { return m_learnAutoSkillIDList.Contains(skillID); }
+    void GetLearnSkillAuto(TList<int>& list, bool bFilterCarrySkill) const;
+    void GetLearnSkillPassive(TList<int>& list) const;
+    LearnSkillRecord GetLearnAutoSkilRecord(int skillID) const;
+
+    // For developers
+    void AddGoodsGM(int goodsId);
+    void ReplaceAutoSkillId_GM(int skillId);
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    void ReadParameters();
+    void FillRegionAutoSkills();
+    void RandomOptionalGoods(TList<SkillSlotParam>& result, bool bBossReward);
+    int OfferLockedGoods(TList<SkillSlotParam>& result, int slots, int& skillRoom);
+    int DrawGoodsType(std::array<int, kGoodsTypes>& weights, int skillRoom);
+    bool CheckPrecondition(const BattleShopDescExport* row) const;
+    bool HasPassives(const int (&buffs)[3]) const;
+    bool HasLearnedElement(int eleType) const;
+    bool CanLearnGroup(int groupId) const;
+    void DoShopItemEffect(const BattleShopDescExport* row);
+    void LearnRegionSkill(const int (&groups)[4]);
+    bool IsAllBuyed() const { return m_CurWaveBuyCount >= m_LevelUpSkillCnt; }
+    void NoticeGoldChange() const;
+
+    BattleActor* m_Owner = nullptr;
+    int m_LevelUpNum = 0;
+    TList<const BattleShopDescExport*> m_ShopDecList;
+    std::array<TList<int>, kGoodsTypes> m_TempShopItemIdxs;  ///< what may still be drawn
+    std::array<int, kGoodsTypes> m_GoodsWeights{};
+    int m_LevelUpSkillCnt = 4;
+    std::array<int, 5> m_BossRewardSkillCntWeights{};
+    int m_DefaultRefreshNum = 5;
+    int m_RefreshCost = 5;  ///< per level; 10000: one gold
+    int m_Discount = 0;     ///< 10000: for nothing
+    int m_AutoSkillMaxNum = 5;
+    TList<int> m_learnAutoSkillIDList;
+    TList<LearnSkillRecord> m_learnAutoSkillRecordList;
+    TList<int> m_LockGoods;
+    TList<int> m_LearnSkillPassiveList;
+    bool bLearnSkillAgain = false;  ///< the next purchase is an extra one
+    int m_HasRefreshCostCount = 0;  ///< paid redraws since the last level
+    int m_CurWaveBuyCount = 0;      ///< purchases since the last draw
+    int m_NowLearnAddSkillCnt = 0;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/Names.h"
+
+/// The teams that fight side by side. A battle has three legions; the neutral one holds whoever
+/// belongs to nobody.
+class BattleLegion {
+  public:
+    BattleLegion(Battle* battle, LegionType legionType);
+    ~BattleLegion();
+
+    void OnInit() {}
+    void OnUnInit();
+    /// Takes the team over. Its memory stays as long as the legion: units still point at it when
+    /// the battle is torn down.
+    void AddTeam(std::unique_ptr<BattleTeam> team);
+
+    void OnFixedUpdate(int elapsedTime);
+    void OnFixedFrameEnd();
+    void OnBattleStart();
+    void RestartBattle();
+
+    /// Adds all who live to the list.
+    void GetAllTeamMembers(TList<BattleActor*>& list, BattleActorType type) const;
+    /// Refilled by the next question.
+    const TList<BattleActor*>& GetAllTeamMembers(BattleActorType type);
+    bool IsTeamAnyBaseAlive() const;
+    void OnKillTarget(BattleActor* /*killed*/) {}
+
+    LegionType GetLegionType() const { return m_LegionType; }
+    Battle* GetBattle() const { return m_Battle; }
+    const TList<BattleTeam*>& GetTeamList() const { return m_BattleTeamList; }
+    int GetTeamCount() const { return m_BattleTeamList.Count(); }
+    bool IsContainPlayerTeam() const { return m_bContainPlayerTeam; }
+    int GetBaseSpawnIndex() const { return m_BaseSpawnIndex; }
+    void SetBaseSpawnIndex(int index) { m_BaseSpawnIndex = index; }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    Battle* m_Battle;
+    LegionType m_LegionType;
+    TList<BattleTeam*> m_BattleTeamList;
+    int m_BaseSpawnIndex = 0;
+    bool m_bContainPlayerTeam = false;
+    TList<BattleActor*> m_TempActorList;
+    std::vector<std::unique_ptr<BattleTeam>> m_Teams;
+};

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// While a unit casts a skill of this group, the minds of the team leave the group alone.
+struct TeamCastSkillMutex {
+    int iSkillGroupID = 0;
+    int iCastTime = 0;
+    int iDuraTime = 0;  ///< ms
+
+    void State(StateVisitor& visit) const;
+};
+
+struct TeamKillActorRecord {
+    int totalKillHeroCnt = 0;
+    int beKillHeroCnt = 0;
+    int maxKillHeroCnt = 0;
+    int continueKillHeroCnt = 0;    ///< since the team last lost a hero
+    int continueBeKillHeroCnt = 0;  ///< heroes lost since it last killed one
+    int lastKillHeroStatus = 0;     ///< the streak when a hero fell; below 0: of losses
+    int legendaryCnt = 0;
+    int totalKillDogfaceCnt = 0;
+    int killDogfaceSarquinCnt = 0;
+    int curContinueKillDogfaceCnt = 0;
+    int lastKillDogfaceTime = 0;
+    int seriesKillHeroCnt = 0;  ///< in quick succession, each of another team
+    int lastKillHeroTime = 0;
+    int lastKillHeroTeamType = 0;
+    int totalDestoryBuildingCnt = 0;
+
+    /// All but the buildings.
+    void Clear();
+    void State(StateVisitor& visit) const;
+};
+
+struct TeamCastSkillRecord {
+    LogicVector3 m_ExtraParam1;  ///< where the last skill of a scout was aimed
+
+    void Clear() { m_ExtraParam1 = {}; }
+};
+
+/// What the units of a team know of each other.
+class BattleTeamBlackboard {
+  public:
+    void OnCreate(BattleTeam* team) { m_Team = team; }
+    void OnDestroy();
+
+    void UpdateCastSkillMutex();
+    void OnFixedUpdate(int /*elapsedTime*/) { UpdateCastSkillMutex(); }
+    void OnAddCastSkillMutex(int skillGroupID, int dura);
+    bool HasAddCastSkillMutex(int skillGroupID) const;
+
+    void OnAddKillActorRecord(BattleActor* killed);
+    void OnAddBeKillActorRecord(BattleActor* died);
+    void AddLegendaryCnt() { ++m_TeamKillActorRecord.legendaryCnt; }
+    int GetTotalKillHeroCnt() const { return m_TeamKillActorRecord.totalKillHeroCnt; }
+    int GetLastKillHeroStatus() const { return m_TeamKillActorRecord.lastKillHeroStatus; }
+    int GetContinueKillHeroCnt() const { return m_TeamKillActorRecord.continueKillHeroCnt; }
+    int GetSerieKillHeroCnt() const { return m_TeamKillActorRecord.seriesKillHeroCnt; }
+    int GetLegendaryCnt() const { return m_TeamKillActorRecord.legendaryCnt; }
+    int GetTotalKillDogfaceCnt() const { return m_TeamKillActorRecord.totalKillDogfaceCnt; }
+    int GetContinueKillDogfaceCnt() const {
+        return m_TeamKillActorRecord.curContinueKillDogfaceCnt;
+    }
+    int GetKillDogfaceSarquinCnt() const { return m_TeamKillActorRecord.killDogfaceSarquinCnt; }
+    int GetTotalDestoryBuildingCnt() const { return m_TeamKillActorRecord.totalDestoryBuildingCnt; }
+    TeamKillActorRecord* GetTeamKillActorRecord() { return &m_TeamKillActorRecord; }
+
+    void OnAddCastSkillExtraPosRecord(const LogicVector3& pos) {
+        m_TeamCastSkillRecord.m_ExtraParam1 = pos;
+    }
+    LogicVector3 GetCastSkillExtraPos() const { return m_TeamCastSkillRecord.m_ExtraParam1; }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    BattleTeam* m_Team = nullptr;
+    TList<TeamCastSkillMutex> m_TeamCastSkillMutexList;
+    TeamKillActorRecord m_TeamKillActorRecord;
+    TeamCastSkillRecord m_TeamCastSkillRecord;
+};

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "battle/Names.h"
+
+/// A buff that belongs to a team for a time, and who was given it.
+struct SingleBattleTeamBuff {
+    int m_BuffId = 0;
+    int m_CurStack = 0;      ///< what each member holds
+    int m_NeedAddStack = 0;  ///< what is being added right now
+    int m_StartTime = 0;
+    int m_BuffTime = 0;  ///< ms
+    TList<BattleActor*> m_ExertActorList;
+    BattleTeamBuffTargetType m_BattleTeamBuffTargetType{};
+
+    /// A newcomer gets all stacks at once.
+    void AddOneExertActor(BattleActor* actor, bool bNewBirth);
+    void RemoveOneExertActor(BattleActor* actor);
+    void RemoveAllExertActor();
+    void State(StateVisitor& visit) const;
+};
+
+/// The buffs of a whole team: whoever joins it or comes back to life gets them, and whoever leaves
+/// loses them. One of them, against buildings, has a limit that changes as the battle goes on.
+class BattleTeamBuffStorage {
+  public:
+    struct BuildDmgLimit {
+        bool m_Active = false;
+        int m_TimeLimit = 0;   ///< ms of the battle until which it holds; -1: when no other does
+        int m_Radio = 0;       ///< 10000: all stacks that are granted
+        int m_StackLimit = 0;  ///< 0: nothing is granted
+    };
+
+    BattleTeamBuffStorage();
+    ~BattleTeamBuffStorage();
+
+    void OnInit(BattleTeam* team);
+    void UnInit();
+    void OnUpdate();
+
+    void AddTeamBuff(int buffId, int stack, BattleTeamBuffTargetType type, int delayTime);
+    void RemoveTeamBuff(int buffId);
+    void ClearTeamBuff() { m_SingleBattleTeamBuff.Clear(); }
+    void AddBuildingDamageBuff(int buffId, int stack, BattleTeamBuffTargetType type);
+    void AddHeroBuildingDamageBuff(BattleTeamBuffTargetType type);
+    void AddDogfaceBuildingDamageBuff(int buffId, int stack, BattleTeamBuffTargetType type) {
+        AddBuildingDamageBuff(buffId, stack, type);
+    }
+
+    void OnBattleActorEnter(BattleActor* actor) { AddBuffToActor(actor); }
+    void OnBattleActorRevival(BattleActor* actor) { AddBuffToActor(actor); }
+    void OnBattleActorBeRevival(BattleActor* actor) { AddBuffToActor(actor); }
+    void OnBattleActorExit(BattleActor* actor);
+
+    bool IsHaveBattleTeamBuffByBuffID(int buffId) const { return Find(buffId) != nullptr; }
+    bool IsBuildingDamageBuff(int buffId) const {
+        return buffId == m_BuildingAddDamageBuffId1 || buffId == m_BuildingAddDamageBuffId2;
+    }
+    BuildDmgLimit GetCurBuildDmgLimit() const;
+    const BuildDamageBuff& GetBuildDamageBuff() const { return *m_BuildDamageBuff; }
+    const auto& GetBattleTeamBuffList() const { return m_SingleBattleTeamBuff; }
+    BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const { return m_Export.get(); }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    struct BattleDelayTeamBuff {
+        int m_BuffId = 0;
+        int m_Stack = 0;
+        BattleTeamBuffTargetType m_TeamBuffTargetType{};
+        int m_StartTime = 0;
+        int m_DelayTime = 0;
+
+        void State(StateVisitor& visit) const;
+    };
+
+    SingleBattleTeamBuff* Find(int buffId) const;
+    void ReadBuildingDamageSettings();
+    void AddBuffToActor(BattleActor* actor);
+
+    BattleTeam* m_BattleTeam = nullptr;
+    TList<std::unique_ptr<SingleBattleTeamBuff>> m_SingleBattleTeamBuff;
+    std::shared_ptr<BattleTeamBuffStorageExport> m_Export;
+    std::array<BuildDmgLimit, 5> m_BuildDmgLimits{};
+    int m_BuildingAddDamageBuffId1 = 0;
+    int m_BuildingAddDamageBuffId2 = 0;
+    int m_BuildingAddDamageBuffHeroStack = 0;
+    std::shared_ptr<BuildDamageBuff> m_BuildDamageBuff;
+    TList<BattleDelayTeamBuff> m_BattleDelayTeamBuff;
+};

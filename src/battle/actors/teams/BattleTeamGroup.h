@@ -1,0 +1,115 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+
+#include "battle/Names.h"
+
+/// The last order to all units of one kind, or to the whole group.
+struct ArmCmdRunTimeInfo {
+    bool m_bAllTeam = true;
+    int m_ArmResID = 0;
+    int m_ExeCmdID = -1;
+    CmdRuntimeType m_LastExeCmdType{};
+    LogicVector3 m_CmdMoveTarget;  ///< of an attack: where its target was
+    InstHandle<BattleActor> m_CmdAtkTarget;
+
+    void Clear() { *this = {}; }
+    void State(StateVisitor& visit) const;
+};
+
+/// One of a team's three groups. The team holds the list of its units; the group remembers what
+/// they were told, and tells it to whoever joins them later.
+class BattleTeamGroup {
+  public:
+    BattleTeam* m_Team = nullptr;
+    BattleTeamGroupType m_TeamGroupType{};
+    std::shared_ptr<BattleTeamGroupExport> m_BattleTeamGroupExport;
+    std::deque<ArmCmdRunTimeInfo> m_TeamGroupArmInfo;  ///< keeps their places while it grows
+    CmdRuntimeType m_LastExeCmdType{};
+    LogicVector3 m_CmdMoveTarget;
+    InstHandle<BattleActor> m_CmdAtkTarget;
+    bool m_bSetAssemblyPos = false;
+    LogicVector3 m_AssemblyPos;
+    bool m_bCtrlTeamGroup = true;  ///< the player commands the group as a whole
+    bool m_bAllOp = false;         ///< and all groups at once
+    FormationHeroPosType m_FormationHeroPosType{};
+    bool m_LastCmdTp = false;  ///< a hero teleported since the last order
+
+    BattleTeamGroup();
+    ~BattleTeamGroup();
+
+    void OnInit(BattleTeam* team, BattleTeamGroupType teamGroupType);
+    void OnUnInit();
+    void OnBattleStart() {}
+    void OnFixedUpdate(int elapsedTime);
+    void SetTeamGroupAIEnable(bool /*bEnable*/) {}
+
+    // What happens to its units
+    void OnBattleActorSpawn(BattleActor* actor);
+    void OnHeroRevival(BattleActor* actor);
+    void OnActorSwitchToGroupCallBack(const TList<BattleActor*>& actorList);
+    void OnAvatarFinished(BattleActor* actor, int beforeResId);
+    void OnBattleActorDie(BattleActor* actor);
+    void OnHeroTp(BattleActor* /*hero*/) { m_LastCmdTp = true; }
+
+    // Orders
+    /// Remembers an order: to the whole group, or to the units of one kind.
+    void SetExeCmdRuntime(CmdRuntime* cmdRuntime, bool isCtrlTeamGroup, int kindArmResID);
+    /// Null when there is none. `bLast` asks for the newest first.
+    ArmCmdRunTimeInfo* GetExeCmdRuntime(bool isCtrlTeamGroup, int kindArmResID, bool bLast);
+    void OnExecuteLastCmd(BattleActor* actor, int targetResId);
+    void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
+    void SetAssemblyPos(const LogicVector3& pos, bool isShow);
+    void ClearTeamGroupAssemblyPos();
+    void ClearTeamGroupArmInfo(BattleActor* actor);
+    void ClearTeamGroupArmInfo();
+    void OnMovePosition(const LogicVector3& targetPos);
+
+    /// Who lives, and all heroes. Refilled by the next question, often from within your own loop.
+    const TList<BattleActor*>& GetActorList();
+    /// The middle of those who walk with the group; zero when there is nobody.
+    LogicVector3 GetAVGPosition();
+    LogicVector3 GetAVGPositionAir();
+    LogicVector3 GetAVGPositionGround();
+    LogicVector3 GetNearestActorPosToAVGPos() const { return m_NearestActorPosToAVGPos; }
+    bool CheckNeedBackTeam(BattleActor* actor);
+    void GetMemberCopy(TList<BattleActor*>& list, BattleActorType type,
+                       BattleActorSubType subType) const;
+    int GetMembeNum(BattleActorType type, BattleActorSubType subType) const;
+    bool IsTeamGroupEmpty() { return GetActorList().Count() == 0; }
+    int GetFod() const;
+    /// Asks the last answer of GetActorList().
+    bool IsAllDieByActorType(BattleActorType type) const;
+
+    LogicVector3 GetMoveTarget() const { return m_CmdMoveTarget; }
+    LogicVector3 GetAssemblyPos() const { return m_AssemblyPos; }
+    bool IsSetAssemblyPos() const { return m_bSetAssemblyPos; }
+    bool GetCtrlTeamGroupState() const { return m_bCtrlTeamGroup; }
+    BattleTeam* GetBattleTeam() const { return m_Team; }
+    BattleTeamGroupType GetBattleTeamGroupType() const { return m_TeamGroupType; }
+    BattleTeamGroupExport* GetBattleTeamGroupExport() const {
+        return m_BattleTeamGroupExport.get();
+    }
+    Battle* GetBattle() const;
+    BattleTeamGroupType GetLastTPTeamGroupType() const { return m_LastTPTeamGroupType; }
+    BattleActor* GetLastTPTarget() const;
+    void SetFormationHeroPosType(FormationHeroPosType type) { m_FormationHeroPosType = type; }
+    void SetLastTPTeamGroupType(BattleTeamGroupType type) { m_LastTPTeamGroupType = type; }
+    void SetLastTPTarget(BattleActor* actor);
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    const TList<BattleActor*>& Members() const;
+    void OnHandlerToNewEnterGroupActor(const TList<BattleActor*>& actorList);
+    void UpdateCmdAtk();
+    void UpdateNearestActorPosToAVGPos();
+
+    TList<BattleActor*> m_TeamActorList;
+    TList<int> m_CtrlActorID;
+    int m_StartTime = 0;
+    BattleTeamGroupType m_LastTPTeamGroupType{};
+    InstHandle<BattleActor> m_LastTPTarget;
+    LogicVector3 m_NearestActorPosToAVGPos;
+};
