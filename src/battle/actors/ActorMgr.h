@@ -1,0 +1,56 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "battle/Names.h"
+
+class DecNode;
+
+/// Makes the units of a battle, finds them by id and keeps their memory: the one freed last is the
+/// next one of its kind. It owns all of them until the battle is torn down, and the pool of
+/// behaviour trees.
+class ActorMgr {
+  public:
+    ActorMgr();
+    ~ActorMgr();
+
+    /// Names the living units, in the order in which they were made.
+    void State(StateVisitor& visit) const;
+
+    void OnInit(Battle* battle);
+    void UnInit();
+
+    /// A new object of that kind; none for kinds without a class.
+    std::unique_ptr<BattleActor> CreateActorObj(BattleActorType type);
+    /// None, and one line in the log, when the kind has no class or the id lives already.
+    BattleActor* CreateActor(BattleActorType type, BattleTeam* battleTeam,
+                             const ResActorCommonData& resActorCommonData, int iObjectID,
+                             int level, const LogicVector3& pos, const LogicVector3& dir,
+                             BattleActor* callerActor);
+    void DeleteActor(BattleActor* actor);
+    /// The living unit with that id, or none.
+    BattleActor* GetInst(int id) const;
+
+    /// The root of a behaviour tree, from the pool or made from its file; none when there is none.
+    BevNode* CreateBevNode(int bevId);
+    void DeleteBevNode(int bevId, BevNode* node);
+    DecNode* CreateDecNode(int bevId);
+
+  private:
+    struct BevNodePoolDesc {
+        int key = 0;
+        BevNode* node = nullptr;
+        bool operator==(const BevNodePoolDesc&) const = default;
+    };
+
+    static constexpr int kKinds = 28;
+
+    Battle* m_Battle = nullptr;
+    TMap<int, BattleActor*> m_ActorList;
+    std::array<TList<BattleActor*>, kKinds> m_ActorPool;
+    TList<BevNodePoolDesc> m_BevNodePool;
+    std::vector<std::unique_ptr<BattleActor>> m_Made;
+    std::vector<std::unique_ptr<BevNode>> m_MadeNodes;
+};

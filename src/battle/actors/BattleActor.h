@@ -1,0 +1,510 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+
+#include "base/LogicTransform.h"
+#include "battle/Names.h"
+
+struct BattleItemDropsInfo;
+struct BevAISeekPathData;
+struct CopperMinerInfo;
+struct GoldMineRunConfig;
+struct ShadowCastSkill;
+struct SkillEffectInParam;
+template <class T>
+class QuadTreeNode;
+
+/// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
+/// kinds override what they do differently; see ActorMgr for the list of them.
+///
+/// A unit consists of components, each of which runs at its place within the unit's frame. That
+/// order decides battles. Units live in pools: when one is over, its memory serves the next of its
+/// kind. Whoever remembers a unit across frames keeps an InstHandle.
+///
+/// The operations named On... are the chain of what happens to a unit; buffs, skills and the
+/// display hear of it from there.
+class BattleActor : public Inst {
+  public:
+    explicit BattleActor(Battle* battle);
+    ~BattleActor() override;
+    BattleActor(const BattleActor&) = delete;
+    BattleActor& operator=(const BattleActor&) = delete;
+
+    /// What is kept from one logic frame to the next, its components included.
+    virtual void State(StateVisitor& visit) const;
+
+    // --- one life ---
+    /// Once, after construction: makes the components.
+    virtual void OnCreate();
+    /// With the battle.
+    virtual void OnDestroy();
+    virtual void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
+                      int level, const LogicVector3& pos, const LogicVector3& dir,
+                      BattleActor* callerActor);
+    /// For the next life. Level, life state, team and place stay as they were.
+    virtual void Clear();
+    virtual void ChangeActorMoveType(ResActorMoveType type);
+    virtual void ChangeActortWeaponType(ResWeaponType type);
+    virtual void ChangeBattleTeam(BattleTeam* team) { m_Team = team; }
+    virtual void OnUpdateActorResID(int iResID);
+    virtual void LoadResDB(const ResActorCommonData& commonData);
+    /// One logic frame. The dead have none.
+    virtual void OnFixedUpdate(int elaspedTime);
+    /// The dead have this one, too.
+    void OnFixedFrameEnd();
+    virtual void OnEnterBattleAiSetting();
+
+    virtual void OnEnterBattle();
+    virtual void OnExitBattle();
+    virtual void OnActorSpawn(bool bBuilding);
+    virtual void OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent);
+    virtual void OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
+                                  int reHmpPrecent);
+    virtual void OnLevelUp();
+
+    // --- its casts ---
+    virtual void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock,
+                                SkillInputCastType castType, BattleActor* target, int iSkillSeqID);
+    virtual void OnSkillBerforeAttkRoll(MobaSkill* mobaSkill, int skillSeqID);
+    virtual void OnSkillAtttackTimeEnd(int skillID, int skillSeqID);
+    virtual void OnSkillDone(MobaSkill* mobaSkill, int skillSeqID);
+    virtual void OnSkillBeBreak(MobaSkill* mobaSkill, bool bBerforeAttkRoll, int skillSeqID);
+    virtual void OnSkillChatStart(MobaSkill* mobaSkill, int duraTime);
+    virtual void OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak);
+    virtual void OnBreakCastSkill(SkillPassiveBreakType type);
+    virtual void OnBreakCastSkill(SkillAutoBreakBehaviType type);
+    virtual void AddSkill(int skillID);
+    virtual void RemoveSkill(int skillID);
+    virtual void OnSKillLevelUp(int skillID);
+
+    // --- its buffs ---
+    virtual void OnAttachBuff(Buff* buff);
+    virtual void OnStackBuff(Buff* buff);
+    virtual void OnReplaceBuff(Buff* buff);
+    virtual void OnMutexBuff(int /*iBuffID*/) {}
+    virtual void OnRemoveBuff(Buff* buff);
+    virtual void OnTrigerBuffEffect(Buff* /*buff*/, bool /*bFlag*/) {}
+    virtual void OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, bool bFlag);
+    virtual void OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue);
+
+    // --- hits and death: the damage calculator calls them in this order ---
+    virtual void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
+                              bool bCrit, SkillDmgType dmgType, SkillDataCopy* skillData,
+                              SkillEffectDoDamageType doDmgtype, int skillPhaseID);
+    virtual void OnAttack(BattleActor* pTarget, int iDamageValue, int iDamageShieldValue,
+                          bool bCrit, SkillDataCopy* skillDataCopy,
+                          SkillEffectDoDamageType doDmgtype);
+    virtual BattleActorRevivalType OnDie(BattleActor* pAttacker);
+    virtual void OnKillTarget(BattleActor* pTarget, int iDamageValue, SkillDataCopy* skillData);
+
+    virtual void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio);
+    virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int iValue);
+    virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType);
+    virtual void OnBeSkilIHit(SkillDataCopy* skillData, BattleActor* attacker);
+    virtual void OnSkilIHitInputTarget(SkillDataCopy* skillData, BattleActor* pTarget);
+    virtual void OnSkillSpellShield(BattleActor* attacker, bool bStartImm);
+    virtual void OnBeCritHit(BattleActor* attacker);
+    virtual void OnBeAttackedMiss(BattleActor* pAttacker);
+    virtual void OnAttackedMiss(BattleActor* targeter);
+    virtual void OnBlood(SkillDmgType /*dmgType*/, int /*iValue*/) {}
+    virtual void OnDamageBuffEffect(BattleActor* /*attacker*/) {}
+    virtual void OnImmBuff(BattleActor* pAttacker, const ResBuffDescExport* resBuffDesc,
+                           BuffEffectType buffEffectType);
+
+    bool IsCanBCalcuteDamage();
+    bool IsGmGod() const;
+    bool isEnableGMGod() const { return m_IsGMGodMode; }
+    void SetEnableGMGod(bool bEnable) { m_IsGMGodMode = bEnable; }
+    void SetIsCanBeHeadKill(BattleTeamType teamType, bool bCan);
+    bool GetIsCanBeHeadKill(BattleTeamType teamType) const;
+    void UpdateIsCanBeHeadKill();
+    bool TargetIsHeroIsAtk(BattleActor* target);
+    virtual void OnBattleStatusChange(bool bInBattle);
+    virtual void UpdateBuildingInBattle();
+
+    // --- what changes about it ---
+    virtual void OnAttrChange(ResAttrType type, ResDataSet dataSet);
+    virtual void OnSkillAttrChange(ResSkillAttrType type, ResDataSet dataSet);
+    virtual void OnSkillEnergyChange(int curVal);
+    virtual void OnPositionMove(const LogicVector3& lastPos, const LogicVector3& curPos,
+                                BattleActorPosChangeReason reason);
+    virtual void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget);
+    virtual void OnNightDayChanged(NightDayType newDayType);
+    virtual void OnChangeDisplay(int iResID);
+
+    // --- whom it has summoned ---
+    virtual void OnCallSummmonActor(BattleActor* summoned);
+    virtual void OnCallSummmonActorDead(BattleActor* summoned);
+    virtual void OnSysnSummonedAITarget(BattleActor* /*target*/) {}
+    virtual void OnBaseBehit(BattleActor* /*attacker*/) {}
+
+    // --- construction ---
+    virtual void OnBuildWait();
+    virtual void OnBuildStart(int iCostTime);
+    virtual void OnBuildCancel();
+    virtual void OnBuildFinished(bool bBuild);
+    virtual void OnBuildRepairStart();
+    virtual void OnBuildRepairCancel();
+    virtual void OnBuildRepairFinished();
+    virtual void OnStartUpdateActorTech(int /*techID*/) {}
+    virtual void OnEndUpdateActorTech(int /*techID*/) {}
+
+    // --- the world ---
+    virtual void OnPickDropItem(int /*dropItemResID*/, const LogicVector3& /*dropPosition*/) {}
+    virtual void OnChatPickDropItem(int /*dropItemObjectID*/, int /*pickNeedTime*/,
+                                    bool /*bInChat*/) {}
+    virtual void OnEquipDataChange(EquipBarType /*barType*/, EquipOpType /*opType*/,
+                                   EquipBarType /*previousBarType*/) {}
+    virtual void OnEquipCDChange(EquipBarType /*barType*/, bool /*bInCd*/) {}
+    virtual void OnGrassAreaChanged(int /*curGrassId*/) {}
+    virtual void OnTransfer(const LogicVector3& /*transferBeforePos*/,
+                            const LogicVector3& /*transferPos*/, const LogicVector3& /*direction*/,
+                            bool /*bTp*/, BattleActor* /*tpCaster*/) {}
+    virtual void OnSpawn(const LogicVector3& /*transferPos*/, const LogicVector3& /*direction*/) {}
+    virtual int GetLeaveBattleBuffId() const { return -1; }
+
+    // --- carrying ---
+    virtual void OnLoadCarryActor(BattleActor* actor);
+    virtual void OnUnLoadCarryAllActor(const LogicVector3& targetPos);
+    /// Whom it carries. The carrier's own list.
+    virtual TList<BattleActor*>& GetCarrayActor();
+    virtual void OnBeLoadCarryActor(BattleActor* carryer);
+    virtual void OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos,
+                                      bool bBreak, BattleActor* attacker);
+
+    virtual bool CanBeSelect();
+    virtual void SetLockSelect(bool /*bLock*/) {}
+
+    // --- what it is; a kind is not a class, so ask the living unit ---
+    virtual bool IsHero() const { return false; }
+    virtual bool IsDogface() const { return false; }
+    virtual bool IsMonster() const { return false; }
+    virtual bool IsBuilding() const { return false; }
+    virtual bool IsTower() const { return false; }
+    virtual bool IsBarracks() const { return false; }
+    virtual bool IsMechine() const { return false; }
+    virtual bool IsGoldMiner() const { return false; }
+    virtual bool IsGoldMine() const { return false; }
+    virtual bool IsGate() const { return false; }
+    virtual bool IsEnegyTower() const { return false; }
+    virtual bool IsWatchTower() const { return false; }
+    virtual bool IsCarrier() const { return false; }
+    virtual bool IsCaster() const { return false; }
+    virtual bool IsSceneObject() const { return false; }
+    virtual bool IsScout() const { return false; }
+    virtual bool IsBase() const { return false; }
+    virtual bool IsTeamSummoner() const { return false; }
+    virtual bool IsStasisTrap() const { return false; }
+    virtual bool IsPet() const { return false; }
+
+    virtual BattleActor* GetActorPet() { return nullptr; }
+    virtual BattleActor* GetActorPetOwner() { return nullptr; }
+    virtual int GetArmorType() const;
+    virtual int GetColliderRadius() const;
+    virtual bool GetBarracksState() const { return false; }
+    virtual bool IsTeamGroupControl() const { return false; }
+    virtual int GetHeroSubCapacityType() const { return 6; }  // none
+    virtual void BuildingHoldObstacle() {}
+    virtual void BuildingRelaseObstacle() {}
+    virtual void CleanMapTreeNode();
+    virtual LogicVector3 GetExtraMovPoint() const { return {}; }
+    virtual bool IsInSkill() const;
+    virtual bool IsCanReplaceEquipItem(const BattleItemDropsInfo& /*item*/,
+                                       EquipBarType /*barType*/) const {
+        return false;
+    }
+    virtual bool IsControlPlayerLegion() const;
+    virtual bool IsControlPlayer() const;
+    virtual bool GetFogVisibleByLegionType(LegionType legionType) const;
+
+    // --- gates, mines and miners ---
+    virtual int GetGoldMineIndex() const { return -1; }
+    virtual int GetGoldRemainGold() const { return 0; }
+    virtual int GetGoldRemainWood() const { return 0; }
+    virtual int GetGoldGetRatio() const { return 0; }
+    virtual BattleActor* GetGoldMineSceneActor() { return nullptr; }
+    virtual BattleActor* GetGateSceneActor() { return nullptr; }
+    virtual BattleActor* GetPertainGold() { return nullptr; }
+    virtual const GoldMineRunConfig* GetGoldMineRunConfig() const { return nullptr; }
+    virtual int GetLastCreateGoldMinerTime() const { return 0; }
+    virtual int GetLastAddWoodWorkingTime() const { return 0; }
+    virtual bool IsCreateGoldMinerOver() const { return false; }
+    virtual float GetAddGoldSecond(BattleTeam* /*team*/) const { return 0; }
+    virtual int GetAddGoldIntervalTime() const { return 0; }
+    virtual int GetAddCopperSecond(BattleTeam* /*team*/) const { return 0; }
+    virtual int GetCopperMineSettlementTime() const { return 0; }
+    virtual const MobaConfigDBMeta::MapAreaTransferConfig* MapAreaTransferConfig() const {
+        return nullptr;
+    }
+    virtual GoldMinerType GetGoldMinerType() const { return {}; }
+    virtual int GetCurCopperMinerNum() const { return 0; }
+    virtual int GetCurTempCopperMinerNum() const { return 0; }
+    virtual int GetMaxTempCopperMinerNum() const { return 0; }
+    virtual int GetMaxCopperMinerNum() const { return 0; }
+    virtual int GetTempCopperMinerNumOneTech() const { return 0; }
+    virtual int GetLastAddCopperMinerTime() const { return 0; }
+    virtual int GetStartAddCopperMinerTime() const { return 0; }
+    virtual int GetAddCopperMinerTimeInval() const { return 0; }
+    virtual void UpdateCopperOutputPerMiner(int /*efficiency*/) {}
+    virtual void AddCopperNum(int /*addCopperNum*/, int /*totleTime*/, int /*foodCost*/) {}
+    virtual void ChangeCopperUpLimitNum(int /*upLimitNum*/, int /*copperNumPerTech*/) {}
+    virtual const CopperMinerInfo* GetTempCopperMinerInfo() const { return nullptr; }
+    virtual int GetMaxTempCopperMinerCount() const { return 0; }
+    virtual int GetGoldProtectNum() const { return 0; }
+
+    // --- recovery points ---
+    virtual int GetRecoverPointSkillID() const { return -1; }
+    virtual int64_t GetRecoverDistance() const { return -1; }
+    virtual int GetRecoverPointAutoCastLine() const { return 0; }
+    virtual int GetRecoverPointItemID() const { return -1; }
+    virtual int64_t GetRecoverHpCheckDis() const { return 0; }
+
+    // --- patrols, shadows and the way back to the spring ---
+    virtual void SetPatrolPathID(int /*pathID*/) {}
+    virtual int GetPatrolPathID() const { return -1; }
+    virtual bool GetNextPatrolPoint(LogicVector3& /*point*/) { return false; }
+    virtual bool IsFinishedPatrolPath() const { return true; }
+    virtual void SetShadowCallerSkillInfo(const SkillEffectInParam& /*param*/) {}
+    virtual bool GetShadowCallerSkillInfo(int /*index*/, ShadowCastSkill& /*skill*/) {
+        return false;
+    }
+    virtual void RemoveShadowCallerSkillInfo(int /*index*/) {}
+    virtual void CmdRefugeToSpring(bool /*bTrigger*/) {}
+    virtual void SetRefugeToSpringState(bool /*bTrigger*/) {}
+    virtual bool GetRefugeToSpringState() const { return false; }
+    virtual bool IsRefugeToSpringCondition() const { return false; }
+    virtual bool IsForceEnterRefugeState() const { return false; }
+
+    // --- place and movement ---
+    const LogicVector3& GetPosition() const { return m_Transform.position; }
+    /// Breaks chants, whatever the reason: set no place "again".
+    void SetPosition(const LogicVector3& pos, BattleActorPosChangeReason reason);
+    const LogicVector3& GetFaceDir() const { return m_Transform.faceToD4; }
+    void SetFaceDir(const LogicVector3& dir, BattleActorFaceChangeReason reason);
+    void InitActorMoveAgent();
+    void ReleaseHoldCell() {}
+    void BiologyHoldObstacle() {}
+    void HoldCell(int /*cellX*/, int /*cellZ*/, CellActorBlockType /*type*/) {}
+    void MarkHoldCell(CellActorBlockType /*type*/) {}
+    bool IsCanCmdMove();
+    bool IsCanAIMove();
+    bool IsCanDeBuffPassiveMove();
+    bool IsSkillBeforeRollCanMove();
+    bool GetSkillBeforeRollMoveCanTurnFace();
+    bool IsBreakMove();
+    /// The team order that the unit carries out; -1 for none.
+    int GetExeCmdID() const { return m_ExeCmdID; }
+    void SetExeCmdID(int iExeCmdID);
+    CmdRuntime* GetExeCmdRuntime();
+    bool IsCmdExecuting();
+    bool IsExecuteCmdMove() const { return false; }
+    bool IsExecuteCmdAttack() const { return false; }
+    bool IsInStealthByView(LegionType legionType);
+    bool GetCanTeamCtr() const;
+    bool GetCanPlayerCtr() const;
+    bool IsCanTpCondition(BattleActor* tpTarget);
+    int GetCanBuildRadius() const;
+    int GetBuildingRadius() const { return 10000; }
+    int GetCanBuildTowerRadius() const { return 10000; }
+    LegionType GetLegionType() const;
+
+    // --- what it may cast, and what its buffs forbid ---
+    ErrCodeDefine IsCanCastCmdSkill(MobaSkill* mobaSkill);
+    ErrCodeDefine IsCanCastCmdNormalSkill();
+    bool IsCanCastAISkill();
+    bool IsCanCastAINormalSkill();
+    bool IsBreakSkill();
+    bool IsInDeBuff() const;
+    bool IsInSoftBuff() const;
+    bool IsGod() const;
+    bool IsDivineShield() const;
+    bool IsPhyImm() const;
+    bool IsMagicImm() const;
+    bool IsInSneer() const;
+    bool IsMindCtrl() const;
+    bool IsInNetTrap() const;
+    MobaSkill* GetSkillByID(int skillID);
+    MobaSkill* GetSkillByGroupID(int skillGroupID);
+    MobaSkill* GetSkillByIndex(int index);
+    /// The bank's own list, refilled by the next question.
+    TList<MobaSkill*>& GetSkillListByGroupID(int skillGroupID);
+    int GetSkillAttr(int skillGroupID, ResSkillAttrType type);
+    int GetRandomSkillIndex(int skillGroupID);
+    SkillDescType GetSkillDescType(int skillGroupID);
+    int GetSkillDescTypeAttr(SkillDescType descType, ResSkillAttrType type);
+
+    // --- its life ---
+    BattleActorState GetState() const { return m_State; }
+    void SetState(BattleActorState state) { m_State = state; }
+    bool IsALive() const;  ///< also while it is carried
+    bool IsDead() const;
+    bool IsFreeze() const;
+    bool IsRecycle() const;
+    bool IsInCarrier() const;
+
+    // --- its parts ---
+    Battle* GetBattle() const { return m_Battle; }
+    BattleTeam* GetBattleTeam() const { return m_Team; }
+    BattleLegion* GetBattleLegion() const;
+    BattleTeamType GetTeamType() const;
+    BattleTeamGroup* GetBattleTeamGroup() const { return m_TeamGroup; }
+    void SetBattleTeamGroup(BattleTeamGroup* group) { m_TeamGroup = group; }
+    ActorAISystem* GetAISystem() const { return m_AISystem.get(); }
+    BattleActorAttrMgr* GetActorAttrMgr() const { return m_BattleActorAttrMgr.get(); }
+    ActorBehaviorMgr* GetActorBehaviorMgr() const { return m_ActorBehaviorMgr.get(); }
+    ActorBuffMgr* GetBuffMgr() const { return m_ActorBuffMgr.get(); }
+    BattleActorEventMgr* GetActorEventMgr() const { return m_BattleActorEventMgr.get(); }
+    BattleActorSkillMgr* GetActorSkillMgr() const { return m_BattleActorSkillMgr.get(); }
+    BattleActorAuxSystem* GetActorAuxSystem() const { return m_BattleActorAuxSystem.get(); }
+    BattleActorBlackboard* GetActorBlackboard() const { return m_BattleActorBlackboard.get(); }
+    /// None for buildings that cannot move.
+    ActorMoveAgent* GetActorMoveAgent() const { return m_ActorMoveAgent; }
+    BattleActorSummonedAttr* GetActorSummonedAttr() const {
+        return m_BattleActorSummonedAttr.get();
+    }
+    BattleActorCarrier* GetActorCarrier() const { return m_ActorCarrier.get(); }
+    /// Shared with screens that keep it longer than a frame.
+    BattleActorExport* GetBattleActorExport() const { return m_BattleActorExport.get(); }
+    BattleActorResData* GetActorResData() const { return m_BattleActorResData.get(); }
+    /// None for kinds that grass does not hide.
+    BattleActorGrass* GetActorGrass() const { return m_ActorGrass.get(); }
+    BattleActorFog* GetBattleActorFog() const { return m_BattleActorFog.get(); }
+
+    int GetObjectID() const { return mInsId; }
+    int GetLevel() const { return m_Level; }
+    void SetLevel(int level) { m_Level = level; }
+    BattleActorType GetActorType() const { return m_BattleActorType; }
+    int GetCardID() const { return m_CardID; }
+    int GetSpawnTime() const { return m_SpawnTime; }
+    int GetDeadTime() const { return m_DeadTime; }
+    int GetBeAttackTime() const { return m_beAttackTime; }
+    const LogicTransform& GetSpawnTransform() const { return m_SpawnTransform; }
+    void SetSpawnTransform(const LogicTransform& transform) { m_SpawnTransform = transform; }
+    const LogicTransform& GetTransform() const { return m_Transform; }
+    AIAttackType GetAIAttackType() const { return m_AIAttackType; }
+    void SetAIAttackType(AIAttackType type) { m_AIAttackType = type; }
+    MoveType GetMoveType() const { return m_MoveType; }
+    void SetMoveType(MoveType type) { m_MoveType = type; }
+    const LogicVector3& GetMoveSpeedDir() const { return m_MoveSpeedDir; }
+    void SetMoveSpeedDir(const LogicVector3& dir) { m_MoveSpeedDir = dir; }
+    int GetHoldCellX() const { return m_HoldCellX; }
+    int GetHoldCellZ() const { return m_HoldCellZ; }
+    QuadTreeNode<BattleActor>* GetInMapQuadTreeNode() const { return m_InMapQuadTreeNode; }
+    void SetInMapQuadTreeNode(QuadTreeNode<BattleActor>* node) { m_InMapQuadTreeNode = node; }
+    const GoldMineRunConfig* GetGoldGoldMineRunConfig() const { return m_GoldMineRunConfig; }
+    void SetGoldMineRunConfig(const GoldMineRunConfig* config) { m_GoldMineRunConfig = config; }
+    bool IsEnterTransferDoor() const { return m_IsEnterTransferDoor; }
+    void SetEnterTransferDoor(bool bEnter) { m_IsEnterTransferDoor = bEnter; }
+    bool GetIsANoFloorToMove() const { return m_IsANoFloorToMove; }
+    void SetIsANoFloorToMove(bool bMove) { m_IsANoFloorToMove = bMove; }
+    int GetEnterNoFloorToMoveExeCmdID() const { return m_EnterNoFloorToMoveExeCmdID; }
+    void SetEnterNoFloorToMoveExeCmdID(int id) { m_EnterNoFloorToMoveExeCmdID = id; }
+    bool IsBeAttractionImpact() const { return m_BeAttractionImpact; }
+    void SetBeAttractionImpact(bool bImpact) { m_BeAttractionImpact = bImpact; }
+    bool IsSkillMove() const { return m_IsSkillMove; }
+    void SetSkillMove(bool bMove) { m_IsSkillMove = bMove; }
+    bool IsBuildingBeSpy() const { return m_BuildingBeSpy; }
+    bool GetCurveLeftMove() const { return m_CurveLeftMove; }
+    void SetCurveLeftMove(bool bLeft) { m_CurveLeftMove = bLeft; }
+
+    // --- from its rows ---
+    int GetResID() const;
+    int GetActorSubType() const;
+    ResWeaponType GetWeaponType() const;
+    ResActorMoveType GetActorMoveType() const;
+    int GetCrowdSize() const;
+    void SetCrowdSize(int8_t crowdSize);
+    int GetCrowdSizeByDesc() const;
+    int GetFightY() const;
+    int GetDeadStayTime() const;
+    int GetDeadDisplayTime() const;
+    int GetMaxSkillEnergy() const;
+    int GetKeepAtkDistance() const;
+    int GetKeepAtkDisCD() const;
+    int GetFood() const;
+    int GetModelSkinID() const;
+    int GetPriorityAITargetType() const;
+    SkillAttackType GetSkillAttackType() const;
+    int GetMonsterLevel() const;
+
+    // --- where it comes from ---
+    /// Who summoned it; none for all others.
+    BattleActor* GetCallerActor() const;
+    int GetCallSkillGroupID() const;
+    void SetCallSkillGroupID(int skillGroupID);
+    bool IsSummoned() const;
+    bool IsCreaturesSummoned() const;
+    bool IsStillSummoned() const;
+    bool IsSummonCanbeDispel() const;
+    int GetInitAIID() const;
+    int GetCurPathID() const;
+    void SetCurPathID(int pathID);
+    int GetPvcGroupID() const;
+    const SpawnGroupInfo* GetSpawnBatchConfig() const;
+    int GetSpawnWaveId() const;
+    /// None takes it out of its group.
+    void SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID);
+
+    // --- told to the display ---
+    void ShowActorDisplay(bool bShow);
+    void ShowSkillStatusVisiable(bool bShow);
+    void ShowMeshRenderVisiable(bool bShow);
+    void SetScale(float scale);
+
+  protected:
+    void UpdateSpawnLockStatus();
+
+    BattleActorType m_BattleActorType;
+    BattleActorState m_State{};
+    int m_Level = 1;
+    Battle* m_Battle;
+    BattleTeam* m_Team = nullptr;
+    BattleTeamGroup* m_TeamGroup = nullptr;
+    LogicTransform m_Transform;
+    LogicTransform m_SpawnTransform;
+    AIAttackType m_AIAttackType{};
+    int m_SpawnTime = 0;          // ms of the battle, as all times here
+    bool m_bSpwanLock = false;    // holds the AI off
+    int m_DeadTime = -1;
+
+    std::unique_ptr<BattleActorFog> m_BattleActorFog;
+    std::shared_ptr<BattleActorExport> m_BattleActorExport;
+    std::unique_ptr<BattleActorResData> m_BattleActorResData;
+    std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;
+    std::unique_ptr<ActorAISystem> m_AISystem;
+    std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;
+    std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
+    std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
+    QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
+    std::unique_ptr<BattleActorSkillMgr> m_BattleActorSkillMgr;
+    std::unique_ptr<BattleActorBlackboard> m_BattleActorBlackboard;
+    std::array<std::unique_ptr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
+    ActorMoveAgent* m_ActorMoveAgent = nullptr;                            // the one in use
+    std::unique_ptr<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
+    std::unique_ptr<BattleActorCarrier> m_ActorCarrier;
+    std::unique_ptr<BattleActorGrass> m_ActorGrass;
+    std::unique_ptr<BattleActorAuxSystem> m_BattleActorAuxSystem;
+    std::unique_ptr<BevAISeekPathData> m_BevAISeekPathData;
+
+    int m_HoldCellX = -1, m_HoldCellZ = -1;
+    int m_ObstacleRef = -1;
+    const GoldMineRunConfig* m_GoldMineRunConfig = nullptr;
+    int m_CardID = -1;
+    int m_ExeCmdID = -1;
+    int m_ExeAIDecID = -1;
+    MoveType m_MoveType{};
+    LogicVector3 m_MoveSpeedDir;
+    bool m_IsEnterTransferDoor = false;
+    bool m_IsANoFloorToMove = false;
+    int m_EnterNoFloorToMoveExeCmdID = -1;
+    int m_beAttackTime = 0;
+    bool m_IsSkillMove = false;
+    bool m_IsGMGodMode = false;
+    bool m_BuildingBeSpy = false;
+    bool m_CurveLeftMove = true;
+    int m_LastUpdateBeHeadKillTime = 0;
+    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
+    bool m_BeAttractionImpact = false;        // a black hole pulls it
+};
