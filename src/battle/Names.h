@@ -18,6 +18,7 @@
 #include "tables/RecordNames.h"
 
 namespace MOBA {
+class RandomMgr;
 class StateVisitor;
 }
 namespace BattleProtocol {}
