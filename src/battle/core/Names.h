@@ -2,14 +2,24 @@
 
 // Classes of the frame, the orders and the facades.
 
+// The frame
 class Battle;
+class BattleAuxGankSystem;
 class BattleAuxSystem;
 class BattleClock;
 class BattleCore;
+class BattleCoreDump;
 class BattleDump;
-class BattleEventMgr;
-class BattleExport;
+class BattlePhase;
 class BattlePhaseMachine;
 class BattleStatisticsMgr;
 class BattleUIDGenerate;
 class PVPBattleHandler;
+
+// Orders
+class BattleEventMgr;
+
+// Facades
+class BattleActorExport;
+class BattleExport;
+class BattleTeamExport;

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Counts the frames of a battle, and holds the newest one that the server has announced.
+class BattleClock {
+  public:
+    static constexpr int m_PFrameDelayTime = 100;  ///< ms of a logic frame
+    /// How many logic frames one fixed step may run. Above this a client would rather fall behind
+    /// the clock than freeze the screen.
+    static constexpr int m_MaxNormalRunFrame = 4;
+    static constexpr int m_MaxForeRunFrame = 100;  ///< while catching up on the screen
+    static constexpr int m_MaxBkRunFrame = 200;    ///< while catching up hidden
+    /// With fewer frames than this in store the next ones are asked for.
+    static constexpr int m_MaxForeFetchFrameData = 16;
+    static constexpr int m_MaxBkFetchFrameData = 16;
+    static constexpr int m_DifServersFrame = 2;  ///< so far behind the server nobody hurries
+
+    virtual ~BattleClock() = default;
+
+    void State(StateVisitor& visit) const;
+
+    void OnFixedUpdate();
+    void RestartBattle() { m_CurrentFrame = m_CurrentTime = 0; }
+    int GetCurrentTime() const { return m_CurrentTime; }
+    int GetFrameDelay() const { return m_PFrameDelayTime; }
+    int GetCurrentFrame() const { return m_CurrentFrame; }
+    int GetBattleCountDownTime() const { return 0; }
+    int GetDeltaFrame() const { return 1; }
+    int GetServersCurrentFrame() const { return m_ServersFrame; }
+    int GetServersTime() const { return m_PFrameDelayTime * m_ServersFrame; }
+    void SetServersCurrentFrame(int frame) { m_ServersFrame = frame; }
+    void OnSyncServersFrame(int srvframe);
+
+    // --- told to those who watch; see BattleWatchClock ---
+    virtual int GetWatchServerRunTimeEndFrame() const { return 0; }
+    virtual void SetWatchServerRunTimeEndFrame(int /*frame*/) {}
+    virtual int GetWatchServerEndFrame() const { return 0; }
+    virtual void SetWatchServerEndFrame(int /*frame*/) {}
+
+  private:
+    int m_CurrentFrame = 0;
+    int m_CurrentTime = 0;   // ms
+    int m_ServersFrame = 0;  // differs between devices
+};
+
+/// The clock of who watches from the start, or three minutes late.
+class BattleWatchClock : public BattleClock {
+  public:
+    static constexpr int m_MaxWatchNormalRunFrame = 8;
+
+    BattleWatchClock();
+    int GetWatchServerRunTimeEndFrame() const override { return m_WatchServerRunTimeFrame; }
+    void SetWatchServerRunTimeEndFrame(int frame) override { m_WatchServerRunTimeFrame = frame; }
+    int GetWatchServerEndFrame() const override { return m_WatchServerEndFrame; }
+    void SetWatchServerEndFrame(int frame) override { m_WatchServerEndFrame = frame; }
+
+  private:
+    int m_WatchServerRunTimeFrame = 0;
+    int m_WatchServerEndFrame = 0;
+};
