@@ -60,6 +60,19 @@ class TList {
         buffer[size] = T();
     }
 
+    /// Removes whatever `keep` refuses, in one pass. The rest keeps its order.
+    template <class Keep>
+    void Retain(Keep&& keep) {
+        int kept = 0;
+        for (int i = 0; i < size; ++i) {
+            if (!keep(std::as_const(buffer[i]))) continue;
+            if (kept != i) buffer[kept] = std::move(buffer[i]);
+            ++kept;
+        }
+        for (int i = kept; i < size; ++i) buffer[i] = T();
+        size = kept;
+    }
+
     /// Cuts the storage to Count() elements and hands it out: null when there are none. It stays
     /// the list's own, until the list grows.
     T* ToArray() {

@@ -80,6 +80,11 @@ TEST(TList, KeepsTheOrderWhenItRemoves) {
     list.RemoveAt(2);
     EXPECT_THAT(Items(list), ElementsAre(3, 1));
     EXPECT_FALSE(list.Contains(2));
+
+    list = ListOf({5, 1, 4, 2, 3});
+    list.Retain([](int item) { return item != 1 && item != 2; });
+    EXPECT_THAT(Items(list), ElementsAre(5, 4, 3));
+    EXPECT_EQ(list[3], 0);
 }
 
 TEST(TList, ComparesVectorsExactly) {

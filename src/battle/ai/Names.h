@@ -58,6 +58,7 @@ struct BevTreeEditorBevDcl;
 class BattleTeam;
 class BattleTeamGroup;
 class MobaSkill;
+enum class HeroTalkAudioType : int32_t;
 enum class SkillCastStatus : int32_t;
 enum class SkillInputCastType : int32_t;
 struct ActorCaculatePathRequest;

@@ -1,4 +1,3 @@
-#include "battle/map/CurveMgr.h"
 #include "battle/map/GateMgr.h"
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/WatchTowerMgr.h"
@@ -7,12 +6,6 @@
 #include "battle/map/spawn/BattleNightDayMgr.h"
 #include "battle/map/spawn/BattleRevivalMgr.h"
 #include "battle/map/spawn/BattleSpawnEventMgr.h"
-
-// CurveMgr.h
-void CurveMgr::PreloadCurveData() {}
-void CurveMgr::ParseCurveXml(std::string_view) {}
-void CurveMgr::GetCurvePathByKey(int, TList<LogicVector3>&) {}
-void CurveMgr::Clean() {}
 
 // GateMgr.h
 void GateRunConfig::State(StateVisitor&) const {}
@@ -88,6 +81,18 @@ bool WatchTowerMgr::isBeValidArea(const BattleTeamGroup*, const LogicVector3&, i
     return {};
 }
 void WatchTowerMgr::State(StateVisitor&) const {}
+void WatchTowerMgr::SpawnTowers() {}
+void WatchTowerMgr::ShowSkillTower(const WatchTowerRunConfig&) const {}
+int WatchTowerMgr::UpdateCaptureState(const BattleActor*, WatchTowerState, BattleTeamType) {
+    return {};
+}
+void WatchTowerMgr::StartCapture(const WatchTowerRunConfig&) {}
+void WatchTowerMgr::Capture(CaptureWatchTowerInfo&, int) {}
+void WatchTowerMgr::Take(CaptureWatchTowerInfo&, LegionType, int) {}
+void WatchTowerMgr::RunBack(CaptureWatchTowerInfo&, int) {}
+void WatchTowerMgr::StartSkillCapture(const WatchTowerRunConfig&) {}
+void WatchTowerMgr::CaptureSkill(CaptureSkillWatchTowerInfo&, int) {}
+void WatchTowerMgr::TakeSkillTower(CaptureSkillWatchTowerInfo&) {}
 
 // BattleDeadBodyMgr.h
 void DeadBodyInfo::State(StateVisitor&) const {}
@@ -144,6 +149,13 @@ bool BattleDeadBodyMgr::IsCarryDeadBodyCntFull(int) const {
     return {};
 }
 void BattleDeadBodyMgr::State(StateVisitor&) const {}
+void BattleDeadBodyMgr::Remove(int) {}
+int BattleDeadBodyMgr::NewID() const {
+    return {};
+}
+DeadBodyInfo* BattleDeadBodyMgr::LoadOf(int) const {
+    return {};
+}
 
 // BattleDeadEventMgr.h
 void BattleDeadEventMgr::OnBattleActorDead(BattleActor*, BattleActor*) {}
@@ -186,6 +198,7 @@ const RevivaInfo* BattleRevivalMgr::Find(const BattleActor*) const {
     return {};
 }
 void BattleRevivalMgr::Step(TList<RevivaInfo>&) {}
+void BattleRevivalMgr::Revive(TList<RevivaInfo>&, int) {}
 
 // BattleSpawnEventMgr.h
 void BattleSpawnEventCond::OnInit(Battle*, const PvpSpawnEventCfg*) {}

@@ -176,6 +176,17 @@ class WatchTowerMgr {
     void State(StateVisitor& visit) const;
 
   private:
+    void SpawnTowers();
+    void ShowSkillTower(const WatchTowerRunConfig& run) const;
+    int UpdateCaptureState(const BattleActor* tower, WatchTowerState state, BattleTeamType team);
+    void StartCapture(const WatchTowerRunConfig& run);
+    void Capture(CaptureWatchTowerInfo& info, int delayTime);
+    void Take(CaptureWatchTowerInfo& info, LegionType legion, int step);
+    void RunBack(CaptureWatchTowerInfo& info, int step);
+    void StartSkillCapture(const WatchTowerRunConfig& run);
+    void CaptureSkill(CaptureSkillWatchTowerInfo& info, int delayTime);
+    void TakeSkillTower(CaptureSkillWatchTowerInfo& info);
+
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleWatchTowerExport> m_BattleWatchTowerExport;
     TList<std::unique_ptr<WatchTowerRunConfig>> m_WatchTowerPosConfig;

@@ -85,6 +85,11 @@ class BattleDeadBodyMgr {
     void State(StateVisitor& visit) const;
 
   private:
+    void Remove(int index);
+    int NewID() const;
+    /// What a unit carries, or null.
+    DeadBodyInfo* LoadOf(int actorObjID) const;
+
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleDeadBodyExport> m_DeadBodyExport;
     int m_DeadBodyNeedTime = 2000;  ///< ms from a death to its body

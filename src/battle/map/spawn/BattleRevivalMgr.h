@@ -41,6 +41,7 @@ class BattleRevivalMgr {
     int DeathWait(const BattleActor& actor) const;
     const RevivaInfo* Find(const BattleActor* actor) const;
     void Step(TList<RevivaInfo>& list);
+    void Revive(TList<RevivaInfo>& list, int index);
 
     Battle* m_Battle = nullptr;
     TList<RevivaInfo> m_DeadRevivaList;

@@ -68,6 +68,32 @@ class BattleSpawnMgr {
     void OnRefreshMonster();
     void SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupIndex, bool bDragon,
                              int refreshTime);
+    int TakeColumn(bool isBoss);
+    void PlayTalkAudio(HeroTalkAudioType type) const;
+
+    SpawnGroupInfo* RefreshGroupOf(const BattleActor& actor) const;
+    bool IsLastWaveCleared() const;
+    void AddExp();
+    void OnGroupMemberDead(SpawnGroupInfo& group, const BattleActor& actor,
+                           BattleActor* killerActor);
+    void EnlargeWave(int index, int spawnCountAdd);
+
+    void AddNeutralGroup(int index, const GroupConfig& record);
+    void AddTeamGroup(const MobaPvpConfig& config, const BattleTeam& team, int index,
+                      const GroupConfig& record);
+    void AddSpawnGroupData(BattleTeamType teamType, int groupIndex,
+                           const GroupConfig* groupSpawnOne);
+    void OnGroupRefreshSpawnNotify(SpawnGroupInfo* groupInfo);
+    bool UpdateGroup(SpawnGroupInfo& group);
+    void UpdateBatches(SpawnGroupInfo& group);
+    void ReplaceOtherGroup(const SpawnGroupInfo& group);
+    bool OnHandleSpawnAction(int curTime, SpawnGroupInfo& group, int interval);
+    bool IsBuildingNear(const SpawnGroupInfo& group) const;
+    bool CheckGroupSpawnCondtion(const SpawnGroupInfo& group, int curTime) const;
+    bool IsFighting(const SpawnGroupInfo& group) const;
+    int GetGroupSpawnStartTime(const SpawnGroupInfo& group) const;
+    void OnHandleChangeConditionSpawnGroupValid(const SpawnGroupInfo& group);
+    bool CheckSpawnGoldMineState(const SpawnGroupInfo& group) const;
 
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleSpawnExport> m_BattleSpawnExport;

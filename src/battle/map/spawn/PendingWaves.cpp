@@ -2,6 +2,7 @@
 #include "battle/map/spawn/SpawnGroupInfo.h"
 
 // SpawnGroupInfo.h
+void SpawnBatchInfo::State(StateVisitor&) const {}
 void SpawnGroupInfo::AddBattleActor(BattleActor*) {}
 void SpawnGroupInfo::GetSpawnActorObjIds(TList<int>&) const {}
 bool SpawnGroupInfo::GetOneOfGroupBattleActor(BattleActor*&) const {
@@ -65,3 +66,45 @@ void BattleSpawnMgr::FillMonsterDesc() {}
 void BattleSpawnMgr::FillWaves() {}
 void BattleSpawnMgr::OnRefreshMonster() {}
 void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo&, int, bool, int) {}
+int BattleSpawnMgr::TakeColumn(bool) {
+    return {};
+}
+void BattleSpawnMgr::PlayTalkAudio(HeroTalkAudioType) const {}
+SpawnGroupInfo* BattleSpawnMgr::RefreshGroupOf(const BattleActor&) const {
+    return {};
+}
+bool BattleSpawnMgr::IsLastWaveCleared() const {
+    return {};
+}
+void BattleSpawnMgr::AddExp() {}
+void BattleSpawnMgr::OnGroupMemberDead(SpawnGroupInfo&, const BattleActor&, BattleActor*) {}
+void BattleSpawnMgr::EnlargeWave(int, int) {}
+void BattleSpawnMgr::AddNeutralGroup(int, const GroupConfig&) {}
+void BattleSpawnMgr::AddTeamGroup(const MobaPvpConfig&, const BattleTeam&, int,
+                                  const GroupConfig&) {}
+void BattleSpawnMgr::AddSpawnGroupData(BattleTeamType, int, const GroupConfig*) {}
+void BattleSpawnMgr::OnGroupRefreshSpawnNotify(SpawnGroupInfo*) {}
+bool BattleSpawnMgr::UpdateGroup(SpawnGroupInfo&) {
+    return {};
+}
+void BattleSpawnMgr::UpdateBatches(SpawnGroupInfo&) {}
+void BattleSpawnMgr::ReplaceOtherGroup(const SpawnGroupInfo&) {}
+bool BattleSpawnMgr::OnHandleSpawnAction(int, SpawnGroupInfo&, int) {
+    return {};
+}
+bool BattleSpawnMgr::IsBuildingNear(const SpawnGroupInfo&) const {
+    return {};
+}
+bool BattleSpawnMgr::CheckGroupSpawnCondtion(const SpawnGroupInfo&, int) const {
+    return {};
+}
+bool BattleSpawnMgr::IsFighting(const SpawnGroupInfo&) const {
+    return {};
+}
+int BattleSpawnMgr::GetGroupSpawnStartTime(const SpawnGroupInfo&) const {
+    return {};
+}
+void BattleSpawnMgr::OnHandleChangeConditionSpawnGroupValid(const SpawnGroupInfo&) {}
+bool BattleSpawnMgr::CheckSpawnGoldMineState(const SpawnGroupInfo&) const {
+    return {};
+}

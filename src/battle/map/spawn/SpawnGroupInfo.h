@@ -7,6 +7,8 @@ struct SpawnBatchInfo {
     int delayTime = 0;  ///< ms
     bool bWillSpawn = false;
     const BatchConfig* batchOne = nullptr;
+
+    void State(StateVisitor& visit) const;
 };
 
 /// The monsters of one row of the refresh table, a group of the map's configuration, or

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "battle/Names.h"
+#include "battle/map/GroundTypes.h"
+
+struct MapFogCellInfo {
+    uint8_t block = 0;
+    int height = 0;
+    SlopType slopType{};
+};
+
+/// Cells on a line of sight.
+struct MapFogLinePointIdxAssemble {
+    std::vector<int16_t> pointArr;
+};
+
+/// Cells within sight of a flyer, counted from its own.
+struct MapFogLinePointOffsetXZAssemble {
+    std::vector<int16_t> cellOffsetXArr;
+    std::vector<int16_t> cellOffsetZArr;
+};
+
+struct MapFogBaseInfo {
+    static constexpr int maxCircleCnt = 10;
+    using Lines = std::vector<MapFogLinePointIdxAssemble>;
+
+    int Version = 0;
+    int LeftBottomPointX = 0;
+    int LeftBottomPointZ = 0;
+    int RowNum = 0;
+    int ColumnNum = 0;
+    int CellSize = 0;
+    std::vector<MapFogCellInfo> cellInfo;
+    std::vector<std::optional<Lines>> circlePoints;  ///< lines of sight, by the size of the circle
+    std::vector<MapFogLinePointOffsetXZAssemble> airCirclePoints;
+};
+
+/// Reads and writes the two files that describe a map's cells and its fog. Numbers are
+/// little-endian. A damaged file is logged, and the map keeps what it had.
+class MapSerializer {
+  public:
+    /// Static blocks lose a border of two cells: walls thinner than five vanish.
+    static void LoadMapCell(const std::string& mapFile, MapBaseInfo& mapBaseInfo);
+    /// Outside the cells, too.
+    static bool IsStaticBlock(const MapBaseInfo& mapBaseInfo, int row, int line);
+    static bool LoadMapFog(const std::string& filePath, MapFogBaseInfo& config);
+    /// Both fail when the file is there already.
+    static bool SaveMapCell(const std::string& mapFile, const MapBaseInfo& mapBaseInfo);
+    static bool SaveMapFog(const std::string& filePath, const MapFogBaseInfo& config);
+
+    /// The files' bytes.
+    static bool ReadMapCell(std::string_view bytes, MapBaseInfo& mapBaseInfo);
+    static bool ReadMapFog(std::string_view bytes, MapFogBaseInfo& config);
+    static std::string WriteMapCell(const MapBaseInfo& mapBaseInfo);
+    static std::string WriteMapFog(const MapFogBaseInfo& config);
+};
