@@ -75,7 +75,6 @@ class DamageCalculator;
 class DamageCoef;
 class SkillEffect;
 struct DamageCalcInputParam;
-struct DamageCalcOutputParam;
 struct SkillEffectInParam;
 struct SkillEffectOutParam;
 
@@ -87,7 +86,6 @@ class BuffAttrRecord;
 class BuffEffect;
 class BuffEffectSet;
 class BuffEvent;
-class BuffResData;
 struct BuffEffectDmgAbsorb;
 struct BuffEventInParam;
 struct BuffInParam;
@@ -96,12 +94,9 @@ struct BuffRunTimeInfo;
 
 // Battle perks
 class BattleEffect;
-class BattleEffectRepository;
-class BattleEffectRuntime;
-class BattleEffectTriggerGroup;
-class BattleEffectUnitSet;
 struct BattleEffectInput;
 struct BattleEffectOutput;
 struct BattleEffectUnit;
-struct EffectReplaceGroup;
-struct SkillDescBattleEffectGroup;
+
+// Of the other folders
+class BuffExport;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// What the effects of buffs do: one handler for each kind. Kinds that hold a state count it up in
+/// the owner's manager, and down when they are taken back.
+class BuffEffect {
+  public:
+    /// Kinds without a handler, and those outside the table, do nothing.
+    static void DoEffect(BUFFACTION action, BattleActor* owner, BattleActor* giver, Buff* buff,
+                         const ResBuffEffectExport& buffEffect);
+
+    /// The value after the coefficient of the buff's row. One kind of coefficient draws a random
+    /// number at each call and changes nothing.
+    static int GetEffectValCoef(BattleActor* owner, const Buff* buff, int val);
+};
