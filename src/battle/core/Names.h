@@ -22,4 +22,11 @@ class BattleEventMgr;
 // Facades
 class BattleActorExport;
 class BattleExport;
+class BattleTeamBuffStorageExport;
 class BattleTeamExport;
+class BattleTeamGroupExport;
+class BuffExport;
+class MobaSkillExport;
+class SkillFieldExport;
+struct BattleDeadBodyInfoExport;
+struct RuntimeFlowParam;
