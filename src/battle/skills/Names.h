@@ -11,7 +11,6 @@ class FlowTemplateMgr;
 class OnePointNode;
 class RuntimeFlowBase;
 class SkillRunTimeFlow;
-class SocketInput;
 class SocketOutput;
 class TwoPointNode;
 class VarBase;
@@ -28,9 +27,11 @@ struct FlowNodeEventOutParam;
 struct FlowNodeEventParam;
 struct FlowPreLoadResInfo;
 struct FlyInfo;
+struct NodeKind;
 struct OnePointNodeInfo;
 struct RuntimeFlowParam;
 struct TwoPointNodeInfo;
+struct VarDictionary;
 
 // Learned skills and running casts
 class ActorUnique;
@@ -43,7 +44,6 @@ class MobaSkillAttr;
 class MobaSkillData;
 class MobaSkillRunStatus;
 class SkillAttkRollBuff;
-class SkillAttrBase;
 class SkillAvatar;
 class SkillCDData;
 class SkillMgr;
@@ -59,15 +59,14 @@ struct SkillTriggerParam;
 // Phases and fields
 class SkillDamagePhaseMgr;
 class SkillField;
-class SkillFieldEffect;
 class SkillFieldShapeControl;
-class SkillFieldUtil;
 class SkillField_Common;
 class SkillField_OnlyAdd;
 class SkillField_TiggerHP;
 class SkillField_TirggerOnce;
 class SkillField_TriggerOnce_DelayEffect;
 class SkillUtils;
+struct PhaseSearch;
 struct SkillFieldCastParam;
 
 // Damage and healing
@@ -99,4 +98,11 @@ struct BattleEffectOutput;
 struct BattleEffectUnit;
 
 // Of the other folders
+class Battle;
+class BattleActor;
+class BattleActorExport;
 class BuffExport;
+class MobaSkillExport;
+class SkillFieldExport;
+struct BaseNodeExport;
+struct BattleActorEventArgs_SkillEvent;

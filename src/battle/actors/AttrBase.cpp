@@ -1,0 +1,88 @@
+#include "battle/actors/AttrBase.h"
+
+#include "base/Numbers.h"
+#include "base/StateVisitor.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/Attributes.h"
+
+void ST_ATTR::Clear() {
+    const int teamGroup = iTeamGroupBaseAdd;
+    *this = {};
+    iTeamGroupBaseAdd = teamGroup;
+}
+
+void ST_ATTR::State(StateVisitor& visit) const {
+    visit("iBaseAdd", iBaseAdd);
+    visit("iUpAdd", iUpAdd);
+    visit("iBaseMulti", iBaseMulti);
+    visit("iUpMulti", iUpMulti);
+    visit("iAllMulti", iAllMulti);
+    visit("iTeamGroupBaseAdd", iTeamGroupBaseAdd);
+}
+
+void AttrBase::Clear() {
+    for (ST_ATTR& attr : m_Attrs) attr.Clear();
+}
+
+void AttrBase::AttrOpeAdd(int id, int value, ATTRADDTYPE addType) {
+    if (!Has(id)) return;
+    ModifiedAttrStart(id);
+    if (int* part = Part(Slot(id), addType)) *part += value;
+    Slot(id).iFlag = false;
+    ModifiedAttrEnd(id);
+}
+
+void AttrBase::AttrOpeSet(int id, int value, ATTRADDTYPE addType) {
+    if (!Has(id)) return;
+    int* part = Part(Slot(id), addType);
+    if (!part || *part == value) return;
+    ModifiedAttrStart(id);
+    *part = value;
+    Slot(id).iFlag = false;
+    ModifiedAttrEnd(id);
+}
+
+void AttrBase::State(StateVisitor& visit) const {
+    visit("m_Attrs", m_Attrs);
+}
+
+bool AttrBase::Has(int id) const {
+    if (id >= 0 && id < static_cast<int>(m_Attrs.size())) return true;
+    LogUtils::LogError("AttrBase no attribute {0}", id);
+    return false;
+}
+
+ST_ATTR& AttrBase::Slot(int id) {
+    return const_cast<ST_ATTR&>(std::as_const(*this).Slot(id));
+}
+
+const ST_ATTR& AttrBase::Slot(int id) const {
+    static const ST_ATTR none;
+    return Has(id) ? m_Attrs[id] : none;
+}
+
+int AttrBase::Sum(const ST_ATTR& attr) {
+    const int base = attr.iBaseAdd + attr.iTeamGroupBaseAdd;
+    const int up = attr.iUpAdd;
+    const auto all = static_cast<int64_t>(attr.iAllMulti) * (base + up) / 10000;
+    return base + up + up * attr.iUpMulti / 10000 + static_cast<int>(all) +
+           base * attr.iBaseMulti / 10000;
+}
+
+int* AttrBase::Part(ST_ATTR& attr, ATTRADDTYPE addType) {
+    switch (addType) {
+        case ATTRADDTYPE::ATTRADD_BASE:
+            return &attr.iBaseAdd;
+        case ATTRADDTYPE::ATTRADD_UPADD:
+            return &attr.iUpAdd;
+        case ATTRADDTYPE::ATTRADD_BASEMUL:
+            return &attr.iBaseMulti;
+        case ATTRADDTYPE::ATTRADD_UPADDMUL:
+            return &attr.iUpMulti;
+        case ATTRADDTYPE::ATTRADD_ALLMUL:
+            return &attr.iAllMulti;
+        case ATTRADDTYPE::ATTRADD_TEAMGROUPBASEADD:
+            return &attr.iTeamGroupBaseAdd;
+    }
+    return nullptr;
+}

@@ -1,0 +1,203 @@
+#pragma once
+
+#include <memory>
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/skills/casts/CastTypes.h"
+#include "battle/skills/casts/MobaSkillData.h"
+#include "battle/skills/casts/SkillCooldown.h"
+#include "battle/skills/casts/SkillDataCopy.h"
+#include "battle/skills/casts/SkillTriggerParam.h"
+
+/// Whether a learned skill may be used: locked, open, or a later step of a chain of skills.
+class MobaSkillRunStatus {
+  public:
+    SkillRunStatus m_SkillRunStatus{};
+    int m_ActiveTime = 0;  // ms of the battle's clock
+    int m_CastCnt = 0;     // fore-swings completed
+    int m_CastPRD_N = 1;   // random triggers that failed in a row, and one
+
+    void AddCastPRD_N() { ++m_CastPRD_N; }
+    void ClearCastPRD_N() { m_CastPRD_N = 1; }
+    void State(StateVisitor& visit) const;
+};
+
+/// A skill that stands in for another one for a while.
+class SkillAvatar {
+  public:
+    MobaSkill* avatarMobaSkill = nullptr;  // stands in for this one
+    MobaSkill* parentMobaSkill = nullptr;  // this one stands in for it
+};
+
+/// One side of a pair of skills of which each opens the other.
+class SkillSwitchData {
+  public:
+    SwitchFlagType m_FlagType{};
+    MobaSkill* switchSkill = nullptr;  // set on the pair's main skill only
+};
+
+/// A skill that one unit has learned. Whoever casts it, a player, the unit's mind, an event or a
+/// buff, ends in CastSkill(), which starts the cooldown, takes the costs and starts the cast.
+///
+/// The checks draw and write: call them as often as told, in the order told, and never for a
+/// screen.
+class MobaSkill : public ILogic {
+  public:
+    MobaSkill();
+    ~MobaSkill() override;
+
+    void OnCreate() override;
+    void OnDestory() override;
+    /// `index` is its place in the unit's list of all skills.
+    void Init(BattleActor* owner, const ResSkillDescExport* row, int index);
+    void Clear();
+    void OnFixedUpdate(int escapeTime);
+
+    // Casting
+    void CastSkill(const SkillTriggerParam& param, SkillInputCastType castType);
+    void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param);
+    void StopSkill();
+    void OnSendInputSkillEvent(const BattleActorEventArgs_SkillEvent& evt);
+    /// The running cast tells of the end of its fore-swing and of its attack time.
+    void OnFinishQianyao();
+    void OnFinishAtttackTime(bool bBreakSkill);
+
+    // Checks
+    /// Of the unit alone, without a target.
+    SkillCastStatus GeSkillCastCondtion();
+    SkillCastStatus GetCurSkillCastStatus(const SkillTriggerParam& param);
+    bool IsConsumeConditions(SkillCostType& invalidCostType);
+    bool IsSkillDistanceConditions(const SkillTriggerParam& param);
+    bool IsInCDing() const { return m_SkillCDData.isInCD; }
+
+    // Cooldown and charges
+    void OnUpdateSkillCDTime();
+    void OnStartCD(SkillCDStartType startType);
+    /// Shortens the running cooldown by a share of its length; 10000 = all of it.
+    void ResetCD(int iValue);
+    int GetSkillCD() const;
+    int RuneEffectSkillCD(int cd) const;
+    int GetElementCdReduce() const;
+    int GetEnergyCd() const;
+    void OnSkillCDChange(bool bInCd);
+
+    // Run status
+    void UnLockSkillStatus();
+    void UnLockEquipSkillStatus();
+    void OnActiveSkillStatus();
+    void ChangeSkillRunStatus(SkillRunStatus status) { m_SkillRunStatus.m_SkillRunStatus = status; }
+    SkillRunStatus GetSkillRunStatus() const { return m_SkillRunStatus.m_SkillRunStatus; }
+
+    // Level
+    /// To the next row.
+    void OnSkillLevelUp();
+    void OnSkillLevelUp(int iSkillID);
+
+    // Costs
+    void DoConsume(SkillCDStartType startType);
+    void EnableConsume(bool enable) { m_bHasGMConsume = enable; }
+    bool IsSkillCostType(SkillCostType type) const;
+
+    void OnUpdatePassiveBuff();
+
+    // Skills that stand in, and pairs
+    void OnAddAvatarSkill(MobaSkill* avatarSkill);
+    void OnRemoveAvatarSkill();
+    MobaSkill* GetAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
+    bool HasContainAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
+    bool IsAttachAvatarSkill() const { return m_SkillAvatar.parentMobaSkill; }
+    SkillAvatar& GetSkillAvatar() { return m_SkillAvatar; }
+    SkillSwitchData& GetSkillSwitchData() { return m_SkillSwitchData; }
+    bool IsSwitchSkillCanUse() const {
+        return m_SkillSwitchData.m_FlagType == SwitchFlagType::CLOSE;
+    }
+
+    // Attributes of this skill alone
+    int GetMobaSkillAttrByType(ResSkillAttrType type) const;
+    void AttrOpeAdd(ResSkillAttrType type, int value, ATTRADDTYPE addType);
+    void AttrOpeMove(ResSkillAttrType type, int value, ATTRADDTYPE addType);
+    void AttrOpeSet(ResSkillAttrType type, int value, ATTRADDTYPE addType);
+    MobaSkillAttr* GetMobaSkillAttr() const { return m_SkillAttr.get(); }
+
+    // Kinds. Those of the skill's type follow the mode of the view.
+    bool IsNormalSkillType() const;
+    bool IsAutoSkill() const;
+    bool IsPassiveSkill() const;
+    bool IsSwitchSkill() const;
+    bool IsMultiStepSkill() const;
+    bool IsNormalSkill() const;
+    bool IsReHpSkill() const;
+    bool IsTpSkill() const;
+    bool IsAvatarSkill() const;
+    bool IsNormalAvatarSkill() const;
+    bool IsSummonedSkill() const;
+    bool IsTransTpSkill() const;
+    bool IsSelfRevivalSkill() const;
+    bool IsSummonRevivalSkill() const;
+    bool IsEnergySkill() const;
+    bool IsEmptySkill() const;
+    bool IsDynamicSkillRollType() const;
+    bool IsNeedQianyao() const { return m_SkillData.GetSkillHasAtkRoll(); }
+
+    // What it is made of
+    BattleActor* GetOwner() const { return m_Owner; }
+    MobaSkillData& GetSkillData() { return m_SkillData; }
+    const MobaSkillData& GetSkillData() const { return m_SkillData; }
+    SkillCDData& GetSkillCDData() { return m_SkillCDData; }
+    const SkillCDData& GetSkillCDData() const { return m_SkillCDData; }
+    EnergySkillData& GetEnergySkillData() { return m_EnergySkillData; }
+    const EnergySkillData& GetEnergySkillData() const { return m_EnergySkillData; }
+    MobaSkillRunStatus& GetMobaSkillRunStatus() { return m_SkillRunStatus; }
+    SkillTriggerParam& GetSkillTriggerParam() { return m_SkillTriggerParam; }
+    const SkillDataCopy* GetSkillDataCopy() const { return &m_SkillDataCopy; }
+    MobaSkillExport* GetMobaSkillExport() const { return m_MobaSkillExport.get(); }
+    int GetSkillLastCastTime() const { return m_SkillLastCastTime; }
+    Bev_SkillCastState GetCastState() const { return m_CastState; }
+    void SetCastState(Bev_SkillCastState state) { m_CastState = state; }
+
+    // What its row says
+    int GetSkillID() const { return m_SkillData.GetSkillID(); }
+    int GetSkillGroupID() const { return m_SkillData.GetSkillGroupID(); }
+    int GetSkillLevel() const { return m_SkillData.GetSkillLevel(); }
+    int GetSkillIndex() const { return m_SkillIndex; }
+    SkillType GetSkillType() const { return m_SkillData.GetSkillType(); }
+    SkillPointType GetSkillPointType() const { return m_SkillData.GetSkillPointType(); }
+    SkillTargetType GetSkillTargetType() const { return m_SkillData.GetSkillTargetType(); }
+    SkillPointAreaType GetSkillPointAreaType() const { return m_SkillData.GetSkillPointAreaType(); }
+    SkillAttackType GetSkillAttackType() const { return m_SkillData.GetSkillAttackType(); }
+    SkillDistanceType GetDistanceType() const { return m_SkillData.GetDistanceType(); }
+    RaceSkillType GetRaceSkillType() const { return m_SkillData.GetRaceSkillType(); }
+    int GetSkillByPriority() const { return m_SkillData.GetSkillByPriority(); }
+    int GetIsShowSkillCD() const { return m_SkillData.GetIsShowSkillCD(); }
+    bool IsCanBeTpBreak() const { return m_SkillData.IsCanBeTpBreak(); }
+    bool IsIgnoreMagicImm() const { return m_SkillData.IsIgnoreMagicImm(); }
+    SkillDescType GetSkillDescType() const { return m_SkillDataCopy.GetSkillDescType(); }
+    SkillElementType GetSkillElementType() const { return m_SkillDataCopy.GetSkillElementType(); }
+    /// With the unit's radius, if there is a unit.
+    int GetAttackDistance(const BattleActor* actor) const;
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    void OnSkillChangeLevel(const ResSkillDescExport* row);
+    void UpdateCooldown(int now);
+    void UpdateEnergy(int now);
+    void UpdateRunStatus(int now);
+
+    BattleActor* m_Owner = nullptr;
+    MobaSkillData m_SkillData;
+    std::shared_ptr<MobaSkillExport> m_MobaSkillExport;
+    SkillCDData m_SkillCDData;
+    SkillDataCopy m_SkillDataCopy;
+    MobaSkillRunStatus m_SkillRunStatus;
+    std::unique_ptr<MobaSkillAttr> m_SkillAttr;
+    SkillAvatar m_SkillAvatar;
+    SkillSwitchData m_SkillSwitchData;
+    EnergySkillData m_EnergySkillData;
+    SkillTriggerParam m_SkillTriggerParam;
+    int m_SkillLastCastTime = 0;  // ms of the battle's clock
+    bool m_bHasGMConsume = true;  // developers can switch costs off
+    int m_SkillIndex = 0;
+    Bev_SkillCastState m_CastState{};
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/actors/AttrBase.h"
+
+/// The attributes of one skill, or of all of a unit's skills of one kind, by ResSkillAttrType.
+class MobaSkillAttr final : public AttrBase {
+  public:
+    MobaSkillAttr();
+
+    /// Every attribute from 1 on begins at 0.
+    void OnInit();
+    int GetAttr(int id) override;
+};

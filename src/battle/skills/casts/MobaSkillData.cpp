@@ -1,0 +1,81 @@
+#include "battle/skills/casts/MobaSkillData.h"
+
+#include "engine/core/Parse.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+/// What a view without a row answers from: 0 and empty.
+const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
+    static const ResSkillDescExport none{};
+    return row ? *row : none;
+}
+
+}  // namespace
+
+void MobaSkillData::Init(const ResSkillDescExport* desc) {
+    m_ResSkillDesc = desc;
+    m_SkillflowPath = engine::Lowered(RowOr(desc).GetDatePath());
+}
+
+void MobaSkillData::Clear() {
+    m_ResSkillDesc = nullptr;
+    m_SkillflowPath.clear();
+}
+
+const std::string& MobaSkillData::GetCDdatePath() const {
+    return RowOr(m_ResSkillDesc).GetCDdatePath();
+}
+
+SkillType MobaSkillData::GetSkillType() const {
+    const auto& row = RowOr(m_ResSkillDesc);
+    return static_cast<SkillType>(IsAuto() ? row.chAutoType() : row.chHandlerType());
+}
+
+SkillAIControlType MobaSkillData::GetAIControlType() const {
+    const auto& row = RowOr(m_ResSkillDesc);
+    return static_cast<SkillAIControlType>(IsAuto() ? row.chAutoAIControlType()
+                                                    : row.chHandlerAIControlType());
+}
+
+SkillTrigCastType MobaSkillData::GetTrigCastType() const {
+    const auto& row = RowOr(m_ResSkillDesc);
+    return static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
+                                                   : row.chHandlerTrigCastType());
+}
+
+SkillTrigCastCondType MobaSkillData::GetTrigCastCondType() const {
+    const auto& row = RowOr(m_ResSkillDesc);
+    return static_cast<SkillTrigCastCondType>(IsAuto() ? row.chAutoTrigCastCondType()
+                                                       : row.chHandlerTrigCastCondType());
+}
+
+int MobaSkillData::GetTrigCastCondParams(int index) const {
+    const auto& row = RowOr(m_ResSkillDesc);
+    return IsAuto() ? row.GetAutoTrigCastCondParams(index)
+                    : row.GetHandlerTrigCastCondParams(index);
+}
+
+bool MobaSkillData::IsIgnoreMagicImm() const {
+    return RowOr(m_ResSkillDesc).chIsIgnoreMagicImm() == 1;
+}
+
+#define VALUE(Type, Name, column)                                 \
+    Type MobaSkillData::Name() const {                            \
+        return static_cast<Type>(RowOr(m_ResSkillDesc).column()); \
+    }
+SKILL_VALUES(VALUE)
+
+#define FLAG(Name, column)                         \
+    bool MobaSkillData::Name() const {             \
+        return RowOr(m_ResSkillDesc).column() > 0; \
+    }
+SKILL_FLAGS(FLAG)
+
+#define ENTRY(Type, Name, Column)                                      \
+    Type MobaSkillData::Name(int index) const {                        \
+        return static_cast<Type>(RowOr(m_ResSkillDesc).Column(index)); \
+    }
+SKILL_ENTRIES(ENTRY)

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+
+/// The running casts and the skill fields of a battle, stepped after all units have moved. What is
+/// started during a step runs in that step.
+class SkillMgr {
+  public:
+    SkillMgr();
+    ~SkillMgr();
+
+    void Init(Battle* battle);
+    void Uninit();
+    void OnFrameTick(int elaspedTime);
+
+    // Casts
+    /// `instId` is the cast's own number.
+    void PlaySkill(MobaSkill* skill, BattleActor* attacker, const SkillTriggerParam& param,
+                   int instId);
+    /// All casts of this skill by its owner.
+    void StopSkill(MobaSkill* skill);
+    void StopAllSkill();
+    /// Ends the casts; fields stay.
+    void RestartBattle() { StopAllSkill(); }
+    void OnSendInputSkillEvent(MobaSkill* mobaSkill, const BattleActorEventArgs_SkillEvent& event);
+    void OnSendSkillFlowNodeEvent(BattleActor* owner, int skillGroupID, FlowNodeEventType type,
+                                  const FlowNodeEventParam& param);
+    void OnSendSkillFlowNodeEvent(MobaSkill* mobaSkill, FlowNodeEventType type);
+
+    // Fields
+    void CreateSkillField(Battle* battle, BattleActor* actor, const SkillDataCopy* skillDataCopy,
+                          int skillFieldResId, const LogicVector3& pos, BattleActor* targetActor,
+                          int extTime);
+    void StopSkillField(SkillField* field);
+    void StopAllSkillField();
+    /// The first one that fits.
+    void StopSkillFieldByGroupID(BattleActor* caster, int skillGroupID);
+    /// All that casts of this skill left.
+    void StopSkillFieldBySkillGroupID(BattleActor* caster, int skillGroupID);
+    bool HasContainSkillField(int skillFieldID, const BattleActor* target) const;
+    void OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEventType type);
+
+    const TList<SkillField*>& GetActiveSkillField() const { return m_ActiveSkillField; }
+    const TList<SkillRuntime*>& GetActiveSkillRunTime() const { return m_ActiveSkillRunTime; }
+    SkillDamagePhaseMgr* GetSkillDamagePhaseMgr() const { return m_SkillDamagePhaseMgr.get(); }
+    void State(StateVisitor& visit) const;
+
+  private:
+    TList<SkillRuntime*> m_ActiveSkillRunTime;
+    TList<SkillField*> m_ActiveSkillField;
+    std::unique_ptr<SkillDamagePhaseMgr> m_SkillDamagePhaseMgr;
+};

@@ -1,0 +1,137 @@
+#pragma once
+
+#include <array>
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/skills/casts/CastTypes.h"
+#include "battle/skills/casts/SkillDataCopy.h"
+#include "battle/skills/casts/SkillTriggerParam.h"
+#include "battle/skills/phases/PhaseSearch.h"
+
+/// Units that something happened to, and how often.
+class ActorUnique {
+  public:
+    /// True for a unit that is not noted yet; notes it when asked to.
+    bool IsActorUnique(const BattleActor* actor, bool addToUnique);
+    bool IsActorMoreThen(const BattleActor* actor, int count) const;
+    void AddActorOneTimes(const BattleActor* actor);
+    void Clean() { mNodeList.Clear(); }
+    void State(StateVisitor& visit) const;
+
+  private:
+    struct UANode {
+        int ActorId = 0;
+        int Count = 0;
+        bool operator==(const UANode&) const = default;
+        void State(StateVisitor& visit) const;
+    };
+    UANode* Find(const BattleActor& actor) const;
+
+    TList<UANode> mNodeList;
+};
+
+class ActorUniqueMgr {
+  public:
+    /// Null for a phase outside.
+    ActorUnique* GetPhaseUnique(int phase);
+    void Clean();
+    void State(StateVisitor& visit) const;
+
+  private:
+    std::array<ActorUnique, 20> phaseUnique;
+};
+
+/// What one cast counts.
+class SkillRunTimeData {
+  public:
+    void Clear();
+    void AddHits(int phase, int count);
+    int GetHitCounter(int phase) const;
+    /// A unit whose spell shield took a hit of this cast takes none of its later ones either.
+    void AddSpellFieldActor(int iObjectID);
+    bool HasContainSpellFieldActor(int iObjectID) const;
+    void State(StateVisitor& visit) const;
+
+  private:
+    std::array<int, 20> m_HitCounter{};
+    TList<int> m_SpellFieldActorList;
+};
+
+/// One running cast. It keeps what the skill was when it began; the nodes of its graph search
+/// targets through it, apply phases, and report how far the cast is.
+class SkillRuntime : public ILogic {
+  public:
+    void OnCreate() override {}
+    void OnDestory() override {}
+    void OnStart(SkillMgr* mgr, int skillSeqID, BattleActor* caster, MobaSkill* mobaSkill,
+                 const SkillTriggerParam& skillParam);
+    void OnFixedUpdate(int elaspedTime);
+    /// Ends the graph; the manager removes the cast in its next step.
+    void OnStopSkill();
+    /// Ends the cast and returns it to its pool.
+    void OnEnd();
+    bool IsFinished() const { return m_SkillRumTimeStatus == SkillRumTimeStatus::FINISHED; }
+    /// The flow that runs now, or null.
+    SkillRunTimeFlow* ExecuteSkillFlow(const std::string& path, const RuntimeFlowParam& param);
+
+    // What nodes do through it
+    /// Fills the list with the targets of a phase.
+    void DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSearch& search);
+    /// Applies a phase to one target, or to a place. `hitIndex` counts the phase's targets.
+    void DoSkillEffect(int phaseIndex, BattleActor* target, const LogicVector3& attackPos,
+                       const LogicVector3& targetPos, int hitIndex, int skillFlowDmg,
+                       SkillEffectOutParam& outParam);
+    void DoSkillEffect_DeadBody(int phaseIndex, int deadBodyObjectID);
+    /// Enemies in a rectangle, without any condition of a phase.
+    void DoBulletSearch(TList<BattleActor*>& targetList, const LogicVector3& center,
+                        const LogicVector3& centerDir, int width, int height);
+    void DoSearchSkillField(TList<SkillField*>& targetList, const PhaseSearch& search);
+    void AddSkillEffectHitCnt(int phaseIndex, int cnt) {
+        m_SkillRunTimeData.AddHits(phaseIndex, cnt);
+    }
+    int GetSkillEffectHitCnt(int phaseIndex) const {
+        return m_SkillRunTimeData.GetHitCounter(phaseIndex);
+    }
+
+    // What nodes report
+    void OnFinishQianyao();
+    void OnFinishAfterRollEnd(bool bBreakSkill);
+    void OnAttackBreakSkill(bool bQianyao);
+    void OnSkillChatStart(int duraTime);
+    void OnSkillChatEnd(bool bBreak);
+    void OnSkillDone();
+    void OnSkilIHitInputTarget(BattleActor* target);
+
+    /// The caster's skill, as it is now; null when he has it no more.
+    MobaSkill* GetRunMobaSkill() const;
+    const SkillDataCopy* GeteSkillDataCopy() const { return &m_SkillDataCopy; }
+    const SkillTriggerParam& GetSkillTriggerParam() const { return m_SkillTriggerParam; }
+    SkillCastInputMode GetSkillInputTargetType() const {
+        return m_SkillTriggerParam.inputTargetType;
+    }
+    BattleActor* GetOwner() const { return m_Owner; }
+    const LogicVector3& GetSkillFaceDir() const { return m_SkillFaceDir; }
+    SkillRunTimeFlow* GetRunTimeFlow() const { return m_SkillFlow; }
+    ActorUniqueMgr& GetActorUniqueMgr() { return m_ActorUniqueMgr; }
+    /// Never rolled: always NONE.
+    PRDFlag GetNormalAtkCri() const { return {}; }
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    SkillMgr* m_SkillMgr = nullptr;
+    SkillRunTimeFlow* m_SkillFlow = nullptr;
+    BattleActor* m_Owner = nullptr;
+    int m_SkillSeqID = 0;
+    SkillRumTimeStatus m_SkillRumTimeStatus{};
+    SkillDataCopy m_SkillDataCopy;
+    int m_SkillTargetObjID = 0;
+    LogicVector3 m_CasterSkillPos;
+    LogicVector3 m_SkillTargetPos;
+    LogicVector3 m_SkillFaceDir;
+    ActorUniqueMgr m_ActorUniqueMgr;
+    SkillTriggerParam m_SkillTriggerParam;
+    int m_SkillInputTargetHitCnt = 0;
+    SkillRunTimeData m_SkillRunTimeData;
+};

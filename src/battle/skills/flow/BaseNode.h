@@ -1,0 +1,86 @@
+#pragma once
+
+#include <string_view>
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/skills/flow/FlowTypes.h"
+#include "battle/skills/flow/FlowVariables.h"
+#include "battle/skills/flow/NodeTemplate.h"
+
+/// A running node. Its flow starts it, gives it one tick a logic frame until it is finished, ends
+/// it once, and returns it to its pool.
+///
+/// To go on, a node calls SetFinished() and fires outputs, in either order. An output runs its
+/// whole branch before the call returns: that branch may end the cast, move the caster or refill a
+/// list.
+class BaseNode : public ILogic {
+  public:
+    void OnCreate() override {}
+    void OnDestory() override { m_VarContainer.VarClean(); }
+
+    /// Entered with the variables of the node before it. The base copies them.
+    virtual void OnStart(const VarContainer& vars) { m_VarContainer.CopyFrom(vars); }
+    /// `tick` is the frame's time in ms, never scaled.
+    virtual void OnFrameTick(int /*tick*/) {}
+    /// However the node ends: whatever it changed or showed, it takes back here. Pools reset
+    /// nothing, so it also forgets what it pointed to.
+    virtual void OnEnd() { m_VarContainer.VarClean(); }
+    virtual void OnFlowEventMsg(FlowNodeEventType, const FlowNodeEventParam&) {}
+    /// FLOWNODEEVENT_CHANGE_SKILL_DURATION, for the node that the event names.
+    virtual void OnFlowEventMsg(FlowNodeEventType, const FlowNodeEventParam&,
+                                FlowNodeEventOutParam&) {}
+    /// What this kind remembers from frame to frame; its flow tells what all nodes have.
+    virtual void State(StateVisitor& visit) const = 0;
+
+    virtual const BaseNodeTemplate* GetTemplateNode() const = 0;
+    void ReleaseNode();
+
+    void SetFinished() { mIsFinished = true; }
+    bool IsFinished() const { return mIsFinished; }
+    int GetNodeId() const { return mNodeId; }
+    int GetNodeInsId() const { return mNodeInsId; }
+    bool GetLODVisiable() const { return m_LODVisiable; }
+    BaseNodeExport GetBaseNodeExport() const;
+
+    /// The node's own variable of that name, or else the flow's; null when there is none.
+    VarBase* GetNodeVar(std::string_view key) const;
+    /// Null also when it is of another kind.
+    template <class Var>
+    Var* GetNodeVar(std::string_view key) const {
+        VarBase* var = GetNodeVar(key);
+        return var && var->mVarType == Var::Kind ? static_cast<Var*>(var) : nullptr;
+    }
+
+  protected:
+    /// Starts what is linked there, with copies of this node's variables.
+    void Fire(const SocketOutput& output) { output.GoNext(*mRunFlow, m_VarContainer); }
+
+    RuntimeFlowBase* mRunFlow = nullptr;
+    int mSpeed = 10000;  // 10000 = 1; only kinds that run on the flow's time set and use it
+    VarContainer m_VarContainer;
+    bool m_LODVisiable = true;
+
+  private:
+    friend class BaseNodeTemplate;
+    friend class SkillRunTimeFlow;
+
+    bool mIsFinished = false;
+    int mNodeId = 0;          // in the graph
+    uint16_t mNodeInsId = 0;  // in the flow, from 1
+};
+
+/// Base of each kind: knows its template.
+template <class NodeTemplate>
+class NodeOf : public BaseNode {
+  public:
+    using Template = NodeTemplate;
+
+    const BaseNodeTemplate* GetTemplateNode() const final { return mTemplateData; }
+
+  protected:
+    const NodeTemplate* mTemplateData = nullptr;
+
+  private:
+    friend struct NodeKind;
+};

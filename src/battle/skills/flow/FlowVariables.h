@@ -1,0 +1,159 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/skills/flow/FlowTypes.h"
+
+// What the nodes of a running skill hand on to each other: named values from the battle's pools.
+
+/// The names that a flow sets when it starts, and those that several kinds of nodes agree on.
+/// Graphs use others of their own.
+namespace VarName {
+inline constexpr std::string_view attacker = "attacker";
+inline constexpr std::string_view target = "target";
+inline constexpr std::string_view attackerpet = "attackerpet";
+inline constexpr std::string_view skilldir = "skilldir";
+inline constexpr std::string_view attPos = "attPos";
+inline constexpr std::string_view flyInfo = "flyInfo";
+inline constexpr std::string_view owner = "owner";
+inline constexpr std::string_view giver = "giver";
+inline constexpr std::string_view skillflowdmg = "skillflowdmg";
+inline constexpr std::string_view transportPos = "transportPos";
+inline constexpr std::string_view dropResID = "dropResID";
+inline constexpr std::string_view loopIterIndex = "loopIterIndex";
+inline constexpr std::string_view effectNodeId = "effectNodeId";
+}  // namespace VarName
+
+/// One value. Whoever makes one gives it to a container, which returns it to its pool.
+class VarBase : public ILogic {
+  public:
+    const VarDefine mVarType;
+
+    void OnCreate() override {}
+    void OnDestory() override {}
+    /// Back to its pool; where the battle is gone already, nowhere.
+    virtual void OnUninit() = 0;
+    virtual VarBase* Clone() const = 0;
+    virtual void State(StateVisitor& visit) const = 0;
+
+  protected:
+    explicit VarBase(VarDefine type) : mVarType(type) {}
+};
+
+/// A unit. A copy belongs to whoever lives in the unit's memory when it is copied.
+class VarBattleActor final : public VarBase {
+  public:
+    static constexpr VarDefine Kind = VarDefine::VarBattleActor;
+
+    InstHandle<BattleActor> value;
+
+    VarBattleActor() : VarBase(Kind) {}
+    static VarBattleActor* Create(BattleActor* actor);
+    void SetValue(BattleActor* actor);
+    void OnUninit() override;
+    VarBase* Clone() const override;
+    void State(StateVisitor& visit) const override;
+};
+
+class VarBattleActorList final : public VarBase {
+  public:
+    static constexpr VarDefine Kind = VarDefine::VarBattleActorList;
+
+    TList<InstHandle<BattleActor>> value;
+
+    VarBattleActorList() : VarBase(Kind) {}
+    static VarBattleActorList* Create(const TList<BattleActor*>& actors);
+    /// Adds them to those that are there.
+    void SetValue(const TList<BattleActor*>& actors);
+    int GetListCount() const { return value.Count(); }
+    const InstHandle<BattleActor>& GetAt(int index) const { return value[index]; }
+    void OnUninit() override;
+    VarBase* Clone() const override;
+    void State(StateVisitor& visit) const override;
+};
+
+/// The values that are copied as they are.
+template <class T, VarDefine kind>
+class VarValue : public VarBase {
+  public:
+    static constexpr VarDefine Kind = kind;
+
+    T value{};
+
+    VarValue() : VarBase(kind) {}
+    void State(StateVisitor& visit) const override;
+};
+
+class VarPosition final : public VarValue<LogicVector3, VarDefine::VarVarPosition> {
+  public:
+    static VarPosition* Create(const LogicVector3& value);
+    void OnUninit() override;
+    VarBase* Clone() const override;
+};
+
+class VarString final : public VarValue<std::string, VarDefine::VarString> {
+  public:
+    static VarString* Create(std::string_view value);
+    void OnUninit() override;
+    VarBase* Clone() const override;
+};
+
+class VarInt final : public VarValue<int, VarDefine::VarInt> {
+  public:
+    static VarInt* Create(int value);
+    void OnUninit() override;
+    VarBase* Clone() const override;
+};
+
+struct FlyInfo {
+    LogicVector3 start;
+    LogicVector3 end;
+
+    void State(StateVisitor& visit) const;
+};
+
+class VarFlyInfo final : public VarValue<FlyInfo, VarDefine::VarFlyInfo> {
+  public:
+    static VarFlyInfo* Create(const FlyInfo& value);
+    void OnUninit() override;
+    VarBase* Clone() const override;
+};
+
+struct VarDictionary {
+    std::string key;
+    VarBase* value = nullptr;
+};
+
+/// The values of a flow or of one of its nodes, in the order in which they were first set. It owns
+/// them and keeps its storage, names included, so that a running battle allocates nothing here.
+class VarContainer {
+  public:
+    VarContainer() = default;
+    VarContainer(const VarContainer&) = delete;
+    VarContainer& operator=(const VarContainer&) = delete;
+
+    /// Null when there is none.
+    VarBase* GetVar(std::string_view key) const;
+    /// Null also when it is of another kind.
+    template <class Var>
+    Var* GetVar(std::string_view key) const {
+        VarBase* var = GetVar(key);
+        return var && var->mVarType == Var::Kind ? static_cast<Var*>(var) : nullptr;
+    }
+    /// Takes `var`, and releases what had that name before.
+    void SetVar(std::string_view key, VarBase* var);
+    void CopyFrom(const VarContainer& other);
+    void VarClean();
+
+    std::span<const VarDictionary> GetVars() const { return {m_Vars.data(), m_Count}; }
+    void State(StateVisitor& visit) const;
+
+  private:
+    std::vector<VarDictionary> m_Vars;
+    size_t m_Count = 0;  // the entries behind are spare
+};

@@ -1,0 +1,136 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "battle/Names.h"
+#include "battle/skills/flow/FlowTypes.h"
+
+// Every kind of node that a graph can name. A kind that is not built yet is logged and left out.
+//
+// To build one: write its template and its node (flow/NodeTemplate.h, flow/BaseNode.h tell how),
+// include their header in NodeKinds.cpp and BattleObjectPoolMgr.cpp, and call its row BUILT.
+#define NODE_KINDS(BUILT, LATER)                     \
+    LATER(ArrowMarkPosNode, NODE_GRAPHICS)           \
+    LATER(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
+    LATER(ChangeAnimationNameNode, NODE_NONE)        \
+    LATER(DropEffectHudTextNode, NODE_GRAPHICS)      \
+    LATER(EffectChainActorNode, NODE_GRAPHICS)       \
+    LATER(EffectChainActorToPosNode, NODE_GRAPHICS)  \
+    LATER(EffectFlyTargetNode, NODE_GRAPHICS)        \
+    LATER(EffectFromPosFlyTargetNode, NODE_GRAPHICS) \
+    LATER(EffectFromTargetFlyPosNode, NODE_GRAPHICS) \
+    LATER(EffectOnActorNode, NODE_GRAPHICS)          \
+    LATER(EffectOnPosNode, NODE_GRAPHICS)            \
+    LATER(EffectOnScreenNode, NODE_GRAPHICS)         \
+    LATER(HideActorNode, NODE_GRAPHICS)              \
+    LATER(MoveCameraNode, NODE_GRAPHICS)             \
+    LATER(RandomNode, NODE_GRAPHICS)                 \
+    LATER(RandomPosNode, NODE_GRAPHICS)              \
+    LATER(ScoutDisplayNode, NODE_GRAPHICS)           \
+    LATER(ShakeCamera, NODE_GRAPHICS)                \
+    LATER(ShowBeforeRollTime, NODE_GRAPHICS)         \
+    LATER(SkillRangeNode, NODE_GRAPHICS)             \
+    LATER(UIEventMsgNode, NODE_GRAPHICS)             \
+    LATER(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
+    LATER(ActorMoveTypeCompareNode, NODE_LOGIC)      \
+    LATER(ActorUniqueNode, NODE_LOGIC)               \
+    LATER(AircraftSpawnNode, NODE_LOGIC)             \
+    LATER(AllocFanParallelFlyNode, NODE_LOGIC)       \
+    LATER(AllocSerialFlyNode, NODE_LOGIC)            \
+    LATER(AreaMagmaNode, NODE_LOGIC)                 \
+    LATER(AreaTrapNode, NODE_LOGIC)                  \
+    LATER(AttackNode, NODE_LOGIC)                    \
+    LATER(AttrProbLoopRelease, NODE_LOGIC)           \
+    LATER(AttrProbTriggerEventNode, NODE_LOGIC)      \
+    LATER(AvatarCompareNode, NODE_LOGIC)             \
+    LATER(BeatBackAutoMoveNode, NODE_LOGIC)          \
+    LATER(BuffCompareNode, NODE_LOGIC)               \
+    LATER(BuffEventFeedBackNode, NODE_LOGIC)         \
+    LATER(BuffLayerCompareNode, NODE_LOGIC)          \
+    LATER(BuffPeriodCompareNode, NODE_LOGIC)         \
+    LATER(BulletLoopRelease, NODE_LOGIC)             \
+    LATER(BulletNode, NODE_LOGIC)                    \
+    LATER(CarrierLoadActorNode, NODE_LOGIC)          \
+    LATER(CarrierUnLoadActorNode, NODE_LOGIC)        \
+    LATER(CasterHasTargetNode, NODE_LOGIC)           \
+    LATER(ChainLightningNode, NODE_LOGIC)            \
+    LATER(ChainLockNode, NODE_LOGIC)                 \
+    LATER(ChantNode, NODE_LOGIC)                     \
+    LATER(ContinuityAtkNode, NODE_LOGIC)             \
+    LATER(CurveFlyNode, NODE_LOGIC)                  \
+    LATER(CyclotronNode, NODE_LOGIC)                 \
+    LATER(DebugFlowNode, NODE_LOGIC)                 \
+    LATER(DelayNode, NODE_NONE)                      \
+    LATER(DynamicQianyaoNode, NODE_LOGIC)            \
+    LATER(EmissionFlueNode, NODE_LOGIC)              \
+    LATER(ExorcismNode, NODE_LOGIC)                  \
+    LATER(FlashMoveNode, NODE_LOGIC)                 \
+    LATER(FlySearchNode, NODE_LOGIC)                 \
+    LATER(HexagonJailNode, NODE_LOGIC)               \
+    LATER(HitNode, NODE_LOGIC)                       \
+    LATER(HpCompareNode, NODE_LOGIC)                 \
+    LATER(KillNode, NODE_LOGIC)                      \
+    LATER(LightingBoltNode, NODE_LOGIC)              \
+    LATER(LightningNode, NODE_LOGIC)                 \
+    LATER(LogicRandomPosNode, NODE_NONE)             \
+    LATER(LogicRandomRadianPosNode, NODE_NONE)       \
+    LATER(LoopDelayNode, NODE_NONE)                  \
+    LATER(LoopIndexCmpNode, NODE_NONE)               \
+    LATER(LoopIndexDirNode, NODE_LOGIC)              \
+    LATER(ManaFlareNode, NODE_LOGIC)                 \
+    LATER(MindCtrlNode, NODE_LOGIC)                  \
+    LATER(MpCompareNode, NODE_LOGIC)                 \
+    LATER(NormalAtkCritRandomNode, NODE_LOGIC)       \
+    LATER(OmnislashNode, NODE_LOGIC)                 \
+    LATER(OpDeadBodyNode, NODE_LOGIC)                \
+    LATER(OutRingRangeSearchNode, NODE_LOGIC)        \
+    LATER(ProbRandomNode, NODE_LOGIC)                \
+    LATER(RandomCurveBulletNode, NODE_LOGIC)         \
+    LATER(RangeChantNode, NODE_LOGIC)                \
+    LATER(RangeRestrainNode, NODE_NONE)              \
+    LATER(RangeSearchNode, NODE_LOGIC)               \
+    LATER(ReboundFlyNode, NODE_LOGIC)                \
+    LATER(RectRayNode, NODE_LOGIC)                   \
+    LATER(RepeatNode, NODE_NONE)                     \
+    LATER(RockShieldNode, NODE_LOGIC)                \
+    LATER(ScatterAttackNode, NODE_LOGIC)             \
+    LATER(SetFlowVarNode, NODE_NONE)                 \
+    LATER(SetOtherNodeFinishNode, NODE_LOGIC)        \
+    LATER(ShacklesNode, NODE_LOGIC)                  \
+    LATER(SingleAttrProbTriggerNode, NODE_LOGIC)     \
+    LATER(SkillEnergyCompareNode, NODE_LOGIC)        \
+    LATER(SkillFlowFinishNode, NODE_LOGIC)           \
+    LATER(SkillPtCompareNode, NODE_LOGIC)            \
+    LATER(SkillStopDebugNode, NODE_NONE)             \
+    LATER(SkillTargetCompareNode, NODE_LOGIC)        \
+    LATER(SkillTargetIFFCompareNode, NODE_LOGIC)     \
+    LATER(SpeedMoveNode, NODE_LOGIC)                 \
+    LATER(StartNode, NODE_NONE)                      \
+    LATER(SwitchSkillToggleNode, NODE_LOGIC)         \
+    LATER(SyncTpPositionNode, NODE_LOGIC)            \
+    LATER(TargetListSortNode, NODE_LOGIC)            \
+    LATER(TargetTypeCompareNode, NODE_LOGIC)         \
+    LATER(TechShockWaveChatNode, NODE_LOGIC)         \
+    LATER(WindFieldNode, NODE_LOGIC)                 \
+    LATER(WolfRiderHookNode, NODE_LOGIC)             \
+    LATER(MultiSegmentFlyNode, NODE_LOGIC)           \
+    LATER(MultiSegmentLaserNode, NODE_LOGIC)         \
+    LATER(BlackHoleNode, NODE_LOGIC)                 \
+    LATER(ProbabilityExtCastSkillNode, NODE_LOGIC)
+
+/// What is to be known about a kind without knowing its classes.
+struct NodeKind {
+    std::string_view name;  // the tag in the file
+    SkillNodeType type{};
+    /// Null while the kind is not built.
+    std::unique_ptr<BaseNodeTemplate> (*makeTemplate)() = nullptr;
+    BaseNode* (*alloc)(const BaseNodeTemplate&) = nullptr;
+    void (*free)(BaseNode*) = nullptr;
+
+    /// Null when no node is called so.
+    static const NodeKind* Find(std::string_view name);
+
+    template <class Node>
+    static NodeKind Of(std::string_view name, SkillNodeType type);
+};

@@ -1,0 +1,166 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "base/LogicTransform.h"
+#include "battle/Names.h"
+#include "battle/skills/flow/FlowTypes.h"
+#include "battle/skills/flow/PointNodeInfo.h"
+#include "foundation/XmlUtils.h"
+
+// What a graph's file says about its nodes. Each kind of node has a template, which says all that
+// is to be known about reading, linking and preloading it:
+//
+//     class DelayNodeTemplate : public BaseNodeTemplate {
+//       public:
+//         NODE_KEY(int, mDelayTime, 0);  // ms
+//         NODE_OUTPUT(mOutput);
+//     };
+//
+// A member has the name under which files know it, misspelt ones included. Texts, vectors and lists
+// that a file does not name are empty, whatever stands here.
+#define NODE_KEY(Type, name, ...) Type name = Key<Type>(#name, name, Type{__VA_ARGS__})
+#define NODE_OUTPUT(name) \
+    SocketOutput name {   \
+        *this, #name      \
+    }
+
+/// A resource that a node needs; skin 0 stands for every skin.
+struct FlowPreLoadResInfo {
+    int modelSkinID = 0;
+    std::string strResPath;
+};
+
+/// What one skin of the caster's model shows and plays.
+struct AvatarCustomResNodeTemplate {
+    int mAvatarID = 0;
+    std::string mAudioPath;
+    std::string mPosAudioPath;
+    int mAudioDelay = 0;  // ms
+    bool mIsStopAudioOnEnd = false;
+    std::string mEffectPath;
+    std::string mEnemyEffectPath;
+    std::string mMaterialPath;
+    std::string mTrailerEffectPath;
+    std::string mEnemyTrailerEffectPath;
+    int mEffectDelay = 0;  // ms
+
+    void ParseXmlNode(const pugi::xml_node& element, BaseNodeTemplate& nodeTemplate);
+};
+
+struct AvatarCustomResNodeTemplates {
+    AvatarCustomResNodeTemplate m_AvatarSpecRess[8];
+
+    /// The first entry when there is none for this skin. It lives as long as the graph.
+    const AvatarCustomResNodeTemplate& GetAvatarCustomRes(int iAvatarID) const;
+};
+
+/// Where a node goes on: each output leads to any number of nodes, started in the file's order.
+class SocketOutput {
+  public:
+    SocketOutput(BaseNodeTemplate& node, std::string_view name);
+    SocketOutput(const SocketOutput&) = delete;
+    SocketOutput& operator=(const SocketOutput&) = delete;
+
+    bool IsLinked() const { return !m_Next.empty(); }
+    /// Starts each node behind it, with copies of `vars`, before it returns.
+    void GoNext(RuntimeFlowBase& flow, const VarContainer& vars) const;
+
+  private:
+    friend class FlowTemplate;
+
+    std::vector<const BaseNodeTemplate*> m_Next;
+};
+
+/// One node of a graph, shared by all casts: no running node writes here.
+class BaseNodeTemplate {
+  public:
+    int mNodeId = 0;
+    std::string mNodeName;  // its tag in the file
+
+    BaseNodeTemplate() = default;
+    BaseNodeTemplate(const BaseNodeTemplate&) = delete;
+    BaseNodeTemplate& operator=(const BaseNodeTemplate&) = delete;
+    virtual ~BaseNodeTemplate() = default;
+
+    SkillNodeType GetSkillNodeType() const;
+    /// A node from its pool, not started yet.
+    BaseNode* AllocNode() const;
+
+    void ParseXmlNode(const pugi::xml_node& element);
+    void AddPreLoadResource(int modelSkinID, const std::string& resName);
+    const std::vector<FlowPreLoadResInfo>& GetPreLoadAsset() const { return m_FlowPreLoadRes; }
+
+  protected:
+    /// Only for NODE_KEY: remembers where the value belongs, and answers its default.
+    template <class T>
+    T Key(const char* name, T& member, T initial) {
+        m_Keys.push_back({name, &member, &ReadKey<T>});
+        return initial;
+    }
+    /// For the rare kind that has the members of its base and reads none of them.
+    void ForgetKeys() { m_Keys.clear(); }
+
+  private:
+    friend class BaseNode;
+    friend class FlowTemplate;
+    friend class SocketOutput;
+
+    struct KeyOfFile {
+        const char* name;
+        void* member;
+        void (*read)(const pugi::xml_node&, const char* name, void* member, BaseNodeTemplate&);
+    };
+    struct OutputOfFile {
+        std::string_view name;
+        SocketOutput* socket;
+    };
+
+    template <class T>
+    static void ReadKey(const pugi::xml_node& element, const char* name, void* member,
+                        BaseNodeTemplate& node) {
+        T& value = *static_cast<T*>(member);
+        if constexpr (std::is_same_v<T, AvatarCustomResNodeTemplates>)
+            XmlUtils::XmlKeyToValue(element, name, "val", node, value);
+        else
+            XmlUtils::XmlKeyToValue(element, name, "val", value);
+    }
+
+    const NodeKind* m_Kind = nullptr;
+    std::vector<KeyOfFile> m_Keys;
+    std::vector<OutputOfFile> m_Outputs;
+    bool m_IsLinked = false;  // its one input, "mIput", takes one link
+    std::vector<FlowPreLoadResInfo> m_FlowPreLoadRes;
+};
+
+/// A node that stands at a unit or a place: the variable `graphicObjParent`, or the other one when
+/// that is empty. What cannot be found is logged.
+class OnePointNode : public BaseNodeTemplate {
+  public:
+    NODE_KEY(bool, mbIndex, false);  // the loop's index is added to the variable's name
+    NODE_KEY(std::string, graphicObjParent);
+    NODE_KEY(std::string, graphicObjVirtualParent);
+    NODE_KEY(std::string, bindPointName);
+    NODE_KEY(float, xPosOffset, 0);
+    NODE_KEY(float, zPosOffset, 0);
+
+    /// Null unless it is a unit.
+    const LogicTransform* GetFirstLogicTrans(const BaseNode& node) const;
+    /// Zero when there is neither a unit nor a place.
+    LogicVector3 GetFirstLogicPosition(const BaseNode& node) const;
+    OnePointNodeInfo GetOnePointNodeInfo(const BaseNode& node) const;
+};
+
+class TwoPointNode : public OnePointNode {
+  public:
+    NODE_KEY(std::string, graphicObjParentTo);
+    NODE_KEY(std::string, graphicObjVirtualParentTo);
+    NODE_KEY(std::string, bindPointNameTo);
+
+    const LogicTransform* GetSecondLogicTrans(const BaseNode& node) const;
+    LogicVector3 GetSecondLogicPosition(const BaseNode& node) const;
+    TwoPointNodeInfo GetTwoPointNodeInfo(const BaseNode& node) const;
+};

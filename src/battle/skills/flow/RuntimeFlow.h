@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "base/ILogic.h"
+#include "battle/Names.h"
+#include "battle/skills/flow/FlowTypes.h"
+#include "battle/skills/flow/FlowVariables.h"
+
+/// What a flow starts with.
+struct RuntimeFlowParam {
+    RuntimeFlowCastType castType = RuntimeFlowCastType::CAST_SCENE;
+    BattleActorExport* casterActor = nullptr;
+    BattleActorExport* targetActor = nullptr;
+    LogicVector3 targetPos;
+    BattleActorExport* casterActorPet = nullptr;
+    LogicVector3 skillDir;
+    LogicVector3 transportPos;
+    int dorpResID = 0;
+    int speed = 10000;  // 10000 = 1
+    SkillRuntime* skillRuntime = nullptr;
+};
+
+/// What is told to the nodes of a flow.
+struct FlowNodeEventParam {
+    std::string templateNodeName;
+    int param1 = 0;
+    LogicVector3 param_pos;
+    LogicVector3 param_dir;
+    BattleActorExport* targetActor = nullptr;
+    int nodeId = -1;  // the only node that hears of a changed duration
+};
+
+struct FlowNodeEventOutParam {
+    int param1 = 0;
+};
+
+/// A running graph, as its nodes see it.
+class RuntimeFlowBase : public ILogic {
+  public:
+    void OnCreate() override {}
+    void OnDestory() override {}
+    virtual void OnStart(const RuntimeFlowParam& param, int seqIndex);
+    virtual void OnEnd() { m_SeqIndex = -1; }
+    virtual void OnRelease() {}
+    /// False when the graph has no start.
+    virtual bool StartExecute(const FlowTemplate& flowTemplate, int speed) = 0;
+    virtual bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) = 0;
+    /// Handled before the flow's next step.
+    virtual void SendFlowEvent(FlowEventType) {}
+    /// Delivered at once when `bSync`, else at the flow's next step.
+    virtual void SendFlowNodeEvent(FlowNodeEventType, const FlowNodeEventParam&, bool /*bSync*/) {}
+    /// Null in flows that only draw.
+    virtual SkillRuntime* GetSkillRuntime() const { return nullptr; }
+
+    BattleActorExport* GetCaster() const { return m_RuntimeFlowParam.casterActor; }
+    BattleTeamType GetCasterTeamType() const;
+    LegionType GetCasterLegionType() const;
+    int GetCasterModelSkinID() const;
+    int GetAttackSpeed() const { return m_Speed; }
+    VarContainer& GetFlowVarContainer() { return m_VarContainer; }
+    const VarContainer& GetFlowVarContainer() const { return m_VarContainer; }
+    const std::string& GetFilePath() const;
+    int GetSeqIndex() const { return m_SeqIndex; }
+
+  protected:
+    int m_SeqIndex = -1;  // while it does not run
+    const FlowTemplate* m_FlowTemplate = nullptr;
+    VarContainer m_VarContainer;
+    RuntimeFlowParam m_RuntimeFlowParam;
+    int m_Speed = 10000;
+};

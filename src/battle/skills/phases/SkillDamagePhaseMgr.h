@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "battle/skills/phases/PhaseSearch.h"
+
+/// The two halves of a phase: who is in its area, and what it does to one of them.
+class SkillDamagePhaseMgr {
+  public:
+    /// Adds the phase's targets to the list, in the order in which the map finds them. Without a
+    /// skill, for buffs, the area never grows and it does not matter whom the skill may attack.
+    void DoSearchTarget(const SkillDataCopy* skillDataCopy,
+                        const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
+                        const PhaseSearch& search, TList<BattleActor*>& targetList);
+    void DoSearchSkillField(const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
+                            const PhaseSearch& search, TList<SkillField*>& targetList);
+    /// False when the target is none for this phase.
+    bool DoEffect(const SkillEffectInParam& inParam, SkillEffectOutParam& outParam);
+    void DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
+                           const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
+                           int iDeadBodyObjectID);
+};
