@@ -1,13 +1,51 @@
 #pragma once
 
-#include <algorithm>
-#include <concepts>
 #include <memory>
 #include <vector>
 
 #include "base/ILogic.h"
 #include "base/TList.h"
-#include "foundation/LogUtils.h"
+
+/// What pools of all classes have in common. It stands apart so that a source with a hundred pools
+/// compiles fast.
+class AnyObjPool {
+  public:
+    AnyObjPool(const AnyObjPool&) = delete;
+    AnyObjPool& operator=(const AnyObjPool&) = delete;
+
+    /// Makes `instNum` objects at once and `incNum` each time it runs out.
+    void PreInst(int instNum, int incNum);
+    void Enlarge(int num);
+
+    int GetFreeObjNum() const { return mObjList.Count(); }
+    /// How many objects were made since the start or the last Clean().
+    int GetNewCounter() const { return mNewCounter; }
+
+    /// Ends the free objects. Free those that are handed out before. The pool may be used again,
+    /// and then makes its new objects where the ended ones were.
+    void Clean();
+
+  protected:
+    /// Makes an object, in the place of `ended` if that is not null.
+    using Make = MOBA::ILogic* (*)(MOBA::ILogic* ended);
+
+    explicit AnyObjPool(Make make);
+    ~AnyObjPool();
+
+    MOBA::ILogic* AllocAny();
+    /// Checked builds end the program when the object is free already: its next two owners would
+    /// share it, and no sanitizer sees that.
+    void FreeAny(MOBA::ILogic* obj);
+
+    MOBA::TList<MOBA::ILogic*> mObjList;
+
+  private:
+    const Make m_Make;
+    int increasNum = 20;
+    int mNewCounter = 0;
+    std::vector<std::unique_ptr<MOBA::ILogic>> m_Made;
+    std::vector<MOBA::ILogic*> m_Ended;
+};
 
 /// A growing pool of battle objects, handed out most recently freed first. It resets nothing:
 /// whoever frees an object clears it before.
@@ -15,57 +53,22 @@
 /// The pool owns every object it ever made, handed out or not, until it is destroyed itself. So a
 /// stale pointer reads an object in another life, which InstHandle can tell, and never freed
 /// memory.
-template <std::derived_from<MOBA::ILogic> T>
-class IncreasObjPoolNode {
+template <class T>
+class IncreasObjPoolNode : public AnyObjPool {
   public:
-    /// Makes `instNum` objects at once and `incNum` each time it runs out.
-    void PreInst(int instNum, int incNum) {
-        Enlarge(instNum);
-        increasNum = incNum;
-    }
+    IncreasObjPoolNode() : AnyObjPool(MakeOne) {}
 
-    void Enlarge(int num) {
-        if (num <= 0) return;
-        T* made = m_Made.emplace_back(std::make_unique<T[]>(static_cast<size_t>(num))).get();
-        for (T* obj = made; obj != made + num; ++obj) {
-            ++mNewCounter;
-            obj->OnCreate();
-            mObjList.Add(obj);
-        }
-    }
-
-    T* Alloc() {
-        if (mObjList.Count() == 0) Enlarge(std::max(increasNum, 1));
-        const int last = mObjList.Count() - 1;
-        T* obj = mObjList[last];
-        mObjList.RemoveAt(last);
-        return obj;
-    }
-
-    void Free(T* obj) {
-        if (obj)
-            mObjList.Add(obj);
-        else
-            LogUtils::LogError("Free obj is  null");
-    }
-
-    int GetFreeObjNum() const { return mObjList.Count(); }
-    /// How many objects were made since the start or the last Clean().
-    int GetNewCounter() const { return mNewCounter; }
+    T* Alloc() { return static_cast<T*>(AllocAny()); }
+    void Free(T* obj) { FreeAny(obj); }
     void GetAllObject(std::vector<T*>& objs) const {
-        for (T* obj : mObjList) objs.push_back(obj);
-    }
-
-    /// Ends the free objects. Free those that are handed out before.
-    void Clean() {
-        for (T* obj : mObjList) obj->OnDestory();
-        mObjList.Release();
-        mNewCounter = 0;
+        for (MOBA::ILogic* obj : mObjList) objs.push_back(static_cast<T*>(obj));
     }
 
   private:
-    int increasNum = 20;
-    MOBA::TList<T*> mObjList;
-    int mNewCounter = 0;
-    std::vector<std::unique_ptr<T[]>> m_Made;
+    static MOBA::ILogic* MakeOne(MOBA::ILogic* ended) {
+        if (!ended) return new T();
+        T* place = static_cast<T*>(ended);
+        place->~T();
+        return new (place) T();
+    }
 };

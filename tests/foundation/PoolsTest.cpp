@@ -40,6 +40,30 @@ TEST(IncreasObjPoolNode, KeepsTheMemoryOfEveryObjectAfterItsEnd) {
     EXPECT_NE(pool.Alloc(), nullptr);
 }
 
+TEST(IncreasObjPoolNode, UsesTheMemoryOfAFormerLifeAgain) {
+    IncreasObjPoolNode<Node> pool;
+    Node* first = nullptr;
+    for (int life = 0; life < 3; ++life) {
+        pool.PreInst(1, 20);
+        Node* node = pool.Alloc();
+        EXPECT_EQ(node->created, 1);
+        EXPECT_EQ(node->destroyed, 0);
+        if (!first) first = node;
+        EXPECT_EQ(node, first);
+        pool.Free(node);
+        pool.Clean();
+    }
+}
+
+#ifdef CHECKED
+TEST(IncreasObjPoolNode, NamesTheClassOfAnObjectThatIsFreedTwice) {
+    IncreasObjPoolNode<Node> pool;
+    Node* node = pool.Alloc();
+    pool.Free(node);
+    EXPECT_DEATH(pool.Free(node), "twice.*Node");
+}
+#endif
+
 TEST(SimpleObjPool, KeepsTheObjectsOfEachKeyApart) {
     int a = 1, b = 2, c = 3;
     SimpleObjPool<std::string, int*> pool;

@@ -1,0 +1,73 @@
+#include "foundation/IncreasObjPoolNode.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+
+#ifdef CHECKED
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <typeinfo>
+
+namespace {
+
+[[noreturn]] void ReportSecondFree(const MOBA::ILogic* obj) {
+    const char* name = typeid(*obj).name();
+    const char* readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
+    std::fprintf(stderr, "A pool got an object twice, of the class %s\n",
+                 readable ? readable : name);
+    std::abort();
+}
+
+}  // namespace
+#endif
+
+AnyObjPool::AnyObjPool(Make make) : m_Make(make) {}
+AnyObjPool::~AnyObjPool() = default;
+
+void AnyObjPool::PreInst(int instNum, int incNum) {
+    Enlarge(instNum);
+    increasNum = incNum;
+}
+
+void AnyObjPool::Enlarge(int num) {
+    for (int i = 0; i < num; ++i) {
+        MOBA::ILogic* obj;
+        if (m_Ended.empty()) {
+            obj = m_Made.emplace_back(m_Make(nullptr)).get();
+        } else {
+            obj = m_Make(m_Ended.back());
+            m_Ended.pop_back();
+        }
+        ++mNewCounter;
+        obj->OnCreate();
+        mObjList.Add(obj);
+    }
+}
+
+MOBA::ILogic* AnyObjPool::AllocAny() {
+    if (mObjList.Count() == 0) Enlarge(std::max(increasNum, 1));
+    const int last = mObjList.Count() - 1;
+    MOBA::ILogic* obj = mObjList[last];
+    mObjList.RemoveAt(last);
+    return obj;
+}
+
+void AnyObjPool::FreeAny(MOBA::ILogic* obj) {
+    if (!obj) return LogUtils::LogError("Free obj is  null");
+#ifdef CHECKED
+    if (mObjList.Contains(obj) || std::ranges::count(m_Ended, obj)) ReportSecondFree(obj);
+#endif
+    mObjList.Add(obj);
+}
+
+void AnyObjPool::Clean() {
+    for (MOBA::ILogic* obj : mObjList) {
+        obj->OnDestory();
+        m_Ended.push_back(obj);
+    }
+    mObjList.Release();
+    mNewCounter = 0;
+}
