@@ -1,0 +1,71 @@
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <nlohmann/json.hpp>
+
+#include "TemporaryFolder.h"
+#include "engine/core/Files.h"
+#include "foundation/Text.h"
+
+namespace {
+
+using testing::ContainsRegex;
+using testing::HasSubstr;
+
+std::string Build(const std::string& file) {
+    return engine::Files::ProgramFolder() + "/" + file;
+}
+
+/// What a command of the shell says, on both of its outputs.
+std::string OutputOf(const std::string& command) {
+    std::string output;
+    FILE* pipe = popen((command + " 2>&1").c_str(), "r");
+    for (char part[4096]; std::fgets(part, sizeof part, pipe);) output += part;
+    pclose(pipe);
+    return output;
+}
+
+/// Compiles a text as the build compiles the sources of the battle.
+std::string Compile(const std::string& text) {
+    const TemporaryFolder folder;
+    const std::string source = folder / "Source.cpp";
+    engine::Files::Write(source, text);
+    const auto commands =
+        nlohmann::json::parse(*engine::Files::Read(Build("compile_commands.json")));
+    for (const auto& entry : commands) {
+        const std::string file = entry["file"];
+        if (!file.ends_with("src/battle/core/PRDMgr.cpp")) continue;
+        std::string command = entry["command"];
+        command.resize(command.find(" -o "));
+        return OutputOf("cd " + entry["directory"].get<std::string>() + " && " + command +
+                        " -fsyntax-only " + source);
+    }
+    return "the build does not know how";
+}
+
+TEST(BattleRules, RefuseWhatMayDifferBetweenTwoDevices) {
+    EXPECT_EQ(Compile("#include \"battle/core/PRDMgr.h\"\n"
+                      "int Draw(MOBA::PRDMgr& random) { return random.RandomInt(1, 6); }\n"),
+              "");
+    const std::string errors = Compile(
+        "#include \"engine/core/Clock.h\"\n"
+        "#include \"engine/core/Random.h\"\n"
+        "#include \"engine/core/Settings.h\"\n"
+        "int Draw() { return rand(); }\n"
+        "void Wait(std::chrono::seconds);\n"
+        "void Walk(const std::unordered_map<int, int>& units);\n");
+    for (const char* place :
+         {"Clock.h", "Random.h", "Settings.h", "Source.cpp:4", "Source.cpp:5", "Source.cpp:6"})
+        EXPECT_THAT(errors, ContainsRegex(std::string(place) + ":[0-9:]* error: .*poison"));
+}
+
+/// `time` and `clock` are names of fields and arguments too, so the compiler lets them through.
+TEST(BattleRules, TheLibraryCallsNeitherAClockNorForeignChance) {
+    const std::string symbols = OutputOf("nm -uC " + Build("libbattle.a"));
+    EXPECT_THAT(symbols, HasSubstr("MOBA::RandomMgr::RandomInt"));
+    EXPECT_THAT(symbols,
+                Not(ContainsRegex(" U (time|clock|random|getenv|engine::Clock.*|"
+                                  "engine::Random.*|engine::Settings.*|std::chrono.*)\n")));
+}
+
+}  // namespace
