@@ -91,19 +91,20 @@ class BattleActor : public Inst {
 
     // --- hits and death: the damage calculator calls them in this order ---
     virtual void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
-                              bool bCrit, SkillDmgType dmgType, SkillDataCopy* skillData,
+                              bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
                               SkillEffectDoDamageType doDmgtype, int skillPhaseID);
     virtual void OnAttack(BattleActor* pTarget, int iDamageValue, int iDamageShieldValue,
-                          bool bCrit, SkillDataCopy* skillDataCopy,
+                          bool bCrit, const SkillDataCopy* skillDataCopy,
                           SkillEffectDoDamageType doDmgtype);
     virtual BattleActorRevivalType OnDie(BattleActor* pAttacker);
-    virtual void OnKillTarget(BattleActor* pTarget, int iDamageValue, SkillDataCopy* skillData);
+    virtual void OnKillTarget(BattleActor* pTarget, int iDamageValue,
+                              const SkillDataCopy* skillData);
 
     virtual void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio);
     virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int iValue);
     virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType);
-    virtual void OnBeSkilIHit(SkillDataCopy* skillData, BattleActor* attacker);
-    virtual void OnSkilIHitInputTarget(SkillDataCopy* skillData, BattleActor* pTarget);
+    virtual void OnBeSkilIHit(const SkillDataCopy* skillData, BattleActor* attacker);
+    virtual void OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleActor* pTarget);
     virtual void OnSkillSpellShield(BattleActor* attacker, bool bStartImm);
     virtual void OnBeCritHit(BattleActor* attacker);
     virtual void OnBeAttackedMiss(BattleActor* pAttacker);
@@ -465,8 +466,8 @@ class BattleActor : public Inst {
     LogicTransform m_Transform;
     LogicTransform m_SpawnTransform;
     AIAttackType m_AIAttackType{};
-    int m_SpawnTime = 0;          // ms of the battle, as all times here
-    bool m_bSpwanLock = false;    // holds the AI off
+    int m_SpawnTime = 0;        // ms of the battle, as all times here
+    bool m_bSpwanLock = false;  // holds the AI off
     int m_DeadTime = -1;
 
     std::unique_ptr<BattleActorFog> m_BattleActorFog;

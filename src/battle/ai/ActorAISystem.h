@@ -72,13 +72,13 @@ class ActorAISystem {
     void OnSkillBeBreak(MobaSkill* mobaSkill, bool bBerforeAttkRoll, int skillSeqID);
     void OnSkillChatStart(MobaSkill* mobaSkill);
     void OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak);
-    void OnBeAttacked(BattleActor* pAttacker, SkillDataCopy* skillData, int iDamageValue);
+    void OnBeAttacked(BattleActor* pAttacker, const SkillDataCopy* skillData, int iDamageValue);
     void OnAttack(BattleActor* pTarget);
     void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget);
     void OnBattleStatusChange(bool bInBattle);
     void OnBackSpawnFinished();
     void OnAICancelBuild() {}
-    void OnAutoEscape(BattleActor* /*pAttacker*/, SkillDataCopy* /*skillData*/,
+    void OnAutoEscape(BattleActor* /*pAttacker*/, const SkillDataCopy* /*skillData*/,
                       int /*iDamageValue*/, BattleActor* /*target*/) {}
 
     bool IsInBattle() const { return m_bInBattle; }

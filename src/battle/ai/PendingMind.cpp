@@ -2,15 +2,15 @@
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIParams.h"
 #include "battle/ai/ActorAISense.h"
-#include "battle/ai/ActorAIVision.h"
-#include "battle/map/BattleItemDropsInfo.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/BevNode.h"
 #include "battle/ai/tree/BevNodeParams.h"
 #include "battle/ai/tree/BevNodePrecondition.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
+#include "battle/map/BattleItemDropsInfo.h"
 
 // ActorAICmdSystem.h
 void ActorAICmdSystem::Clear() {}
@@ -80,7 +80,7 @@ void ActorAISystem::OnSkillAtttackTimeEnd(int, int) {}
 void ActorAISystem::OnSkillBeBreak(MobaSkill*, bool, int) {}
 void ActorAISystem::OnSkillChatStart(MobaSkill*) {}
 void ActorAISystem::OnSkillChatEnd(MobaSkill*, bool) {}
-void ActorAISystem::OnBeAttacked(BattleActor*, SkillDataCopy*, int) {}
+void ActorAISystem::OnBeAttacked(BattleActor*, const SkillDataCopy*, int) {}
 void ActorAISystem::OnAttack(BattleActor*) {}
 void ActorAISystem::OnAITargetChange(BattleActor*, BattleActor*) {}
 void ActorAISystem::OnBattleStatusChange(bool) {}

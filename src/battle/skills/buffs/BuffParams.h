@@ -14,6 +14,6 @@ struct BuffInParam {
 /// What a buff hears of a blow or a cast.
 struct BuffEventInParam {
     BattleActor* attacker = nullptr;  ///< the other unit
-    SkillDataCopy* skillDataCopy = nullptr;
+    const SkillDataCopy* skillDataCopy = nullptr;
     int iReDamageValue = 0;
 };

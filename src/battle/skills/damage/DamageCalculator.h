@@ -6,7 +6,7 @@
 struct DamageCalcInputParam {
     BattleActor* attacker = nullptr;
     BattleActor* behiter = nullptr;  ///< the victim
-    SkillDataCopy* skillDataCopy = nullptr;
+    const SkillDataCopy* skillDataCopy = nullptr;
     LogicVector3 castSkillPos;
     int skillTargetObjID = 0;
     int targetCnt = 0;    ///< hits of the phase so far
@@ -40,12 +40,12 @@ class DamageCalculator {
     /// Kills whoever is no god, whatever health is left.
     void DoKillHurtDamage(const ResSkillEffectExport& resEffect, SkillEffectOutParam& outParam);
     /// Damage that a buff throws back.
-    void DoSkillReDamage(SkillDataCopy* srcSkillData, int damage, BattleActor* attacker,
+    void DoSkillReDamage(const SkillDataCopy* srcSkillData, int damage, BattleActor* attacker,
                          BattleActor* behiter);
     void DoManaBreakDamage(const ResSkillEffectExport& resEffect, int reduceMp, int damagePrecent,
                            SkillEffectOutParam& outParam);
     /// Dispelling hurts what was summoned.
-    void DoSummonedDamage(SkillDataCopy* skillDataCopy, int damage, BattleActor* attacker,
+    void DoSummonedDamage(const SkillDataCopy* skillDataCopy, int damage, BattleActor* attacker,
                           BattleActor* behiter, SkillEffectOutParam& outParam);
     /// A carried unit falls with its carrier.
     void OnCalDmgCarryDead(BattleActor* behiter, BattleActor* attaker);
@@ -53,18 +53,19 @@ class DamageCalculator {
     void DoBattleEffectDamage(BattleActor* behiter, BattleActor* attaker, int damageVal,
                               bool isCri);
 
-    void DoSkillReHpDamage(SkillDataCopy* skillDataCopy, const ResSkillEffectExport& resEffect);
+    void DoSkillReHpDamage(const SkillDataCopy* skillDataCopy,
+                           const ResSkillEffectExport& resEffect);
     /// The attacker of the input heals itself.
-    void DoSkillDevourMagicHp(SkillDataCopy* skillDataCopy, int val);
+    void DoSkillDevourMagicHp(const SkillDataCopy* skillDataCopy, int val);
 
     /// Takes health, unless a developer has made the unit or its team a god. Whether it did.
     bool OnMoveAttrHp(BattleActor* actor, int damage);
     /// Soul-fettered allies take a share of the damage; the rest is answered.
     int OnCalSoulFetterDamge(BattleActor* owner, int damage, BattleActor* attacker,
                              SkillDmgType dmgType, SkillEffectDoDamageType doDamageType,
-                             SkillDataCopy* skillDataCopy, int skillPaseId);
+                             const SkillDataCopy* skillDataCopy, int skillPaseId);
     int OnCalDmgToTransferDamge(BattleActor* attacker, BattleActor* behiter, int damage,
-                                SkillDataCopy* skillDataCopy);
+                                const SkillDataCopy* skillDataCopy);
     int OnCalDmgBuffNumb(BattleActor* attacker, BattleActor* behiter, int damage);
     /// Uses up a buff that saves its owner from death, if there is one.
     bool IsReviveBuff(BattleActor* battleActor);

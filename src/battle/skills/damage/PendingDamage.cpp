@@ -8,23 +8,24 @@ void DamageCalculator::OnUnInit() {}
 void DamageCalculator::DoDamage(const ResSkillEffectExport&, SkillEffectDoDamageType,
                                 SkillEffectOutParam&) {}
 void DamageCalculator::DoKillHurtDamage(const ResSkillEffectExport&, SkillEffectOutParam&) {}
-void DamageCalculator::DoSkillReDamage(SkillDataCopy*, int, BattleActor*, BattleActor*) {}
+void DamageCalculator::DoSkillReDamage(const SkillDataCopy*, int, BattleActor*, BattleActor*) {}
 void DamageCalculator::DoManaBreakDamage(const ResSkillEffectExport&, int, int,
                                          SkillEffectOutParam&) {}
-void DamageCalculator::DoSummonedDamage(SkillDataCopy*, int, BattleActor*, BattleActor*,
+void DamageCalculator::DoSummonedDamage(const SkillDataCopy*, int, BattleActor*, BattleActor*,
                                         SkillEffectOutParam&) {}
 void DamageCalculator::OnCalDmgCarryDead(BattleActor*, BattleActor*) {}
 void DamageCalculator::DoBattleEffectDamage(BattleActor*, BattleActor*, int, bool) {}
-void DamageCalculator::DoSkillReHpDamage(SkillDataCopy*, const ResSkillEffectExport&) {}
-void DamageCalculator::DoSkillDevourMagicHp(SkillDataCopy*, int) {}
+void DamageCalculator::DoSkillReHpDamage(const SkillDataCopy*, const ResSkillEffectExport&) {}
+void DamageCalculator::DoSkillDevourMagicHp(const SkillDataCopy*, int) {}
 bool DamageCalculator::OnMoveAttrHp(BattleActor*, int) {
     return {};
 }
 int DamageCalculator::OnCalSoulFetterDamge(BattleActor*, int, BattleActor*, SkillDmgType,
-                                           SkillEffectDoDamageType, SkillDataCopy*, int) {
+                                           SkillEffectDoDamageType, const SkillDataCopy*, int) {
     return {};
 }
-int DamageCalculator::OnCalDmgToTransferDamge(BattleActor*, BattleActor*, int, SkillDataCopy*) {
+int DamageCalculator::OnCalDmgToTransferDamge(BattleActor*, BattleActor*, int,
+                                              const SkillDataCopy*) {
     return {};
 }
 int DamageCalculator::OnCalDmgBuffNumb(BattleActor*, BattleActor*, int) {

@@ -7,7 +7,7 @@ struct SkillEffectInParam {
     const ResSkillPhaseDescExport* skillPhaseDesc = nullptr;
     BattleActor* castActor = nullptr;
     BattleActor* targetActor = nullptr;  ///< may be none
-    SkillDataCopy* skillDataCopy = nullptr;
+    const SkillDataCopy* skillDataCopy = nullptr;
     LogicVector3 castSkillPos;    ///< where the cast began
     LogicVector3 skillTargetPos;  ///< where it aims
     int skillTargetObjID = 0;     ///< the unit it aims at

@@ -10,7 +10,7 @@ struct BattleEffectInput {
     BattleActor* attacker = nullptr;
     BattleActor* hitActor = nullptr;
     LogicVector3 hitPos;
-    SkillDataCopy* skillDataCopy = nullptr;
+    const SkillDataCopy* skillDataCopy = nullptr;
     int damageVal = 0;
     bool isCri = false;
     SkillDescType skillDescType{};  ///< perks of this kind of skills are triggered too
