@@ -1,0 +1,145 @@
+#include "battle/actors/BattleActorResData.h"
+
+#include "base/StateVisitor.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+/// What the first row says that is there, in the order of the arguments.
+template <class First, class Second, class FirstField, class SecondField>
+int FirstOf(const First* first, FirstField firstField, const Second* second,
+            SecondField secondField, int otherwise) {
+    if (first) return (first->*firstField)();
+    return second ? (second->*secondField)() : otherwise;
+}
+
+template <class Row, class Field>
+int OneOf(const Row* row, Field field, int otherwise) {
+    return row ? (row->*field)() : otherwise;
+}
+
+using Hero = ResHeroDescExport;
+using Monster = ResMobaMonsterDescExport;
+
+}  // namespace
+
+void BattleActorResData::State(StateVisitor& visit) const {
+    const ResActorCommonData& data = m_ResActorCommonData;
+    visit("iResID", data.iResID);
+    visit("subActorType", data.subActorType);
+    visit("aiID", data.aiID);
+    visit("modelSkinID", data.modelSkinID);
+    visit("actorMoveType", GetActorMoveType());
+    visit("actorWeaponType", GetWeaponType());
+    visit("food", data.food);
+    visit("bCanTeamCtr", data.bCanTeamCtr);
+    visit("crowdSize", data.crowdSize);
+}
+
+void BattleActorResData::Init(const ResActorCommonData& commonData, const Hero* heroDesc,
+                              const Monster* monsterDesc) {
+    m_ResActorCommonData = commonData;
+    m_ResHeroDesc = heroDesc;
+    m_ResMobaMonsterDesc = monsterDesc;
+}
+
+void BattleActorResData::Clear() {
+    m_ResActorCommonData = {};
+    m_ResHeroDesc = nullptr;
+    m_ResMobaMonsterDesc = nullptr;
+    m_IsMoveTypeChanged = m_IsWeaponTypeChanged = false;
+}
+
+void BattleActorResData::OnUpdateActorSkinID(int resID) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<Monster>(resID);
+    if (row && row->GetSkinIDs(0) > 0) m_ResActorCommonData.modelSkinID = row->GetSkinIDs(0);
+}
+
+void BattleActorResData::ChangeActorMoveType(ResActorMoveType type) {
+    m_ResActorCommonData.actorMoveType = type;
+    m_IsMoveTypeChanged = true;
+}
+
+void BattleActorResData::ChangeWeaponType(ResWeaponType type) {
+    m_ResActorCommonData.actorWeaponType = type;
+    m_IsWeaponTypeChanged = true;
+}
+
+ResActorMoveType BattleActorResData::GetActorMoveType() const {
+    if (m_IsMoveTypeChanged) return m_ResActorCommonData.actorMoveType;
+    return static_cast<ResActorMoveType>(
+        FirstOf(m_ResHeroDesc, &Hero::chMoveType, m_ResMobaMonsterDesc, &Monster::chMoveType, 0));
+}
+
+ResWeaponType BattleActorResData::GetWeaponType() const {
+    if (m_IsWeaponTypeChanged) return m_ResActorCommonData.actorWeaponType;
+    return static_cast<ResWeaponType>(OneOf(m_ResMobaMonsterDesc, &Monster::chWeaponType, 1));
+}
+
+int BattleActorResData::GetCrowdSizeByDesc() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::chCrowdSize, 3);
+}
+int BattleActorResData::GetCanBeSelect() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::chCanBeSelect, 1);
+}
+int BattleActorResData::GetDeadStayTime() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iDeadStayTime, 5000);
+}
+int BattleActorResData::GetDeadDisplayTime() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iDeadDisplayTime, 5000);
+}
+int BattleActorResData::GetDropGold() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iDropGold, 0);
+}
+int BattleActorResData::GetFightY() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iFightY, 0);
+}
+int BattleActorResData::GetKeepAtkDistance() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iKeepAtkDis, 0);
+}
+int BattleActorResData::GetKeepAtkDisCD() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iKeepAtkDisCD, 10000);
+}
+int BattleActorResData::GetTraceRadius() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iTraceRadius, 500000);
+}
+int BattleActorResData::GetEnterBattleDistance() const {
+    return FirstOf(m_ResMobaMonsterDesc, &Monster::iEnterBattleDis, m_ResHeroDesc,
+                   &Hero::iEnterBattleDis, 80000);
+}
+int BattleActorResData::GetMaxSkillEnergy() const {
+    return FirstOf(m_ResHeroDesc, &Hero::iMaxSkillEnergy, m_ResMobaMonsterDesc,
+                   &Monster::iMaxSkillEnergy, 0);
+}
+int BattleActorResData::GetAITargetType(int index) const {
+    if (m_ResHeroDesc) return m_ResHeroDesc->GetAITargetType(index);
+    return m_ResMobaMonsterDesc ? m_ResMobaMonsterDesc->GetAITargetType(index) : 0;
+}
+int BattleActorResData::GetPriorityAITargetType() const {
+    if (m_ResMobaMonsterDesc) return m_ResMobaMonsterDesc->GetAITargetType(0);
+    return m_ResHeroDesc ? m_ResHeroDesc->GetAITargetType(0) : 0;
+}
+SkillAttackType BattleActorResData::GetSkillAttackType() const {
+    return static_cast<SkillAttackType>(
+        OneOf(m_ResMobaMonsterDesc, &Monster::chSkillAttackType, 0));
+}
+AIAttackType BattleActorResData::GetAIAttackType() const {
+    return static_cast<AIAttackType>(OneOf(m_ResMobaMonsterDesc, &Monster::chAIAttackType, 0));
+}
+int BattleActorResData::GetMovePathType() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iMovePathType, 0);
+}
+MonsterLevel BattleActorResData::GetMonsterLevel() const {
+    return static_cast<MonsterLevel>(OneOf(m_ResMobaMonsterDesc, &Monster::iMonsterLevel, 0));
+}
+int BattleActorResData::GetMonsterResId() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::iResID, 0);
+}
+bool BattleActorResData::GetBeDeadAlongSummoner() const {
+    return OneOf(m_ResMobaMonsterDesc, &Monster::chDeadAlongSummoner, 0) > 0;
+}
+const MonsterDeadEventDescExport* BattleActorResData::GetMonsterDeadEventDesc(int index) const {
+    return m_ResMobaMonsterDesc ? m_ResMobaMonsterDesc->GetDeadEvents(index) : nullptr;
+}
