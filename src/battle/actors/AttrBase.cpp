@@ -62,11 +62,10 @@ const ST_ATTR& AttrBase::Slot(int id) const {
 }
 
 int AttrBase::Sum(const ST_ATTR& attr) {
-    const int base = attr.iBaseAdd + attr.iTeamGroupBaseAdd;
-    const int up = attr.iUpAdd;
-    const auto all = static_cast<int64_t>(attr.iAllMulti) * (base + up) / 10000;
-    return base + up + up * attr.iUpMulti / 10000 + static_cast<int>(all) +
-           base * attr.iBaseMulti / 10000;
+    const int64_t base = attr.iBaseAdd + attr.iTeamGroupBaseAdd, up = attr.iUpAdd;
+    return static_cast<int>(base + up + up * attr.iUpMulti / 10000 +
+                            attr.iAllMulti * (base + up) / 10000 +
+                            base * attr.iBaseMulti / 10000);
 }
 
 int* AttrBase::Part(ST_ATTR& attr, ATTRADDTYPE addType) {

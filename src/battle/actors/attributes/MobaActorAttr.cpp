@@ -1,0 +1,235 @@
+#include "battle/actors/attributes/MobaActorAttr.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/TeamCreateDataParam.h"
+#include "tables/Enumerations.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "tables/battle/Monsters.h"
+#include "tables/growth/PlayerLevels.h"
+
+using enum ResAttrType;
+using enum ATTRADDTYPE;
+
+namespace {
+
+constexpr int kAttributes = static_cast<int>(EN_ATTR_MAX);
+
+struct Range {
+    int least = INT32_MIN, most = INT32_MAX;
+};
+std::optional<std::array<Range, kAttributes>> ranges;
+
+void LoadRanges() {
+    if (ranges) return;
+    ranges.emplace();
+    for (int id = 0; id < kAttributes; ++id)
+        if (const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaAttrRangeExport>(id))
+            (*ranges)[id] = {row->iMinVal(), row->iMaxVal()};
+}
+
+int Share(int value, int share) {
+    return static_cast<int>(int64_t{value} * share / 10000);
+}
+
+/// Tables count in single precision, and the order of the operands decides the last digit.
+int Grown(int value, int share) {
+    return static_cast<int>(static_cast<float>(value) * static_cast<float>(share) / 10000);
+}
+int GrownByFactor(int value, int share) {
+    return static_cast<int>(static_cast<float>(share) / 10000 * static_cast<float>(value));
+}
+
+struct MonsterAttr {
+    ResAttrType type;
+    int32_t (MonsterBaseAttrDescExport::*value)() const;
+    int TeamCreateDataParam::*team = nullptr;     // shares that the unit's team adds
+    int TeamCreateDataParam::*monsters = nullptr;
+};
+using Row = MonsterBaseAttrDescExport;
+
+/// In the order in which they are set: each change is told to the unit.
+constexpr MonsterAttr kMonsterAttrs[] = {
+    {EN_ATTR_MAX_HP, &Row::iMaxHP, &TeamCreateDataParam::iHpExtAdd,
+     &TeamCreateDataParam::iMonsterHpExtAdd},
+    {EN_ATTR_ATK, &Row::iAttack, &TeamCreateDataParam::iAtkExtAdd,
+     &TeamCreateDataParam::iMonsterAtkExtAdd},
+    {EN_ATTR_ATK_SPEED, &Row::iAtkSpeed},
+    {EN_ATTR_CRI_RATE, &Row::iCriRate_D4},
+    {EN_ATTR_CRI_DAM_RATE, &Row::iCriRateDamage_D4},
+    {EN_ATTR_ARMOR, &Row::iArmor, nullptr, &TeamCreateDataParam::iMonsterArmorAdd},
+    {EN_ATTR_ARMOR_PIERCE, &Row::iArmorPierce},
+    {EN_ATTR_ARMOR_PIERCE_RATE, &Row::iArmorPierceRate},
+    {EN_ATTR_CD_REDUCTION, &Row::iCD},
+    {EN_ATTR_COLLIDERRADIUS, &Row::iColliderRadius},
+    {EN_ATTR_VISIONRADIUS, &Row::iVisionRadius},
+    {EN_ATTR_WARNRADIUS, &Row::iWarnRadius},
+    {EN_ATTR_MOVE_SPEED, &Row::iMoveBaseSpeed},
+    {EN_ATTR_RECOVERYCUB_COE, nullptr},
+    {EN_ATTR_FIRE_ELE_RES, &Row::iFireEleRes},
+    {EN_ATTR_ICE_ELE_RES, &Row::iIceEleRes},
+    {EN_ATTR_RAY_ELE_RES, &Row::iRayEleRes},
+    {EN_ATTR_LIGHT_ELE_RES, &Row::iLightEleRes},
+    {EN_ATTR_CHAOS_ELE_RES, &Row::iChaosEleRes},
+    {EN_ATTR_ALL_ELE_RES, &Row::iAllEleRes},
+    {EN_ATTR_IMM_FREEZE, &Row::iImmFreeze},
+    {EN_ATTR_IMM_SWIM, &Row::iImmSwim},
+    {EN_ATTR_IMM_IMPRISON, &Row::iImmImprison},
+    {EN_ATTR_IMM_BURN, &Row::iImmBurn},
+    {EN_ATTR_IMM_BEATBACK, &Row::iImmBeatback},
+    {EN_ATTR_IMM_GROUND_DAMAGE, &Row::iImmGroundDamage},
+    {EN_ATTR_IMM_LIGHT_DAMAGE, &Row::iImmLightDamage},
+    {EN_ATTR_IMM_FIRE_DAMAGE, &Row::iImmFireDamage},
+    {EN_ATTR_IMM_ICE_DAMAGE, &Row::iImmIceDamage},
+    {EN_ATTR_IMM_THUNDER_DAMAGE, &Row::iImmThunderDamage},
+    {EN_ATTR_IMM_DARK_DAMAGE, &Row::iImmDarkDamage},
+    {EN_ATTR_BEATBACK_EFFECT_ADD, &Row::iBeatbackEffectAdd},
+    {EN_ATTR_IMPRISON_TIME_ADD, &Row::iImprisonTimeAdd},
+    {EN_ATTR_ICE_TIME_ADD, &Row::iFreezeTimeAdd},
+    {EN_ATTR_TRAJECTORY_DAMAGE_ADD, &Row::iTrajectoryDamageAdd},
+    {EN_ATTR_BLOCK_PIERCE, &Row::iBlockPierce},
+    {EN_ATTR_BURN_TIME_ADD, &Row::iBurnTimeAdd},
+    {EN_ATTR_ATTRACTION_EFFECT_ADD, &Row::iAttractionEffectAdd},
+};
+
+}  // namespace
+
+MobaActorAttr::MobaActorAttr(BattleActor* owner) : AttrBase(kAttributes), m_Owner(owner) {}
+
+void MobaActorAttr::ResetRanges() {
+    ranges.reset();
+}
+
+void MobaActorAttr::OnInit() {
+    LoadRanges();
+    OnLoadAttrFromDb();
+    if (!m_Owner->IsHero()) OnHandleSkinAttr();
+    OnInitPlayerLevelBaseAttrAdd();
+    FillHpMpMax();
+}
+
+void MobaActorAttr::Clear() {
+    AttrBase::Clear();
+    m_LastModifVal = m_LastModifPrecent = 0;
+}
+
+void MobaActorAttr::SetBase(ResAttrType type, int value) {
+    AttrOpeSet(static_cast<int>(type), value, ATTRADD_BASE);
+}
+
+void MobaActorAttr::AddBase(ResAttrType type, int value) {
+    AttrOpeAdd(static_cast<int>(type), value, ATTRADD_BASE);
+}
+
+void MobaActorAttr::OnLoadAttrFromDb() {
+    m_Owner->IsHero() ? LoadHero() : LoadMonster();
+}
+
+void MobaActorAttr::LoadHero() {
+    const auto* row =
+        GameCoreDataMgr::Instance()->GetGameData<ProtagonistAttrDescExport>(m_Owner->GetResID());
+    if (!row) return;
+    const TeamCreateDataParam& team = *m_Owner->GetBattleTeam()->GetCreateDataParam();
+    for (int i = 0; i < row->GetAttribute_Length(); ++i) {
+        const auto type = static_cast<ResAttrType>(row->GetAttribute(i)->iAttributeType());
+        int value = row->GetAttribute(i)->iAttributeParam();
+        if (type == EN_ATTR_MIN) continue;  // an empty slot
+        if (type == EN_ATTR_MAX_HP) value += Grown(value, team.iHpExtAdd);
+        if (type == EN_ATTR_ATK) value += Grown(value, team.iAtkExtAdd);
+        if (type == EN_ATTR_ARMOR) value += GrownByFactor(value, team.iArmorAdd);
+        if (type == EN_ATTR_SKILL_RANGE) value += GrownByFactor(value, team.iSkillRangeAdd);
+        SetBase(type, value);
+    }
+}
+
+void MobaActorAttr::LoadMonster() {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<Row>(m_Owner->GetResID());
+    if (!row) return;
+    const TeamCreateDataParam& team = *m_Owner->GetBattleTeam()->GetCreateDataParam();
+    for (const MonsterAttr& attr : kMonsterAttrs) {
+        const int value = attr.value ? (row->*attr.value)() : 0;
+        const int share =
+            (attr.team ? team.*attr.team : 0) + (attr.monsters ? team.*attr.monsters : 0);
+        SetBase(attr.type, value + Grown(value, share));
+    }
+}
+
+void MobaActorAttr::OnHandleSkinAttr() {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterSkinAttrAddExport>(
+        m_Owner->GetModelSkinID());
+    if (!row) return;
+    for (int i = 0; i < row->GetAttrList_Length(); ++i) {
+        const int type = row->GetAttrList(i)->iType();
+        if (type > 0 && type < kAttributes)
+            AddBase(static_cast<ResAttrType>(type), row->GetAttrList(i)->iValue());
+    }
+}
+
+/// The wall grows with its player.
+void MobaActorAttr::OnInitPlayerLevelBaseAttrAdd() {
+    if (!m_Owner->IsBase()) return;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
+        m_Owner->GetBattleTeam()->GetPlayerLevel());
+    if (row) AddBase(EN_ATTR_MAX_HP, row->iAddBaseHp());
+}
+
+int MobaActorAttr::GetAttr(int id) {
+    if (!Has(id)) return 0;
+    ST_ATTR& attr = Slot(id);
+    if (!attr.iFlag) {
+        const Range range = ranges ? (*ranges)[id] : Range{};
+        attr.iLastVal = std::max(std::min(Sum(attr), range.most), range.least);
+        attr.iFlag = true;
+    }
+    return attr.iLastVal;
+}
+
+int MobaActorAttr::GetHP() {
+    return GetAttr(EN_ATTR_HP);
+}
+int MobaActorAttr::GetHPMax() {
+    return GetAttr(EN_ATTR_MAX_HP);
+}
+void MobaActorAttr::FillHpMpMax() {
+    SetBase(EN_ATTR_HP, GetHPMax());
+}
+void MobaActorAttr::FillHpPrecent(int precent) {
+    SetBase(EN_ATTR_HP, Share(GetHPMax(), precent));
+}
+
+int MobaActorAttr::GetEvasionRate() {
+    const int64_t evasion = GetAttr(EN_ATTR_EVASION_RATE);
+    return static_cast<int>(evasion - evasion * evasion / 20000);
+}
+
+void MobaActorAttr::ModifiedAttrStart(int id) {
+    m_LastModifPrecent = 10000;
+    if (EN_ATTR_MAX_HP != id) return;
+    m_LastModifVal = GetHPMax();
+    m_LastModifPrecent =
+        m_LastModifVal ? static_cast<int>(int64_t{GetHP()} * 10000 / m_LastModifVal) : 0;
+}
+
+void MobaActorAttr::ModifiedAttrEnd(int id) {
+    const int most = GetHPMax();
+    if (EN_ATTR_MAX_HP == id) {
+        const int kept = Share(most, m_LastModifPrecent);
+        SetHealth(most > m_LastModifVal ? kept : std::min(most, std::max(0, kept)));
+    } else if (EN_ATTR_HP == id && GetHP() > most) {
+        SetHealth(most);
+    }
+    m_Owner->OnAttrChange(static_cast<ResAttrType>(id), ResDataSet::RESDATASET_SET);
+}
+
+/// Without telling anybody: whoever shows health listens to its maximum, too.
+void MobaActorAttr::SetHealth(int health) {
+    ST_ATTR& attr = Slot(static_cast<int>(EN_ATTR_HP));
+    attr.iBaseAdd = health;
+    attr.iFlag = false;
+}
