@@ -12,6 +12,7 @@ class BattleFormationSystem {
     void OnInit(Battle* battle);
     void OnUnInit() { m_Battle = nullptr; }
 
+    bool IsLoaded() const { return m_FormationConfig.layers.Count() > 0; }
     int GetGridSize() const { return m_FormationConfig.gridSize; }
     int GetFixSpeed() const { return m_FormationConfig.fixedSpeed; }
     int GetFixMoveTime() const { return m_FormationConfig.fixedMoveTime; }

@@ -56,11 +56,15 @@ class BattleTeamCmdSystem {
     struct Order;
 
     bool SetCtrlFlags(const Order& order);
-    const TList<BattleActor*>* GetSteeringActorList(const Order& order);
-    void Steer(const TList<BattleActor*>& actors);
+    bool SteerFor(const Order& order);
+    bool Steer(const TList<BattleActor*>& actors);
+    template <class Runtime, class... Target>
+    CmdRuntime* Start(bool bShowEffect, bool bOffsetPos, Target... target);
     void Record(CmdRuntime* cmdRuntime, const Order& order);
-    template <class Runtime, class Target>
-    void Start(const Order& order, Target target, bool bOffsetPos);
+    void RecordOnGroup(CmdRuntime* cmdRuntime, int8_t teamGroupType, bool bSetExeCmdRt);
+    void Release(int index);
+    BattleActor* FindLiving(int objId) const;
+    void SetForceLockActor(const TList<int>& ids, bool flag, BattleActor* target);
 
     BattleTeam* m_BattleTeam = nullptr;
     TList<CmdRuntime*> m_ActiveCmdRunTime;    ///< oldest first

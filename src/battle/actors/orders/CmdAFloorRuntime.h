@@ -30,13 +30,12 @@ class CmdAFloorRuntime : public CmdRuntime {
     void StartGroup(CmdRuntimeDriverGroup& group);
     void SendLongWeaponActors(CmdRuntimeDriverGroup& group);
     void SendThoseInReach(CmdRuntimeDriverGroup& group);
-    bool UpdateGroups();
+    bool IsAnyGroupWaiting();
     void SendCmdAFloor(BattleActor* actor);
 
     LogicVector3 m_TargetPos;
     CmdFormation m_Formation;
     int m_CurAfloorGroupCnt = 0;
-    int m_AfloorRadius = 50;  ///< of a group, in whole units of length
     std::array<CmdRuntimeDriverGroup, m_MaxAfloorGroupCnt> m_AfloorGroups;
     TList<BattleActor*> m_TempActorList;  ///< not in a group yet
     TList<LogicVector3> m_TempPathList;

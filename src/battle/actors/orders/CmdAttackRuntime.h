@@ -14,7 +14,6 @@ class CmdAttackRuntime : public CmdRuntime {
     void FreeObjectPool() override;
     void OnFixedUpdate(int elaspedTime) override;
     BattleActor* GetAtkTarget() const override;
-    LogicVector3 GetAVGPositionAir(const TList<BattleActor*>& list) const;
 
     void State(StateVisitor& visit) const override;
 
@@ -22,7 +21,6 @@ class CmdAttackRuntime : public CmdRuntime {
     bool IsTargetLost() const;
     void FollowTarget();
     void CalcFormationPos_Air();
-    void SendCmdAttack(BattleActor* actor, BattleActor* targetActor);
     void GoOnWithoutTarget();
 
     InstHandle<BattleActor> m_TargetActor;

@@ -13,17 +13,21 @@ class CmdFormation {
     void State(StateVisitor& visit) const;
 
   private:
-    void CalcFormationPos(const LogicVector3& dir, bool isGround);
-    void PutOnReachableGround();
-    void MapPos2Actor(bool isGround);
-    void Sort(const TList<BattleActor*>& ctrlActor, bool isGround);
+    struct Layer {
+        bool isCalculated = false;
+        TList<BattleActor*> actors;  ///< who has the place of the same index
 
-    Battle* m_Battle = nullptr;
-    bool m_bCalcFormation_Ground = false;
-    bool m_bCalcFormation_Air = false;
+        void State(StateVisitor& visit) const;
+    };
+
+    void Sort(const TList<BattleActor*>& ctrlActor, bool isGround);
+    void CalcFormationPos(BattleFormationSystem& system, LogicVector3 dir, bool isGround);
+    void PutOnReachableGround(const BattleMap& map);
+    void MapPos2Actor(const TList<LogicVector3>& places, TList<BattleActor*>& actors);
+
     BattleFormationRunInfo m_FormationInfo;
-    TList<BattleActor*> m_Pos2Actor_ground;  ///< who has the place of the same index
-    TList<BattleActor*> m_Pos2Actor_air;
+    Layer m_Ground;
+    Layer m_Air;
     TList<BattleActor*> m_TempShortActorList;
     TList<BattleActor*> m_TempLongActorList;
     TList<int> m_ValidList;

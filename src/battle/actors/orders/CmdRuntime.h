@@ -44,11 +44,18 @@ class CmdRuntime : public ILogic {
   protected:
     CmdRuntime() = default;
 
-    /// Gives every unit its place in the path request of its mind.
+    /// Neither dead nor following another order by now. Its memory may be somebody else's.
+    bool IsWithUs(const BattleActor* actor) const;
+    /// Tells the unit's mind where its place is.
     void RequestPath(BattleActor* actor, const LogicVector3& targetPos,
-                     const LogicVector3& formationPos) const;
+                     const LogicVector3& formationPos);
+    /// An order given from within the frame of a unit reaches it in the next one. Before that
+    /// nobody can say that it is over.
+    bool HasReachedAll() const;
+    void TellStart() const;
 
   private:
-    /// The dead, and whoever follows another order by now. Their memory may be somebody else's.
-    void DropLostActors();
+    void Take(const TList<BattleActor*>& ctrlActor);
+
+    int m_SendTime = 0;
 };

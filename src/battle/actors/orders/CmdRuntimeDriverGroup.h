@@ -13,15 +13,20 @@ class CmdRuntimeDriverGroup {
     LogicVector3 m_TargetPos;  ///< the first point of the common path
     BattleActor* m_TargetActor = nullptr;
 
-    void Clear();
+    /// For the units of this order.
+    void Clear(int cmdID);
     /// Asks for at least one long-range unit.
     void CalCommonPath(TList<LogicVector3>& outPathList, const LogicVector3& targetPos);
     bool IsAllShortWeaponActorFinish() const;
     bool IsLongWeaponCanMove();
-    void DropLostActors(int cmdID);
+    /// The dead, and whoever follows another order by now.
+    void DropLostActors();
 
     void State(StateVisitor& visit) const;
 
   private:
+    BattleActor* FrontActor() const;
     bool IsShortWeaponActorsDiverging() const;
+
+    int m_CmdID = 0;
 };

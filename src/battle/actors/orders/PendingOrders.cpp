@@ -1,4 +1,3 @@
-#include "battle/actors/orders/BattleFormationConfig.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdAFloorRuntime.h"
@@ -8,7 +7,6 @@
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/orders/CmdRuntimeDriverGroup.h"
-#include "battle/actors/orders/MobaFormationSerializer.h"
 
 // CmdParams.h
 void CmdCastSkillParam::Clear() {}
@@ -30,8 +28,15 @@ void CmdRuntime::DoCmd(const TList<BattleActor*>&, BattleActor*) {}
 void CmdRuntime::Clear() {}
 void CmdRuntime::OnFixedUpdate(int) {}
 void CmdRuntime::State(StateVisitor&) const {}
-void CmdRuntime::RequestPath(BattleActor*, const LogicVector3&, const LogicVector3&) const {}
-void CmdRuntime::DropLostActors() {}
+bool CmdRuntime::IsWithUs(const BattleActor*) const {
+    return {};
+}
+void CmdRuntime::RequestPath(BattleActor*, const LogicVector3&, const LogicVector3&) {}
+bool CmdRuntime::HasReachedAll() const {
+    return {};
+}
+void CmdRuntime::TellStart() const {}
+void CmdRuntime::Take(const TList<BattleActor*>&) {}
 
 // CmdFormation.h
 void CmdFormation::Clear() {}
@@ -40,10 +45,11 @@ LogicVector3 CmdFormation::GetActorFormationPos(BattleActor*, const TList<Battle
     return {};
 }
 void CmdFormation::State(StateVisitor&) const {}
-void CmdFormation::CalcFormationPos(const LogicVector3&, bool) {}
-void CmdFormation::PutOnReachableGround() {}
-void CmdFormation::MapPos2Actor(bool) {}
+void CmdFormation::Layer::State(StateVisitor&) const {}
 void CmdFormation::Sort(const TList<BattleActor*>&, bool) {}
+void CmdFormation::CalcFormationPos(BattleFormationSystem&, LogicVector3, bool) {}
+void CmdFormation::PutOnReachableGround(const BattleMap&) {}
+void CmdFormation::MapPos2Actor(const TList<LogicVector3>&, TList<BattleActor*>&) {}
 
 // CmdMoveRuntime.h
 void CmdMoveRuntime::OnCreate() {}
@@ -63,16 +69,12 @@ void CmdAttackRuntime::OnFixedUpdate(int) {}
 BattleActor* CmdAttackRuntime::GetAtkTarget() const {
     return {};
 }
-LogicVector3 CmdAttackRuntime::GetAVGPositionAir(const TList<BattleActor*>&) const {
-    return {};
-}
 void CmdAttackRuntime::State(StateVisitor&) const {}
 bool CmdAttackRuntime::IsTargetLost() const {
     return {};
 }
 void CmdAttackRuntime::FollowTarget() {}
 void CmdAttackRuntime::CalcFormationPos_Air() {}
-void CmdAttackRuntime::SendCmdAttack(BattleActor*, BattleActor*) {}
 void CmdAttackRuntime::GoOnWithoutTarget() {}
 
 // CmdAFloorRuntime.h
@@ -89,13 +91,13 @@ void CmdAFloorRuntime::FormGroups() {}
 void CmdAFloorRuntime::StartGroup(CmdRuntimeDriverGroup&) {}
 void CmdAFloorRuntime::SendLongWeaponActors(CmdRuntimeDriverGroup&) {}
 void CmdAFloorRuntime::SendThoseInReach(CmdRuntimeDriverGroup&) {}
-bool CmdAFloorRuntime::UpdateGroups() {
+bool CmdAFloorRuntime::IsAnyGroupWaiting() {
     return {};
 }
 void CmdAFloorRuntime::SendCmdAFloor(BattleActor*) {}
 
 // CmdRuntimeDriverGroup.h
-void CmdRuntimeDriverGroup::Clear() {}
+void CmdRuntimeDriverGroup::Clear(int) {}
 void CmdRuntimeDriverGroup::CalCommonPath(TList<LogicVector3>&, const LogicVector3&) {}
 bool CmdRuntimeDriverGroup::IsAllShortWeaponActorFinish() const {
     return {};
@@ -103,15 +105,14 @@ bool CmdRuntimeDriverGroup::IsAllShortWeaponActorFinish() const {
 bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() {
     return {};
 }
-void CmdRuntimeDriverGroup::DropLostActors(int) {}
+void CmdRuntimeDriverGroup::DropLostActors() {}
 void CmdRuntimeDriverGroup::State(StateVisitor&) const {}
+BattleActor* CmdRuntimeDriverGroup::FrontActor() const {
+    return {};
+}
 bool CmdRuntimeDriverGroup::IsShortWeaponActorsDiverging() const {
     return {};
 }
-
-// BattleFormationConfig.h
-void BattleFormationRunInfo::Clear() {}
-void BattleFormationRunInfo::State(StateVisitor&) const {}
 
 // BattleFormationSystem.h
 void BattleFormationSystem::OnInit(Battle*) {}
@@ -124,11 +125,6 @@ bool BattleFormationSystem::CalcFormationPos_Air_Filter(int, int, int64_t, int64
     return {};
 }
 int BattleFormationSystem::GetFormationRowLength(int, int) const {
-    return {};
-}
-
-// MobaFormationSerializer.h
-bool MobaFormationSerializer::LoadFormation(BattleFormationConfig&) {
     return {};
 }
 
@@ -175,8 +171,16 @@ void BattleTeamCmdSystem::State(StateVisitor&) const {}
 bool BattleTeamCmdSystem::SetCtrlFlags(const Order&) {
     return {};
 }
-const TList<BattleActor*>* BattleTeamCmdSystem::GetSteeringActorList(const Order&) {
+bool BattleTeamCmdSystem::SteerFor(const Order&) {
     return {};
 }
-void BattleTeamCmdSystem::Steer(const TList<BattleActor*>&) {}
+bool BattleTeamCmdSystem::Steer(const TList<BattleActor*>&) {
+    return {};
+}
 void BattleTeamCmdSystem::Record(CmdRuntime*, const Order&) {}
+void BattleTeamCmdSystem::RecordOnGroup(CmdRuntime*, int8_t, bool) {}
+void BattleTeamCmdSystem::Release(int) {}
+BattleActor* BattleTeamCmdSystem::FindLiving(int) const {
+    return {};
+}
+void BattleTeamCmdSystem::SetForceLockActor(const TList<int>&, bool, BattleActor*) {}

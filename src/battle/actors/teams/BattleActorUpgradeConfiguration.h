@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 
 #include "battle/Names.h"
 
@@ -22,11 +23,6 @@ struct LearnSkillRecord {
     void State(StateVisitor& visit) const;
 };
 
-struct BuffStackLimit {
-    int buffID = 0;
-    int buffStack = 0;
-};
-
 /// How a hero grows in a battle: the goods offered at each new level, their prices, and what came
 /// of them. Offers are drawn from the battle's chance, so every device must draw them at the same
 /// moments.
@@ -46,17 +42,17 @@ class BattleActorUpgradeConfiguration {
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void OnInit();
     void Clear();
-    void OnDestroy();
+    void OnDestroy() { Clear(); }
     void OnEnterBattle() {}
 
     // Offers
     void OnLevelUp();
-    void OnInitSkillSelect();
+    void OnInitSkillSelect() { ShowLearnSkill(true); }
     void ShowLearnSkill(bool bOpenWin);
     void RefreshSkill();
     /// In whole gold, as all costs here.
     int GetRefreshCost() const;
-    void SelectSkillFinish(const SkillSlotParam& slot);
+    void SelectSkillFinish(SkillSlotParam slot);
     int GetGoldsCost(int price) const;
     void OnBossDead();
     void ProbabilityLearnSkill(int level, int probability);
@@ -88,19 +84,20 @@ class BattleActorUpgradeConfiguration {
     void State(StateVisitor& visit) const;
 
   private:
-    void ReadParameters();
-    void FillRegionAutoSkills();
+    Battle* GetBattle() const;
+    int GetBattleLevel() const;
+    bool IsAllBuyed() const { return m_CurWaveBuyCount >= m_LevelUpSkillCnt; }
+    bool Pay(int gold);
     void RandomOptionalGoods(TList<SkillSlotParam>& result, bool bBossReward);
     int OfferLockedGoods(TList<SkillSlotParam>& result, int slots, int& skillRoom);
     int DrawGoodsType(std::array<int, kGoodsTypes>& weights, int skillRoom);
     bool CheckPrecondition(const BattleShopDescExport* row) const;
-    bool HasPassives(const int (&buffs)[3]) const;
+    bool Holds(const PassivePreconditionExport& condition, int itemID) const;
     bool HasLearnedElement(int eleType) const;
-    bool CanLearnGroup(int groupId) const;
+    int FindRegionSkill(std::initializer_list<int> groups) const;
     void DoShopItemEffect(const BattleShopDescExport* row);
-    void LearnRegionSkill(const int (&groups)[4]);
-    bool IsAllBuyed() const { return m_CurWaveBuyCount >= m_LevelUpSkillCnt; }
-    void NoticeGoldChange() const;
+    void TellScreens() const;
+    void TellObtained(const BattleShopDescExport* row) const;
 
     BattleActor* m_Owner = nullptr;
     int m_LevelUpNum = 0;
@@ -108,7 +105,6 @@ class BattleActorUpgradeConfiguration {
     std::array<TList<int>, kGoodsTypes> m_TempShopItemIdxs;  ///< what may still be drawn
     std::array<int, kGoodsTypes> m_GoodsWeights{};
     int m_LevelUpSkillCnt = 4;
-    std::array<int, 5> m_BossRewardSkillCntWeights{};
     int m_DefaultRefreshNum = 5;
     int m_RefreshCost = 5;  ///< per level; 10000: one gold
     int m_Discount = 0;     ///< 10000: for nothing

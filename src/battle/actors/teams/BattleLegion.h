@@ -1,22 +1,16 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "battle/Names.h"
 
 /// The teams that fight side by side. A battle has three legions; the neutral one holds whoever
-/// belongs to nobody.
+/// belongs to nobody. The battle owns the teams.
 class BattleLegion {
   public:
     BattleLegion(Battle* battle, LegionType legionType);
-    ~BattleLegion();
 
     void OnInit() {}
     void OnUnInit();
-    /// Takes the team over. Its memory stays as long as the legion: units still point at it when
-    /// the battle is torn down.
-    void AddTeam(std::unique_ptr<BattleTeam> team);
+    void AddTeam(BattleTeam* team);
 
     void OnFixedUpdate(int elapsedTime);
     void OnFixedFrameEnd();
@@ -47,5 +41,4 @@ class BattleLegion {
     int m_BaseSpawnIndex = 0;
     bool m_bContainPlayerTeam = false;
     TList<BattleActor*> m_TempActorList;
-    std::vector<std::unique_ptr<BattleTeam>> m_Teams;
 };

@@ -175,10 +175,15 @@ class BattleTeam {
 
   private:
     void OnInitCarryAvaliableHeros();
-    void OnSwitchMemberSingleTeamGroup(bool bOpAllTeamGroup, BattleTeamGroupType fromType,
-                                       BattleTeamGroupType toType, int resID, int actorCnt,
-                                       bool bAppointActors, const TList<int>* appointActorIds,
-                                       int& moveCnt);
+    TList<BattleActor*>& TypeList(const BattleActor* actor);
+    TList<BattleActor*>* GroupList(const BattleActor* actor);
+    void SwitchActor(BattleActor* actor, BattleTeamGroupType toType);
+    BattleTeamGroupType SwitchAppointedActors(BattleTeamGroupType fromType,
+                                              BattleTeamGroupType toType, const TList<int>& ids);
+    void SwitchAllActors(BattleTeamGroupType fromType, BattleTeamGroupType toType);
+    void SwitchActorsByResID(BattleTeamGroupType fromType, BattleTeamGroupType toType, int resID,
+                             int actorCnt, int& moveCnt);
+    void OnSwitched(BattleTeamGroupType fromType, BattleTeamGroupType toType);
 
     TList<BattleActor*> m_TempActorList;
     TList<BattleActor*> m_BattleHeroList;

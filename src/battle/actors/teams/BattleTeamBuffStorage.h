@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <initializer_list>
 #include <memory>
 
 #include "battle/Names.h"
@@ -79,6 +80,8 @@ class BattleTeamBuffStorage {
     SingleBattleTeamBuff* Find(int buffId) const;
     void ReadBuildingDamageSettings();
     void AddBuffToActor(BattleActor* actor);
+    template <class TeamBuff>
+    void GiveTo(TeamBuff& buff, std::initializer_list<BattleActorType> types);
 
     BattleTeam* m_BattleTeam = nullptr;
     TList<std::unique_ptr<SingleBattleTeamBuff>> m_SingleBattleTeamBuff;
@@ -87,6 +90,6 @@ class BattleTeamBuffStorage {
     int m_BuildingAddDamageBuffId1 = 0;
     int m_BuildingAddDamageBuffId2 = 0;
     int m_BuildingAddDamageBuffHeroStack = 0;
-    std::shared_ptr<BuildDamageBuff> m_BuildDamageBuff;
+    std::unique_ptr<BuildDamageBuff> m_BuildDamageBuff;
     TList<BattleDelayTeamBuff> m_BattleDelayTeamBuff;
 };

@@ -69,11 +69,11 @@ class BattleTeamGroup {
     /// Who lives, and all heroes. Refilled by the next question, often from within your own loop.
     const TList<BattleActor*>& GetActorList();
     /// The middle of those who walk with the group; zero when there is nobody.
-    LogicVector3 GetAVGPosition();
-    LogicVector3 GetAVGPositionAir();
-    LogicVector3 GetAVGPositionGround();
+    LogicVector3 GetAVGPosition() const;
+    LogicVector3 GetAVGPositionAir() const;
+    LogicVector3 GetAVGPositionGround() const;
     LogicVector3 GetNearestActorPosToAVGPos() const { return m_NearestActorPosToAVGPos; }
-    bool CheckNeedBackTeam(BattleActor* actor);
+    bool CheckNeedBackTeam(BattleActor* actor) const;
     void GetMemberCopy(TList<BattleActor*>& list, BattleActorType type,
                        BattleActorSubType subType) const;
     int GetMembeNum(BattleActorType type, BattleActorSubType subType) const;
@@ -102,7 +102,10 @@ class BattleTeamGroup {
 
   private:
     const TList<BattleActor*>& Members() const;
-    void OnHandlerToNewEnterGroupActor(const TList<BattleActor*>& actorList);
+    template <class Counts>
+    LogicVector3 Middle(Counts&& counts) const;
+    /// One of so many who join at once.
+    void OnHandlerToNewEnterGroupActor(BattleActor* actor, int newcomers);
     void UpdateCmdAtk();
     void UpdateNearestActorPosToAVGPos();
 

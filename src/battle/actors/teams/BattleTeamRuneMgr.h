@@ -6,17 +6,14 @@
 /// values of its own, all from the record it was made from.
 class BattleTeamRuneMgr {
   public:
-    void OnInit(BattleTeam* team, const TeamCreateDataParam* createDataParam);
+    void OnInit(const TeamCreateDataParam* createDataParam);
     void OnUnInit();
 
-    void OnBattleActorSpawn(BattleActor* actor) { DoEffectActor(actor); }
+    void OnBattleActorSpawn(BattleActor* actor);
     int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
     /// Six additions; null outside 0 to 65.
     const RuneAttrOp* GetDogfaceRuneAttr(int type) const;
 
   private:
-    void DoEffectActor(BattleActor* actor);
-
-    BattleTeam* m_Team = nullptr;
     const TeamCreateDataParam* m_CreateDataParam = nullptr;
 };

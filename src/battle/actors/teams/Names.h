@@ -13,7 +13,6 @@ class BattleTeamBuffStorage;
 class BattleTeamGroup;
 class BattleTeamRuneMgr;
 struct ArmCmdRunTimeInfo;
-struct BuffStackLimit;
 struct LearnSkillRecord;
 struct SingleBattleTeamBuff;
 struct SkillSlotParam;

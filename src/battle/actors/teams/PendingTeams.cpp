@@ -144,28 +144,21 @@ void BattleTeam::SetHeroSkillRCastMode(SkillRCastMode) {}
 void BattleTeam::OnMoveOut(const LogicVector3&, int) {}
 void BattleTeam::State(StateVisitor&) const {}
 void BattleTeam::OnInitCarryAvaliableHeros() {}
-void BattleTeam::OnSwitchMemberSingleTeamGroup(bool, BattleTeamGroupType, BattleTeamGroupType, int,
-                                               int, bool, const TList<int>*, int&) {}
-
-// BattleLegion.h
-BattleLegion::BattleLegion(Battle* battle, LegionType legionType)
-    : m_Battle(battle), m_LegionType(legionType) {}
-BattleLegion::~BattleLegion() {}
-void BattleLegion::OnUnInit() {}
-void BattleLegion::AddTeam(std::unique_ptr<BattleTeam>) {}
-void BattleLegion::OnFixedUpdate(int) {}
-void BattleLegion::OnFixedFrameEnd() {}
-void BattleLegion::OnBattleStart() {}
-void BattleLegion::RestartBattle() {}
-void BattleLegion::GetAllTeamMembers(TList<BattleActor*>&, BattleActorType) const {}
-const TList<BattleActor*>& BattleLegion::GetAllTeamMembers(BattleActorType) {
+TList<BattleActor*>& BattleTeam::TypeList(const BattleActor*) {
     static TList<BattleActor*> none;
     return none;
 }
-bool BattleLegion::IsTeamAnyBaseAlive() const {
+TList<BattleActor*>* BattleTeam::GroupList(const BattleActor*) {
     return {};
 }
-void BattleLegion::State(StateVisitor&) const {}
+void BattleTeam::SwitchActor(BattleActor*, BattleTeamGroupType) {}
+BattleTeamGroupType BattleTeam::SwitchAppointedActors(BattleTeamGroupType, BattleTeamGroupType,
+                                                      const TList<int>&) {
+    return {};
+}
+void BattleTeam::SwitchAllActors(BattleTeamGroupType, BattleTeamGroupType) {}
+void BattleTeam::SwitchActorsByResID(BattleTeamGroupType, BattleTeamGroupType, int, int, int&) {}
+void BattleTeam::OnSwitched(BattleTeamGroupType, BattleTeamGroupType) {}
 
 // BattleTeamGroup.h
 void ArmCmdRunTimeInfo::State(StateVisitor&) const {}
@@ -194,16 +187,16 @@ const TList<BattleActor*>& BattleTeamGroup::GetActorList() {
     static TList<BattleActor*> none;
     return none;
 }
-LogicVector3 BattleTeamGroup::GetAVGPosition() {
+LogicVector3 BattleTeamGroup::GetAVGPosition() const {
     return {};
 }
-LogicVector3 BattleTeamGroup::GetAVGPositionAir() {
+LogicVector3 BattleTeamGroup::GetAVGPositionAir() const {
     return {};
 }
-LogicVector3 BattleTeamGroup::GetAVGPositionGround() {
+LogicVector3 BattleTeamGroup::GetAVGPositionGround() const {
     return {};
 }
-bool BattleTeamGroup::CheckNeedBackTeam(BattleActor*) {
+bool BattleTeamGroup::CheckNeedBackTeam(BattleActor*) const {
     return {};
 }
 void BattleTeamGroup::GetMemberCopy(TList<BattleActor*>&, BattleActorType,
@@ -229,23 +222,11 @@ const TList<BattleActor*>& BattleTeamGroup::Members() const {
     static TList<BattleActor*> none;
     return none;
 }
-void BattleTeamGroup::OnHandlerToNewEnterGroupActor(const TList<BattleActor*>&) {}
+void BattleTeamGroup::OnHandlerToNewEnterGroupActor(BattleActor*, int) {}
 void BattleTeamGroup::UpdateCmdAtk() {}
 void BattleTeamGroup::UpdateNearestActorPosToAVGPos() {}
 
-// BattleTeamBlackboard.h
-void TeamCastSkillMutex::State(StateVisitor&) const {}
-void TeamKillActorRecord::Clear() {}
-void TeamKillActorRecord::State(StateVisitor&) const {}
-void BattleTeamBlackboard::OnDestroy() {}
-void BattleTeamBlackboard::UpdateCastSkillMutex() {}
-void BattleTeamBlackboard::OnAddCastSkillMutex(int, int) {}
-bool BattleTeamBlackboard::HasAddCastSkillMutex(int) const {
-    return {};
-}
-void BattleTeamBlackboard::OnAddKillActorRecord(BattleActor*) {}
-void BattleTeamBlackboard::OnAddBeKillActorRecord(BattleActor*) {}
-void BattleTeamBlackboard::State(StateVisitor&) const {}
+struct BuildDamageBuff {};
 
 // BattleTeamBuffStorage.h
 void SingleBattleTeamBuff::AddOneExertActor(BattleActor*, bool) {}
@@ -274,12 +255,12 @@ void BattleTeamBuffStorage::ReadBuildingDamageSettings() {}
 void BattleTeamBuffStorage::AddBuffToActor(BattleActor*) {}
 
 // BattleTeamRuneMgr.h
-void BattleTeamRuneMgr::OnInit(BattleTeam*, const TeamCreateDataParam*) {}
+void BattleTeamRuneMgr::OnInit(const TeamCreateDataParam*) {}
 void BattleTeamRuneMgr::OnUnInit() {}
+void BattleTeamRuneMgr::OnBattleActorSpawn(BattleActor*) {}
 int BattleTeamRuneMgr::GetTeamRuneAttr(ResTeamRuneAttrType) const {
     return {};
 }
 const RuneAttrOp* BattleTeamRuneMgr::GetDogfaceRuneAttr(int) const {
     return {};
 }
-void BattleTeamRuneMgr::DoEffectActor(BattleActor*) {}

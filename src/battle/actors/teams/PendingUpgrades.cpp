@@ -5,15 +5,13 @@ void SkillSlotParam::State(StateVisitor&) const {}
 void LearnSkillRecord::State(StateVisitor&) const {}
 void BattleActorUpgradeConfiguration::OnInit() {}
 void BattleActorUpgradeConfiguration::Clear() {}
-void BattleActorUpgradeConfiguration::OnDestroy() {}
 void BattleActorUpgradeConfiguration::OnLevelUp() {}
-void BattleActorUpgradeConfiguration::OnInitSkillSelect() {}
 void BattleActorUpgradeConfiguration::ShowLearnSkill(bool) {}
 void BattleActorUpgradeConfiguration::RefreshSkill() {}
 int BattleActorUpgradeConfiguration::GetRefreshCost() const {
     return {};
 }
-void BattleActorUpgradeConfiguration::SelectSkillFinish(const SkillSlotParam&) {}
+void BattleActorUpgradeConfiguration::SelectSkillFinish(SkillSlotParam) {}
 int BattleActorUpgradeConfiguration::GetGoldsCost(int) const {
     return {};
 }
@@ -39,8 +37,15 @@ LearnSkillRecord BattleActorUpgradeConfiguration::GetLearnAutoSkilRecord(int) co
 void BattleActorUpgradeConfiguration::AddGoodsGM(int) {}
 void BattleActorUpgradeConfiguration::ReplaceAutoSkillId_GM(int) {}
 void BattleActorUpgradeConfiguration::State(StateVisitor&) const {}
-void BattleActorUpgradeConfiguration::ReadParameters() {}
-void BattleActorUpgradeConfiguration::FillRegionAutoSkills() {}
+Battle* BattleActorUpgradeConfiguration::GetBattle() const {
+    return {};
+}
+int BattleActorUpgradeConfiguration::GetBattleLevel() const {
+    return {};
+}
+bool BattleActorUpgradeConfiguration::Pay(int) {
+    return {};
+}
 void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>&, bool) {}
 int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>&, int, int&) {
     return {};
@@ -51,15 +56,15 @@ int BattleActorUpgradeConfiguration::DrawGoodsType(std::array<int, kGoodsTypes>&
 bool BattleActorUpgradeConfiguration::CheckPrecondition(const BattleShopDescExport*) const {
     return {};
 }
-bool BattleActorUpgradeConfiguration::HasPassives(const int (&)[3]) const {
+bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport&, int) const {
     return {};
 }
 bool BattleActorUpgradeConfiguration::HasLearnedElement(int) const {
     return {};
 }
-bool BattleActorUpgradeConfiguration::CanLearnGroup(int) const {
+int BattleActorUpgradeConfiguration::FindRegionSkill(std::initializer_list<int>) const {
     return {};
 }
 void BattleActorUpgradeConfiguration::DoShopItemEffect(const BattleShopDescExport*) {}
-void BattleActorUpgradeConfiguration::LearnRegionSkill(const int (&)[4]) {}
-void BattleActorUpgradeConfiguration::NoticeGoldChange() const {}
+void BattleActorUpgradeConfiguration::TellScreens() const {}
+void BattleActorUpgradeConfiguration::TellObtained(const BattleShopDescExport*) const {}
