@@ -1,0 +1,95 @@
+#include "battle/actors/states/ActorBehaviorMgr.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/core/BattleDisplayUtils.h"
+
+namespace {
+
+constexpr int kTypes = static_cast<int>(ActorBehaviorType::Max);
+
+uint32_t BitOf(ActorBehaviorType type) {
+    return 1u << static_cast<int>(type);
+}
+
+}  // namespace
+
+ActorBehaviorMgr::ActorBehaviorMgr(BattleActor* owner) : m_Owner(owner) {
+    for (int type = 0; type < kTypes; ++type)
+        m_BehaviorStatuList.push_back(
+            CreateBehaviorStatu(owner, static_cast<ActorBehaviorType>(type)));
+}
+
+ActorBehaviorMgr::~ActorBehaviorMgr() = default;
+
+void ActorBehaviorMgr::State(StateVisitor& visit) const {
+    visit("m_CurRunType", m_CurRunType);
+    for (const BehaviorStatuBase* status : m_RunBehaviorList) {
+        visit("m_Type", status->GetType());
+        visit("m_RunBehaviorList", *status);
+    }
+}
+
+void ActorBehaviorMgr::Init() {
+    for (const auto& status : m_BehaviorStatuList) status->Init();
+}
+
+void ActorBehaviorMgr::Clear() {
+    OnEndAllRunStatus();
+    for (const auto& status : m_BehaviorStatuList) status->Clear();
+}
+
+BehaviorStatuBase* ActorBehaviorMgr::GetBehaviorStatu(ActorBehaviorType type) const {
+    const auto index = static_cast<size_t>(type);
+    return index < m_BehaviorStatuList.size() ? m_BehaviorStatuList[index].get() : nullptr;
+}
+
+void ActorBehaviorMgr::OnEnterStatus(ActorBehaviorType type) {
+    BehaviorStatuBase* status = GetBehaviorStatu(type);
+    if (!status) return;
+    if (HasBehaviorStatuRun(type)) {
+        status->OnReEnter();
+    } else {
+        m_CurRunType |= BitOf(type);
+        status->OnEnter();
+        m_RunBehaviorList.Add(status);
+    }
+    BattleDisplayUtils::GetActorDispayEvent().OnEnterStatus(m_Owner->GetBattleActorExport(), type);
+}
+
+void ActorBehaviorMgr::OnLeaveStatus(ActorBehaviorType type) {
+    BehaviorStatuBase* status = GetBehaviorStatu(type);
+    if (!status) return;
+    if (HasBehaviorStatuRun(type)) {
+        m_CurRunType &= ~BitOf(type);
+        status->OnExit();
+        m_RunBehaviorList.Remove(status);
+    }
+    BattleDisplayUtils::GetActorDispayEvent().OnLeaveStatus(m_Owner->GetBattleActorExport(), type);
+}
+
+void ActorBehaviorMgr::OnFixedUpdate(int elapsedTime) {
+    for (int i = 0; i < m_RunBehaviorList.Count();) {
+        BehaviorStatuBase* status = m_RunBehaviorList[i];
+        if (status->OnFixedUpdate(elapsedTime) == ActorBehaviorRunStatus::FINISHED)
+            OnExitBehaviorNode(status);
+        else
+            ++i;
+    }
+}
+
+void ActorBehaviorMgr::OnExitBehaviorNode(BehaviorStatuBase* status) {
+    status->OnExit();
+    m_RunBehaviorList.Remove(status);
+    m_CurRunType &= ~BitOf(status->GetType());
+    BattleDisplayUtils::GetActorDispayEvent().OnLeaveStatus(m_Owner->GetBattleActorExport(),
+                                                            status->GetType());
+}
+
+void ActorBehaviorMgr::OnEndAllRunStatus() {
+    for (int i = 0; i < m_RunBehaviorList.Count(); ++i) m_RunBehaviorList[i]->OnExit();
+    m_RunBehaviorList.Clear();
+    m_CurRunType = 0;
+    BattleDisplayUtils::GetActorDispayEvent().OnEndAllRunStatus(m_Owner->GetBattleActorExport());
+}
