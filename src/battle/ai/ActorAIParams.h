@@ -1,8 +1,7 @@
 #pragma once
 
-#include <memory>
-
 #include "battle/Names.h"
+#include "battle/actors/orders/CmdParams.h"
 #include "battle/ai/AITypes.h"
 
 // What conditions and actions of a unit's tree, and whoever commands the unit, tell each other. A
@@ -163,16 +162,16 @@ struct AIBuildAutoCancelParam {
 
 /// All of these of one unit, and the orders of its commander.
 struct AINodeInputParam {
-    std::shared_ptr<CmdMoveForwardParam> moveForwardParam;
-    std::shared_ptr<CmdAttackParam> attackParam;
-    std::shared_ptr<CmdAFloorParam> afloorParam;
+    CmdMoveForwardParam moveForwardParam;
+    CmdAttackParam attackParam;
+    CmdAFloorParam afloorParam;
     /// The record of whoever posted the last cast: conditions write into it, and posters use it
     /// again.
-    CmdCastSkillParam* cmdCastSkillParam = nullptr;
-    CmdCastNormalSkillParam* cmdCastNormalSkillParam = nullptr;
+    CmdCastSkillParam* cmdCastSkillParam = &m_OwnCastSkillParam;
+    CmdCastNormalSkillParam* cmdCastNormalSkillParam = &m_OwnCastNormalSkillParam;
     TpParam tpParam;
     EscapeParam escapeParam;
-    std::shared_ptr<CmdRetreatParam> retreatParam;
+    CmdRetreatParam retreatParam;
     BackSpwanParam backSpwanParam;
     FollowTargetParam followTargetParam;
     FollowSelfTeamGroupParam followSelfTeamGroupParam;
@@ -185,19 +184,20 @@ struct AINodeInputParam {
     MoveToBuildingParam moveToBuildingParam;
     AtkBackFormationParam atkBackFormationParam;
     AttackObstacleParam attackObstacleParam;
-    std::shared_ptr<CmdPickItem> cmdPickItem;
+    CmdPickItem cmdPickItem;
     SpawnBackTeam spawnBackTeam;
     RefugeToSpring refugeToSpring;
 
-    AINodeInputParam();
-    ~AINodeInputParam();
+    AINodeInputParam() = default;
+    AINodeInputParam(const AINodeInputParam&) = delete;
+    AINodeInputParam& operator=(const AINodeInputParam&) = delete;
 
     void Clear();
     void State(StateVisitor& visit) const;
 
   private:
-    std::shared_ptr<CmdCastSkillParam> m_OwnCastSkillParam;  ///< until somebody posts one
-    std::shared_ptr<CmdCastNormalSkillParam> m_OwnCastNormalSkillParam;
+    CmdCastSkillParam m_OwnCastSkillParam;  ///< until somebody posts one
+    CmdCastNormalSkillParam m_OwnCastNormalSkillParam;
 };
 
 /// The skill that the unit casts, and the one that it channels.

@@ -2,15 +2,14 @@
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIParams.h"
 #include "battle/ai/ActorAISense.h"
-#include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/BevNode.h"
 #include "battle/ai/tree/BevNodeParams.h"
 #include "battle/ai/tree/BevNodePrecondition.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
-#include "battle/map/BattleItemDropsInfo.h"
 
 // ActorAICmdSystem.h
 void ActorAICmdSystem::Clear() {}
@@ -42,8 +41,6 @@ void AtkBackFormationParam::State(StateVisitor&) const {}
 void AttackObstacleParam::State(StateVisitor&) const {}
 void SpawnBackTeam::State(StateVisitor&) const {}
 void RefugeToSpring::State(StateVisitor&) const {}
-AINodeInputParam::AINodeInputParam() {}
-AINodeInputParam::~AINodeInputParam() {}
 void AINodeInputParam::Clear() {}
 void AINodeInputParam::State(StateVisitor&) const {}
 void AINodeOutputParam::State(StateVisitor&) const {}

@@ -35,7 +35,7 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     /// Files a unit anew when it has left its leaf, or has none yet.
     void OnTick(BattleActor* actor);
 
-    void GetAllTerminalNode(TList<QuadTreeNode<BattleActor*>*>& list);
+    void GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>& list);
     void GetRangeActors(TList<BattleActor*>& resObjects, const LogicVector3& center, int range,
                         bool enableActorRadius, int myTeamType, int teamTag) override;
     void GetRangeActorsByLegion(TList<BattleActor*>& resObjects, const LogicVector3& center,
@@ -49,8 +49,8 @@ class MapQuadTreeMgr : public ActorAreaFinder {
                           int layer);
 
     Battle* m_Battle = nullptr;
-    std::unique_ptr<QuadTreeNode<BattleActor*>> m_RootQuadTreeNode;
-    std::vector<QuadTreeNode<BattleActor*>*> m_TerminalNode;  ///< the leaves, at x + z * m_RowCnt
+    std::unique_ptr<QuadTreeNode<BattleActor>> m_RootQuadTreeNode;
+    std::vector<QuadTreeNode<BattleActor>*> m_TerminalNode;  ///< the leaves, at x + z * m_RowCnt
     int m_CellX = 0;                                          ///< size of a leaf
     int m_CellZ = 0;
     LogicVector3 m_vLeftBottom;

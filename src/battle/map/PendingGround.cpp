@@ -2,40 +2,80 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapPathSystem.h"
 #include "battle/map/BattleMapUtils.h"
-#include "battle/map/MapAstarFind.h"
 #include "battle/map/MapFogMgr.h"
 #include "battle/map/MapGrassMgr.h"
 #include "battle/map/MapQuadTreeMgr.h"
 
 // BattleMap.h
+void BattleMap::OnUnInit() {}
 void BattleMap::OnReadyLoadBatle() {}
+bool BattleMap::HasObstructBetween(const LogicVector3&, const LogicVector3&) const {
+    return {};
+}
+bool BattleMap::IsPostionCanReach(const LogicVector3&) const {
+    return {};
+}
+LogicVector3 BattleMap::GetCanReachPosition(const LogicVector3&, const LogicVector3&) const {
+    return {};
+}
+bool BattleMap::GetMapPosNormal(const LogicVector3&, LogicVector3&) const {
+    return {};
+}
+bool BattleMap::CalculatePath(const LogicVector3&, const LogicVector3&, int,
+                              TList<LogicVector3>&) const {
+    return {};
+}
+bool BattleMap::CanReachPosAndDir(const LogicVector3&, const LogicVector3&, LogicVector3&,
+                                  LogicVector3&, LogicVector3&) const {
+    return {};
+}
+bool BattleMap::FindNearestCanReachPos(const LogicVector3&, LogicVector3&) const {
+    return {};
+}
+bool BattleMap::AddObstacle(const LogicVector3&, int, const LogicVector3&, const LogicVector3&,
+                            uint32_t&) {
+    return {};
+}
+void BattleMap::RemoveObstacle(uint32_t) {}
+const MapOneCell* BattleMap::GetCell(const LogicVector3&) const {
+    return {};
+}
+int BattleMap::GetBlockId(const LogicVector3&) const {
+    return {};
+}
+int BattleMap::GetGrassId(const LogicVector3&) const {
+    return {};
+}
+bool BattleMap::IsInScreen(const LogicVector3&) const {
+    return {};
+}
+LogicVector3 BattleMap::GetScreenBoundaryPos(ScreenBoundaryPosType) const {
+    return {};
+}
+int BattleMap::GetScreenBoundary(ScreenBoundaryType) const {
+    return {};
+}
+void BattleMap::State(StateVisitor&) const {}
+BattleNavMeshMap::BattleNavMeshMap() {}
+void BattleNavMeshMap::OnInit(Battle*) {}
+bool BattleNavMeshMap::HasObstructBetween(const LogicVector3&, const LogicVector3&) const {
+    return {};
+}
+bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
+    return {};
+}
+LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3&, const LogicVector3&) const {
+    return {};
+}
+bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3&, const LogicVector3&, LogicVector3&,
+                                         LogicVector3&, LogicVector3&) const {
+    return {};
+}
 bool BattleNavMeshMap::FindNearestCanReachPos(const LogicVector3&, LogicVector3&) const {
     return {};
 }
 
 // BattleMapMgr.h
-BattleMapMgr::BattleMapMgr() {}
-BattleMapMgr::~BattleMapMgr() {}
-void BattleMapMgr::OnInit(Battle*) {}
-void BattleMapMgr::OnUnInit() {}
-void BattleMapMgr::OnReadyLoadBattle() {}
-void BattleMapMgr::OnReadyLoadBatle() {}
-void BattleMapMgr::OnBattleCreateFinished() {}
-void BattleMapMgr::OnFixedUpdate() {}
-void BattleMapMgr::AddToMap(BattleActor*) {}
-void BattleMapMgr::OnUpdateInMapPos(BattleActor*) {}
-void BattleMapMgr::RemoveFromMap(BattleActor*) {}
-ActorAreaFinder* BattleMapMgr::GetAreaFinder() const {
-    return {};
-}
-void BattleMapMgr::State(StateVisitor&) const {}
-
-// BattleMapPathSystem.h
-void BattleMapPathSystem::OnInit(Battle*) {}
-void BattleMapPathSystem::InitMobaConfig(const MobaPvpConfig&) {}
-void BattleMapPathSystem::OnUnInit() {}
-
-// BattleMapUtils.h
 void BattleMapUtils::FindMapActorsByCircle(TList<BattleActor*>&, Battle*, const LogicVector3&, int,
                                            int, int, bool) {}
 void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>&, Battle*, const LogicVector3&,
@@ -64,14 +104,6 @@ bool BattleMapUtils::HasBlockBetween(Battle*, const LogicVector3&, const LogicVe
 }
 
 // MapFogMgr.h
-MapFogViewType MapFogMgr::GetMapFogViewType() const {
-    return {};
-}
-bool MapFogMgr::IsCanAddMapFogList(BattleActor*) const {
-    return {};
-}
-
-// MapGrassMgr.h
 void MapGrassArea::OnInit(Battle*, int) {}
 void MapGrassArea::OnDestory() {}
 void MapGrassArea::AddBattleActor(BattleActor*) {}
@@ -102,7 +134,7 @@ void MapGrassMgr::State(StateVisitor&) const {}
 void MapQuadTreeMgr::OnInit(Battle*, const LogicVector3&, int, int) {}
 void MapQuadTreeMgr::OnUnInit() {}
 void MapQuadTreeMgr::OnTick(BattleActor*) {}
-void MapQuadTreeMgr::GetAllTerminalNode(TList<QuadTreeNode<BattleActor*>*>&) {}
+void MapQuadTreeMgr::GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>&) {}
 void MapQuadTreeMgr::GetRangeActors(TList<BattleActor*>&, const LogicVector3&, int, bool, int,
                                     int) {}
 void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>&, const LogicVector3&, int, bool,

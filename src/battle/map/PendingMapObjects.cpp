@@ -39,11 +39,6 @@ void GateMgr::State(StateVisitor&) const {}
 void GateMgr::SpawnGates() {}
 
 // GoldMineMgr.h
-BattleActorExport* GoldMineMgr::GetSceneMineActorExport(const GoldMineRunConfig*) const {
-    return {};
-}
-
-// WatchTowerMgr.h
 void SkillWatchTowerCD::Init(Battle*, int, int) {}
 void SkillWatchTowerCD::Play(int) {}
 void SkillWatchTowerCD::Update() {}
@@ -168,53 +163,3 @@ void BattleNightDayMgr::SetSalarEclipseTrigger(bool, int, int) {}
 void BattleNightDayMgr::State(StateVisitor&) const {}
 void BattleNightDayMgr::EnterSalarEclipse(bool) {}
 void BattleNightDayMgr::TellUnits(NightDayType) {}
-
-// BattleRevivalMgr.h
-void RevivaInfo::State(StateVisitor&) const {}
-void BattleRevivalMgr::OnUnInit() {}
-void BattleRevivalMgr::OnFixedUpdate(int) {}
-void BattleRevivalMgr::OnAddRevivalEvent(BattleActor*, BattleActorRevivalType, int, int) {}
-void BattleRevivalMgr::RevivalActorAtOnce(BattleActor*) {}
-int BattleRevivalMgr::GetRemainRevivalTime(const BattleActor*) const {
-    return {};
-}
-int BattleRevivalMgr::GetRevivalState(const BattleActor*) const {
-    return {};
-}
-int BattleRevivalMgr::GetRevivalNeedTime(const BattleActor*) const {
-    return {};
-}
-int BattleRevivalMgr::GetRevivalActureRemainTime(const BattleActor*) const {
-    return {};
-}
-int BattleRevivalMgr::GetRevivalingActorNum(BattleTeamType) const {
-    return {};
-}
-void BattleRevivalMgr::State(StateVisitor&) const {}
-int BattleRevivalMgr::DeathWait(const BattleActor&) const {
-    return {};
-}
-const RevivaInfo* BattleRevivalMgr::Find(const BattleActor*) const {
-    return {};
-}
-void BattleRevivalMgr::Step(TList<RevivaInfo>&) {}
-void BattleRevivalMgr::Revive(TList<RevivaInfo>&, int) {}
-
-// BattleSpawnEventMgr.h
-void BattleSpawnEventCond::OnInit(Battle*, const PvpSpawnEventCfg*) {}
-void BattleSpawnEventTrigger::OnInit(Battle*, const PvpSpawnEventCfg*, const PvpSpawnEventCfg*) {}
-void BattleSpawnEventTrigger::OnUnInit() {}
-void BattleSpawnEventTrigger::OnFixedUpdate() {}
-void BattleSpawnEventTrigger::OnBeBattleTrig(PvPSpawnTrigEventType, int, int) {}
-bool BattleSpawnEventTrigger::IsFinished() const {
-    return {};
-}
-bool BattleSpawnEventTrigger::IsTrigger() const {
-    return {};
-}
-void BattleSpawnEventTrigger::State(StateVisitor&) const {}
-void BattleSpawnEventMgr::OnUnInit() {}
-void BattleSpawnEventMgr::OnFixedUpdate() {}
-void BattleSpawnEventMgr::TrigBattleEvent(int) {}
-void BattleSpawnEventMgr::RemoveAllTrigger() {}
-void BattleSpawnEventMgr::State(StateVisitor&) const {}

@@ -15,7 +15,7 @@ class QuadTreeNode {
     LogicVector3 m_Center;
     int m_Width;
     int m_Height;
-    TList<T> m_Objects;  ///< of a leaf
+    TList<T*> m_Objects;  ///< of a leaf
     QuadTreeNode* m_Parent;
     std::unique_ptr<QuadTreeNode> m_UpRightNode;
     std::unique_ptr<QuadTreeNode> m_UpLeftNode;
@@ -54,7 +54,7 @@ class QuadTreeNode {
     }
 
     /// The leaf that took it, or null outside the root.
-    QuadTreeNode* InsertObject(T obj, const LogicVector3& position) {
+    QuadTreeNode* InsertObject(T* obj, const LogicVector3& position) {
         if (!IsPostionInRegion(position)) return nullptr;
         if (IsLeaf()) {
             m_Objects.Add(obj);
@@ -67,7 +67,7 @@ class QuadTreeNode {
         return leaf;
     }
 
-    void RemoveObjects(T obj) {
+    void RemoveObjects(T* obj) {
         if (m_Objects.Remove(obj)) return;
         ForEachChild([&](QuadTreeNode& child) { child.RemoveObjects(obj); });
     }
@@ -78,13 +78,13 @@ class QuadTreeNode {
     }
 
     /// Adds what lies in the leaves that the circle touches.
-    void GetObjectsAt(const LogicVector3& center, int radius, TList<T>& res) {
+    void GetObjectsAt(const LogicVector3& center, int radius, TList<T*>& res) {
         if (!IsContain(center, radius)) return;
         GetNodeAllObjects(res);
         ForEachChild([&](QuadTreeNode& child) { child.GetObjectsAt(center, radius, res); });
     }
     /// Adds what lies in the leaves whose every parent lies entirely inside the rectangle.
-    void GetObjectsAt(const LogicVector3& center, int width, int height, TList<T>& res) {
+    void GetObjectsAt(const LogicVector3& center, int width, int height, TList<T*>& res) {
         if (!IsContain(center, width, height)) return;
         GetNodeAllObjects(res);
         ForEachChild([&](QuadTreeNode& child) { child.GetObjectsAt(center, width, height, res); });
@@ -92,7 +92,7 @@ class QuadTreeNode {
 
     /// The same circle, searched from a leaf outwards: itself, then the other children of its
     /// parent.
-    void GetObjectsAtExt(const LogicVector3& center, int radius, TList<T>& res) {
+    void GetObjectsAtExt(const LogicVector3& center, int radius, TList<T*>& res) {
         if (!m_Parent) return;
         if (IsLeaf()) GetObjectsAt(center, radius, res);
         m_Parent->ForEachChild([&](QuadTreeNode& other) {
@@ -104,8 +104,8 @@ class QuadTreeNode {
         if (IsLeaf()) list.Add(this);
         ForEachChild([&](QuadTreeNode& child) { child.GetAllTerminalNode(list); });
     }
-    void GetNodeAllObjects(TList<T>& res) const {
-        for (const T& object : m_Objects) res.Add(object);
+    void GetNodeAllObjects(TList<T*>& res) const {
+        for (T* object : m_Objects) res.Add(object);
     }
 
     /// Whether the rectangle holds all of this node.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/Names.h"
+#include "battle/map/BattleItemDropsInfo.h"
 
 // How orders reach the tree of a unit. A trigger says that the order stands; whoever carries it
 // out lowers it. Clear() keeps what it does not name.
@@ -47,7 +48,7 @@ struct CmdRetreatParam {
 
 struct CmdPickItem {
     bool bTrigger = false;
-    const BattleItemDropsInfo* dropInfo = nullptr;
+    BattleItemDropsInfo dropInfo;
 
     void Clear() { bTrigger = false; }
     void State(StateVisitor& visit) const;

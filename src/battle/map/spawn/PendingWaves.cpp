@@ -2,26 +2,6 @@
 #include "battle/map/spawn/SpawnGroupInfo.h"
 
 // SpawnGroupInfo.h
-void SpawnBatchInfo::State(StateVisitor&) const {}
-void SpawnGroupInfo::AddBattleActor(BattleActor*) {}
-void SpawnGroupInfo::GetSpawnActorObjIds(TList<int>&) const {}
-bool SpawnGroupInfo::GetOneOfGroupBattleActor(BattleActor*&) const {
-    return {};
-}
-void SpawnGroupInfo::SuicideAllGroupBattleActor() {}
-void SpawnGroupInfo::ActiveAllBatch() {}
-int SpawnGroupInfo::GetFreshDragonRandomNum(Battle*, int) const {
-    return {};
-}
-void SpawnGroupInfo::ActiveDragonBatchByGroupId(Battle*, int, int) {}
-bool SpawnGroupInfo::GetDragonResIDByGroupIdAndRandomNum(Battle*, int, int, int&,
-                                                         LogicVector3&) const {
-    return {};
-}
-void SpawnGroupInfo::State(StateVisitor&) const {}
-void SpawnWaveInfo::State(StateVisitor&) const {}
-
-// BattleSpawnMgr.h
 BattleSpawnMgr::BattleSpawnMgr() {}
 BattleSpawnMgr::~BattleSpawnMgr() {}
 void BattleSpawnMgr::OnInit(Battle*) {}

@@ -1,0 +1,23 @@
+#include "battle/map/BattleMapPathSystem.h"
+
+#include "battle/core/Battle.h"
+#include "battle/map/MapConfig.h"
+
+void BattleMapPathSystem::OnInit(Battle* battle) {
+    m_Battle = battle;
+    if (const MobaPvpConfig* config = battle->GetMobaPvpConfig()) InitMobaConfig(*config);
+}
+
+void BattleMapPathSystem::InitMobaConfig(const MobaPvpConfig& config) {
+    m_AirCrashPosList.Clear();
+    const MapNeutralConfig& neutral = config.stNeutralConfig;
+    for (int i = 0; i < neutral.chAirCrashPosCnt; ++i) {
+        const MobaVector3& place = neutral.astAirCrashPosList[i];
+        m_AirCrashPosList.Add({place.X, place.Y, place.Z});
+    }
+}
+
+void BattleMapPathSystem::OnUnInit() {
+    m_AirCrashPosList.Release();
+    m_Battle = nullptr;
+}
