@@ -1,3 +1,4 @@
+#include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdAFloorRuntime.h"
@@ -184,3 +185,34 @@ BattleActor* BattleTeamCmdSystem::FindLiving(int) const {
     return {};
 }
 void BattleTeamCmdSystem::SetForceLockActor(const TList<int>&, bool, BattleActor*) {}
+
+// BattleActorEventMgr.h
+void BattleActorEventMgr::Clear() {}
+void BattleActorEventMgr::OnActorRevival() {}
+void BattleActorEventMgr::OnFixedUpdate(int) {}
+void BattleActorEventMgr::AddAsynEventCmd(const BattleActorEventInput&) {}
+void BattleActorEventMgr::AddSyncEventCmd(BattleActorEventInput) {}
+void BattleActorEventMgr::RemoveEventCmd(BattleActorEventCmd) {}
+void BattleActorEventMgr::State(StateVisitor&) const {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_MoveForward&) {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_Attack&) {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_AFloor&) {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_CastSkill&) {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_SkillEvent&) {}
+void BattleActorEventMgr::Run(const BattleActorEventArgs_SkillModtify&) {}
+MobaSkill* BattleActorEventMgr::FindSkill(int, const char*) const {
+    return {};
+}
+void BattleActorEventMgr::DropFormerOrders() {}
+void BattleActorEventMgr::BreakCast() {}
+void BattleActorEventMgr::CheckFlashBeforeMove(const LogicVector3&) {}
+void BattleActorEventMgr::DoCmdCastSkill(MobaSkill*, BattleActorEventArgs_CastSkill) {}
+void BattleActorEventMgr::DoCmdCastNormalSkill(MobaSkill*, const BattleActorEventArgs_CastSkill&) {}
+ErrCodeDefine BattleActorEventMgr::CheckCastSkillCond(MobaSkill*,
+                                                      const BattleActorEventArgs_CastSkill&) {
+    return {};
+}
+bool BattleActorEventMgr::IsNextCastRefused(MobaSkill*) const {
+    return {};
+}
+void BattleActorEventAuxSystem::OnTriggerCreatedSummorEvent(ResActorTrigEvent, BattleActor*, int) {}

@@ -21,6 +21,8 @@ struct TeamCastSkillRecord;
 struct TeamKillActorRecord;
 
 // Orders
+class BattleActorEventAuxSystem;
+class BattleActorEventMgr;
 class BattleFormationSystem;
 class BattleTeamCmdSystem;
 class CmdAFloorRuntime;
@@ -30,6 +32,9 @@ class CmdMoveRuntime;
 class CmdRuntime;
 class CmdRuntimeDriverGroup;
 class MobaFormationSerializer;
+struct BattleActorEventArgs_CastSkill;
+struct BattleActorEventArgs_SkillEvent;
+struct BattleActorEventArgs_SkillModtify;
 struct BattleFormationAirPos;
 struct BattleFormationConfig;
 struct BattleFormationLayer;
