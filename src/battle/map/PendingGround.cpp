@@ -1,3 +1,4 @@
+#include "battle/map/ActorCrowdMoveAgent.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapPathSystem.h"
@@ -7,75 +8,6 @@
 #include "battle/map/MapQuadTreeMgr.h"
 
 // BattleMap.h
-void BattleMap::OnUnInit() {}
-void BattleMap::OnReadyLoadBatle() {}
-bool BattleMap::HasObstructBetween(const LogicVector3&, const LogicVector3&) const {
-    return {};
-}
-bool BattleMap::IsPostionCanReach(const LogicVector3&) const {
-    return {};
-}
-LogicVector3 BattleMap::GetCanReachPosition(const LogicVector3&, const LogicVector3&) const {
-    return {};
-}
-bool BattleMap::GetMapPosNormal(const LogicVector3&, LogicVector3&) const {
-    return {};
-}
-bool BattleMap::CalculatePath(const LogicVector3&, const LogicVector3&, int,
-                              TList<LogicVector3>&) const {
-    return {};
-}
-bool BattleMap::CanReachPosAndDir(const LogicVector3&, const LogicVector3&, LogicVector3&,
-                                  LogicVector3&, LogicVector3&) const {
-    return {};
-}
-bool BattleMap::FindNearestCanReachPos(const LogicVector3&, LogicVector3&) const {
-    return {};
-}
-bool BattleMap::AddObstacle(const LogicVector3&, int, const LogicVector3&, const LogicVector3&,
-                            uint32_t&) {
-    return {};
-}
-void BattleMap::RemoveObstacle(uint32_t) {}
-const MapOneCell* BattleMap::GetCell(const LogicVector3&) const {
-    return {};
-}
-int BattleMap::GetBlockId(const LogicVector3&) const {
-    return {};
-}
-int BattleMap::GetGrassId(const LogicVector3&) const {
-    return {};
-}
-bool BattleMap::IsInScreen(const LogicVector3&) const {
-    return {};
-}
-LogicVector3 BattleMap::GetScreenBoundaryPos(ScreenBoundaryPosType) const {
-    return {};
-}
-int BattleMap::GetScreenBoundary(ScreenBoundaryType) const {
-    return {};
-}
-void BattleMap::State(StateVisitor&) const {}
-BattleNavMeshMap::BattleNavMeshMap() {}
-void BattleNavMeshMap::OnInit(Battle*) {}
-bool BattleNavMeshMap::HasObstructBetween(const LogicVector3&, const LogicVector3&) const {
-    return {};
-}
-bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
-    return {};
-}
-LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3&, const LogicVector3&) const {
-    return {};
-}
-bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3&, const LogicVector3&, LogicVector3&,
-                                         LogicVector3&, LogicVector3&) const {
-    return {};
-}
-bool BattleNavMeshMap::FindNearestCanReachPos(const LogicVector3&, LogicVector3&) const {
-    return {};
-}
-
-// BattleMapMgr.h
 void BattleMapUtils::FindMapActorsByCircle(TList<BattleActor*>&, Battle*, const LogicVector3&, int,
                                            int, int, bool) {}
 void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>&, Battle*, const LogicVector3&,
@@ -103,6 +35,39 @@ bool BattleMapUtils::HasBlockBetween(Battle*, const LogicVector3&, const LogicVe
     return {};
 }
 
+// ActorCrowdMoveAgent.h
+void ActorCrowdMoveAgent::Init() {}
+void ActorCrowdMoveAgent::Clear() {}
+ActorMoveStatus ActorCrowdMoveAgent::OnFixedUpdate(int) {
+    return {};
+}
+void ActorCrowdMoveAgent::MoveToPos(const ActorMovePosParam&) {}
+void ActorCrowdMoveAgent::StopMove() {}
+void ActorCrowdMoveAgent::ModifyMoveDoType(const ActorMovePosParam&) {}
+void ActorCrowdMoveAgent::State(StateVisitor&) const {}
+bool ActorCrowdMoveAgent::StepTo(const LogicVector3&, int, LogicVector3&) const {
+    return {};
+}
+ActorMoveStatus ActorCrowdMoveAgent::UpdateLineMove(int) {
+    return {};
+}
+ActorMoveStatus ActorCrowdMoveAgent::UpdateAstarMove(int) {
+    return {};
+}
+uint32_t ActorCrowdMoveAgent::BlockOnEntering(int, int) {
+    return {};
+}
+ActorMoveStatus ActorCrowdMoveAgent::OnBlocked() {
+    return {};
+}
+ActorMoveStatus ActorCrowdMoveAgent::OnPathEnd() {
+    return {};
+}
+bool ActorCrowdMoveAgent::CheckMoveFinished() const {
+    return {};
+}
+void ActorCrowdMoveAgent::OnSyncDisplay(const LogicVector3&, bool) const {}
+
 // MapFogMgr.h
 void MapGrassArea::OnInit(Battle*, int) {}
 void MapGrassArea::OnDestory() {}
@@ -129,16 +94,3 @@ bool MapGrassMgr::IsVisiable(BattleActor*, BattleActor*) {
     return {};
 }
 void MapGrassMgr::State(StateVisitor&) const {}
-
-// MapQuadTreeMgr.h
-void MapQuadTreeMgr::OnInit(Battle*, const LogicVector3&, int, int) {}
-void MapQuadTreeMgr::OnUnInit() {}
-void MapQuadTreeMgr::OnTick(BattleActor*) {}
-void MapQuadTreeMgr::GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>&) {}
-void MapQuadTreeMgr::GetRangeActors(TList<BattleActor*>&, const LogicVector3&, int, bool, int,
-                                    int) {}
-void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>&, const LogicVector3&, int, bool,
-                                            int) {}
-void MapQuadTreeMgr::State(StateVisitor&) const {}
-void MapQuadTreeMgr::Gather(TList<BattleActor*>&, const LogicVector3&, int) {}
-void MapQuadTreeMgr::GetObjectsByGrid(TList<BattleActor*>&, const LogicVector3&, int, int) {}

@@ -151,15 +151,3 @@ int BattleDeadBodyMgr::NewID() const {
 DeadBodyInfo* BattleDeadBodyMgr::LoadOf(int) const {
     return {};
 }
-
-// BattleDeadEventMgr.h
-void BattleDeadEventMgr::OnBattleActorDead(BattleActor*, BattleActor*) {}
-
-// BattleNightDayMgr.h
-void BattleNightDayMgr::OnInit(Battle*) {}
-void BattleNightDayMgr::OnFixedUpdate(int) {}
-void BattleNightDayMgr::OnActorEnterBattle(BattleActor*) {}
-void BattleNightDayMgr::SetSalarEclipseTrigger(bool, int, int) {}
-void BattleNightDayMgr::State(StateVisitor&) const {}
-void BattleNightDayMgr::EnterSalarEclipse(bool) {}
-void BattleNightDayMgr::TellUnits(NightDayType) {}
