@@ -2,8 +2,8 @@
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIParams.h"
 #include "battle/ai/ActorAISense.h"
-#include "battle/ai/ActorAIVision.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/BevNode.h"
@@ -195,115 +195,6 @@ void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleAc
 bool BevNodePrecondition::CheckBevBuffControl(BattleActor*, Bev_AIAutoControlType) {
     return {};
 }
-BevNodePreconditionNOT::BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition>) {}
-bool BevNodePreconditionNOT::ExternalCondition(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodePreconditionNOT::State(StateVisitor&) const {}
-BevNodePreconditionPair::BevNodePreconditionPair(std::unique_ptr<BevNodePrecondition>,
-                                                 std::unique_ptr<BevNodePrecondition>) {}
-void BevNodePreconditionPair::State(StateVisitor&) const {}
-bool BevNodePreconditionAND::ExternalCondition(const BevNodeInputParam&) {
-    return {};
-}
-bool BevNodePreconditionOR::ExternalCondition(const BevNodeInputParam&) {
-    return {};
-}
-bool BevNodePreconditionXOR::ExternalCondition(const BevNodeInputParam&) {
-    return {};
-}
-
-// BevNode.h
-void BevNode::Clear() {}
-bool BevNode::Evaluate(const BevNodeInputParam&) {
-    return {};
-}
-BevNode* BevNode::AddChildNode(std::unique_ptr<BevNode>) {
-    return {};
-}
-BevNode* BevNode::SetNodePrecondition(std::unique_ptr<BevNodePrecondition>) {
-    return {};
-}
-BevNode* BevNode::SetDebugName(std::string) {
-    return {};
-}
-void BevNode::State(StateVisitor&) const {}
-BevRunningStatus BevNode::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNode::SetActiveNode(BevNode*) {}
-void BevNodeTerminal::Clear() {}
-bool BevNodeTerminal::Evaluate(const BevNodeInputParam&) {
-    return {};
-}
-BevRunningStatus BevNodeTerminal::_DoExecute(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeTerminal::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodeTerminal::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeTerminal::KeptState(StateVisitor&) const {}
-
-// BevComposites.h
-void BevNodePrioritySelector::Clear() {}
-bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodePrioritySelector::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodePrioritySelector::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodePrioritySelector::KeptState(StateVisitor&) const {}
-bool BevNodeNonePrioritySelector::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodeSequence::Clear() {}
-bool BevNodeSequence::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodeSequence::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodeSequence::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeSequence::KeptState(StateVisitor&) const {}
-void BevNodeParallel::Clear() {}
-bool BevNodeParallel::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodeParallel::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodeParallel::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeParallel::KeptState(StateVisitor&) const {}
-void BevNodeParallelSequence::Clear() {}
-bool BevNodeParallelSequence::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodeParallelSequence::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodeParallelSequence::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeParallelSequence::KeptState(StateVisitor&) const {}
-void BevNodeLoop::Clear() {}
-bool BevNodeLoop::_DoEvaluate(const BevNodeInputParam&) {
-    return {};
-}
-void BevNodeLoop::_DoTransition(const BevNodeInputParam&) {}
-BevRunningStatus BevNodeLoop::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&) {
-    return {};
-}
-void BevNodeLoop::KeptState(StateVisitor&) const {}
-
-// BevClasses.h
-const BevNodeClass* FindBevNodeClass(std::string_view) {
-    return {};
-}
-const BevConditionClass* FindBevConditionClass(std::string_view) {
-    return {};
-}
-
-// BevTreeSerializer.h
 bool BevTreeSerializer::PreLoadXml(int) {
     return {};
 }

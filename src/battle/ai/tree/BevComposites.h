@@ -56,6 +56,10 @@ class BevNodeParallel : public BevNode {
     void KeptState(StateVisitor& visit) const override;
 
   private:
+    bool IsDone(int i) const {
+        return m_ChildNodeStatus[static_cast<size_t>(i)] != BevRunningStatus::k_BRS_Executing;
+    }
+
     E_ParallelFinishCondition m_FinishCondition;
     std::array<BevRunningStatus, kMaxChildren> m_ChildNodeStatus{};  ///< 0: still to run
 };

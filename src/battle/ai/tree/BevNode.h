@@ -56,6 +56,7 @@ class BevNode {
     /// For this node and all above it.
     void SetActiveNode(BevNode* node);
     bool _bCheckIndex(int i) const { return i >= 0 && i < ChildCount(); }
+    BevNode& Child(int i) const { return *m_ChildNodeList[static_cast<size_t>(i)]; }
     int ChildCount() const { return static_cast<int>(m_ChildNodeList.size()); }
 
     std::vector<std::unique_ptr<BevNode>> m_ChildNodeList;
@@ -86,6 +87,7 @@ class BevNodeTerminal : public BevNode {
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
     void KeptState(StateVisitor& visit) const override;
+    void End(const BevNodeInputParam& input, BevRunningStatus exitStatus);
 
     E_TerminalNodeStaus m_Status = E_TerminalNodeStaus::k_TNS_Ready;
     bool m_bNeedExit = false;

@@ -1,0 +1,37 @@
+#include "battle/ai/tree/BevNodePrecondition.h"
+
+#include "base/StateVisitor.h"
+
+BevNodePreconditionNOT::BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition> lhs)
+    : m_lhs(std::move(lhs)) {}
+
+bool BevNodePreconditionNOT::ExternalCondition(const BevNodeInputParam& input) {
+    return m_lhs && !m_lhs->ExternalCondition(input);
+}
+
+void BevNodePreconditionNOT::State(StateVisitor& visit) const {
+    visit("m_lhs", m_lhs);
+}
+
+BevNodePreconditionPair::BevNodePreconditionPair(std::unique_ptr<BevNodePrecondition> lhs,
+                                                 std::unique_ptr<BevNodePrecondition> rhs)
+    : m_lhs(std::move(lhs)), m_rhs(std::move(rhs)) {}
+
+void BevNodePreconditionPair::State(StateVisitor& visit) const {
+    visit("m_lhs", m_lhs);
+    visit("m_rhs", m_rhs);
+}
+
+bool BevNodePreconditionAND::ExternalCondition(const BevNodeInputParam& input) {
+    return m_lhs && m_rhs && m_lhs->ExternalCondition(input) && m_rhs->ExternalCondition(input);
+}
+
+bool BevNodePreconditionOR::ExternalCondition(const BevNodeInputParam& input) {
+    return m_lhs && m_rhs && (m_lhs->ExternalCondition(input) || m_rhs->ExternalCondition(input));
+}
+
+bool BevNodePreconditionXOR::ExternalCondition(const BevNodeInputParam& input) {
+    if (!m_lhs || !m_rhs) return false;
+    const bool left = m_lhs->ExternalCondition(input);
+    return left != m_rhs->ExternalCondition(input);
+}

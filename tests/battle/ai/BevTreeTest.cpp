@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+
+#include "base/StateVisitor.h"
+#include "battle/ai/tree/BevComposites.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum BevRunningStatus;
+
+/// What the nodes of a test were asked and did, in order.
+std::vector<std::string> g_Heard;
+
+std::vector<std::string> Heard() {
+    return std::exchange(g_Heard, {});
+}
+
+struct Asked : BevNodePrecondition {
+    Asked(std::string name, const bool& answer) : name(std::move(name)), answer(answer) {}
+    bool ExternalCondition(const BevNodeInputParam&) override {
+        g_Heard.push_back(name + "?");
+        return answer;
+    }
+    void State(StateVisitor&) const override {}
+    std::string name;
+    const bool& answer;
+};
+
+/// An action that runs for as long as its status says so.
+struct Action : BevNodeTerminal {
+    Action(std::string name, const bool& mayRun, const BevRunningStatus& status)
+        : name(std::move(name)), status(status) {
+        SetNodePrecondition(std::make_unique<Asked>(this->name, mayRun));
+    }
+    void _DoEnter(const BevNodeInputParam&) override { g_Heard.push_back(name + " begins"); }
+    BevRunningStatus _DoExecute(const BevNodeInputParam&, BevNodeOutputParam&) override {
+        g_Heard.push_back(name);
+        return status;
+    }
+    void _DoExit(const BevNodeInputParam&, BevRunningStatus exitStatus) override {
+        g_Heard.push_back(name + " ends " + std::to_string(static_cast<int>(exitStatus)));
+    }
+    void ActionState(StateVisitor&) const override {}
+    std::string name;
+    const BevRunningStatus& status;
+};
+
+/// Two actions, a and b, below a node of some kind.
+template <class Composite>
+struct Tree {
+    bool aMay = true, bMay = true;
+    BevRunningStatus a = k_BRS_Executing, b = k_BRS_Executing;
+    Composite root;
+
+    template <class... Args>
+    explicit Tree(Args... args) : root(args...) {
+        root.AddChildNode(std::make_unique<Action>("a", aMay, a));
+        root.AddChildNode(std::make_unique<Action>("b", bMay, b));
+    }
+    /// One frame, as a unit's mind runs it.
+    BevRunningStatus Frame() {
+        const BevNodeInputParam input;
+        BevNodeOutputParam output;
+        root.Evaluate(input);
+        return root.Tick(input, output);
+    }
+};
+
+TEST(BevTree, PushesARunningActionAsideForOneFurtherUp) {
+    Tree<BevNodePrioritySelector> tree;
+    tree.aMay = false;
+    tree.Frame();
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "b begins", "b"));
+    tree.bMay = false;  // nobody asks it again
+    tree.Frame();
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b"));
+    tree.aMay = true;
+    tree.Frame();
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b ends -1", "a begins", "a"));
+    EXPECT_NE(tree.root.GetActiveNode(), nullptr);
+    tree.a = k_BRS_Finish;
+    EXPECT_EQ(tree.Frame(), k_BRS_Finish);
+    EXPECT_THAT(Heard(), ElementsAre("a", "a ends 1"));
+    EXPECT_EQ(tree.root.GetActiveNode(), nullptr);
+
+    tree.aMay = false;
+    EXPECT_EQ(tree.Frame(), k_BRS_Finish);  // nobody wants to run
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b?"));
+}
+
+TEST(BevTree, GoesOnWithWhatRunsWhenNobodyWantsTo) {
+    Tree<BevNodePrioritySelector> tree;
+    BevNodePrioritySelector above;
+    bool may = true;
+    auto inner = std::make_unique<BevNodePrioritySelector>();
+    inner->SetNodePrecondition(std::make_unique<Asked>("inner", may));
+    inner->AddChildNode(std::make_unique<Action>("a", tree.aMay, tree.a));
+    above.AddChildNode(std::move(inner));
+    const BevNodeInputParam input;
+    BevNodeOutputParam output;
+    above.Evaluate(input);
+    above.Tick(input, output);
+    Heard();
+    may = false;
+    EXPECT_FALSE(above.Evaluate(input));
+    EXPECT_EQ(above.Tick(input, output), k_BRS_Executing);
+    EXPECT_THAT(Heard(), ElementsAre("inner?", "a"));
+}
+
+TEST(BevTree, KeepsToItsChoice) {
+    Tree<BevNodeNonePrioritySelector> tree;
+    tree.aMay = false;
+    tree.Frame();
+    tree.aMay = true;
+    Heard();
+    tree.Frame();
+    EXPECT_THAT(Heard(), ElementsAre("b"));
+}
+
+TEST(BevTree, RunsASequenceOverSeveralFrames) {
+    Tree<BevNodeSequence> tree;
+    tree.a = k_BRS_Finish;
+    EXPECT_EQ(tree.Frame(), k_BRS_Executing);
+    EXPECT_THAT(Heard(), ElementsAre("a?", "a begins", "a", "a ends 1"));
+    tree.b = k_BRS_ERROR_Transition;
+    EXPECT_EQ(tree.Frame(), k_BRS_ERROR_Transition);
+    tree.b = k_BRS_Finish;
+    tree.Frame();
+    Heard();
+    EXPECT_EQ(tree.Frame(), k_BRS_Finish);
+    EXPECT_THAT(Heard(), ElementsAre("b?", "b begins", "b", "b ends 1"));
+}
+
+TEST(BevTree, RunsSideBySideUntilOneOrAllAreDone) {
+    Tree<BevNodeParallel> one(E_ParallelFinishCondition::k_PFC_OR);
+    one.a = k_BRS_Blocked;
+    EXPECT_EQ(one.Frame(), k_BRS_Finish);
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "a begins", "a"));
+
+    Tree<BevNodeParallel> all(E_ParallelFinishCondition::k_PFC_AND);
+    all.a = k_BRS_Finish;
+    EXPECT_EQ(all.Frame(), k_BRS_Executing);
+    Heard();
+    all.b = k_BRS_Finish;
+    EXPECT_EQ(all.Frame(), k_BRS_Finish);
+    EXPECT_THAT(Heard(), ElementsAre("b", "b ends 1"));  // a is done
+}
+
+TEST(BevTree, RunsSideBySideWhoeverMay) {
+    Tree<BevNodeParallelSequence> tree;
+    tree.bMay = false;
+    tree.a = k_BRS_Blocked;
+    EXPECT_EQ(tree.Frame(), k_BRS_Executing);
+    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "a begins", "a"));
+    tree.root.Transition({});
+    EXPECT_THAT(Heard(), ElementsAre("a ends -1"));
+}
+
+TEST(BevTree, ForgetsWhatRanWithoutAWord) {
+    Tree<BevNodePrioritySelector> tree;
+    tree.Frame();
+    Heard();
+    tree.root.Clear();
+    EXPECT_THAT(Heard(), IsEmpty());
+    StateText cleared, fresh;
+    tree.root.State(cleared);
+    Tree<BevNodePrioritySelector>().root.State(fresh);
+    EXPECT_EQ(cleared.Value(), fresh.Value());
+    tree.Frame();
+    EXPECT_THAT(Heard(), ElementsAre("a?", "a begins", "a"));
+}
+
+TEST(BevTree, AsksTheRightConditionOnlyWhereItCounts) {
+    const bool answers[] = {false, true};
+    for (const bool& left : answers)
+        for (const bool& right : answers) {
+            const auto ask = [&]<class Pair>(std::type_identity<Pair>) {
+                Pair pair(std::make_unique<Asked>("l", left), std::make_unique<Asked>("r", right));
+                return static_cast<BevNodePrecondition&>(pair).ExternalCondition({});
+            };
+            EXPECT_EQ(ask(std::type_identity<BevNodePreconditionAND>()), left && right);
+            EXPECT_EQ(Heard().size(), left ? 2u : 1u);
+            EXPECT_EQ(ask(std::type_identity<BevNodePreconditionOR>()), left || right);
+            EXPECT_EQ(Heard().size(), left ? 1u : 2u);
+            EXPECT_EQ(ask(std::type_identity<BevNodePreconditionXOR>()), left != right);
+            EXPECT_EQ(Heard().size(), 2u);
+        }
+    BevNodePreconditionNOT missing(nullptr);
+    EXPECT_FALSE(missing.ExternalCondition({}));
+}
+
+}  // namespace
