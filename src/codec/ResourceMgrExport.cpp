@@ -15,5 +15,5 @@ void ResourceMgrExport::Install(ResourceMgrExport* manager) {
 }
 
 std::optional<std::string> ResourceMgrExport::GetResBytes(std::string_view resPath) const {
-    return engine::TextAssets::Read(resPath);
+    return engine::TextAssets::ReadAnyCase(resPath);
 }

@@ -22,8 +22,8 @@ class ResourceMgrExport {
 
     virtual ~ResourceMgrExport() = default;
     virtual LanguageDefine GetLanguage() const { return LanguageDefine::SIM_CHINESE; }
-    /// The bytes of a text asset, or none. A client that runs answers from what it has loaded
-    /// before; this class reads what the client ships with.
+    /// The bytes of a text asset, or none; upper and lower case are the same. A client that runs
+    /// answers from what it has loaded before; this class reads what the client ships with.
     virtual std::optional<std::string> GetResBytes(std::string_view resPath) const;
 
   private:

@@ -1,6 +1,9 @@
 #include "engine/core/TextAssets.h"
 
+#include <algorithm>
+
 #include "engine/core/Files.h"
+#include "engine/core/Parse.h"
 
 namespace engine {
 namespace {
@@ -22,7 +25,33 @@ bool LeadsOut(std::string_view path) {
     return false;
 }
 
+/// The file that a path names when letter case is ignored; empty when there is none.
+std::string FindAnyCase(std::string folder, std::string_view path) {
+    for (;;) {
+        const size_t slash = path.find('/');
+        const bool isFile = slash == std::string_view::npos;
+        const std::string wanted = Lowered(path.substr(0, slash));
+        const auto names = isFile ? Files::List(folder) : Files::ListFolders(folder);
+        const auto found = std::find_if(names.begin(), names.end(), [&](const std::string& name) {
+            return Lowered(name) == wanted;
+        });
+        if (found == names.end()) return {};
+        folder += "/" + *found;
+        if (isFile) return folder;
+        path.remove_prefix(slash + 1);
+    }
+}
+
 }  // namespace
+
+std::optional<std::string> TextAssets::ReadAnyCase(std::string_view path) {
+    if (auto bytes = Read(path)) return bytes;
+    if (path.empty() || LeadsOut(path)) return std::nullopt;
+    for (const std::string& root : Roots())
+        if (const std::string file = FindAnyCase(root, path); !file.empty())
+            return Files::Read(file);
+    return std::nullopt;
+}
 
 std::optional<std::string> TextAssets::Read(std::string_view path) {
     const std::string file = FileOf(path);

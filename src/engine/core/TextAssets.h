@@ -13,6 +13,8 @@ namespace engine {
 class TextAssets {
   public:
     static std::optional<std::string> Read(std::string_view path);
+    /// The same, also when upper and lower case differ.
+    static std::optional<std::string> ReadAnyCase(std::string_view path);
     /// The file behind an asset path; empty when there is none.
     static std::string FileOf(std::string_view path);
 
