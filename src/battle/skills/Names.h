@@ -105,4 +105,5 @@ class BuffExport;
 class MobaSkillExport;
 class SkillFieldExport;
 struct BaseNodeExport;
+struct RTFlowDisplayCmdArgs;
 struct BattleActorEventArgs_SkillEvent;

@@ -38,10 +38,10 @@ class BaseNode : public ILogic {
 
     void SetFinished() { mIsFinished = true; }
     bool IsFinished() const { return mIsFinished; }
+    /// OnEnd() has run, perhaps while the node's own code is still on the stack.
+    bool IsEnded() const { return m_IsEnded; }
     int GetNodeId() const { return mNodeId; }
     int GetNodeInsId() const { return mNodeInsId; }
-    bool GetLODVisiable() const { return m_LODVisiable; }
-    BaseNodeExport GetBaseNodeExport() const;
 
     /// The node's own variable of that name, or else the flow's; null when there is none.
     VarBase* GetNodeVar(std::string_view key) const;
@@ -57,6 +57,15 @@ class BaseNode : public ILogic {
     void Fire(const SocketOutput& output) { output.GoNext(*mRunFlow, m_VarContainer); }
 
     RuntimeFlowBase* mRunFlow = nullptr;
+    /// Sends a display command and answers its id. What a node shows, it stops in OnEnd().
+    template <class Args>
+    int Show(const Args& args) const {
+        return Show(Args::Cmd, args);
+    }
+    static void StopShowing(int& displayId);
+    /// Asks the display whether effects at this unit are to be seen; they are not sent otherwise.
+    void AskVisible(LODEffectType type, const BattleActor* target);
+
     int mSpeed = 10000;  // 10000 = 1; only kinds that run on the flow's time set and use it
     VarContainer m_VarContainer;
     bool m_LODVisiable = true;
@@ -65,7 +74,12 @@ class BaseNode : public ILogic {
     friend class BaseNodeTemplate;
     friend class SkillRunTimeFlow;
 
+    int Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args) const;
+    void End();
+    void StateOfAll(StateVisitor& visit) const;
+
     bool mIsFinished = false;
+    bool m_IsEnded = false;
     int mNodeId = 0;          // in the graph
     uint16_t mNodeInsId = 0;  // in the flow, from 1
 };

@@ -33,8 +33,6 @@ class BattleObjectPoolMgr {
 
     /// How many objects of all pools are in use.
     int CountInUse() const;
-    template <class T>
-    int CountFree() const;
 
   private:
     struct Pools;

@@ -45,69 +45,19 @@ class VarBase : public ILogic {
     explicit VarBase(VarDefine type) : mVarType(type) {}
 };
 
-/// A unit. A copy belongs to whoever lives in the unit's memory when it is copied.
-class VarBattleActor final : public VarBase {
-  public:
-    static constexpr VarDefine Kind = VarDefine::VarBattleActor;
-
-    InstHandle<BattleActor> value;
-
-    VarBattleActor() : VarBase(Kind) {}
-    static VarBattleActor* Create(BattleActor* actor);
-    void SetValue(BattleActor* actor);
-    void OnUninit() override;
-    VarBase* Clone() const override;
-    void State(StateVisitor& visit) const override;
-};
-
-class VarBattleActorList final : public VarBase {
-  public:
-    static constexpr VarDefine Kind = VarDefine::VarBattleActorList;
-
-    TList<InstHandle<BattleActor>> value;
-
-    VarBattleActorList() : VarBase(Kind) {}
-    static VarBattleActorList* Create(const TList<BattleActor*>& actors);
-    /// Adds them to those that are there.
-    void SetValue(const TList<BattleActor*>& actors);
-    int GetListCount() const { return value.Count(); }
-    const InstHandle<BattleActor>& GetAt(int index) const { return value[index]; }
-    void OnUninit() override;
-    VarBase* Clone() const override;
-    void State(StateVisitor& visit) const override;
-};
-
-/// The values that are copied as they are.
-template <class T, VarDefine kind>
-class VarValue : public VarBase {
+/// What the kinds of one plain value have in common.
+template <class Var, class T, VarDefine kind>
+class VarOf : public VarBase {
   public:
     static constexpr VarDefine Kind = kind;
 
     T value{};
 
-    VarValue() : VarBase(kind) {}
+    VarOf() : VarBase(kind) {}
+    static Var* Create(const T& value);
+    void OnUninit() override;
+    VarBase* Clone() const override;
     void State(StateVisitor& visit) const override;
-};
-
-class VarPosition final : public VarValue<LogicVector3, VarDefine::VarVarPosition> {
-  public:
-    static VarPosition* Create(const LogicVector3& value);
-    void OnUninit() override;
-    VarBase* Clone() const override;
-};
-
-class VarString final : public VarValue<std::string, VarDefine::VarString> {
-  public:
-    static VarString* Create(std::string_view value);
-    void OnUninit() override;
-    VarBase* Clone() const override;
-};
-
-class VarInt final : public VarValue<int, VarDefine::VarInt> {
-  public:
-    static VarInt* Create(int value);
-    void OnUninit() override;
-    VarBase* Clone() const override;
 };
 
 struct FlyInfo {
@@ -117,11 +67,25 @@ struct FlyInfo {
     void State(StateVisitor& visit) const;
 };
 
-class VarFlyInfo final : public VarValue<FlyInfo, VarDefine::VarFlyInfo> {
+/// A copy of a unit belongs to whoever lives in the unit's memory when it is copied.
+class VarBattleActor final
+    : public VarOf<VarBattleActor, InstHandle<BattleActor>, VarDefine::VarBattleActor> {};
+class VarPosition final : public VarOf<VarPosition, LogicVector3, VarDefine::VarVarPosition> {};
+class VarString final : public VarOf<VarString, std::string, VarDefine::VarString> {};
+class VarInt final : public VarOf<VarInt, int, VarDefine::VarInt> {};
+class VarFlyInfo final : public VarOf<VarFlyInfo, FlyInfo, VarDefine::VarFlyInfo> {};
+
+class VarBattleActorList final : public VarBase {
   public:
-    static VarFlyInfo* Create(const FlyInfo& value);
+    static constexpr VarDefine Kind = VarDefine::VarBattleActorList;
+
+    TList<InstHandle<BattleActor>> value;
+
+    VarBattleActorList() : VarBase(Kind) {}
+    static VarBattleActorList* Create(const TList<BattleActor*>& actors);
     void OnUninit() override;
     VarBase* Clone() const override;
+    void State(StateVisitor& visit) const override;
 };
 
 struct VarDictionary {

@@ -9,7 +9,7 @@
 // Every kind of node that a graph can name. A kind that is not built yet is logged and left out.
 //
 // To build one: write its template and its node (flow/NodeTemplate.h, flow/BaseNode.h tell how),
-// include their header in NodeKinds.cpp and BattleObjectPoolMgr.cpp, and call its row BUILT.
+// include their header in nodes/AllNodes.h, and call the row here BUILT.
 #define NODE_KINDS(BUILT, LATER)                     \
     LATER(ArrowMarkPosNode, NODE_GRAPHICS)           \
     LATER(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
@@ -40,7 +40,7 @@
     LATER(AllocSerialFlyNode, NODE_LOGIC)            \
     LATER(AreaMagmaNode, NODE_LOGIC)                 \
     LATER(AreaTrapNode, NODE_LOGIC)                  \
-    LATER(AttackNode, NODE_LOGIC)                    \
+    BUILT(AttackNode, NODE_LOGIC)                    \
     LATER(AttrProbLoopRelease, NODE_LOGIC)           \
     LATER(AttrProbTriggerEventNode, NODE_LOGIC)      \
     LATER(AvatarCompareNode, NODE_LOGIC)             \
@@ -60,15 +60,15 @@
     LATER(ContinuityAtkNode, NODE_LOGIC)             \
     LATER(CurveFlyNode, NODE_LOGIC)                  \
     LATER(CyclotronNode, NODE_LOGIC)                 \
-    LATER(DebugFlowNode, NODE_LOGIC)                 \
-    LATER(DelayNode, NODE_NONE)                      \
+    BUILT(DebugFlowNode, NODE_LOGIC)                 \
+    BUILT(DelayNode, NODE_NONE)                      \
     LATER(DynamicQianyaoNode, NODE_LOGIC)            \
     LATER(EmissionFlueNode, NODE_LOGIC)              \
     LATER(ExorcismNode, NODE_LOGIC)                  \
     LATER(FlashMoveNode, NODE_LOGIC)                 \
     LATER(FlySearchNode, NODE_LOGIC)                 \
     LATER(HexagonJailNode, NODE_LOGIC)               \
-    LATER(HitNode, NODE_LOGIC)                       \
+    BUILT(HitNode, NODE_LOGIC)                       \
     LATER(HpCompareNode, NODE_LOGIC)                 \
     LATER(KillNode, NODE_LOGIC)                      \
     LATER(LightingBoltNode, NODE_LOGIC)              \
@@ -100,13 +100,13 @@
     LATER(ShacklesNode, NODE_LOGIC)                  \
     LATER(SingleAttrProbTriggerNode, NODE_LOGIC)     \
     LATER(SkillEnergyCompareNode, NODE_LOGIC)        \
-    LATER(SkillFlowFinishNode, NODE_LOGIC)           \
+    BUILT(SkillFlowFinishNode, NODE_LOGIC)           \
     LATER(SkillPtCompareNode, NODE_LOGIC)            \
-    LATER(SkillStopDebugNode, NODE_NONE)             \
+    BUILT(SkillStopDebugNode, NODE_NONE)             \
     LATER(SkillTargetCompareNode, NODE_LOGIC)        \
     LATER(SkillTargetIFFCompareNode, NODE_LOGIC)     \
     LATER(SpeedMoveNode, NODE_LOGIC)                 \
-    LATER(StartNode, NODE_NONE)                      \
+    BUILT(StartNode, NODE_NONE)                      \
     LATER(SwitchSkillToggleNode, NODE_LOGIC)         \
     LATER(SyncTpPositionNode, NODE_LOGIC)            \
     LATER(TargetListSortNode, NODE_LOGIC)            \

@@ -91,6 +91,7 @@ class BaseNodeTemplate {
     BaseNode* AllocNode() const;
 
     void ParseXmlNode(const pugi::xml_node& element);
+    SocketOutput* FindOutput(std::string_view name) const;
     void AddPreLoadResource(int modelSkinID, const std::string& resName);
     const std::vector<FlowPreLoadResInfo>& GetPreLoadAsset() const { return m_FlowPreLoadRes; }
 

@@ -10,10 +10,10 @@
 /// What a flow starts with.
 struct RuntimeFlowParam {
     RuntimeFlowCastType castType = RuntimeFlowCastType::CAST_SCENE;
-    BattleActorExport* casterActor = nullptr;
-    BattleActorExport* targetActor = nullptr;
+    BattleActor* casterActor = nullptr;
+    BattleActor* targetActor = nullptr;
     LogicVector3 targetPos;
-    BattleActorExport* casterActorPet = nullptr;
+    BattleActor* casterActorPet = nullptr;
     LogicVector3 skillDir;
     LogicVector3 transportPos;
     int dorpResID = 0;
@@ -27,7 +27,7 @@ struct FlowNodeEventParam {
     int param1 = 0;
     LogicVector3 param_pos;
     LogicVector3 param_dir;
-    BattleActorExport* targetActor = nullptr;
+    BattleActor* targetActor = nullptr;
     int nodeId = -1;  // the only node that hears of a changed duration
 };
 
@@ -40,7 +40,10 @@ class RuntimeFlowBase : public ILogic {
   public:
     void OnCreate() override {}
     void OnDestory() override {}
-    virtual void OnStart(const RuntimeFlowParam& param, int seqIndex);
+    virtual void OnStart(const RuntimeFlowParam& param, int seqIndex) {
+        m_RuntimeFlowParam = param;
+        m_SeqIndex = seqIndex;
+    }
     virtual void OnEnd() { m_SeqIndex = -1; }
     virtual void OnRelease() {}
     /// False when the graph has no start.
@@ -53,7 +56,9 @@ class RuntimeFlowBase : public ILogic {
     /// Null in flows that only draw.
     virtual SkillRuntime* GetSkillRuntime() const { return nullptr; }
 
-    BattleActorExport* GetCaster() const { return m_RuntimeFlowParam.casterActor; }
+    /// Null when no unit stands behind the flow.
+    BattleActor* GetCaster() const { return m_RuntimeFlowParam.casterActor; }
+    BattleActorExport* GetCasterExport() const;
     BattleTeamType GetCasterTeamType() const;
     LegionType GetCasterLegionType() const;
     int GetCasterModelSkinID() const;

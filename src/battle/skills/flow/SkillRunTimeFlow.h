@@ -8,11 +8,11 @@
 /// and the flow return to their pools when the outermost call into the flow is left.
 class SkillRunTimeFlow final : public RuntimeFlowBase {
   public:
-    void OnDestory() override;
+    void OnDestory() override { m_VarContainer.VarClean(); }
     void OnStart(const RuntimeFlowParam& param, int seqIndex) override;
     bool StartExecute(const FlowTemplate& flowTemplate, int speed) override;
     bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) override;
-    /// Handles what SendFlowEvent() asked for.
+    /// Does what SendFlowEvent() asked for.
     void OnUpdateEvent();
     void OnFixedUpdate(int tick);
     void SendFlowEvent(FlowEventType evtType) override;
@@ -33,22 +33,23 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
         FlowNodeEventParam evtParam;
     };
     class Call;
+    class Delivery;
 
-    void VarClean();
     void SetStartVars(const RuntimeFlowParam& param);
-    void Deliver(const TList<FlowNodeEventInput>& events);
-    void EndNode(BaseNode* node);
-    void LeaveOutermostCall();
+    /// False when the graph comes round to its start without ever waiting.
+    bool IsNextRoundAllowed();
+    void ReleaseEnded();
 
     TList<BaseNode*> m_ActiveNodeList;  // in the order in which they started
     SkillRuntime* m_OwnerSkillRuntime = nullptr;
     TList<FlowNodeEventInput> m_FlowNodeEventList;
-    TList<FlowEventType> m_FlowEventList;
+    bool m_IsFinishAsked = false;
     uint16_t m_NodeInsIdCnt = 0;
 
-    int m_Calls = 0;        // into this flow, one inside the other
-    int m_StartDepth = 0;   // nodes whose start is still on the stack
-    bool m_IsOpen = false;  // nodes may start
+    enum class Phase { Closed, Open, Ending };
+    Phase m_Phase = Phase::Closed;  // nodes start only before it is closed
+    int m_Calls = 0;                // into this flow, one inside the other
+    int m_Rounds = 0;               // starts of the start node since the outermost call
     bool m_IsReleased = false;
     TList<BaseNode*> m_EndedNodes;  // wait for the outermost call to return
 };

@@ -1,0 +1,47 @@
+#include "battle/skills/flow/BaseNode.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/skills/display/DisplayCommands.h"
+#include "battle/skills/flow/NodeKinds.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+
+void BaseNode::End() {
+    m_IsEnded = true;
+    OnEnd();
+}
+
+void BaseNode::ReleaseNode() {
+    GetTemplateNode()->m_Kind->free(this);
+}
+
+VarBase* BaseNode::GetNodeVar(std::string_view key) const {
+    VarBase* own = m_VarContainer.GetVar(key);
+    return own ? own : mRunFlow->GetFlowVarContainer().GetVar(key);
+}
+
+int BaseNode::Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args) const {
+    const BaseNodeExport sender{mRunFlow->GetCasterTeamType(), mRunFlow->GetCasterLegionType(),
+                                static_cast<float>(mSpeed) / 10000, m_LODVisiable};
+    return BattleDisplayUtils::GetBattleDispayEvent().ExecuteDisplayFlow({cmd, sender, &args});
+}
+
+void BaseNode::StopShowing(int& displayId) {
+    if (displayId > 0) BattleDisplayUtils::GetBattleDispayEvent().StopDisplayFlow(displayId);
+    displayId = 0;
+}
+
+void BaseNode::AskVisible(LODEffectType type, const BattleActor* target) {
+    m_LODVisiable = BattleDisplayUtils::GetBattleDispayEvent().GetLodEffectVisable(
+        type, mRunFlow->GetCasterExport(), target ? target->GetBattleActorExport() : nullptr);
+}
+
+void BaseNode::StateOfAll(StateVisitor& visit) const {
+    visit("mNodeId", mNodeId);
+    visit("mNodeInsId", mNodeInsId);
+    visit("mIsFinished", mIsFinished);
+    visit("mSpeed", mSpeed);
+    visit("m_VarContainer", m_VarContainer);
+    State(visit);
+}

@@ -1,0 +1,213 @@
+#include "battle/skills/flow/SkillRunTimeFlow.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/BattleObjectPoolMgr.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "battle/skills/nodes/AttackNode.h"
+#include "foundation/LogUtils.h"
+
+namespace {
+
+/// A graph can lead back to its start. Whoever does so more often than this within one step does
+/// not wait on the way and would never come to an end.
+constexpr int kMaxRounds = 100;
+
+}  // namespace
+
+/// Stands on the stack while anything of the flow runs.
+class SkillRunTimeFlow::Call {
+  public:
+    explicit Call(SkillRunTimeFlow& flow) : m_Flow(flow) {
+        if (m_Flow.m_Calls++ == 0) m_Flow.m_Rounds = 0;
+    }
+    ~Call() {
+        if (--m_Flow.m_Calls == 0) m_Flow.ReleaseEnded();
+    }
+    Call(const Call&) = delete;
+    Call& operator=(const Call&) = delete;
+
+  private:
+    SkillRunTimeFlow& m_Flow;
+};
+
+/// Hands events to nodes. What they say about the cast's duration goes to its last attack.
+class SkillRunTimeFlow::Delivery {
+  public:
+    void Visit(BaseNode& node) {
+        if (auto* attack = dynamic_cast<AttackNode*>(&node)) m_Attack = attack;
+    }
+    void Tell(BaseNode& node, FlowNodeEventType type, const FlowNodeEventParam& param) {
+        if (type != FlowNodeEventType::FLOWNODEEVENT_CHANGE_SKILL_DURATION)
+            return node.OnFlowEventMsg(type, param);
+        if (node.GetNodeId() != param.nodeId) return;
+        node.OnFlowEventMsg(type, param, m_Out);
+        m_IsMatched = true;
+    }
+    void Finish() {
+        if (m_Attack && m_IsMatched && !m_Attack->IsEnded())
+            m_Attack->ChangeSkillDuration(m_Out.param1);
+    }
+
+  private:
+    AttackNode* m_Attack = nullptr;
+    FlowNodeEventOutParam m_Out;
+    bool m_IsMatched = false;
+};
+
+void SkillRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
+    RuntimeFlowBase::OnStart(param, seqIndex);
+    m_OwnerSkillRuntime = param.skillRuntime;
+    m_FlowNodeEventList.Clear();
+    m_IsFinishAsked = false;
+    m_IsReleased = false;
+    m_Phase = Phase::Open;
+    m_VarContainer.VarClean();
+    SetStartVars(param);
+}
+
+void SkillRunTimeFlow::SetStartVars(const RuntimeFlowParam& param) {
+    VarContainer& vars = m_VarContainer;
+    if (param.casterActor)
+        vars.SetVar(VarName::attacker, VarBattleActor::Create(param.casterActor));
+    vars.SetVar(VarName::transportPos, VarPosition::Create(param.transportPos));
+    if (param.targetActor) {
+        vars.SetVar(VarName::target, VarBattleActor::Create(param.targetActor));
+        vars.SetVar(VarName::owner, VarBattleActor::Create(param.targetActor));
+    } else {
+        vars.SetVar(VarName::target, VarPosition::Create(param.targetPos));
+    }
+    if (param.casterActorPet)
+        vars.SetVar(VarName::attackerpet, VarBattleActor::Create(param.casterActorPet));
+    if (param.skillDir != LogicVector3())
+        vars.SetVar(VarName::skilldir, VarPosition::Create(param.skillDir));
+    if (param.dorpResID > 0) vars.SetVar(VarName::dropResID, VarInt::Create(param.dorpResID));
+}
+
+bool SkillRunTimeFlow::StartExecute(const FlowTemplate& flowTemplate, int speed) {
+    m_Speed = speed;
+    m_FlowTemplate = &flowTemplate;
+    m_NodeInsIdCnt = 0;
+    if (speed == 0)
+        LogUtils::LogError("runtime flow speed == 0， flow name:{0}", flowTemplate.GetFilePath());
+    const BaseNodeTemplate* start = flowTemplate.GetStartNodeTemplate();
+    if (start) return ExecuteTemplateNode(*start, m_VarContainer);
+    LogUtils::LogError("要执行的技能模板没有StartNode:{0}", flowTemplate.GetFilePath());
+    return false;
+}
+
+bool SkillRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) {
+    if (m_Phase == Phase::Closed) return false;
+    const Call call(*this);
+    if (&node == m_FlowTemplate->GetStartNodeTemplate() && !IsNextRoundAllowed()) return false;
+    BaseNode* running = node.AllocNode();
+    running->mRunFlow = this;
+    running->mNodeInsId = ++m_NodeInsIdCnt;
+    m_ActiveNodeList.Add(running);
+    running->OnStart(vars);
+    return true;
+}
+
+bool SkillRunTimeFlow::IsNextRoundAllowed() {
+    if (m_Phase == Phase::Ending) return false;  // where nobody waits, no round would be the last
+    if (++m_Rounds <= kMaxRounds) return true;
+    LogUtils::LogError("SkillRunTimeFlow comes back to its start without waiting:{0}",
+                       GetFilePath());
+    OnEnd();
+    return false;
+}
+
+void SkillRunTimeFlow::OnUpdateEvent() {
+    if (std::exchange(m_IsFinishAsked, false)) OnEnd();
+}
+
+void SkillRunTimeFlow::OnFixedUpdate(int tick) {
+    const Call call(*this);
+    if (m_FlowNodeEventList.Count() > 0) {
+        Delivery delivery;
+        for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
+            BaseNode* node = m_ActiveNodeList[i];
+            if (node->IsFinished()) continue;
+            delivery.Visit(*node);
+            for (int k = 0; k < m_FlowNodeEventList.Count(); ++k) {
+                const FlowNodeEventInput event = m_FlowNodeEventList[k];  // the list may grow
+                delivery.Tell(*node, event.evtType, event.evtParam);
+            }
+        }
+        delivery.Finish();
+        m_FlowNodeEventList.Clear();
+    }
+    for (int i = 0; i < m_ActiveNodeList.Count();) {
+        BaseNode* node = m_ActiveNodeList[i];
+        if (!node->IsFinished()) {
+            node->OnFrameTick(tick);
+            ++i;
+            continue;
+        }
+        m_ActiveNodeList.RemoveAt(i);
+        node->End();
+        node->ReleaseNode();
+    }
+}
+
+void SkillRunTimeFlow::SendFlowEvent(FlowEventType evtType) {
+    if (evtType == FlowEventType::FLOWEVENT_FINISHFLOW) m_IsFinishAsked = true;
+}
+
+void SkillRunTimeFlow::SendFlowNodeEvent(FlowNodeEventType evtType,
+                                         const FlowNodeEventParam& evtParam, bool bSync) {
+    if (!bSync) return m_FlowNodeEventList.Add({evtType, evtParam});
+    const Call call(*this);
+    Delivery delivery;
+    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
+        BaseNode* node = m_ActiveNodeList[i];
+        if (node->IsFinished()) continue;
+        delivery.Visit(*node);
+        delivery.Tell(*node, evtType, evtParam);
+    }
+    delivery.Finish();
+}
+
+void SkillRunTimeFlow::OnEnd() {
+    if (m_Phase != Phase::Open) return;
+    const Call call(*this);
+    m_Phase = Phase::Ending;
+    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
+        BaseNode* node = m_ActiveNodeList[i];
+        m_EndedNodes.Add(node);
+        node->End();
+    }
+    m_ActiveNodeList.Clear();
+    m_Phase = Phase::Closed;
+    RuntimeFlowBase::OnEnd();
+}
+
+void SkillRunTimeFlow::OnRelease() {
+    const Call call(*this);
+    m_IsReleased = true;
+}
+
+void SkillRunTimeFlow::ReleaseEnded() {
+    for (BaseNode* node : m_EndedNodes) node->ReleaseNode();
+    m_EndedNodes.Clear();
+    if (!std::exchange(m_IsReleased, false)) return;
+    m_OwnerSkillRuntime = nullptr;
+    m_FlowTemplate = nullptr;
+    m_VarContainer.VarClean();
+    BattleObjectPoolMgr::Inst->Free(this);
+}
+
+void SkillRunTimeFlow::State(StateVisitor& visit) const {
+    visit("m_FilePath", GetFilePath());
+    visit("m_Speed", m_Speed);
+    visit("m_VarContainer", m_VarContainer);
+    visit("m_NodeInsIdCnt", m_NodeInsIdCnt);
+    visit("m_IsFinishAsked", m_IsFinishAsked);
+    for (const FlowNodeEventInput& event : m_FlowNodeEventList) visit("event", event.evtType);
+    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
+        visit.Begin("m_ActiveNodeList", i);
+        m_ActiveNodeList[i]->StateOfAll(visit);
+        visit.End();
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "TemporaryFolder.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "engine/core/Files.h"
+#include "engine/core/TextAssets.h"
+
+/// Graphs of the test's own, found by whoever starts a cast as long as this exists:
+///
+///     files.Write("spark.xml", "<StartNode ID='1'/><DelayNode ID='2'/>", {{1, "mOutput", 2}});
+class GraphFiles {
+  public:
+    struct Link {
+        int from;
+        std::string output;
+        int to;
+    };
+
+    GraphFiles() { engine::TextAssets::SetRoots({m_Folder.Path()}); }
+    ~GraphFiles() {
+        FlowTemplateMgr::Clean();
+        engine::TextAssets::SetRoots({});
+    }
+
+    void Write(const std::string& path, const std::string& nodes,
+               const std::vector<Link>& links = {}) {
+        std::string text = "<?xml version='1.0'?><flow><head/><nodes>" + nodes + "</nodes><links>";
+        for (const Link& link : links)
+            text += "<link><src node_id='" + std::to_string(link.from) + "' name='" + link.output +
+                    "'/><dst node_id='" + std::to_string(link.to) + "' name='mIput'/></link>";
+        WriteText(path, text + "</links></flow>");
+    }
+    void WriteText(const std::string& path, const std::string& text) {
+        engine::Files::Write(m_Folder / path, text);
+    }
+
+  private:
+    TemporaryFolder m_Folder;
+};

@@ -1,0 +1,137 @@
+#include "battle/skills/flow/SkillRunTimeFlow.h"
+
+#include <gmock/gmock.h>
+
+#include "GraphFiles.h"
+#include "WrittenLog.h"
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/BattleObjectPoolMgr.h"
+
+using testing::HasSubstr;
+
+struct SkillRunTimeFlowTest : testing::Test {
+    GraphFiles files;
+    WrittenLog log;
+    BattleObjectPoolMgr pools;
+    SkillRunTimeFlow* flow = nullptr;
+
+    SkillRunTimeFlowTest() { pools.OnInit(); }
+    ~SkillRunTimeFlowTest() override {
+        if (flow) {
+            flow->OnEnd();
+            flow->OnRelease();
+        }
+        EXPECT_EQ(pools.CountInUse(), 0);
+        pools.OnUnInit();
+    }
+
+    bool Start(const std::string& nodes, const std::vector<GraphFiles::Link>& links = {},
+               int speed = 10000) {
+        files.Write("a.xml", nodes, links);
+        flow = pools.Alloc<SkillRunTimeFlow>();
+        flow->OnStart({}, 0);
+        return flow->StartExecute(*FlowTemplateMgr::GetFlowTemplate("a.xml"), speed);
+    }
+    void Step() {
+        if (!flow->IsFinished()) flow->OnUpdateEvent();
+        if (!flow->IsFinished()) flow->OnFixedUpdate(100);
+    }
+    /// The nodes that are listed, with a mark behind those that are finished: "1* 2".
+    std::string Nodes() const {
+        std::string nodes;
+        for (const BaseNode* node : flow->GetActiveNodeList())
+            nodes += (nodes.empty() ? "" : " ") + std::to_string(node->GetNodeId()) +
+                     (node->IsFinished() ? "*" : "");
+        return nodes;
+    }
+};
+
+const std::string kDelay300 = "<f name='mDelayTime' val='300'/>";
+
+TEST_F(SkillRunTimeFlowTest, StartsNodesInFileOrderAndTicksThemFromTheNextStepOn) {
+    EXPECT_TRUE(Start("<StartNode ID='1'/><DelayNode ID='2'>" + kDelay300 +
+                          "</DelayNode><DelayNode ID='3'/><DelayNode ID='4'/>",
+                      {{1, "mOutput", 3}, {1, "mOutput", 2}, {3, "mOutput", 4}}));
+    EXPECT_EQ(Nodes(), "1* 3 2");
+    Step();  // what a tick starts gets its own first tick in the same step
+    EXPECT_EQ(Nodes(), "3* 2 4*");
+    Step();
+    EXPECT_EQ(Nodes(), "2");
+    Step();
+    EXPECT_EQ(Nodes(), "2*");
+    Step();
+    EXPECT_TRUE(flow->IsFinished());
+}
+
+TEST_F(SkillRunTimeFlowTest, AFinishNodeEndsTheWholeCastBeforeItsNextStep) {
+    Start("<StartNode ID='1'/><DelayNode ID='2'/><DelayNode ID='3'>" + kDelay300 +
+              "</DelayNode><SkillFlowFinishNode ID='4'/>",
+          {{1, "mOutput", 2}, {1, "mOutput", 3}, {2, "mOutput", 4}});
+    Step();
+    EXPECT_EQ(Nodes(), "2* 3");  // what finishes at once is gone in the same step
+    flow->OnUpdateEvent();
+    EXPECT_TRUE(flow->IsFinished());
+}
+
+TEST_F(SkillRunTimeFlowTest, NeedsAStartAndSaysWhenItStandsStill) {
+    EXPECT_FALSE(Start("<DelayNode ID='2'/>"));
+    EXPECT_THAT(log.Text(), HasSubstr("没有StartNode:a.xml"));
+    flow->OnEnd();
+    flow->OnRelease();
+    FlowTemplateMgr::Clean();
+    EXPECT_TRUE(Start("<StartNode ID='1'/>", {}, 0));
+    EXPECT_THAT(log.Text(), HasSubstr("speed == 0"));
+}
+
+TEST_F(SkillRunTimeFlowTest, ALoopRunsAsLongAsItWaitsAndEndsWhenItNeverDoes) {
+    const std::vector<GraphFiles::Link> loop = {{1, "mOutput", 2}, {2, "mOutput", 1}};
+    Start("<StartNode ID='1'/><DelayNode ID='2'>" + kDelay300 + "</DelayNode>", loop);
+    for (int step = 0; step < 1000; ++step) Step();
+    EXPECT_FALSE(flow->IsFinished());
+    EXPECT_EQ(log.Text(), "");
+    flow->OnEnd();  // nobody waits while the cast ends, and it ends all the same
+    EXPECT_TRUE(flow->IsFinished());
+    flow->OnRelease();
+
+    FlowTemplateMgr::Clean();
+    Start("<StartNode ID='1'/><DelayNode ID='2'/>", loop);  // waits for less than a frame
+    Step();
+    EXPECT_TRUE(flow->IsFinished());
+    EXPECT_THAT(log.Text(), HasSubstr("without waiting:a.xml"));
+}
+
+TEST_F(SkillRunTimeFlowTest, NodesFindTheirOwnVariablesFirst) {
+    Start("<StartNode ID='1'/><DelayNode ID='2'/>", {{1, "mOutput", 2}});
+    BaseNode& node = *flow->GetActiveNodeList()[1];
+    EXPECT_EQ(node.GetNodeVar("a"), nullptr);
+
+    flow->GetFlowVarContainer().SetVar("a", VarInt::Create(1));
+    ASSERT_TRUE(node.GetNodeVar<VarInt>("a"));
+    EXPECT_EQ(node.GetNodeVar<VarString>("a"), nullptr);
+
+    VarContainer vars;
+    vars.SetVar("a", VarInt::Create(2));
+    node.OnStart(vars);  // copies them
+    vars.GetVar<VarInt>("a")->value = 3;
+    EXPECT_EQ(node.GetNodeVar<VarInt>("a")->value, 2);
+    vars.VarClean();
+}
+
+TEST_F(SkillRunTimeFlowTest, AVariableKeepsItsPlaceAndReturnsToItsPoolWhenItIsSetAnew) {
+    VarContainer vars;
+    VarInt* first = VarInt::Create(1);
+    vars.SetVar("a", first);
+    vars.SetVar("b", VarString::Create("text"));
+    vars.SetVar("a", VarPosition::Create({1, 2, 3}));
+    EXPECT_EQ(VarInt::Create(5), first);
+    first->OnUninit();
+
+    VarContainer copy;
+    copy.CopyFrom(vars);
+    ASSERT_EQ(copy.GetVars().size(), 2u);
+    EXPECT_EQ(copy.GetVars()[0].key, "a");
+    EXPECT_EQ(copy.GetVar<VarPosition>("a")->value, LogicVector3(1, 2, 3));
+    EXPECT_EQ(copy.GetVar<VarString>("b")->value, "text");
+    copy.VarClean();
+    vars.VarClean();
+}
