@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -69,5 +70,11 @@ class Answer {
     const proto::MessageInfo* m_Request;
     std::function<void(Player&, std::string_view, const std::string&)> m_Give;
 };
+
+/// For what this game does not have.
+template <class Request, class Reply>
+void RefuseAlways(Player&, const Request&, Reply&) {
+    throw Refusal("ErrNotOpen");
+}
 
 }  // namespace standin

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <span>
+#include <vector>
 
 #include "standin-server/Answer.h"
 
 namespace standin {
 
 /// All that the server knows to answer.
-std::span<const Answer> Answers();
+const std::vector<Answer>& Answers();
 
 }  // namespace standin

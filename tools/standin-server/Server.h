@@ -15,7 +15,7 @@
 namespace standin {
 
 /// A logic server for whoever plays and tests on this machine. It says what the real one would, as
-/// far as Answers.cpp goes, and makes mistakes when it is told to.
+/// far as answers/ goes, and makes mistakes when it is told to.
 ///
 /// It has no thread and no clock of its own: a test calls Step() between the client's frames, and
 /// moves engine::Clock.

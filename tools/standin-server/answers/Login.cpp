@@ -1,0 +1,61 @@
+#include "net/messages/Login.h"
+#include "net/messages/Account.h"
+#include "net/messages/Items.h"
+#include "net/messages/Shop.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+
+/// Whom the channel has let in is believed: there is no channel to ask.
+void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
+    const auto found = player.server.accounts.Find(request.OpenID);
+    if (!found) throw Refusal("ErrPlayerNotExist");
+    if (request.ReConnect && !player.server.IsToken(found->uuid, request.ServerToken))
+        throw Refusal("ErrLoginKeyMismatch");
+    reply.ReConnect = request.ReConnect;
+    player.server.LetIn(player, *found, reply);
+}
+
+void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp& reply) {
+    Server& server = player.server;
+    auto data = server.accounts.Find(request.OpenID);  // the reply may have been lost before
+    if (!data) {
+        if (request.Name.find_first_of(" \t") != std::string::npos || request.Name.empty())
+            throw Refusal("ErrIncludeSpace");
+        if (server.accounts.IsTaken(request.Name)) throw Refusal("ErrNameConflict");
+        data.emplace();
+        data->name = request.Name;
+        data->gender = request.Gender;
+        data->country = request.Country;
+        server.accounts.Add(request.OpenID, *data);
+        reply.is_create = true;
+    }
+    reply.InRoom = !server.hasBattles;
+    server.LetIn(player, *data, reply);
+}
+
+}  // namespace
+
+std::span<const Answer> LoginAnswers() {
+    static const Answer answers[] = {
+        &LogIn,
+        &CreatePlayer,
+        [](Player&, const C2sPingReq& request, S2cPingRsp& reply) {
+            reply.PingTime = request.PingTime;
+        },
+        [](Player& player, const C2sModifyGameSettingReq& request, S2cModifyGameSettingRsp&) {
+            player.data.settings = request.settings;
+        },
+        &RefuseAlways<C2sBmSendSmsReq, S2cBmSendSmsRsp>,
+        &RefuseAlways<C2sBmUpdateReq, S2cBmUpdateRsp>,
+        &RefuseAlways<C2sBmQueryReq, S2cBmQueryRsp>,
+    };
+    return answers;
+}
+
+}  // namespace standin
