@@ -126,7 +126,7 @@ Routine GameSceneCtrl::Run(SceneChange change) {
 }
 
 /// Until it is there, cannot be, or was closed by somebody while it loaded.
-Routine GameSceneCtrl::ShowWindow(std::string name, std::any param) {
+Routine GameSceneCtrl::ShowWindow(UIWindowName name, std::any param) {
     UIManager& ui = *UIManager::Instance();
     const auto isAnswered = std::make_shared<bool>();
     ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
@@ -191,7 +191,9 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
     const bool isLogin = toType == SceneType::LOGIN;
     const bool isAbyss = curType == SceneType::PVCBATTLE &&
                          UIBattleContext::levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
-    const std::string name = isLogin ? "UILoginMain" : isAbyss ? "UIAbyssMain" : "UIMainEnter";
+    const UIWindowName name = isLogin   ? UIWindowName("UILoginMain")
+                              : isAbyss ? UIWindowName("UIAbyssMain")
+                                        : UIWindowName("UIMainEnter");
     UIBattleContext::sceneType = toType;
     AudioMgr::Ins()->PlayAudio(AudioPath::HallMusic, AudioMgr::AudioType::AUDIO_MUSIC);
 
@@ -199,7 +201,7 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
     do {
         co_await ShowWindow(name, isLogin ? std::any(curType) : std::any());
         if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
-        co_await AskToTryAgain(name, isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
+        co_await AskToTryAgain(std::string(name), isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
     } while (*m_TriesAgain);
     if (isLogin)
         engine::Application::Quit();

@@ -10,6 +10,7 @@
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 class BaseScenePreloadCtrl;
 
@@ -73,7 +74,7 @@ class GameSceneCtrl : public engine::Component {
 
     engine::Routine RunChanges();
     engine::Routine Run(SceneChange change);
-    engine::Routine ShowWindow(std::string name, std::any param);
+    engine::Routine ShowWindow(UIWindowName name, std::any param);
     void CleanUpScene(SceneType curType);
     engine::Routine LoadScene(SceneChange change);
     engine::Routine PreLoad(BaseScenePreloadCtrl& preload);

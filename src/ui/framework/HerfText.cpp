@@ -45,10 +45,10 @@ Link FindNamed(string_view text, size_t at) {
 /// The next white space of any script, or the end.
 size_t FindSpace(string_view text, size_t at) {
     size_t end = std::min(text.find_first_of(" \t\r\n\v\f", at), text.size());
-    for (const string_view space : {"\u0085", "\u00a0", "\u1680", "\u2000", "\u2001", "\u2002",
-                                    "\u2003", "\u2004", "\u2005", "\u2006", "\u2007", "\u2008",
-                                    "\u2009", "\u200a", "\u2028", "\u2029", "\u202f", "\u205f",
-                                    "\u3000"})
+    for (const string_view space :
+         {"\u0085", "\u00a0", "\u1680", "\u2000", "\u2001", "\u2002", "\u2003", "\u2004", "\u2005",
+          "\u2006", "\u2007", "\u2008", "\u2009", "\u200a", "\u2028", "\u2029", "\u202f", "\u205f",
+          "\u3000"})
         end = std::min(end, text.find(space, at));
     return end;
 }

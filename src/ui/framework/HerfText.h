@@ -9,8 +9,8 @@
 
 /// A text whose links can be tapped. They are bare addresses, or written as
 ///
-///     #G<openurl url=ADDRESS inner=0>...</openurl>#n      shows a few words that are always the same
-///     <sprite_url>ID|NAME|...</sprite_url>                shows the name
+///     #G<openurl url=ADDRESS inner=0>...</openurl>#n      shows a few words that are always the
+///     same <sprite_url>ID|NAME|...</sprite_url>                shows the name
 class HerfText : public engine::Text {
   public:
     static void Describe(engine::Fields& f);

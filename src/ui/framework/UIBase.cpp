@@ -40,7 +40,8 @@ engine::Object* UIBase::FindTemplate(const WidgetKind& kind) {
         LogUtils::LogError("CreateWidget.window is null: Path:", path);
         return nullptr;
     }
-    const auto found = engine::AssetAs<engine::Template>(window->GetDependenceWidget(path));
+    auto found = engine::AssetAs<engine::Template>(window->GetDependenceWidget(path));
+    if (!found) found = engine::Assets::LoadNow<engine::Template>(path);
     if (!found) LogUtils::LogError("CreateWidget.Prefab is null: Path:", path);
     return found ? found->Root() : nullptr;
 }

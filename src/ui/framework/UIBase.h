@@ -66,8 +66,8 @@ class UIBase : public engine::Component {
     // Where the template or its T is missing, the log says so and there is none: `->` on the answer
     // then ends only the callback that is running.
 
-    /// A new one below `parent`, from the template named after its class. The window's row in
-    /// UIWindowDependsWidgetCfg must name that template.
+    /// A new one below `parent`, from the template named after its class. Where the window's
+    /// row in UIWindowDependsWidgetCfg names that template, it is in memory already.
     template <class T>
     engine::Ref<T> CreateWidget(engine::Object* parent) {
         return static_cast<T*>(NewWidget(KindOf<T>(), FindTemplate(KindOf<T>()), parent));

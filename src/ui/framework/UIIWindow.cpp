@@ -12,9 +12,9 @@ void UIIWindow::Close() {
     UIManager::Instance()->DisableWindow(m_Name);
 }
 
-void UIIWindow::AddCommmonBack(std::string_view uiPrefabDefine) {
+void UIIWindow::AddCommmonBack(UIWindowName uiPrefabDefine) {
     if (!m_CommomBack.empty()) return;
-    m_CommomBack = uiPrefabDefine;
+    m_CommomBack = std::string_view(uiPrefabDefine);
     UIManager::Instance()->ShowWindow(uiPrefabDefine);
 }
 

@@ -8,6 +8,7 @@
 #include <typeinfo>
 
 #include "ui/framework/UIBase.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 /// Assets by path.
 using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;
@@ -38,7 +39,7 @@ class UIIWindow : public UIBase {
     void Close();
 
     /// Puts a shared background behind this window, until it is hidden.
-    void AddCommmonBack(std::string_view uiPrefabDefine);
+    void AddCommmonBack(UIWindowName uiPrefabDefine);
 
     /// The widget templates that were loaded with the window, by path.
     engine::AssetPtr GetDependenceWidget(std::string_view widgetName) const;

@@ -8,8 +8,8 @@
 
 class IniFileParser;
 
-/// The texts of the screens and the messages for refusals, in the language that is on. Each language
-/// has a file; where one cannot be read, the texts before stay.
+/// The texts of the screens and the messages for refusals, in the language that is on. Each
+/// language has a file; where one cannot be read, the texts before stay.
 ///
 /// Screens ask UIManager, which turns what the file writes as "\n" and "\t" into the characters.
 class UILanguageConfig {

@@ -5,6 +5,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
+#include "foundation/LogUtils.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UILanguageConfig.h"
@@ -57,7 +58,9 @@ void UIManager::OnCreate(engine::Camera* camera,
     m_Camera = camera;
     m_CanvasLayer = canvasLayers;
     m_UIDeviceConfig->OnInit();  // names the language, among others
-    RegisterAllWindows();
+    for (const UIWindowRow& row : kUIWindows)
+        m_UIWindows.push_back(
+            std::make_unique<UIWindowInfo>(std::string(row.name), row.layer, row.memoryUsage));
 }
 
 void UIManager::OnInit() {
@@ -81,12 +84,7 @@ void UIManager::OnDestory() {
     if (m_instance == this) m_instance = nullptr;
 }
 
-void UIManager::RegisterWindow(std::string_view name, UICanvasLayer layer,
-                               UIMemoryUsage memoryUsage) {
-    m_UIWindows.push_back(std::make_unique<UIWindowInfo>(std::string(name), layer, memoryUsage));
-}
-
-void UIManager::ShowWindow(std::string_view name, std::any param, std::string_view openerName,
+void UIManager::ShowWindow(UIWindowName name, std::any param, std::string_view openerName,
                            ShowUICallback callBack) {
     UIWindowInfo* window = GetWindowInfo(name);
     if (!window) return;
@@ -95,15 +93,15 @@ void UIManager::ShowWindow(std::string_view name, std::any param, std::string_vi
     window->Show(std::move(param), std::move(callBack));
 }
 
-void UIManager::HideWindow(std::string_view name) {
+void UIManager::HideWindow(UIWindowName name) {
     if (UIWindowInfo* window = GetWindowInfo(name)) Hide(*window);
 }
 
-void UIManager::DisableWindow(std::string_view name) {
+void UIManager::DisableWindow(UIWindowName name) {
     if (UIWindowInfo* window = GetWindowInfo(name)) Disable(*window);
 }
 
-void UIManager::DestroyWindow(std::string_view name) {
+void UIManager::DestroyWindow(UIWindowName name) {
     if (UIWindowInfo* window = GetWindowInfo(name)) Destroy(*window);
 }
 
@@ -138,7 +136,7 @@ void UIManager::DestroyAllWindows() {
     for (UIWindowInfo* window : std::vector(m_ShowWindowsList)) Disable(*window);
 }
 
-void UIManager::DestroyAllWindows(std::string_view exceptName) {
+void UIManager::DestroyAllWindows(UIWindowName exceptName) {
     for (const auto& window : m_UIWindows)
         if (window->MemoryUsage() != UIMemoryUsage::UltimatePremium &&
             window->GetName() != exceptName)
@@ -159,18 +157,20 @@ void UIManager::DestroyAllWindowsByLayer(UICanvasLayer layer) {
     for (engine::Object* child : root->Children()) engine::Destroy(child);
 }
 
-UIWindowInfo* UIManager::GetWindowInfo(std::string_view name) const {
+UIWindowInfo* UIManager::GetWindowInfo(UIWindowName name) const {
     for (const auto& window : m_UIWindows)
         if (window->GetName() == name) return window.get();
+    if (!m_UIWindows.empty() && !std::string_view(name).empty())
+        LogUtils::LogError("There is no window {0}", std::string_view(name));
     return nullptr;
 }
 
-bool UIManager::IsWindowVisable(std::string_view name) const {
+bool UIManager::IsWindowVisable(UIWindowName name) const {
     return std::any_of(m_ShowWindowsList.begin(), m_ShowWindowsList.end(),
                        [&](const UIWindowInfo* window) { return window->GetName() == name; });
 }
 
-UIIWindow* UIManager::GetUIWindow(std::string_view name) const {
+UIIWindow* UIManager::GetUIWindow(UIWindowName name) const {
     const engine::Object* instance = GetInterface(name);
     return instance && instance->IsActive() ? instance->Get<UIIWindow>() : nullptr;
 }
@@ -188,36 +188,36 @@ std::vector<std::string> UIManager::GetAllOpenWindow() const {
     return names;
 }
 
-engine::Object* UIManager::GetInterface(std::string_view name) const {
+engine::Object* UIManager::GetInterface(UIWindowName name) const {
     const UIWindowInfo* window = GetWindowInfo(name);
     return window ? window->RootGameObj() : nullptr;
 }
 
-std::string UIManager::GetUIPath(std::string_view name) const {
+std::string UIManager::GetUIPath(UIWindowName name) const {
     const UIWindowInfo* window = GetWindowInfo(name);
     return window ? window->GetPath() : std::string();
 }
 
-UICanvasLayer UIManager::GetCanvasLayer(std::string_view name) const {
+UICanvasLayer UIManager::GetCanvasLayer(UIWindowName name) const {
     const UIWindowInfo* window = GetWindowInfo(name);
     return window ? window->GetCanvasLayer() : UICanvasLayer::BK;
 }
 
-std::string UIManager::GetOpenerName(std::string_view name) const {
+std::string UIManager::GetOpenerName(UIWindowName name) const {
     const UIWindowInfo* window = GetWindowInfo(name);
     return window ? window->GetOpenerName() : std::string();
 }
 
-void UIManager::SetOpenerName(std::string_view name, std::string_view openerName) {
+void UIManager::SetOpenerName(UIWindowName name, std::string_view openerName) {
     if (UIWindowInfo* window = GetWindowInfo(name)) window->SetOpenerName(openerName);
 }
 
-std::any UIManager::GetParam(std::string_view name) const {
+std::any UIManager::GetParam(UIWindowName name) const {
     const UIWindowInfo* window = GetWindowInfo(name);
     return window ? window->GetParam() : std::any();
 }
 
-void UIManager::OnWindowPreloadFinished(std::string_view name, const engine::AssetPtr& obj) {
+void UIManager::OnWindowPreloadFinished(UIWindowName name, const engine::AssetPtr& obj) {
     if (UIWindowInfo* window = GetWindowInfo(name)) window->OnPreLoadFinish(obj);
 }
 

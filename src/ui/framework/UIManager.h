@@ -28,8 +28,8 @@ namespace engine {
 class Camera;
 }
 
-/// Opens and closes every window, by the name under which it is registered (UIPrefabDefine.h), and
-/// owns the texts and settings of the screens. An unknown name does nothing.
+/// Opens and closes every window, by the name under which it is registered (UIWindowRegistry.h),
+/// and owns the texts and settings of the screens.
 ///
 ///     UIManager::Instance()->ShowWindow("UIMailTips", mail);      // a window reads Param<Mail>()
 ///     UIManager::Instance()->DisableWindow("UIMailTips");
@@ -56,19 +56,19 @@ class UIManager {
     // --- opening and closing ---
     /// A window that is shown already gets the new parameter and another OnShow(). None as opener
     /// keeps the one known before.
-    void ShowWindow(std::string_view name, std::any param = {}, std::string_view openerName = {},
+    void ShowWindow(UIWindowName name, std::any param = {}, std::string_view openerName = {},
                     ShowUICallback callBack = {});
     /// Keeps the instance.
-    void HideWindow(std::string_view name);
+    void HideWindow(UIWindowName name);
     /// The usual way to close a window: what is left of it depends on its UIMemoryUsage.
-    void DisableWindow(std::string_view name);
-    void DestroyWindow(std::string_view name);
+    void DisableWindow(UIWindowName name);
+    void DestroyWindow(UIWindowName name);
 
     void HideAllWindow() { HideAllWindowExcept({}); }
     void HideAllWindowExcept(const std::vector<std::string>& viewName);
     /// For a change of scene: only UltimatePremium windows stay, hidden.
     void DestroyAllWindows();
-    void DestroyAllWindows(std::string_view exceptName);
+    void DestroyAllWindows(UIWindowName exceptName);
     /// UltimatePremium ones too.
     void DestroyAllWindowsExcept(const std::vector<std::string>& viewName);
     /// Everything on that canvas, windows or not, at the end of the frame.
@@ -76,24 +76,24 @@ class UIManager {
 
     // --- asking ---
     /// Whether it was asked for and not closed since. It may still be loading.
-    bool IsWindowVisable(std::string_view name) const;
+    bool IsWindowVisable(UIWindowName name) const;
     /// Only while its object is active.
-    UIIWindow* GetUIWindow(std::string_view name) const;
+    UIIWindow* GetUIWindow(UIWindowName name) const;
     template <class T>
-    T* GetUIWindow(std::string_view name) const {
+    T* GetUIWindow(UIWindowName name) const {
         return dynamic_cast<T*>(GetUIWindow(name));
     }
-    UIWindowInfo* GetWindowInfo(std::string_view name) const;
+    UIWindowInfo* GetWindowInfo(UIWindowName name) const;
     std::vector<std::string> GetAllActiveWindow() const;  // in the order of the registry
     std::vector<std::string> GetAllOpenWindow() const;    // in the order in which they were opened
-    engine::Object* GetInterface(std::string_view name) const;
-    std::string GetUIPath(std::string_view name) const;
-    UICanvasLayer GetCanvasLayer(std::string_view name) const;
-    std::string GetOpenerName(std::string_view name) const;
-    void SetOpenerName(std::string_view name, std::string_view openerName);
-    std::any GetParam(std::string_view name) const;
+    engine::Object* GetInterface(UIWindowName name) const;
+    std::string GetUIPath(UIWindowName name) const;
+    UICanvasLayer GetCanvasLayer(UIWindowName name) const;
+    std::string GetOpenerName(UIWindowName name) const;
+    void SetOpenerName(UIWindowName name, std::string_view openerName);
+    std::any GetParam(UIWindowName name) const;
     /// Makes the window of a template that somebody else has loaded, so that it opens at once.
-    void OnWindowPreloadFinished(std::string_view name, const engine::AssetPtr& obj);
+    void OnWindowPreloadFinished(UIWindowName name, const engine::AssetPtr& obj);
     /// The template of a window or widget.
     static std::string PathOf(std::string_view name);
 
@@ -149,8 +149,6 @@ class UIManager {
     UITipsQueueMgr* GetUITipsQueueMgr() const { return m_UITipsQueueMgr.get(); }
 
   private:
-    void RegisterAllWindows();
-    void RegisterWindow(std::string_view name, UICanvasLayer layer, UIMemoryUsage memoryUsage);
     /// None when the window was closed meanwhile or has no instance.
     UIIWindow* Listening(UIWindowInfo* window) const;
     std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const;

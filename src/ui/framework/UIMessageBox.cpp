@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view kName = "UIMessageBox";
+constexpr UIWindowName kName = "UIMessageBox";
 
 }  // namespace
 

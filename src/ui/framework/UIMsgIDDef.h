@@ -112,8 +112,7 @@ inline constexpr UIMessage<int32_t, int32_t, bool, bool> BATTLE_SKILL_DURATION_C
 inline constexpr UIMessage<int32_t, int32_t> BATTLE_ACTOR_CAST_SKILL{5011};
 inline constexpr UIMessage<MapFogViewType> ON_BATTLE_MAPFOG_CHANGE{5012};
 inline constexpr UIMessage<MobaSkillExport*> ACTOR_EQUIP_SKILL{5013};
-inline constexpr UIMessage<const BattleShopDescExport*> ACTOR_BUY_BATTLE_SHOP_ITEM{
-    5014};
+inline constexpr UIMessage<const BattleShopDescExport*> ACTOR_BUY_BATTLE_SHOP_ITEM{5014};
 inline constexpr UIMessage<> ON_FRESH_SKILLPASSIVE{5015};
 inline constexpr UIMessage<int32_t> ON_UPGRADE_SKILLGROUP{5016};
 inline constexpr UIMessage<> ON_FRESH_LEVEL_REWARD{5017};

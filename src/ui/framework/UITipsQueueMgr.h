@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "ui/framework/UICommonAwardTipsParam.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace MobaResDBMeta {
 enum class ResSystemType : int32_t;
@@ -33,7 +34,7 @@ struct UILevelUpParam {
 /// One pop-up: the name of its window and, by its kind, what that shows.
 struct TipsParam {
     TipsType tipsType = TipsType::TIPS_AWARD;
-    std::string tipsPath{};
+    UIWindowName tipsPath{};
     UICommonAwardTipsParam awardParam{};
     UIUnlockParam unLockSystemParam{};
     UILevelUpParam levelUpParam{};

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::string_view kName = "UIWaitTips";
+constexpr UIWindowName kName = "UIWaitTips";
 constexpr float kFarewell = 0.5f;  // seconds
 
 }  // namespace

@@ -10,17 +10,6 @@
 
 class UIDependLoader;
 
-/// Where a window is drawn: one canvas each, from back to front.
-enum class UICanvasLayer : int32_t { BK, Model, Mainmenu, Info, Dialog, Loading, Guide, Special };
-
-/// What closing a window and changing the scene leave of it.
-enum class UIMemoryUsage : int32_t {
-    Normal,            // nothing
-    UltimatePremium,   // it is hidden, and lives as long as the game
-    InscenePremium,    // it is hidden until the scene changes
-    ReusePrioritized,  // the same
-};
-
 /// Told the name of the window once it is shown, or cannot be: nobody waits for ever.
 using ShowUICallback = engine::Callback<void(const std::string& name)>;
 

@@ -2,7 +2,6 @@
 
 #include "engine/device/Application.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIPrefabDefine.h"
 
 void UILoadingLog::OnShow() {
     Start(GoOn());
@@ -12,5 +11,5 @@ engine::Routine UILoadingLog::GoOn() {
     const bool isNetWorkReachable = engine::Application::Network() != engine::Reachability::None;
     co_await engine::NextFrame();
     Close();
-    UIManager::Instance()->ShowWindow(UIPrefabDefine::UI_VERSIONUPDATE, isNetWorkReachable);
+    UIManager::Instance()->ShowWindow("UIVersionUpdateMain", isNetWorkReachable);
 }

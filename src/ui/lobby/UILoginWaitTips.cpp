@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::string_view kName = "UILoginWaitTips";
+constexpr UIWindowName kName = "UILoginWaitTips";
 
 }  // namespace
 

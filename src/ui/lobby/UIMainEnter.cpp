@@ -1,20 +1,26 @@
 #include "ui/lobby/UIMainEnter.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
+#include "net/messages/PlayerData.h"
 #include "player/SystemMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/PlayerLevels.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
-#include "ui/lobby/UIHallBottomWidget.h"
-#include "ui/lobby/UIHallTopWidget.h"
 #include "ui/lobby/UIMainContext.h"
 
 using enum MobaResDBMeta::ResSystemType;
+using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ResSystemType;
 
 namespace {
@@ -84,4 +90,146 @@ void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
     const bool isTall =
         tabType == SYSTEMTYPE_SHOP || tabType == SYSTEMTYPE_EQUIP || tabType == SYSTEMTYPE_CASTER;
     EngineUtils::SetActive(m_TransTop, !isTall);
+}
+
+namespace {
+
+// Items that stand for currencies.
+constexpr int kGold = 3, kPearl = 4, kOil = 6;
+
+constexpr int kExpOfLastLevel = 999999;
+
+/// A tap on it opens that window.
+auto Opens(UIWindowName window) {
+    return [window] { UIManager::Instance()->ShowWindow(window); };
+}
+
+}  // namespace
+
+void UIHallTopWidget::Bind(UIBinder& ui) {
+    ui(m_TxtPlayerName, "Account/PlayerNameBg/m_TxtPlayerName");
+    ui(m_SliderPlayerExp, "Account/PlayerNameBg/m_SliderPlayerExp");
+    ui(m_TxtPlayerLevel, "Account/PlayerLevelBg/m_TxtPlayerLevel");
+    ui(m_ImgTouXiangIconFrame, "Account/TouXiang/m_ImgTouXiangIconFrame");
+    ui(m_ImgTouXiangIcon, "Account/TouXiang/m_ImgTouXiangIcon");
+    ui(m_BtnTouXiang, "Account/TouXiang/m_BtnTouXiang", Opens("UIPersonMain"));
+    ui(m_TransGm, "m_TransGm");
+    ui(m_BtnGm, "m_TransGm/m_BtnGm", Opens("UIMainGm"));
+    ui(m_UICurrencyBarWidgets, "UICurrencyBarWidgetArray");
+}
+
+void UIHallTopWidget::OnShow() {
+    if (const auto& icons = UIMainContext::playerIcons)
+        UISpriteUtils::SetTouXiangSprite(m_ImgTouXiangIcon, icons->cur_icon);
+    if (const auto& frames = UIMainContext::playerIconEdge)
+        UISpriteUtils::SetTouXiangFrameSprite(m_ImgTouXiangIconFrame, frames->cur_edge);
+    OnFreshName();
+    OnFreshLevel();
+    OnFreshCurrencyBars();
+    EngineUtils::SetActive(m_TransGm,
+                           !ProcedureCheckVersion::bGov && !ProcedureCheckVersion::bRelease);
+}
+
+void UIHallTopWidget::OnFreshName() {
+    m_TxtPlayerName->SetText(UIMainContext::NickName);
+}
+
+void UIHallTopWidget::OnFreshLevel() {
+    m_TxtPlayerLevel->SetText(std::to_string(UIMainContext::playerLevel));
+    OnFreshExp();  // the next level wants another amount
+}
+
+void UIHallTopWidget::OnFreshExp() {
+    const auto* level = GameDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
+        UIMainContext::playerLevel);
+    const float exp = static_cast<float>(UIMainContext::GetMoney(MoneyType::MONEYTYPE_EXP));
+    const bool isLast = !level || level->iEXP() == kExpOfLastLevel;
+    m_SliderPlayerExp->SetValue(isLast ? 1 : exp / level->iEXP());
+}
+
+void UIHallTopWidget::OnFreshCurrencyBars() {
+    const auto toShop = [this] { static_cast<UIMainEnter*>(GetParent())->OnClickBtnShop(); };
+    const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
+    gold->OnShow(kGold, toShop);
+    pearls->OnShow(kPearl, toShop);
+    oil->OnShow(kOil, Opens("UIVirgorShop"));
+}
+
+void UIHallTopWidget::SyncMoneyNotify(MoneyType kind) {
+    if (kind == MoneyType::MONEYTYPE_EXP) OnFreshExp();
+    OnFreshCurrencyBars();
+}
+
+namespace {
+
+struct Page {
+    ResSystemType system;
+    UIWindowName window;
+    UIWindowName details;  // another window that closes with it
+    const char *select, *lock, *button;
+};
+
+constexpr Page kPages[] = {
+    {SYSTEMTYPE_SHOP,
+     "UIShopMain",
+     {},
+     "ShopPage/m_GoShopSelect",
+     "ShopPage/m_TransShopLock",
+     "ShopPage/m_BtnShop"},
+    {SYSTEMTYPE_EQUIP,
+     "UIEquipMain",
+     {},
+     "EquipPage/m_GoEquipSelect",
+     "EquipPage/m_TransEquipLock",
+     "EquipPage/m_BtnEquip"},
+    {SYSTEMTYPE_BATTLE,
+     "UIHallLevelMain",
+     {},
+     "BattlePage/m_GoBattleSelect",
+     nullptr,
+     "BattlePage/m_BtnBattle"},
+    {SYSTEMTYPE_SKILL, "UISkillUpgradeMain", "UISkillUpgradeDetails", "SkillIPage/m_GoSkillSelect",
+     "SkillIPage/m_TransSkillLock", "SkillIPage/m_BtnSkill"},
+    {SYSTEMTYPE_CASTER,
+     "UICastleList",
+     {},
+     "CityPage/m_GoCitySelect",
+     "CityPage/m_TransCityLock",
+     "CityPage/m_BtnCity"},
+};
+
+void Open(const Page& opened) {
+    UIManager& windows = *UIManager::Instance();
+    for (const Page& page : kPages) {
+        if (&page == &opened) continue;
+        windows.DisableWindow(page.window);
+        windows.DisableWindow(page.details);
+    }
+    windows.ShowWindow(opened.window);
+}
+
+}  // namespace
+
+void UIHallBottomWidget::Bind(UIBinder& ui) {
+    for (size_t i = 0; i < m_Tabs.size(); ++i) {
+        const Page& page = kPages[i];
+        ui(m_Tabs[i].select, page.select);
+        if (page.lock) ui(m_Tabs[i].lock, page.lock);
+        ui(m_Tabs[i].button, page.button, [this, &page] { OnShowHallBottomTab(page.system); });
+    }
+}
+
+void UIHallBottomWidget::OnShowHallBottomTab(ResSystemType tabType) {
+    if (!SystemMgr::Inst().IsUnLockSystem(tabType, true)) return;
+    const auto opened = std::ranges::find(kPages, tabType, &Page::system);
+    for (size_t i = 0; i < m_Tabs.size(); ++i)
+        EngineUtils::SetActive(m_Tabs[i].select, &kPages[i] == opened);
+    if (opened != std::end(kPages)) Open(*opened);
+    static_cast<UIMainEnter*>(GetParent())->OnShowHallBottomTab(tabType);
+}
+
+void UIHallBottomWidget::OnShowSystemLock() {
+    for (size_t i = 0; i < m_Tabs.size(); ++i)
+        EngineUtils::SetActive(m_Tabs[i].lock,
+                               !SystemMgr::Inst().IsUnLockSystem(kPages[i].system, false));
 }

@@ -1,6 +1,13 @@
 #pragma once
 
+#include <array>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
 
 class UIHallBottomWidget;
 class UIHallTopWidget;
@@ -27,4 +34,43 @@ class UIMainEnter : public UIIWindow {
     engine::Ref<engine::Object> m_TransTop;
     engine::Ref<UIHallTopWidget> m_UIHallTopNode;
     engine::Ref<UIHallBottomWidget> m_UIHallBottomNode;
+};
+
+/// Who the player is and what he has: his portrait, name, level and money.
+class UIHallTopWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow();
+
+    void OnFreshName();
+    void OnFreshLevel();
+    void OnFreshCurrencyBars();
+    void SyncMoneyNotify(MobaResDBMeta::MoneyType kind);
+
+  private:
+    void OnFreshExp();
+
+    engine::Ref<engine::Text> m_TxtPlayerName, m_TxtPlayerLevel;
+    engine::Ref<engine::Slider> m_SliderPlayerExp;
+    engine::Ref<engine::Image> m_ImgTouXiangIconFrame, m_ImgTouXiangIcon;
+    engine::Ref<engine::Object> m_BtnTouXiang, m_TransGm, m_BtnGm;
+    std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
+};
+
+/// The ways to the pages of the lobby, of which one is open at a time.
+class UIHallBottomWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+
+    /// Opens that page instead of the present one. While it is locked a tip says so, and nothing
+    /// changes.
+    void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
+    /// Marks the pages that are locked.
+    void OnShowSystemLock();
+
+  private:
+    struct Tab {
+        engine::Ref<engine::Object> select, lock, button;
+    };
+    std::array<Tab, 5> m_Tabs;
 };

@@ -1,11 +1,15 @@
 #include "ui/lobby/UISelectServerMain.h"
 
+#include <utility>
+
+#include "app/LogicCoreBehavior.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UISelectServerItemWidget.h"
-#include "ui/lobby/UISelectServerRangeItemWidget.h"
+#include "ui/lobby/UILoginMain.h"
 
 void UISelectServerMain::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
@@ -72,4 +76,53 @@ void UISelectServerMain::OnClickBtnServerRangeItem(int serverGroupKey) {
 void UISelectServerMain::OnClickBtnLastLogin() {
     m_LastServerGroupIndex = kRecent;
     OnShowServerListView();
+}
+
+void UISelectServerItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtServerName, "m_TxtServerName");
+    ui(m_GoRedFlag, "m_TxtServerName/m_GoRedFlag");
+    ui(m_GoGryFlag, "m_TxtServerName/m_GoGryFlag");
+    ui(m_GoLvFlag, "m_TxtServerName/m_GoLvFlag");
+    ui(m_BtnServerItem, "m_BtnServerItem", &UISelectServerItemWidget::OnClickBtnServerItem);
+}
+
+void UISelectServerItemWidget::OnShow(UIServersListConfig::ServerNode server,
+                                      UISelectServerMain::WindowSource windowSource) {
+    m_ServerNodeInfo = std::move(server);
+    m_WindowScource = windowSource;
+    m_TxtServerName->SetText(m_ServerNodeInfo->ServersName());
+    EngineUtils::SetActive(m_GoRedFlag, m_ServerNodeInfo->Status == 2);
+    EngineUtils::SetActive(m_GoGryFlag, m_ServerNodeInfo->Status == 0);
+    EngineUtils::SetActive(m_GoLvFlag, m_ServerNodeInfo->Status == 1);
+}
+
+void UISelectServerItemWidget::OnClickBtnServerItem() {
+    if (m_WindowScource == UISelectServerMain::WindowSource::Login) {
+        UILoginMain::SetServerNodeInfo(m_ServerNodeInfo);
+        UIManager::Instance()->DisableWindow("UISelectServerMain");
+        return;
+    }
+    // The login screen goes on from there by itself.
+    PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true, m_ServerNodeInfo);
+    LogicCoreBehavior::instance->ReBackSceneToLogin();
+}
+
+void UISelectServerRangeItemWidget::Bind(UIBinder& ui) {
+    ui(m_BtnServerRangeItem, "m_BtnServerRangeItem",
+       [this] { m_UISelectServerMain->OnClickBtnServerRangeItem(m_ServerGroupKey); });
+    ui(m_GoLight, "m_GoLight");
+    ui(m_TxtServerRange, "m_TxtServerRange");
+}
+
+void UISelectServerRangeItemWidget::OnInit(UIBase* parentGUI) {
+    m_UISelectServerMain = dynamic_cast<UISelectServerMain*>(parentGUI);
+}
+
+void UISelectServerRangeItemWidget::OnShow(int key, bool isCurSelect) {
+    constexpr int kServersFromTo = 200021;  // language key
+    constexpr int kCount = UISelectServerMain::ServerCntPerGroup;
+    m_ServerGroupKey = key;
+    m_TxtServerRange->SetText(UIManager::Instance()->GetLanguageByKey(
+        kServersFromTo, key * kCount + 1, (key + 1) * kCount));
+    EngineUtils::SetActive(m_GoLight, isCurSelect);
 }

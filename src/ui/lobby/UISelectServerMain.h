@@ -2,8 +2,10 @@
 
 #include <vector>
 
+#include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UIWidget.h"
 
 class UISelectServerItemWidget;
 class UISelectServerRangeItemWidget;
@@ -45,4 +47,38 @@ class UISelectServerMain : public UIIWindow {
     engine::Ref<engine::Object> m_TransServerItemParent, m_ServerItem;
     std::vector<engine::Ref<UISelectServerRangeItemWidget>> m_UISelectServerRangeItemWidgetList;
     std::vector<engine::Ref<UISelectServerItemWidget>> m_UISelectServerItemWidgetList;
+};
+
+/// A server to choose, with a light for how it is doing.
+class UISelectServerItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(UIServersListConfig::ServerNode server,
+                UISelectServerMain::WindowSource windowSource);
+
+  private:
+    void OnClickBtnServerItem();
+
+    UIServersListConfig::ServerNode m_ServerNodeInfo;
+    UISelectServerMain::WindowSource m_WindowScource = UISelectServerMain::WindowSource::Login;
+
+    engine::Ref<engine::Text> m_TxtServerName;
+    engine::Ref<engine::Object> m_GoRedFlag, m_GoGryFlag, m_GoLvFlag;
+    engine::Ref<engine::Object> m_BtnServerItem;
+};
+
+/// The button for a page of servers.
+class UISelectServerRangeItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnInit(UIBase* parentGUI) override;
+    /// `key`: the number of the page, from 0.
+    void OnShow(int key, bool isCurSelect);
+
+  private:
+    engine::Ref<UISelectServerMain> m_UISelectServerMain;
+    int m_ServerGroupKey = 0;
+
+    engine::Ref<engine::Object> m_BtnServerRangeItem, m_GoLight;
+    engine::Ref<engine::Text> m_TxtServerRange;
 };

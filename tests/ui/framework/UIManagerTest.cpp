@@ -77,8 +77,13 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
     ui.ShowWindow(kNormal);
     EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show second", "UIBattleWelcome hide",
                                     "UIBattleWelcome show"));
-    ui.ShowWindow("UINobody");
-    EXPECT_THAT(ui.GetAllOpenWindow(), ElementsAre(kNormal));
+}
+
+TEST_F(UIManagerTest, ReportsANameFromDataThatNoWindowHas) {
+    const WrittenLog log;
+    ui.ShowWindow(std::string("UIGongao"));
+    EXPECT_THAT(log.Text(), HasSubstr("There is no window UIGongao"));
+    EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty());
 }
 
 TEST_F(UIManagerTest, ClosesEachWindowAsItsMemoryUsageSays) {

@@ -90,7 +90,7 @@ TEST_F(UITipsQueueMgrTest, WhatCannotBeShownKeepsNothingBack) {
     queue.Enqueue({.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
     scene.AddTemplate("UIMailTips", "");  // no window on its root
     queue.Enqueue({.tipsType = TipsType::TIPS_1ST, .tipsPath = "UIMailTips"});
-    queue.Enqueue({.tipsType = TipsType::TIPS_1ST, .tipsPath = "no window of that name"});
+    queue.Enqueue({.tipsType = TipsType::TIPS_1ST, .tipsPath = std::string_view("UINobody")});
     LevelUp(2);
     for (int i = 0; i < 5; ++i) {
         queue.ShowNext();

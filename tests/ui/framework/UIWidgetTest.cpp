@@ -66,7 +66,14 @@ TEST_F(UIWidgetTest, FindsTheWindowsTemplatesFromWidgetsToo) {
     EXPECT_EQ(inner->GetUIIWindow(), window);
 }
 
-TEST_F(UIWidgetTest, SaysWhichTemplateDidNotComeWithTheWindow) {
+TEST_F(UIWidgetTest, LoadsATemplateThatDidNotComeWithTheWindow) {
+    WrittenLog log;
+    scene.AddTemplate("UnknownItem", "<UnknownItem/>");
+    EXPECT_TRUE(window->CreateWidget<UnknownItem>(window->Owner()));
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(UIWidgetTest, SaysWhichTemplateThereIsNot) {
     WrittenLog log;
     EXPECT_FALSE(window->CreateWidget<UnknownItem>(window->Owner()));
     EXPECT_THAT(log.Text(), HasSubstr("CreateWidget.Prefab is null: "
