@@ -49,6 +49,21 @@ function(house_records target root folders except)
   endif()
 endfunction()
 
+# Gives the library of the game tables "tables/TableLists.h" and "tables/AllTables.h": who loads which
+# table, and what describes them.
+function(house_table_lists target)
+  get_property(names GLOBAL PROPERTY all_records)
+  list(FILTER names INCLUDE REGEX "^tables/")
+  list(TRANSFORM names PREPEND ${CMAKE_SOURCE_DIR}/src/ OUTPUT_VARIABLE files)
+  list(TRANSFORM files APPEND .records)
+  set(output ${CMAKE_BINARY_DIR}/generated/${target}/tables)
+  set(others ${CMAKE_SOURCE_DIR}/content/tables/Undescribed.txt)
+  add_custom_command(OUTPUT ${output}/TableLists.h ${output}/AllTables.h
+                     COMMAND recordgen --tables ${CMAKE_SOURCE_DIR}/src ${output} ${others} ${names}
+                     DEPENDS recordgen ${others} ${files} VERBATIM)
+  target_sources(${target} PRIVATE ${output}/TableLists.h ${output}/AllTables.h)
+endfunction()
+
 # Gives a test program "AllRecords.h", which visits the records of all libraries made so far.
 function(house_record_list target)
   get_property(names GLOBAL PROPERTY all_records)

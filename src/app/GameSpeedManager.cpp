@@ -32,7 +32,7 @@ void GameSpeedManager::ExcuteCurSpeed() const {
 void GameSpeedManager::OnInitGameSpeedCfg() {
     const GameDataMgr* tables = GameDataMgr::Instance();
     const auto* parameters =
-        tables ? tables->GetResGlobalSystemParametersDescById(static_cast<int>(
+        tables ? tables->GetGameData<ResGlobalSystemParametersDescExport>(static_cast<int>(
                      MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_GAMESPEED_LEVEL))
                : nullptr;
     if (!parameters) return;

@@ -39,8 +39,8 @@ constexpr int kModeIsOpen = 81115;
 constexpr int kStageIsOpen = 200050;
 
 int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
-    const auto* row =
-        GameDataMgr::Instance()->GetResGlobalSystemParametersDescById(static_cast<int>(parameter));
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(parameter));
     return row ? row->GetParameterValue(index) : 0;
 }
 

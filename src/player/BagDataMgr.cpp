@@ -25,7 +25,7 @@ bool IsGem(const proto::ItemData& item) {
 /// MONEYTYPE_NONE for things that are no currency.
 MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
-    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(item.tid);
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
     return static_cast<MoneyType>(row ? row->iItemRelationID() : 0);
 }
 
@@ -60,7 +60,7 @@ void BagDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 }
 
 int BagDataMgr::GetBagItemNum(int id) const {
-    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(id);
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(id);
     if (!row) return 0;
     if (row->iItemRelationID())
         return UIMainContext::GetMoney(static_cast<MoneyType>(row->iItemRelationID()));
@@ -69,7 +69,7 @@ int BagDataMgr::GetBagItemNum(int id) const {
 }
 
 bool BagDataMgr::IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const {
-    const auto* row = GameDataMgr::Instance()->GetResSystemItemDescById(resumeItemID);
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(resumeItemID);
     const bool isEnough = !row || GetBagItemNum(resumeItemID) >= resumeNum;
     itemName = isEnough ? std::string() : row->GetName_CN();
     return isEnough;
@@ -93,7 +93,7 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
                                    UIMainContext::GetMoney(currency));
         } else if (sign == kTake && !m_BagItemDic.contains(item.tid)) {
             LogUtils::LogError("BagDataMgr: there is no item {0} to take", item.tid);
-        } else if (GameDataMgr::Instance()->GetResSystemItemDescById(item.tid)) {
+        } else if (GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid)) {
             m_BagItemDic[item.tid] += sign * item.num;
             UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
         } else {

@@ -13,7 +13,7 @@ using MobaResDBMeta::BattleLevelType;
 
 void LevelDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_levelDataDic.clear();
-    for (const auto* stage : GameDataMgr::Instance()->GetResLevelDataDescList())
+    for (const auto* stage : GameDataMgr::Instance()->GetGameDataList<ResLevelDataDescExport>())
         m_levelDataDic[stage->iLevelID()];
     for (const proto::all_level_info& stages : rsp.Data->game_level)
         if (stages.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN))
@@ -53,7 +53,7 @@ int LevelDataMgr::GetMaxUnLockLevelID() const {
 }
 
 int LevelDataMgr::GetResumeVigorByLevel(int levelId) {
-    if (const auto* stage = GameDataMgr::Instance()->GetResLevelDataDesc(levelId))
+    if (const auto* stage = GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(levelId))
         return stage->iVigourConsume();
     LogUtils::LogError("dataDesc is null !!!");
     return 0;

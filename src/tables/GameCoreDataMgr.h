@@ -23,22 +23,6 @@ class GameCoreDataMgr : public codec::TableRegistry {
     void OnStart() { m_sInstance = this; }
     void OnEnd();
 
-    auto GetDbMetaMonsterDescList() const { return GetGameDataList<ResMobaMonsterDescExport>(); }
-    auto GetDbMetaSkillDescList() const { return GetGameDataList<ResSkillDescExport>(); }
-    auto GetDbResBuffDescList() const { return GetGameDataList<ResBuffDescExport>(); }
-    auto GetResHeroDescList() const { return GetGameDataList<ResHeroDescExport>(); }
-    auto GetMonsterRefreshDescList() const { return GetGameDataList<MonsterRefreshDescExport>(); }
-    auto GetSkillUpgradeEvolutionPassiveSkillDescList() const {
-        return GetGameDataList<SkillUpgradeEvolutionPassiveSkillDescExport>();
-    }
-    auto GetSceneDestructibleObjectDescList() const {
-        return GetGameDataList<SceneDestructibleObjectDescExport>();
-    }
-    auto GetResHalidomUpgradeDescList() const {
-        return GetGameDataList<ResHalidomUpgradeDescExport>();
-    }
-    auto GetBattleShopDescList() const { return GetGameDataList<BattleShopDescExport>(); }
-
   protected:
     void LoadGameTables();
 

@@ -2,6 +2,8 @@
 
 #include "tables/GameDataMgr.h"
 
+class ResCDKExchangeDescExport;  // nobody knows what its rows hold
+
 /// The tables with one key, as scripts can ask for them: by functions that take only a number.
 ///
 ///     GameDataLuaExport::GetGameData_ResSkillDescExport(1001)
@@ -16,6 +18,7 @@ class GameDataLuaExport {
     BATTLE_TABLES(TABLE)
     CLIENT_TABLES(TABLE)
     UNLOADED_TABLES(TABLE)
+    TABLE(ResCDKExchangeDesc)
 #undef TABLE
 
   private:

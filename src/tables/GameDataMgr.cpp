@@ -2,25 +2,7 @@
 
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
-#include "tables/growth/GiftBags.h"
-#include "tables/growth/Items.h"
-#include "tables/growth/Lotteries.h"
-#include "tables/growth/Packages.h"
-#include "tables/growth/Recharge.h"
-#include "tables/growth/Shop.h"
-#include "tables/growth/Turntable.h"
-#include "tables/lobby/Abyss.h"
-#include "tables/lobby/Achievements.h"
-#include "tables/lobby/Activities.h"
-#include "tables/lobby/Devices.h"
-#include "tables/lobby/LevelOfDetail.h"
-#include "tables/lobby/Mails.h"
-#include "tables/lobby/MonsterBook.h"
-#include "tables/lobby/PassCards.h"
-#include "tables/lobby/PlayerLooks.h"
-#include "tables/lobby/PlayerNames.h"
-#include "tables/lobby/Systems.h"
-#include "tables/lobby/Tasks.h"
+#include "tables/AllTables.h"
 
 void GameDataMgr::OnInit() {
     LoadGameTables();
@@ -42,7 +24,7 @@ void GameDataMgr::LoadClientGameTables() {
 }
 
 void GameDataMgr::LoadGameTablestring() {
-    for (const ResResourceCacheDescExport* row : GetResResourceCacheDescList()) {
+    for (const ResResourceCacheDescExport* row : GetGameDataList<ResResourceCacheDescExport>()) {
         if (row->iID() <= 0) continue;
         const std::string& path = row->GetResPath();
         if (m_ResouceCacheDes.ContainsKey(path))

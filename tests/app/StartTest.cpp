@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
+#include "tables/TableLists.h"
 
 using engine::Pointer;
 
@@ -23,8 +24,10 @@ TEST_F(StartTest, LoadsOnceAndArrivesAtTheLoginScreen) {
     };
     EXPECT_EQ(textOf("account/serverRoot/m_TxtServerName"), "第一港");
     EXPECT_EQ(textOf("m_TxtVersion"), "1.0.0.0");
-    EXPECT_EQ(CountInLog("MaxLoadCnt:124"), 1);
-    EXPECT_EQ(engine::Assets::CountOf(kTable), 1);
+    for (const std::string_view table : kTableFiles)
+        EXPECT_EQ(engine::Assets::CountOf(engine::Format("Assets/Res/data/bin/{0}.bytes", table)),
+                  1)
+            << table;
     EXPECT_FALSE(LogicCoreBehavior::instance->IsOpenGM());
 
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");

@@ -87,7 +87,7 @@ TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
         const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(id);
         EXPECT_EQ(ResActrorAITargetType{unit->GetAITargetType(0)}, ACTORAITARGETTYPE_ENEMYBUILD);
         EXPECT_EQ(unit->chCrowdSize(), 0) << "would block the others' way";
-        const auto* skill = m_Tables.GetResSkillDesc(unit->GetNormalSkills(0));
+        const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(unit->GetNormalSkills(0));
         ASSERT_NE(skill, nullptr);
         EXPECT_EQ(skill->iAttackDistance(), unit->iEnterBattleDis() + 500);
     }
@@ -96,7 +96,7 @@ TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
 TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
         SCOPED_TRACE(row->iSkillID());
-        const ResSkillDescExport* skill = m_Tables.GetResSkillDesc(row->iSkillID());
+        const ResSkillDescExport* skill = m_Tables.GetGameData<ResSkillDescExport>(row->iSkillID());
         EXPECT_EQ(skill->iGroupID(), row->iSkillGroupID());
         EXPECT_EQ(skill->iLevel(), row->iSkillLevel());
         EXPECT_EQ(SkillAtkActorType{skill->chSkillAtkActorType()}, SKILLATKACTORTYPE_AIRANDGROUND);

@@ -35,12 +35,10 @@ class GameDataMgrTest : public testing::Test {
 TEST_F(GameDataMgrTest, LoadsAllTables) {
     GameDataMgr tables;
     tables.OnInit();
-    int loaded = 0;
-#define TABLE(Record) loaded += tables.GetGameDataList<Record##Export>().size() == 1;
+#define TABLE(Record) EXPECT_EQ(tables.GetGameDataList<Record##Export>().size(), 1u) << #Record;
     BATTLE_TABLES(TABLE)
     CLIENT_TABLES(TABLE)
 #undef TABLE
-    EXPECT_EQ(loaded, 83);
     EXPECT_NE(tables.GetGameData<HeroBaseAttrDescExport>(0, 0), nullptr);
     EXPECT_EQ(m_Log.Text(), "");
 }
@@ -55,7 +53,7 @@ TEST_F(GameDataMgrTest, ABattleHasRowsOfItsOwn) {
     all.OnInit();
     EXPECT_EQ(GameDataMgr::Instance(), &all);
     EXPECT_EQ(GameCoreDataMgr::Instance(), nullptr) << "no battle runs";
-    const ResSkillDescExport* row = all.GetResSkillDesc(1001);
+    const ResSkillDescExport* row = all.GetGameData<ResSkillDescExport>(1001);
     ASSERT_NE(row, nullptr);
     EXPECT_EQ(GameDataLuaExport::GetGameData_ResSkillDescExport(1001), row);
     EXPECT_EQ(GameDataLuaExport::GetGameData_HeroBaseAttrDescExport(0), nullptr) << "two keys";
@@ -68,7 +66,7 @@ TEST_F(GameDataMgrTest, ABattleHasRowsOfItsOwn) {
     EXPECT_EQ(battle.GetGameData<ResSystemItemDescExport>(0), nullptr) << "not the battle's";
     battle.OnDestory();
     EXPECT_EQ(GameCoreDataMgr::Instance(), nullptr);
-    EXPECT_EQ(all.GetResSkillDesc(1001), row);
+    EXPECT_EQ(all.GetGameData<ResSkillDescExport>(1001), row);
 }
 
 TEST_F(GameDataMgrTest, KnowsTheGraphicsProcessorsOfAFamily) {

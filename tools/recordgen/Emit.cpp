@@ -4,6 +4,7 @@
 #include <array>
 #include <set>
 #include <sstream>
+#include <tuple>
 
 #include "recordgen/Text.h"
 
@@ -354,6 +355,51 @@ std::string EmitNames(const std::vector<const File*>& files) {
             for (const auto& record : file->records) out.Line("class ", ClassOf(*record), ";");
         out.Line();
     }
+    return out.Take();
+}
+
+std::string EmitTableLists(const std::vector<const File*>& files,
+                           const std::vector<std::string>& others) {
+    const struct {
+        const char *macro, *loader, *meaning;
+    } lists[] = {
+        {"BATTLE_TABLES", "battle", "Loaded for the whole client, and again for each battle"},
+        {"CLIENT_TABLES", "client", "Loaded once, when the client starts"},
+        {"UNLOADED_TABLES", "", "Described, but never loaded"}};
+    std::vector<const Record*> tables;
+    for (const File* file : files)
+        for (const auto& record : file->records)
+            if (!record->table.empty()) tables.push_back(record.get());
+    std::sort(tables.begin(), tables.end(), [](const Record* a, const Record* b) {
+        return std::tie(a->place, a->name) < std::tie(b->place, b->name);
+    });
+
+    Text out;
+    out.Line("#pragma once\n\n#include <string_view>\n\n#include \"tables/RecordNames.h\"\n");
+    out.Line("// In the order in which they are loaded. TABLE(Record) is called for each.");
+    for (const auto& list : lists) {
+        out.Line("\n/// ", list.meaning, ".");
+        std::string rows;
+        for (const Record* table : tables)
+            if (table->loader == list.loader) rows += " \\\n    TABLE(" + table->name + ")";
+        out.Line("#define ", list.macro, "(TABLE)", rows);
+    }
+    std::set<std::string> names(others.begin(), others.end());
+    for (const Record* table : tables) names.insert(table->table);
+    out.Line("\n/// \"Assets/Res/data/bin/<name>.bytes\" is the file of each table.");
+    out.Line("inline constexpr std::string_view kTableFiles[] = {");
+    for (const std::string& name : names) out.Line("    \"", name, "\",");
+    out.Line("};");
+    return out.Take();
+}
+
+std::string EmitTableIncludes(const std::vector<const File*>& files) {
+    Text out;
+    out.Line("#pragma once\n");
+    for (const File* file : files)
+        if (std::any_of(file->records.begin(), file->records.end(),
+                        [](const auto& record) { return !record->table.empty(); }))
+            out.Line("#include \"", file->name, ".h\"");
     return out.Take();
 }
 

@@ -137,13 +137,28 @@ class Parser {
                 Fail(line.number, "expected size and a number");
             m_Record->statedSize = *size;
         } else if (word == "file") {
-            if (line.words.size() < 4 || line.words.size() > 6 || line.words[2] != "key")
-                Fail(line.number, "expected: file NAME key FIELD (1 to 3 fields)");
-            m_Record->table = line.words[1];
-            m_Record->keys.assign(line.words.begin() + 3, line.words.end());
+            TableFile(line);
         } else {
             RecordField(line);
         }
+    }
+
+    void TableFile(const Line& line) {
+        const auto loaded = std::find(line.words.begin(), line.words.end(), "loaded");
+        const auto keys = loaded - line.words.begin() - 3;
+        const std::vector<std::string> how(loaded, line.words.end());
+        const bool isLoaderKnown =
+            how.empty() || line.Word(keys + 4) == "battle" || line.Word(keys + 4) == "client";
+        if (line.Word(2) != "key" || keys < 1 || keys > 3 || !isLoaderKnown || how.size() > 3)
+            Fail(line.number,
+                 "expected: file NAME key FIELD (1 to 3 fields) loaded battle (or client)");
+        m_Record->table = line.words[1];
+        m_Record->keys.assign(line.words.begin() + 3, loaded);
+        if (how.size() > 1) m_Record->loader = how[1];
+        if (how.size() < 3) return;
+        const auto place = Number(how[2]);
+        if (!place) Fail(line.number, "'" + how[2] + "' is no place in the order of loading");
+        m_Record->place = *place;
     }
 
     void RecordField(const Line& line) {

@@ -67,6 +67,8 @@ struct Field {
 };
 
 struct Record {
+    static constexpr int32_t kNoPlace = INT32_MAX;
+
     std::string name;
     std::string nameSpace;
     /// A union has one of its fields at a time, and each of them is a record.
@@ -81,6 +83,10 @@ struct Record {
     /// The table file that holds such rows, and the fields whose values find one.
     std::string table;
     std::vector<std::string> keys;
+    /// Who loads the table: "battle", "client" or nobody; and its place among those that they load,
+    /// where that is told.
+    std::string loader;
+    int32_t place = kNoPlace;
     std::string comment;
     int line = 0;
 

@@ -14,6 +14,9 @@ recordgen --list SOURCES HEADER FILE...
     makes a header that visits all records of these files.
 recordgen --names SOURCES HEADER FILE...
     makes a header that declares the enumerations and records of these files.
+recordgen --tables SOURCES FOLDER OTHERS FILE...
+    makes FOLDER/TableLists.h, which says who loads which table of these files, and
+    FOLDER/AllTables.h, which includes what describes them. The file OTHERS names more tables.
 recordgen --record-proto SOURCES FILE RECORD OUTPUT
     writes one record of SOURCES/FILE.records, and what it holds, as protoc reads it.
 recordgen --messages SOURCES FOLDER OUTPUT
@@ -39,6 +42,18 @@ void Together(const Words& words, std::string (*emit)(const std::vector<const sc
     std::vector<const schema::File*> files;
     for (size_t i = 3; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
     WriteChanged(words[2], emit(files));
+}
+
+void Tables(const Words& words) {
+    schema::Library library(words[1]);
+    std::vector<const schema::File*> files;
+    for (size_t i = 4; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
+    std::vector<std::string> others;
+    schema::ForEachLine(words[3], [&](const schema::Line& line, const std::string&) {
+        others.push_back(line.words[0]);
+    });
+    WriteChanged(words[2] + "/TableLists.h", EmitTableLists(files, others));
+    WriteChanged(words[2] + "/AllTables.h", EmitTableIncludes(files));
 }
 
 void RecordProto(const Words& words) {
@@ -68,6 +83,8 @@ int main(int count, char** arguments) {
             Together(words, EmitList);
         else if (words.size() >= 4 && words[0] == "--names")
             Together(words, EmitNames);
+        else if (words.size() >= 5 && words[0] == "--tables")
+            Tables(words);
         else if (words.size() == 5 && words[0] == "--record-proto")
             RecordProto(words);
         else if (words.size() == 4 && words[0] == "--messages")

@@ -41,7 +41,7 @@ void UICurrencyBarWidget::Bind(UIBinder& ui) {
 }
 
 void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCall) {
-    const auto* item = GameDataMgr::Instance()->GetResSystemItemDescById(goodsId);
+    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(goodsId);
     if (!item) return;
     m_MoneyType = static_cast<MoneyType>(item->iItemRelationID());
     m_ClickCall = std::move(onClickCall);

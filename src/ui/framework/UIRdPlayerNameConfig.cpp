@@ -26,7 +26,8 @@ void UIRdPlayerNameConfig::OnInit() {
     *this = {};
     if (!GameDataMgr::Instance()) return;
     const bool isEnglish = ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
-    for (const auto* row : GameDataMgr::Instance()->GetDbMetaSystemRandomPlayerNameDescList()) {
+    for (const auto* row :
+         GameDataMgr::Instance()->GetGameDataList<ResSystemRandomPlayerNameDescExport>()) {
         const auto* way = row->GetRandomWay(isEnglish ? kEnglish : kChinese);
         Add(way->GetName(), m_NameList);
         Add(way->GetMiddleName(), m_MidNameList);

@@ -194,7 +194,7 @@ void UISpriteUtils::SetSystemUnLockSprite(Image* image, MobaResDBMeta::ResSystem
 /// The first item that stands for the currency has its picture.
 void UISpriteUtils::SetMontySprite(Image* image, MobaResDBMeta::MoneyType montyType) {
     if (montyType == MobaResDBMeta::MoneyType::MONEYTYPE_NONE || !GameDataMgr::Instance()) return;
-    for (const auto* item : GameDataMgr::Instance()->GetResSystemItemDescExportList())
+    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
         if (item->iItemRelationID() == montyType) return SetSprite(image, item->GetIcon());
 }
 

@@ -28,8 +28,10 @@ class WitnessTest : public testing::Test {
         std::ifstream file(WITNESS, std::ios::binary);
         google::protobuf::FileDescriptorSet files;
         ASSERT_TRUE(files.ParseFromIstream(&file)) << WITNESS;
-        ASSERT_TRUE(m_Pool.BuildFile(files.file(0)));
+        m_File = m_Pool.BuildFile(files.file(0));
+        ASSERT_TRUE(m_File);
     }
+    const google::protobuf::FileDescriptor* m_File = nullptr;
 
     std::unique_ptr<Witness> Make(const MessageInfo& info) {
         std::string name = info.name;
@@ -108,7 +110,7 @@ class WitnessTest : public testing::Test {
 };
 
 TEST_F(WitnessTest, AgreesOnFullMessages) {
-    EXPECT_EQ(AllMessages().size(), 1015u);
+    EXPECT_EQ(static_cast<int>(AllMessages().size()), m_File->message_type_count());
     for (const MessageInfo* info : AllMessages()) {
         const auto witness = Make(*info);
         ASSERT_TRUE(witness) << info->name;

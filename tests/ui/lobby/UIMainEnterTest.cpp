@@ -181,7 +181,6 @@ TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
     EXPECT_EQ(copies(), 0);
     Enter();
     EXPECT_EQ(copies(), 1);
-    EXPECT_EQ(CountInLog("MaxLoadCnt:15"), 2);
 }
 
 }  // namespace
