@@ -4,12 +4,10 @@
 #include "battle/ai/ActorAISense.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
-#include "battle/ai/tree/BevClasses.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/BevNode.h"
 #include "battle/ai/tree/BevNodeParams.h"
 #include "battle/ai/tree/BevNodePrecondition.h"
-#include "battle/ai/tree/BevTreeSerializer.h"
 
 // ActorAICmdSystem.h
 void ActorAICmdSystem::Clear() {}
@@ -193,18 +191,5 @@ void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleAc
 
 // BevNodePrecondition.h
 bool BevNodePrecondition::CheckBevBuffControl(BattleActor*, Bev_AIAutoControlType) {
-    return {};
-}
-bool BevTreeSerializer::PreLoadXml(int) {
-    return {};
-}
-bool BevTreeSerializer::LoadXml(int, BevTreeEditorBevDcl&) {
-    return {};
-}
-std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int) {
-    return {};
-}
-void BevTreeSerializer::DestoryCache() {}
-bool BevTreeSerializer::SaveXml(const BevTreeEditorBevDcl&) {
     return {};
 }

@@ -55,6 +55,11 @@ bool SetBevField(BevNodePrecondition& condition, std::string_view text) {
     return read(Member);
 }
 
-/// One table for each family; null for a name that is in none.
+/// Null for a name that no table holds.
 const BevNodeClass* FindBevNodeClass(std::string_view name);
 const BevConditionClass* FindBevConditionClass(std::string_view name);
+
+// The tables, each beside its classes.
+std::span<const BevNodeClass> BevActionClasses();
+std::span<const BevConditionClass> BevDogfaceConditions();
+std::span<const BevConditionClass> BevCommonConditions();  ///< of all other units

@@ -56,6 +56,10 @@ class BevTreeSerializer {
     static bool LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl);
     /// Null when the file cannot be read. It is tried again the next time.
     static std::unique_ptr<BevNode> CreateBevNodeFromXml(int bevID);
+    /// All of a node's conditions as one. Pairs the first two until one is left: of three the last
+    /// is asked first.
+    static std::unique_ptr<BevNodePrecondition> JoinConditions(
+        std::vector<std::unique_ptr<BevNodePrecondition>> conditions);
     static void DestoryCache();
     static bool SaveXml(const BevTreeEditorBevDcl& actionPhase);
 };

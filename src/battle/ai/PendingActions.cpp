@@ -1,0 +1,5 @@
+#include "battle/ai/tree/BevClasses.h"
+
+std::span<const BevNodeClass> BevActionClasses() {
+    return {};
+}

@@ -1,0 +1,8 @@
+#include "battle/ai/tree/BevClasses.h"
+
+std::span<const BevConditionClass> BevDogfaceConditions() {
+    return {};
+}
+std::span<const BevConditionClass> BevCommonConditions() {
+    return {};
+}

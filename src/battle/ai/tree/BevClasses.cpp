@@ -1,0 +1,42 @@
+#include "battle/ai/tree/BevClasses.h"
+
+#include "battle/ai/tree/BevComposites.h"
+
+namespace {
+
+using enum BevNodeAttriType;
+
+constexpr BevNodeClass kComposites[] = {
+    {"MOBA.BevNodePrioritySelector", New<BevNode, BevNodePrioritySelector>, "选择节点", BASIC},
+    {"MOBA.BevNodeNonePrioritySelector", New<BevNode, BevNodeNonePrioritySelector>,
+     "非优先选择节点", BASIC},
+    {"MOBA.BevNodeSequence", New<BevNode, BevNodeSequence>, "顺序节点", BASIC},
+    {"MOBA.BevNodeParallel", New<BevNode, BevNodeParallel>, "并行节点", BASIC},
+    {"MOBA.BevNodeParallelSequence", New<BevNode, BevNodeParallelSequence>, "并行序列节点", BASIC},
+};
+
+constexpr BevConditionClass kConstants[] = {
+    {"MOBA.BevNodePreconditionTRUE", New<BevNodePrecondition, BevNodePreconditionTRUE>, "永远为真",
+     BevCondAttriType::BASIC},
+    {"MOBA.BevNodePreconditionFALSE", New<BevNodePrecondition, BevNodePreconditionFALSE>,
+     "永远为假", BevCondAttriType::BASIC},
+};
+
+template <class Class>
+const Class* FindIn(std::initializer_list<std::span<const Class>> tables, std::string_view name) {
+    for (const auto& table : tables)
+        for (const Class& known : table)
+            if (known.name == name) return &known;
+    return nullptr;
+}
+
+}  // namespace
+
+const BevNodeClass* FindBevNodeClass(std::string_view name) {
+    return FindIn<BevNodeClass>({kComposites, BevActionClasses()}, name);
+}
+
+const BevConditionClass* FindBevConditionClass(std::string_view name) {
+    return FindIn<BevConditionClass>({kConstants, BevDogfaceConditions(), BevCommonConditions()},
+                                     name);
+}

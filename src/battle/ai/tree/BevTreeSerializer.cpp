@@ -1,0 +1,240 @@
+#include "battle/ai/tree/BevTreeSerializer.h"
+
+#include <pugixml.hpp>
+
+#include "base/TMap.h"
+#include "battle/ai/tree/BevComposites.h"
+#include "codec/ResourceMgrExport.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "foundation/XmlUtils.h"
+
+namespace {
+
+TMap<int, BevTreeEditorBevDcl> m_CacheBevDcl;
+
+/// The only element of a name, wherever it stands; none when there are several.
+pugi::xml_node Only(const pugi::xml_node& tree, const char* name) {
+    const pugi::xpath_node_set found = tree.select_nodes((std::string(".//") + name).c_str());
+    return found.size() == 1 ? found.first().node() : pugi::xml_node();
+}
+
+void ReadNumber(const pugi::xml_node& tree, const char* name, int& value) {
+    if (const pugi::xml_node node = Only(tree, name))
+        ReadBevValue(node.attribute("val").value(), value);
+}
+
+/// Fields that the class does not have are ignored, and so are their values.
+bool SetField(const BevConditionClass& type, BevNodePrecondition& condition,
+              const BevTreeConditonAttr& attr) {
+    for (const BevField& field : type.fields)
+        if (field.name == attr.name) return field.Set(condition, attr.value);
+    return true;
+}
+
+/// Each node is read with the id of its tree, for the log.
+class Reader {
+  public:
+    explicit Reader(int treeID) : m_TreeID(treeID) {}
+
+    void ParseChildNode(const pugi::xml_node& parentElement, BevTreeEditorBevNode& parent) const {
+        for (const pugi::xml_node& list : parentElement.children("bveNodes"))
+            for (const pugi::xml_node& element : list.children("bevNode")) {
+                BevTreeEditorBevNode node;
+                if (!ParseNode(element, node)) continue;
+                ParseChildNode(element, node);
+                parent.childNodes.push_back(std::move(node));
+            }
+    }
+
+  private:
+    bool ParseNode(const pugi::xml_node& element, BevTreeEditorBevNode& node) const {
+        const char* type = element.attribute("type").value();
+        node.type = FindBevNodeClass(type);
+        node.nodeName = element.attribute("name").value();
+        if (!node.type) return LeaveOut(node, type);
+        for (const pugi::xml_node& list : element.children("conditions"))
+            for (const pugi::xml_node& condition : list.children("condition"))
+                if (!ParseCondition(condition, node)) return false;
+        return true;
+    }
+
+    bool ParseCondition(const pugi::xml_node& element, BevTreeEditorBevNode& node) const {
+        const char* type = element.attribute("type").value();
+        BevTreeEditorConditonNode condition;
+        condition.type = FindBevConditionClass(type);
+        condition.nodeName = element.attribute("name").value();
+        if (!condition.type) return LeaveOut(node, type);
+        const auto trial = condition.type->Make();
+        for (const pugi::xml_node& param : element.children("conditionParam")) {
+            const size_t index = condition.conditonAttrList.size();
+            const auto& fields = condition.type->fields;
+            condition.conditonAttrList.push_back(
+                {param.attribute("type").value(), param.attribute("name").value(),
+                 param.attribute("value").value(),
+                 std::string(index < fields.size() ? fields[index].editorName : "")});
+            const BevTreeConditonAttr& attr = condition.conditonAttrList.back();
+            if (!SetField(*condition.type, *trial, attr))
+                return LeaveOut(node, type + ("." + attr.name));
+        }
+        node.conditionNodes.push_back(std::move(condition));
+        return true;
+    }
+
+    bool LeaveOut(const BevTreeEditorBevNode& node, const std::string& what) const {
+        LogUtils::LogError("typenotfind:{0},tree:{1},node:{2}", what, m_TreeID, node.nodeName);
+        return false;
+    }
+
+    int m_TreeID;
+};
+
+std::unique_ptr<BevNodePrecondition> CreateConditions(
+    const std::vector<BevTreeEditorConditonNode>& nodes) {
+    std::vector<std::unique_ptr<BevNodePrecondition>> conditions;
+    for (const BevTreeEditorConditonNode& node : nodes) {
+        conditions.push_back(node.type->Make());
+        for (const BevTreeConditonAttr& attr : node.conditonAttrList)
+            SetField(*node.type, *conditions.back(), attr);
+    }
+    return BevTreeSerializer::JoinConditions(std::move(conditions));
+}
+
+void CreateChildNodes(const BevTreeEditorBevNode& from, BevNode& to) {
+    for (const BevTreeEditorBevNode& child : from.childNodes) {
+        std::unique_ptr<BevNode> node = child.type->Make();
+        node->SetDebugName(child.nodeName);
+        node->SetNodePrecondition(CreateConditions(child.conditionNodes));
+        CreateChildNodes(child, *node);
+        to.AddChildNode(std::move(node));
+    }
+}
+
+std::string Escape(std::string_view text) {
+    std::string escaped;
+    for (const char c : text) switch (c) {
+            case '&':
+                escaped += "&amp;";
+                break;
+            case '<':
+                escaped += "&lt;";
+                break;
+            case '>':
+                escaped += "&gt;";
+                break;
+            case '"':
+                escaped += "&quot;";
+                break;
+            case '\n':
+                escaped += "&#10;";
+                break;
+            default:
+                escaped += c;
+        }
+    return escaped;
+}
+
+/// ` type="..." name="..." rect="..."`
+template <class Node>
+std::string Attributes(const Node& node) {
+    const BevTreeRect& rect = node.rect;
+    return engine::Format(" type=\"{0}\" name=\"{1}\" rect=\"{2},{3},{4},{5}\"",
+                          node.type ? node.type->name : std::string_view(), Escape(node.nodeName),
+                          rect.x, rect.y, rect.width, rect.height);
+}
+
+void SaveChildNode(const BevTreeEditorBevNode& node, std::string& doc) {
+    if (node.childNodes.empty()) return;
+    doc += "\t<bveNodes>\n";
+    for (const BevTreeEditorBevNode& child : node.childNodes) {
+        doc += "\t\t<bevNode" + Attributes(child) + ">\n\t\t\t<conditions>\n";
+        for (const BevTreeEditorConditonNode& condition : child.conditionNodes) {
+            doc += "\t\t\t\t<condition" + Attributes(condition) + ">\n";
+            for (const BevTreeConditonAttr& attr : condition.conditonAttrList)
+                doc += engine::Format(
+                    "\t\t\t\t\t<conditionParam type=\"{0}\" name=\"{1}\" value=\"{2}\" />\n",
+                    Escape(attr.type), Escape(attr.name), Escape(attr.value));
+            doc += "\t\t\t\t</condition>\n";
+        }
+        doc += "\t\t\t</conditions>\n";
+        SaveChildNode(child, doc);
+        doc += "\t\t</bevNode>\n";
+    }
+    doc += "\t</bveNodes>\n";
+}
+
+}  // namespace
+
+bool BevTreeSerializer::PreLoadXml(int bevID) {
+    if (m_CacheBevDcl.ContainsKey(bevID)) return false;
+    BevTreeEditorBevDcl bevDcl;
+    if (!LoadXml(bevID, bevDcl)) return false;
+    m_CacheBevDcl.Add(bevID, std::move(bevDcl));
+    return true;
+}
+
+bool BevTreeSerializer::LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl) {
+    const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", bevID);
+    const auto bytes = ResourceMgrExport::Instance().GetResBytes(path);
+    if (!bytes) {
+        LogUtils::LogError("BevTreeSerializer.LoadXml:failed!assetnotfoundpath:{0}", path);
+        return false;
+    }
+    pugi::xml_document document;
+    const bool isRead = XmlUtils::Load(*bytes, document);
+    const pugi::xml_node tree = document.child("bevTree");
+    const pugi::xml_node root = tree ? Only(tree, "rootnode") : tree;
+    if (!isRead || !root) {
+        LogUtils::LogError("ActionSerializer::LoadXml.xml not action node:{0}", path);
+        return false;
+    }
+    ReadNumber(tree, "version", bevDcl.Version);
+    ReadNumber(tree, "bevid", bevDcl.ID);
+    if (const pugi::xml_node name = Only(tree, "bevname"))
+        bevDcl.name = name.attribute("val").value();
+    bevDcl.rootNode = std::make_unique<BevTreeEditorBevNode>();
+    bevDcl.rootNode->type = FindBevNodeClass(root.attribute("type").value());
+    bevDcl.rootNode->nodeName = root.attribute("name").value();
+    Reader(bevID).ParseChildNode(tree, *bevDcl.rootNode);
+    return true;
+}
+
+std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int bevID) {
+    PreLoadXml(bevID);
+    const BevTreeEditorBevDcl* bevDcl = m_CacheBevDcl.Find(bevID);
+    if (!bevDcl) return nullptr;
+    auto root = std::make_unique<BevNodePrioritySelector>();  // whatever the file calls it
+    root->SetDebugName("root");
+    CreateChildNodes(*bevDcl->rootNode, *root);
+    return root;
+}
+
+std::unique_ptr<BevNodePrecondition> BevTreeSerializer::JoinConditions(
+    std::vector<std::unique_ptr<BevNodePrecondition>> conditions) {
+    if (conditions.empty()) return std::make_unique<BevNodePreconditionTRUE>();
+    size_t first = 0;
+    for (; first + 1 < conditions.size(); first += 2) {
+        auto pair = std::make_unique<BevNodePreconditionAND>(std::move(conditions[first]),
+                                                             std::move(conditions[first + 1]));
+        conditions.push_back(std::move(pair));
+    }
+    return std::move(conditions[first]);
+}
+
+void BevTreeSerializer::DestoryCache() {
+    m_CacheBevDcl.Clear();
+}
+
+bool BevTreeSerializer::SaveXml(const BevTreeEditorBevDcl& actionPhase) {
+    std::string doc = engine::Format(
+        "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<bevTree>\n\t<version val=\"{0}\" />\n"
+        "\t<bevid val=\"{1}\" />\n\t<bevname val=\"{2}\" />\n\t<rootnode{3} />\n",
+        actionPhase.Version, actionPhase.ID, Escape(actionPhase.name),
+        Attributes(*actionPhase.rootNode));
+    SaveChildNode(*actionPhase.rootNode, doc);
+    doc += "\t</bevTree>";
+    return engine::Files::Write(engine::Format("{0}/Resources/data/AI/{1}.xml",
+                                               engine::Files::DataFolder(), actionPhase.ID),
+                                doc);
+}

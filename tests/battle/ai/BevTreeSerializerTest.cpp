@@ -1,0 +1,137 @@
+#include "battle/ai/tree/BevTreeSerializer.h"
+
+#include <gmock/gmock.h>
+
+#include "TemporaryFolder.h"
+#include "WrittenLog.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/TextAssets.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+/// Tree files of the test's own.
+class TreeFiles {
+  public:
+    TreeFiles() {
+        engine::TextAssets::SetRoots({m_Folder / ""});
+        engine::Files::SetDataFolder(m_Folder / "data");
+    }
+    ~TreeFiles() {
+        BevTreeSerializer::DestoryCache();
+        engine::TextAssets::SetRoots({});
+        engine::Files::SetDataFolder("");
+    }
+    void Write(int id, const std::string& nodes) const {
+        engine::Files::Write(m_Folder / engine::Format("Assets/Res/data/AI/{0}.xml", id), nodes);
+    }
+    std::string Saved(int id) const {
+        return engine::Files::Read(m_Folder / engine::Format("data/Resources/data/AI/{0}.xml", id))
+            .value_or("");
+    }
+
+  private:
+    TemporaryFolder m_Folder;
+};
+
+std::string Tree(const std::string& nodes) {
+    return R"(<bevTree><version val="3"/><bevid val="7"/><bevname val="a &lt; b"/>)"
+           R"(<rootnode type="MOBA.BevNodeSequence" name="r"/><bveNodes>)" +
+           nodes + "</bveNodes></bevTree>";
+}
+
+constexpr const char* kNever = R"(<condition type="MOBA.BevNodePreconditionFALSE" name="n"/>)";
+
+TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
+    const TreeFiles files;
+    files.Write(7,
+                Tree(std::string(R"(<bevNode type="MOBA.BevNodeSequence" name="s"><conditions>)") +
+                     kNever + R"(</conditions></bevNode>)"));
+    const auto root = BevTreeSerializer::CreateBevNodeFromXml(7);
+    ASSERT_TRUE(root);
+    EXPECT_EQ(root->GetDebugName(), "root");
+    EXPECT_FALSE(BevTreeSerializer::PreLoadXml(7));  // it is known by now
+    EXPECT_NE(BevTreeSerializer::CreateBevNodeFromXml(7), root);
+}
+
+TEST(BevTreeSerializer, LeavesOutNodesItCannotRead) {
+    const TreeFiles files;
+    const WrittenLog log;
+    files.Write(7, Tree(R"(<bevNode type="MOBA.Nobody" name="first"/>
+<bevNode type="MOBA.BevNodeSequence" name="second"><conditions>
+  <condition type="MOBA.BevCondNobody" name="c"/></conditions></bevNode>
+<bevNode type="MOBA.BevNodeSequence" name="third"/>)"));
+    BevTreeEditorBevDcl dcl;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
+    ASSERT_EQ(dcl.rootNode->childNodes.size(), 1u);
+    EXPECT_EQ(dcl.rootNode->childNodes[0].nodeName, "third");
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Nobody,tree:7,node:first"));
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.BevCondNobody,tree:7,node:second"));
+}
+
+TEST(BevTreeSerializer, TriesADamagedFileAgain) {
+    const TreeFiles files;
+    const WrittenLog log;
+    EXPECT_FALSE(BevTreeSerializer::CreateBevNodeFromXml(7));
+    EXPECT_THAT(log.Text(), HasSubstr("assetnotfoundpath:Assets/Res/data/AI/7.xml"));
+    for (const char* damaged :
+         {"", "<bevTree><rootnode", "<bevTree/>", "<other><rootnode/></other>",
+          "<bevTree><rootnode/><rootnode/></bevTree>"}) {
+        files.Write(7, damaged);
+        EXPECT_FALSE(BevTreeSerializer::CreateBevNodeFromXml(7)) << damaged;
+    }
+    files.Write(7, Tree(""));
+    EXPECT_TRUE(BevTreeSerializer::CreateBevNodeFromXml(7));
+}
+
+TEST(BevTreeSerializer, ReadsWhatItWrites) {
+    const TreeFiles files;
+    files.Write(7,
+                Tree(std::string(R"(<bevNode type="MOBA.BevNodeParallel" name="&quot;p&quot;">)") +
+                     "<conditions>" + kNever + "</conditions><bveNodes>" +
+                     R"(<bevNode type="MOBA.BevNodeSequence" name="s"/></bveNodes></bevNode>)"));
+    BevTreeEditorBevDcl dcl;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
+    ASSERT_TRUE(BevTreeSerializer::SaveXml(dcl));
+    const std::string saved = files.Saved(7);
+    files.Write(8, saved);
+    BevTreeEditorBevDcl again;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(8, again));
+    EXPECT_EQ(again.name, "a < b");
+    ASSERT_TRUE(BevTreeSerializer::SaveXml(again));
+    EXPECT_EQ(files.Saved(7), saved);
+    EXPECT_EQ(again.rootNode->childNodes[0].nodeName, "\"p\"");
+    EXPECT_EQ(again.rootNode->childNodes[0].childNodes.size(), 1u);
+}
+
+TEST(BevTreeSerializer, AsksTheConditionsOfANodeInAFixedOrder) {
+    struct Asked : BevNodePrecondition {
+        Asked(int number, std::string& heard, int refuses)
+            : number(number), refuses(refuses), heard(heard) {}
+        bool ExternalCondition(const BevNodeInputParam&) override {
+            heard += std::to_string(number);
+            return number != refuses;
+        }
+        void State(StateVisitor&) const override {}
+        int number, refuses;
+        std::string& heard;
+    };
+    const struct {
+        int count, refuses;
+        const char* heard;
+    } cases[] = {{0, 0, ""},  {1, 0, "1"},  {2, 0, "12"},   {3, 0, "312"},
+                 {3, 3, "3"}, {3, 1, "31"}, {4, 0, "1234"}, {5, 0, "34512"}};
+    for (const auto& c : cases) {
+        std::string heard;
+        std::vector<std::unique_ptr<BevNodePrecondition>> conditions;
+        for (int i = 1; i <= c.count; ++i)
+            conditions.push_back(std::make_unique<Asked>(i, heard, c.refuses));
+        const auto joined = BevTreeSerializer::JoinConditions(std::move(conditions));
+        EXPECT_EQ(joined->ExternalCondition({}), c.refuses == 0);
+        EXPECT_EQ(heard, c.heard);
+    }
+}
+
+}  // namespace
