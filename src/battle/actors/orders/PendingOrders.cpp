@@ -1,65 +1,7 @@
 #include "battle/actors/orders/BattleActorEventMgr.h"
-#include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdAFloorRuntime.h"
 #include "battle/actors/orders/CmdAttackRuntime.h"
-#include "battle/actors/orders/CmdFormation.h"
-#include "battle/actors/orders/CmdMoveRuntime.h"
-#include "battle/actors/orders/CmdParams.h"
-#include "battle/actors/orders/CmdRuntime.h"
-#include "battle/actors/orders/CmdRuntimeDriverGroup.h"
-
-// CmdParams.h
-void CmdCastSkillParam::Clear() {}
-void CmdCastSkillParam::State(StateVisitor&) const {}
-void CmdCastNormalSkillParam::Clear() {}
-void CmdCastNormalSkillParam::State(StateVisitor&) const {}
-void CmdMoveForwardParam::State(StateVisitor&) const {}
-void CmdRetreatParam::State(StateVisitor&) const {}
-void CmdPickItem::State(StateVisitor&) const {}
-void CmdAttackParam::State(StateVisitor&) const {}
-void CmdAFloorParam::Clear() {}
-void CmdAFloorParam::State(StateVisitor&) const {}
-
-// CmdRuntime.h
-void CmdRuntime::OnDestory() {}
-void CmdRuntime::Init(BattleTeam*, int, bool, bool) {}
-void CmdRuntime::DoCmd(const TList<BattleActor*>&, const LogicVector3&, bool) {}
-void CmdRuntime::DoCmd(const TList<BattleActor*>&, BattleActor*) {}
-void CmdRuntime::Clear() {}
-void CmdRuntime::OnFixedUpdate(int) {}
-void CmdRuntime::State(StateVisitor&) const {}
-bool CmdRuntime::IsWithUs(const BattleActor*) const {
-    return {};
-}
-void CmdRuntime::RequestPath(BattleActor*, const LogicVector3&, const LogicVector3&) {}
-bool CmdRuntime::HasReachedAll() const {
-    return {};
-}
-void CmdRuntime::TellStart() const {}
-void CmdRuntime::Take(const TList<BattleActor*>&) {}
-
-// CmdFormation.h
-void CmdFormation::Clear() {}
-LogicVector3 CmdFormation::GetActorFormationPos(BattleActor*, const TList<BattleActor*>&,
-                                                const LogicVector3&) {
-    return {};
-}
-void CmdFormation::State(StateVisitor&) const {}
-void CmdFormation::Layer::State(StateVisitor&) const {}
-void CmdFormation::Sort(const TList<BattleActor*>&, bool) {}
-void CmdFormation::CalcFormationPos(BattleFormationSystem&, LogicVector3, bool) {}
-void CmdFormation::PutOnReachableGround(const BattleMap&) {}
-void CmdFormation::MapPos2Actor(const TList<LogicVector3>&, TList<BattleActor*>&) {}
-
-// CmdMoveRuntime.h
-void CmdMoveRuntime::OnCreate() {}
-void CmdMoveRuntime::DoCmd(const TList<BattleActor*>&, const LogicVector3&, bool) {}
-void CmdMoveRuntime::Clear() {}
-void CmdMoveRuntime::FreeObjectPool() {}
-void CmdMoveRuntime::OnFixedUpdate(int) {}
-void CmdMoveRuntime::State(StateVisitor&) const {}
-void CmdMoveRuntime::SendCmdMove(BattleActor*) {}
 
 // CmdAttackRuntime.h
 void CmdAttackRuntime::OnCreate() {}
@@ -96,38 +38,6 @@ bool CmdAFloorRuntime::IsAnyGroupWaiting() {
     return {};
 }
 void CmdAFloorRuntime::SendCmdAFloor(BattleActor*) {}
-
-// CmdRuntimeDriverGroup.h
-void CmdRuntimeDriverGroup::Clear(int) {}
-void CmdRuntimeDriverGroup::CalCommonPath(TList<LogicVector3>&, const LogicVector3&) {}
-bool CmdRuntimeDriverGroup::IsAllShortWeaponActorFinish() const {
-    return {};
-}
-bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() {
-    return {};
-}
-void CmdRuntimeDriverGroup::DropLostActors() {}
-void CmdRuntimeDriverGroup::State(StateVisitor&) const {}
-BattleActor* CmdRuntimeDriverGroup::FrontActor() const {
-    return {};
-}
-bool CmdRuntimeDriverGroup::IsShortWeaponActorsDiverging() const {
-    return {};
-}
-
-// BattleFormationSystem.h
-void BattleFormationSystem::OnInit(Battle*) {}
-void BattleFormationSystem::CalcFormationPos(int, int, bool, BattleFormationRunInfo&) {}
-void BattleFormationSystem::CalcFormationPos_Air(const LogicVector3&, BattleActor*,
-                                                 const TList<BattleActor*>&,
-                                                 const TList<BattleActor*>&, TList<LogicVector3>&,
-                                                 TList<LogicVector3>&) {}
-bool BattleFormationSystem::CalcFormationPos_Air_Filter(int, int, int64_t, int64_t) const {
-    return {};
-}
-int BattleFormationSystem::GetFormationRowLength(int, int) const {
-    return {};
-}
 
 // BattleTeamCmdSystem.h
 void BattleTeamCmdSystem::OnUnInit() {}

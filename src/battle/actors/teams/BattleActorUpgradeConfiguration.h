@@ -69,6 +69,8 @@ class BattleActorUpgradeConfiguration {
     // What the hero learned
     void OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID) { m_learnAutoSkillIDList.Remove(skillID); }
+    /// Nothing in networked play, where the battle changes only by orders of the server.
+    void LearnPassive(int buffID);
     void OnAddSkillPassive(int buffID) { m_LearnSkillPassiveList.Add(buffID); }
     void AddAutoSkillID(int skillID);
     int GetCurLearnAutoNum() const { return m_learnAutoSkillIDList.Count(); }

@@ -23,6 +23,28 @@ struct SingleBattleTeamBuff {
     void State(StateVisitor& visit) const;
 };
 
+/// What heroes and soldiers do to buildings for a while after an enemy hero has fallen. Units that
+/// are made for buildings have a buff of their own.
+struct BuildDamageBuff {
+    bool m_bActive = false;
+    int m_BuffId1 = 0;
+    int m_BuffId2 = 0;
+    int m_CurStack = 0;
+    int m_MaxStack = 0;
+    int m_StartTime = 0;
+    int m_BuffTime = 0;  ///< ms
+    TList<BattleActor*> m_ExertActorList;
+
+    /// The ids and the limit stay.
+    void Clear();
+    /// As many stacks as there are by now, whatever the unit had.
+    void AddOneExertActor(BattleActor* actor, bool bNewBirth);
+    void RemoveOneExertActor(BattleActor* actor);
+    void RemoveAllExertActor();
+    int GetBuildingDemageBuff(const BattleActor* actor) const;
+    void State(StateVisitor& visit) const;
+};
+
 /// The buffs of a whole team: whoever joins it or comes back to life gets them, and whoever leaves
 /// loses them. One of them, against buildings, has a limit that changes as the battle goes on.
 class BattleTeamBuffStorage {
@@ -60,7 +82,7 @@ class BattleTeamBuffStorage {
         return buffId == m_BuildingAddDamageBuffId1 || buffId == m_BuildingAddDamageBuffId2;
     }
     BuildDmgLimit GetCurBuildDmgLimit() const;
-    const BuildDamageBuff& GetBuildDamageBuff() const { return *m_BuildDamageBuff; }
+    const BuildDamageBuff& GetBuildDamageBuff() const { return m_BuildDamageBuff; }
     const auto& GetBattleTeamBuffList() const { return m_SingleBattleTeamBuff; }
     BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const { return m_Export.get(); }
 
@@ -90,6 +112,6 @@ class BattleTeamBuffStorage {
     int m_BuildingAddDamageBuffId1 = 0;
     int m_BuildingAddDamageBuffId2 = 0;
     int m_BuildingAddDamageBuffHeroStack = 0;
-    std::unique_ptr<BuildDamageBuff> m_BuildDamageBuff;
+    BuildDamageBuff m_BuildDamageBuff;
     TList<BattleDelayTeamBuff> m_BattleDelayTeamBuff;
 };

@@ -226,13 +226,19 @@ void BattleTeamGroup::OnHandlerToNewEnterGroupActor(BattleActor*, int) {}
 void BattleTeamGroup::UpdateCmdAtk() {}
 void BattleTeamGroup::UpdateNearestActorPosToAVGPos() {}
 
-struct BuildDamageBuff {};
-
 // BattleTeamBuffStorage.h
 void SingleBattleTeamBuff::AddOneExertActor(BattleActor*, bool) {}
 void SingleBattleTeamBuff::RemoveOneExertActor(BattleActor*) {}
 void SingleBattleTeamBuff::RemoveAllExertActor() {}
 void SingleBattleTeamBuff::State(StateVisitor&) const {}
+void BuildDamageBuff::Clear() {}
+void BuildDamageBuff::AddOneExertActor(BattleActor*, bool) {}
+void BuildDamageBuff::RemoveOneExertActor(BattleActor*) {}
+void BuildDamageBuff::RemoveAllExertActor() {}
+int BuildDamageBuff::GetBuildingDemageBuff(const BattleActor*) const {
+    return {};
+}
+void BuildDamageBuff::State(StateVisitor&) const {}
 BattleTeamBuffStorage::BattleTeamBuffStorage() {}
 BattleTeamBuffStorage::~BattleTeamBuffStorage() {}
 void BattleTeamBuffStorage::OnInit(BattleTeam*) {}
@@ -253,14 +259,3 @@ SingleBattleTeamBuff* BattleTeamBuffStorage::Find(int) const {
 }
 void BattleTeamBuffStorage::ReadBuildingDamageSettings() {}
 void BattleTeamBuffStorage::AddBuffToActor(BattleActor*) {}
-
-// BattleTeamRuneMgr.h
-void BattleTeamRuneMgr::OnInit(const TeamCreateDataParam*) {}
-void BattleTeamRuneMgr::OnUnInit() {}
-void BattleTeamRuneMgr::OnBattleActorSpawn(BattleActor*) {}
-int BattleTeamRuneMgr::GetTeamRuneAttr(ResTeamRuneAttrType) const {
-    return {};
-}
-const RuneAttrOp* BattleTeamRuneMgr::GetDogfaceRuneAttr(int) const {
-    return {};
-}

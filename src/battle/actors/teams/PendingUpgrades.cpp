@@ -28,6 +28,7 @@ int BattleActorUpgradeConfiguration::GetInterestGold() const {
     return {};
 }
 void BattleActorUpgradeConfiguration::OnAddEquipSkill(int) {}
+void BattleActorUpgradeConfiguration::LearnPassive(int) {}
 void BattleActorUpgradeConfiguration::AddAutoSkillID(int) {}
 void BattleActorUpgradeConfiguration::GetLearnSkillAuto(TList<int>&, bool) const {}
 void BattleActorUpgradeConfiguration::GetLearnSkillPassive(TList<int>&) const {}

@@ -1,0 +1,138 @@
+#include "battle/actors/orders/CmdFormation.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleFormationSystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+constexpr int kCliff = 40000;  // between the target and a place that is no use any more
+
+/// The first of those that are nearest to the place; -1 when there are none.
+template <class List, class Position>
+int Nearest(const List& list, const LogicVector3& place, Position&& position) {
+    int nearest = -1;
+    int64_t least = 0;
+    for (int i = 0; i < list.Count(); ++i) {
+        const int64_t distance = BattleUtils::GetPositionDistanceSq(position(list[i]), place);
+        if (nearest >= 0 && distance >= least) continue;
+        nearest = i;
+        least = distance;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+void CmdFormation::Clear() {
+    m_FormationInfo.Clear();
+    for (Layer* layer : {&m_Ground, &m_Air}) {
+        layer->isCalculated = false;
+        layer->actors.Clear();
+    }
+}
+
+LogicVector3 CmdFormation::GetActorFormationPos(BattleActor* actor,
+                                                const TList<BattleActor*>& ctrlActor,
+                                                const LogicVector3& targetPos) {
+    BattleFormationSystem& system = *actor->GetBattle()->GetBattleFormationSystem();
+    if (!system.IsLoaded()) return targetPos;
+
+    const bool isGround = actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND;
+    Layer& layer = isGround ? m_Ground : m_Air;
+    const auto& places = isGround ? m_FormationInfo.layout_ground : m_FormationInfo.layout_air;
+    if (!layer.isCalculated) {
+        layer.isCalculated = true;
+        Sort(ctrlActor, isGround);
+        m_FormationInfo.center = targetPos;
+        CalcFormationPos(system, targetPos - actor->GetPosition(), isGround);
+        if (isGround) PutOnReachableGround(*actor->GetBattle()->GetMapMgr()->GetCurrentMap());
+        MapPos2Actor(places, layer.actors);
+    }
+    for (int i = 0; i < layer.actors.Count(); ++i)
+        if (layer.actors[i] == actor) return places[i];
+    LogUtils::LogError("GetActorFormationPos failed, Can not find Pos !!!");
+    return targetPos;
+}
+
+/// By weapon, those who live and move on this layer.
+void CmdFormation::Sort(const TList<BattleActor*>& ctrlActor, bool isGround) {
+    m_TempShortActorList.Clear();
+    m_TempLongActorList.Clear();
+    const auto moveType =
+        isGround ? ResActorMoveType::ACTORMOVETYPE_GROUND : ResActorMoveType::ACTORMOVETYPE_AIR;
+    for (BattleActor* actor : ctrlActor) {
+        if (!actor->IsALive() || actor->GetActorMoveType() != moveType) continue;
+        const bool isShort = actor->GetWeaponType() == ResWeaponType::RESWEAPONTYPE_DISTANCE;
+        (isShort ? m_TempShortActorList : m_TempLongActorList).Add(actor);
+    }
+}
+
+void CmdFormation::CalcFormationPos(BattleFormationSystem& system, LogicVector3 dir,
+                                    bool isGround) {
+    dir.y = 0;  // a slope must not turn the formation
+    dir.NormalizeD4();
+    const int shortCnt = m_TempShortActorList.Count();
+    (isGround ? m_FormationInfo.direction_ground : m_FormationInfo.direction_air) = dir;
+    (isGround ? m_FormationInfo.shortCnt_ground : m_FormationInfo.shortCnt_air) = shortCnt;
+    system.CalcFormationPos(shortCnt, m_TempLongActorList.Count(), !isGround, m_FormationInfo);
+}
+
+/// Places that cannot be reached join the nearest that can.
+void CmdFormation::PutOnReachableGround(const BattleMap& map) {
+    const LogicVector3& center = m_FormationInfo.center;
+    const auto isTooSteep = [&](int y) { return MathUtils::Abs(center.y - y) >= kCliff; };
+    auto& places = m_FormationInfo.layout_ground;
+    m_ValidList.Clear();
+    m_InvalidList.Clear();
+    for (int i = 0; i < places.Count(); ++i) {
+        places[i].y = map.GetPosY(places[i]);
+        const bool isValid = map.IsPostionCanReach(places[i]) && !isTooSteep(places[i].y);
+        (isValid ? m_ValidList : m_InvalidList).Add(i);
+    }
+    for (const int i : m_InvalidList) {
+        const int nearest =
+            Nearest(m_ValidList, places[i], [&](int valid) { return places[valid]; });
+        if (nearest >= 0) {
+            places[i] = places[m_ValidList[nearest]];
+            continue;
+        }
+        LogicVector3 place = center;
+        map.FindNearestCanReachPos(places[i], place);
+        place.y = map.GetPosY(place);
+        if (isTooSteep(place.y)) map.FindNearestCanReachPos(center, place);
+        places[i] = place;
+    }
+}
+
+/// Short weapons get the first places, each the nearest unit that has none yet.
+void CmdFormation::MapPos2Actor(const TList<LogicVector3>& places, TList<BattleActor*>& actors) {
+    if (places.Count() < m_TempShortActorList.Count() + m_TempLongActorList.Count())
+        return LogUtils::LogError("MapPos2Actor failed, Count Error !!!");
+    for (const LogicVector3& place : places) {
+        auto& rest = m_TempShortActorList.Count() > 0 ? m_TempShortActorList : m_TempLongActorList;
+        const int nearest =
+            Nearest(rest, place, [](const BattleActor* actor) { return actor->GetPosition(); });
+        if (nearest < 0) return;
+        actors.Add(rest[nearest]);
+        rest.RemoveAt(nearest);
+    }
+}
+
+void CmdFormation::Layer::State(StateVisitor& visit) const {
+    visit("isCalculated", isCalculated);
+    visit("actors", actors);
+}
+
+void CmdFormation::State(StateVisitor& visit) const {
+    visit("m_FormationInfo", m_FormationInfo);
+    visit("m_Ground", m_Ground);
+    visit("m_Air", m_Air);
+}
