@@ -1,3 +1,4 @@
+#include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
 
 // BattleActor.h
@@ -243,3 +244,23 @@ void BattleActor::ShowSkillStatusVisiable(bool) {}
 void BattleActor::ShowMeshRenderVisiable(bool) {}
 void BattleActor::SetScale(float) {}
 void BattleActor::UpdateSpawnLockStatus() {}
+
+// ActorMgr.h
+void ActorMgr::State(StateVisitor&) const {}
+void ActorMgr::OnInit(Battle*) {}
+void ActorMgr::UnInit() {}
+BattleActor* ActorMgr::CreateActor(BattleActorType, BattleTeam*, const ResActorCommonData&, int,
+                                   int, const LogicVector3&, const LogicVector3&, BattleActor*) {
+    return {};
+}
+void ActorMgr::DeleteActor(BattleActor*) {}
+BattleActor* ActorMgr::GetInst(int) const {
+    return {};
+}
+BevNode* ActorMgr::CreateBevNode(int) {
+    return {};
+}
+void ActorMgr::DeleteBevNode(int, BevNode*) {}
+DecNode* ActorMgr::CreateDecNode(int) {
+    return {};
+}
