@@ -62,6 +62,13 @@ function(house_table_lists target)
                      COMMAND recordgen --tables ${CMAKE_SOURCE_DIR}/src ${output} ${others} ${names}
                      DEPENDS recordgen ${others} ${files} VERBATIM)
   target_sources(${target} PRIVATE ${output}/TableLists.h ${output}/AllTables.h)
+
+  # "tables/Ids.h": the names that rows give to ids.
+  set(ids ${CMAKE_SOURCE_DIR}/content/tables)
+  add_custom_command(OUTPUT ${output}/Ids.h
+                     COMMAND recordgen ${ids} Ids ${output}
+                     DEPENDS recordgen ${ids}/Ids.records VERBATIM)
+  target_sources(${target} PRIVATE ${output}/Ids.h)
 endfunction()
 
 # Gives a test program "AllRecords.h", which visits the records of all libraries made so far.

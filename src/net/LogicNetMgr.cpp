@@ -9,6 +9,7 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
 #include "net/messages/Login.h"
+#include "texts/Connection.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
@@ -23,10 +24,6 @@ constexpr int kTries = 8;
 constexpr double kBetweenTries = 5;  // seconds
 /// Who comes back after so long is asked soon: his link is built again once.
 constexpr double m_LogicSwitchBackstageTime = 180;  // seconds
-
-// Language keys.
-constexpr int kConnectionLost = 200;
-constexpr int kRestoring = 206;
 
 bool WasLongAway() {
     const auto root = LogicCoreBehavior::instance;
@@ -44,7 +41,8 @@ void ShowThatItIsRestored() {
     const auto scenes = GameSceneCtrl::Instance();
     const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
     if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
-        UIWaitTips::Open(kBetweenTries + 1, UIManager::Instance()->GetLanguageByKey(kRestoring));
+        UIWaitTips::Open(kBetweenTries + 1,
+                         UIManager::Instance()->GetLanguageByKey(Texts::RestoringConnection));
 }
 
 bool CanAsk() {
@@ -140,7 +138,7 @@ void LogicNetMgr::AskPlayer() {
     if (m_WhySentAway)
         UIMessageBox::Show(*m_WhySentAway, MessageBoxType::MESSAGEBOXTYPE_CONFIRM, leave);
     else
-        UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(kConnectionLost),
+        UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::ConnectionLost),
                            MessageBoxType::MESSAGEBOXTYPE_FULL,
                            engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this), leave);
 }

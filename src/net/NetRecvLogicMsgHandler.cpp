@@ -15,6 +15,8 @@
 #include "player/GuideMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "texts/Connection.h"
+#include "texts/Login.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/framework/UIUserConfig.h"
@@ -31,10 +33,6 @@ constexpr double m_RunPingTimeOut = 30;
 /// What a link whose pings stay unanswered is reported with.
 constexpr int32_t kNoPingReply = 999;
 
-// Language keys.
-constexpr int kLoggedInElsewhere = 205;
-constexpr int kNewPlayer = 20733;
-
 /// The account has no role here yet. That is no failure: the player makes one now.
 constexpr std::string_view kPlayerNotExist = "ErrPlayerNotExist";
 
@@ -46,7 +44,7 @@ int32_t Milliseconds(double seconds) {
 void ForgetPlayer() {
     UIMainContext::playerID = 0;
     UIMainContext::playerGender = 0;
-    UIMainContext::NickName = UIManager::Instance()->GetLanguageByKey(kNewPlayer);
+    UIMainContext::NickName = UIManager::Instance()->GetLanguageByKey(Texts::NewPlayer);
     UIMainContext::nationalID = 0;
     UIMainContext::loginServerTime = 0;
     UIMainContext::loginTime = Clock::RealTime();
@@ -193,7 +191,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
 void NetRecvLogicMsgHandler::OnS2cKickNotify(const proto::S2cKickNotify&) {
     PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
     NetMgr::Instance()->GetLogicNetMgr()->SendAway(
-        UIManager::Instance()->GetLanguageByKey(kLoggedInElsewhere));
+        UIManager::Instance()->GetLanguageByKey(Texts::LoggedInElsewhere));
 }
 
 // --- the rest ---

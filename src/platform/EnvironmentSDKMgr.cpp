@@ -6,6 +6,7 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
+#include "texts/Chat.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMaskWorldConfig.h"
@@ -63,11 +64,10 @@ std::string EnvironmentSDKMgr::Seen(std::string_view content, ChatChannelType ch
 
 bool EnvironmentSDKMgr::CheckEnvironment(std::string_view content, ChatChannelType channel,
                                          std::string& replaceStr, bool& isSenderReadOnly) {
-    constexpr int kCannotBeSent = 322;  // language key
     replaceStr = Seen(content, channel);
     isSenderReadOnly = ErrorCode == kRRetValue::kRRetMatchIntercept;
     if (ErrorCode != kRRetValue::kRRetMatchShield) return true;
-    UICommonTips::Show(kCannotBeSent);
+    UICommonTips::Show(Texts::CannotBeSent);
     return false;
 }
 

@@ -21,6 +21,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
+#include "texts/Lobby.h"
+#include "texts/Login.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
@@ -31,12 +33,6 @@ using MobaResDBMeta::DiscountGiftBagType;
 using MobaResDBMeta::GlobalParameterType;
 
 namespace {
-
-// Language keys.
-constexpr int kCodeIsOnItsWay = 20500;
-constexpr int kCodeWasNotSent = 20501;
-constexpr int kModeIsOpen = 81115;
-constexpr int kStageIsOpen = 200050;
 
 int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
@@ -296,7 +292,7 @@ void AccountDataMgr::UpdatePhoneNum() {
 }
 
 void AccountDataMgr::OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp) {
-    ShowBox(rsp.ok ? kCodeIsOnItsWay : kCodeWasNotSent);
+    ShowBox(rsp.ok ? Texts::CodeIsOnItsWay : Texts::CodeWasNotSent);
 }
 
 // --- the rest ---
@@ -323,7 +319,7 @@ void AccountDataMgr::OnS2cHallCommandRsp(const proto::S2cHallCommandRsp& rsp) {
     if (!rsp.ok || words.size() < 2 || words[0] != "unlock_game_level") return;
     const int stage = engine::ParseInt(words[1]).value_or(0);
     PlayerDataMgr::GetDataMgr<LevelDataMgr>()->lockLevelInfoByGm(stage);
-    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(kStageIsOpen, stage));
+    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::StageIsOpen, stage));
 }
 
 void AccountDataMgr::RaffleLotteryReq(int type) {
@@ -379,7 +375,7 @@ void AccountDataMgr::OnC2sViewUnlockModeReq(int multiMode) {
 
 void AccountDataMgr::OnS2cViewUnlockModeRsp(const proto::S2cViewUnlockModeRsp& rsp) {
     m_accountInfo.m_Unlock1V1 = rsp.unlock_1v1;
-    ShowBox(kModeIsOpen);
+    ShowBox(Texts::ModeIsOpen);
 }
 
 void AccountDataMgr::OnS2cSyncSwitchNotify(const proto::S2cSyncSwitchNotify& notify) {

@@ -4,6 +4,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Systems.h"
+#include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
@@ -15,10 +16,6 @@ using Condition = ResGuideUnLockSystemDescExport;
 namespace {
 
 constexpr ResSystemType kLastAnnounced = ResSystemType::SYSTEMTYPE_MOPUP;
-
-// Language keys.
-constexpr int kNeedsStage = 10069;
-constexpr int kNeedsPlayerLevel = 10070;
 
 const Condition* ConditionOf(ResSystemType system) {
     return GameDataMgr::Instance()->GetGameData<Condition>(static_cast<int>(system));
@@ -60,7 +57,7 @@ bool SystemMgr::IsUnLockSystem(ResSystemType systemType, bool bShowTips) const {
     const Condition* system = ConditionOf(systemType);
     if (!system) return true;
     const int stage = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
-    return IsReached(UIMainContext::playerLevel, system->chUnLockPlayerLevel(), kNeedsPlayerLevel,
-                     bShowTips) &&
-           IsReached(stage, system->chUnLockPassLevel(), kNeedsStage, bShowTips);
+    return IsReached(UIMainContext::playerLevel, system->chUnLockPlayerLevel(),
+                     Texts::NeedsPlayerLevel, bShowTips) &&
+           IsReached(stage, system->chUnLockPassLevel(), Texts::NeedsStage, bShowTips);
 }

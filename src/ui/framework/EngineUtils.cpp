@@ -4,6 +4,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/core/Parse.h"
 #include "engine/drawing/ParticleSystem.h"
+#include "texts/Lobby.h"
 #include "ui/framework/UIManager.h"
 
 void EngineUtils::SetActive(engine::Object* go, bool value) {
@@ -35,10 +36,10 @@ std::string EngineUtils::AiNameFormat(const std::string& name, int playerId) {
     const auto pieces = engine::Split(rest, '_');
     if (pieces.size() < 2) return name;
     const int strength = engine::ParseInt(pieces[1]).value_or(0);
-    constexpr int kWeakest = 2, kStrongest = 4, kWordOfWeakest = 11130;
+    constexpr int kWeakest = 2, kStrongest = 4;
     std::string shown;
     if (strength >= kWeakest && strength <= kStrongest)
-        shown = UIManager::Instance()->GetLanguageByKey(kWordOfWeakest + strength - kWeakest);
+        shown = UIManager::Instance()->GetLanguageByKey(Texts::WeakestGrade + strength - kWeakest);
     return shown.append(pieces[0]);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Parse.h"
 #include "engine/objects/Classes.h"
+#include "texts/General.h"
 #include "ui/framework/UIManager.h"
 
 namespace {
@@ -31,7 +32,7 @@ Link FindBetween(string_view text, size_t at, string_view opening, string_view c
 Link FindPage(string_view text, size_t at) {
     Link link = FindBetween(text, at, "#G<openurl url=", "</openurl>#n");
     link.address = link.address.substr(0, link.address.find(" inner=0>"));
-    link.name = UIManager::Instance()->GetLanguageByKey(176);
+    link.name = UIManager::Instance()->GetLanguageByKey(Texts::ReadMore);
     return link;
 }
 
@@ -88,7 +89,7 @@ void HerfText::Created() {
 }
 
 void HerfText::SetText(string_view text) {
-    const std::string colour = UIManager::Instance()->GetLanguageByKey(177);
+    const std::string colour = UIManager::Instance()->GetLanguageByKey(Texts::ColourOfLinks);
     std::string shown;
     m_Markup = text;
     m_Links.clear();

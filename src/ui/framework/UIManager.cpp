@@ -7,6 +7,8 @@
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/BattleTypes.h"
+#include "texts/Items.h"
+#include "texts/Races.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIMaskWorldConfig.h"
@@ -281,19 +283,18 @@ std::string UIManager::GetReplacedLabelString(std::string replacedStr) {
 }
 
 std::string UIManager::GetAttrName(int type) const {
-    constexpr int kPowerIntelligenceAgilityAll[] = {1042, 1044, 1043, 10351};
+    constexpr int kPowerIntelligenceAgilityAll[] = {Texts::Strength, Texts::Intellect,
+                                                    Texts::Agility, Texts::AllAttributes};
     return type >= 0 && type < 4 ? GetLanguageByKey(kPowerIntelligenceAgilityAll[type])
                                  : std::string();
 }
 
 std::string UIManager::GetRaceName(MobaResDBMeta::RaceType type) const {
-    constexpr int kNamesFromTheLastRaceDown = 10132;
-    return TextOfRace(type, kNamesFromTheLastRaceDown);
+    return TextOfRace(type, Texts::RaceNames);
 }
 
 std::string UIManager::GetRaceKouHao(MobaResDBMeta::RaceType type) const {
-    constexpr int kMottosFromTheLastRaceDown = 95060;
-    return TextOfRace(type, kMottosFromTheLastRaceDown);
+    return TextOfRace(type, Texts::RaceMottos);
 }
 
 std::string UIManager::TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const {

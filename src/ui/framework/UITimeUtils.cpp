@@ -1,6 +1,7 @@
 #include "ui/framework/UITimeUtils.h"
 
 #include "engine/core/Parse.h"
+#include "texts/General.h"
 #include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UIManager.h"
 #include "ui/lobby/UIMainContext.h"
@@ -54,7 +55,9 @@ int UITimeUtils::GetDayOfWeek(int64_t timeStamp) {
 }
 
 std::string UITimeUtils::GetDayOfWeekWords(int week) {
-    constexpr int kSundayToSaturday[] = {40379, 40351, 40352, 40353, 40354, 40355, 40356};
+    constexpr int kSundayToSaturday[] = {Texts::Sunday,    Texts::Monday,   Texts::Tuesday,
+                                         Texts::Wednesday, Texts::Thursday, Texts::Friday,
+                                         Texts::Saturday};
     if (week < 0 || week > 6) return {};
     return UIManager::Instance()->GetLanguageByKey(kSundayToSaturday[week]);
 }
@@ -65,7 +68,8 @@ std::string UITimeUtils::GetHMFormat(std::string_view strTime, char strSplit) {
     for (size_t i = 0; i < parts.size() && i < 2; ++i)
         if (const auto number = engine::ParseInt(parts[i]))
             hourAndMinute[i] = engine::Format("{0:D2}", *number);
-    return UIManager::Instance()->GetLanguageByKey(20401, hourAndMinute[0], hourAndMinute[1]);
+    return UIManager::Instance()->GetLanguageByKey(Texts::HourAndMinute, hourAndMinute[0],
+                                                   hourAndMinute[1]);
 }
 
 void UITimeUtils::GetTime(int time, int& day, int& hour, int& minute, int& sec) {

@@ -2,12 +2,13 @@
 
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
+#include "texts/Connection.h"
 #include "ui/framework/UICommonTips.h"
 
 bool UIUtils::ShowNetworkDelayTips() {
     const NetMgr* net = NetMgr::Instance();
     const LogicNetMgr* link = net ? net->GetLogicNetMgr() : nullptr;
     if (link && !link->IsNetworkDelay()) return false;
-    UICommonTips::Show(10730);
+    UICommonTips::Show(Texts::ConnectionIsSlow);
     return true;
 }

@@ -7,13 +7,12 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Callbacks.h"
 #include "foundation/LogUtils.h"
+#include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDependMgr.h"
 #include "ui/framework/UIManager.h"
 
 namespace {
-
-constexpr int kNotOpenYet = 200049;  // a language key
 
 /// One hook that fails must not keep the window from the next ones.
 template <class Owner>
@@ -77,7 +76,7 @@ void UIWindowInfo::OnLoadFailed() {
     // Where nobody waited for the window it was most likely a tap that wanted it.
     const bool isAwaited = std::any_of(waiting.begin(), waiting.end(),
                                        [](const ShowUICallback& callBack) { return !!callBack; });
-    if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(kNotOpenYet);
+    if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
 }
 
 void UIWindowInfo::Tell(const std::vector<ShowUICallback>& callBacks) const {

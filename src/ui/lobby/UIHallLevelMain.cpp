@@ -4,6 +4,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/growth/Economy.h"
+#include "texts/Lobby.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/lobby/UIMainContext.h"
@@ -16,12 +17,6 @@ void UIHallLevelMain::OnShow() {
     m_SelectLevelNode->OnShow();
 }
 
-namespace {
-
-constexpr int kStage = 200040;  // a language key
-
-}  // namespace
-
 void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {
     ui(m_TxtLevelName, "m_TxtLevelName");
     ui(m_BtnStartGame, "m_BtnStartGame", &UIHallSelectLevelNodeWidget::OnClickBtnStartGame);
@@ -30,7 +25,7 @@ void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {
 
 void UIHallSelectLevelNodeWidget::OnShow() {
     m_CurLevelID = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID();
-    m_TxtLevelName->SetText(UIManager::Instance()->GetLanguageByKey(kStage, m_CurLevelID));
+    m_TxtLevelName->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Stage, m_CurLevelID));
     m_TxtResumeVigor->SetText(std::to_string(LevelDataMgr::GetResumeVigorByLevel(m_CurLevelID)));
 }
 

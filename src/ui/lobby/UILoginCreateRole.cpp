@@ -5,20 +5,13 @@
 #include "net/messages/Login.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "texts/Login.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/lobby/UIMainContext.h"
-
-namespace {
-
-// Language keys.
-constexpr int kNameHasOddCharacters = 10031;
-constexpr int kNameIsTaken = 10034;
-
-}  // namespace
 
 void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");
@@ -62,9 +55,9 @@ void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
 
 void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     const auto is = [&rsp](std::string_view reason) { return rsp.reason == reason; };
-    if (is("ErrNameConflict")) return UICommonTips::Show(kNameIsTaken);
+    if (is("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
     if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
-        return UICommonTips::Show(kNameHasOddCharacters);
+        return UICommonTips::Show(Texts::NameHasOddCharacters);
     // The account itself is refused: the link's own handler says so and leads back to the login.
     if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
     ShowRefusal(rsp, is("ErrClientVersionOld"));

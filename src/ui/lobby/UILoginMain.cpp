@@ -16,6 +16,8 @@
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "texts/General.h"
+#include "texts/Login.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
@@ -27,11 +29,6 @@
 #include "ui/lobby/UIVersionConfig.h"
 
 namespace {
-
-// Language keys.
-constexpr int kNameIsRude = 10033;
-constexpr int kNameIsTaken = 10034;
-constexpr int kServerIsDown = 10071;
 
 AccountDataMgr& Account() {
     return *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
@@ -155,7 +152,7 @@ void UILoginMain::OnDoEnterGame() {
 
 void UILoginMain::loginSuccesstoConnect() {
     const auto& addresses = ServerNodeInfo()->IpAddr;
-    if (addresses.empty()) return UICommonTips::Show(kServerIsDown);
+    if (addresses.empty()) return UICommonTips::Show(Texts::ServerIsDown);
     const int any = engine::Random::Int(0, static_cast<int>(addresses.size()));
     ConnectServers(addresses[any].ServersIP, addresses[any].ServerrsPort);
 }
@@ -193,7 +190,7 @@ void UILoginMain::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
 
 void UILoginMain::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     UILoginWaitTips::Hide();
-    if (rsp.reason == "ErrNameBlackword") return UICommonTips::Show(kNameIsRude);
-    if (rsp.reason == "ErrNameConflict") return UICommonTips::Show(kNameIsTaken);
+    if (rsp.reason == "ErrNameBlackword") return UICommonTips::Show(Texts::NameIsRude);
+    if (rsp.reason == "ErrNameConflict") return UICommonTips::Show(Texts::NameIsTaken);
     ShowRefusal(rsp, rsp.reason == "ErrClientVersionOld" || rsp.reason == "ErrGpuLimited");
 }

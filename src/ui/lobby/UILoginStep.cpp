@@ -5,6 +5,7 @@
 #include "net/NetMgr.h"
 #include "net/messages/Login.h"
 #include "platform/Android.h"
+#include "texts/Connection.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
@@ -17,10 +18,6 @@
 namespace {
 
 constexpr float kPatience = 5, kBeforeSpinner = 0.5f;  // seconds
-
-// Language keys.
-constexpr int kSuspendedFor = 321;
-constexpr int kServerOutOfReach = 10051;
 
 const LogicNetMgr& Session() {
     return *NetMgr::Instance()->GetLogicNetMgr();
@@ -46,7 +43,7 @@ void UILoginStep::ConnectServers(const std::string& host, int port) {
 engine::Routine UILoginStep::WaitForAnswer() {
     co_await engine::Seconds(kPatience);
     const bool isWaiting = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
-    if (isWaiting && !Session().IsLogiceNetLoginSucc()) UICommonTips::Show(kServerOutOfReach);
+    if (isWaiting && !Session().IsLogiceNetLoginSucc()) UICommonTips::Show(Texts::ServerOutOfReach);
 }
 
 /// Once the player is in, a broken link is mended without him. Before that he tries again himself,
@@ -55,7 +52,7 @@ void UILoginStep::OnLogicNetError() {
     if (Session().IsLogiceNetLoginSucc()) return;
     NetMgr::Instance()->CloseLogicConnect();
     UIWaitTips::Hide(true);
-    UICommonTips::Show(kServerOutOfReach);
+    UICommonTips::Show(Texts::ServerOutOfReach);
 }
 
 void UILoginStep::RememberServer() {
@@ -86,8 +83,9 @@ void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
 std::string UILoginStep::TextOfRefusal(const proto::S2cLoginRsp& rsp) {
     const UIManager& ui = *UIManager::Instance();
     const bool isForAWhile = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
-    return isForAWhile ? ui.GetLanguageByKey(kSuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))
-                       : ui.GetErrorMsgByKey(rsp.reason);
+    return isForAWhile
+               ? ui.GetLanguageByKey(Texts::SuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))
+               : ui.GetErrorMsgByKey(rsp.reason);
 }
 
 void UILoginStep::ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts) {

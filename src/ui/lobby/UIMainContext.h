@@ -6,6 +6,7 @@
 #include <string>
 
 #include "net/messages/Declarations.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIServersListConfig.h"
 
@@ -35,7 +36,7 @@ class UIMainContext {
     static inline std::shared_ptr<proto::Icons> playerIcons;
     static inline std::shared_ptr<proto::IconEdge> playerIconEdge;
     static inline bool bRealName = false;
-    static inline const int32_t heroResId = 10000003;
+    static inline const int32_t heroResId = Ids::Units::Keeper;
     static inline const int32_t baseResId = 10001001;  // the wall
 
     // --- server time, in seconds since 1970 ---

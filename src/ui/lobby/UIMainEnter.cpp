@@ -9,6 +9,7 @@
 #include "net/messages/PlayerData.h"
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/PlayerLevels.h"
 #include "tables/lobby/Systems.h"
@@ -94,9 +95,6 @@ void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
 
 namespace {
 
-// Items that stand for currencies.
-constexpr int kGold = 3, kPearl = 4, kOil = 6;
-
 constexpr int kExpOfLastLevel = 999999;
 
 /// A tap on it opens that window.
@@ -150,9 +148,9 @@ void UIHallTopWidget::OnFreshExp() {
 void UIHallTopWidget::OnFreshCurrencyBars() {
     const auto toShop = [this] { static_cast<UIMainEnter*>(GetParent())->OnClickBtnShop(); };
     const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
-    gold->OnShow(kGold, toShop);
-    pearls->OnShow(kPearl, toShop);
-    oil->OnShow(kOil, Opens("UIVirgorShop"));
+    gold->OnShow(Ids::Items::Gold, toShop);
+    pearls->OnShow(Ids::Items::Pearl, toShop);
+    oil->OnShow(Ids::Items::Oil, Opens("UIVirgorShop"));
 }
 
 void UIHallTopWidget::SyncMoneyNotify(MoneyType kind) {

@@ -5,6 +5,7 @@
 #include "app/LogicCoreBehavior.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "texts/Login.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIDeviceConfig.h"
@@ -119,10 +120,9 @@ void UISelectServerRangeItemWidget::OnInit(UIBase* parentGUI) {
 }
 
 void UISelectServerRangeItemWidget::OnShow(int key, bool isCurSelect) {
-    constexpr int kServersFromTo = 200021;  // language key
     constexpr int kCount = UISelectServerMain::ServerCntPerGroup;
     m_ServerGroupKey = key;
     m_TxtServerRange->SetText(UIManager::Instance()->GetLanguageByKey(
-        kServersFromTo, key * kCount + 1, (key + 1) * kCount));
+        Texts::ServersFromTo, key * kCount + 1, (key + 1) * kCount));
     EngineUtils::SetActive(m_GoLight, isCurSelect);
 }

@@ -7,6 +7,7 @@
 #include "engine/device/Application.h"
 #include "foundation/Text.h"
 #include "platform/VersionUpdateMgr.h"
+#include "texts/Updates.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
@@ -15,10 +16,6 @@
 #include "ui/lobby/UIVersionConfig.h"
 
 namespace {
-
-// Language keys.
-constexpr int kUpdateFailed = 140, kDownloading = 141, kUpdatingFile = 142, kFileFailed = 143;
-constexpr int kTryAgain = 157, kNoNetwork = 10170;
 
 template <class... Args>
 std::string TextOf(int languageKey, const Args&... args) {
@@ -34,7 +31,10 @@ constexpr struct {
     int64_t bytes;
     int languageKey;
     const char* digits;
-} kUnits[] = {{1 << 30, 154, "f2"}, {1 << 20, 151, "f2"}, {1 << 10, 148, "f0"}, {1, 153, "f0"}};
+} kUnits[] = {{1 << 30, Texts::GigabytesInTotal, "f2"},
+              {1 << 20, Texts::MegabytesInTotal, "f2"},
+              {1 << 10, Texts::KilobytesInTotal, "f0"},
+              {1, Texts::BytesInTotal, "f0"}};
 
 }  // namespace
 
@@ -65,24 +65,24 @@ void UIVersionUpdateMain::OnShow() {
     if (!hasNetwork || *hasNetwork) return;
     m_ProgressGo->SetActive(false);
     SetOn(false);  // there will be no first frame
-    UIMessageBox::Show(TextOf(kNoNetwork), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, &Quit);
+    UIMessageBox::Show(TextOf(Texts::NoNetwork), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, &Quit);
 }
 
 void UIVersionUpdateMain::OnVersionUpdateError(VersionErrorcode error) {
     const std::string& version =
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->GetClientVersion();
-    OnFailed(TextOf(kUpdateFailed, static_cast<int>(error), version), error);
+    OnFailed(TextOf(Texts::UpdateFailed, static_cast<int>(error), version), error);
 }
 
 void UIVersionUpdateMain::OnDownOneFileError(const std::string& file, VersionErrorcode error) {
-    OnFailed(TextOf(kFileFailed, file, static_cast<int>(error)), error);
+    OnFailed(TextOf(Texts::FileFailed, file, static_cast<int>(error)), error);
 }
 
 void UIVersionUpdateMain::OnFailed(const std::string& tips, VersionErrorcode error) {
     if (std::exchange(m_bVersionUpdateFailed, true)) return;
     m_TxtDownTips->SetText(tips);
     UIMessageBox::Show(
-        TextOf(kTryAgain, static_cast<int>(error)), MessageBoxType::MESSAGEBOXTYPE_FULL,
+        TextOf(Texts::TryUpdateAgain, static_cast<int>(error)), MessageBoxType::MESSAGEBOXTYPE_FULL,
         [name = Name()] { UIManager::Instance()->DisableWindow(name); }, &Quit);
 }
 
@@ -94,7 +94,7 @@ void UIVersionUpdateMain::OnDownSizeNotify(int64_t size) {
 }
 
 void UIVersionUpdateMain::OnFile(const std::string& file, int32_t index, int32_t count) {
-    m_TxtDownTips->SetText(TextOf(kUpdatingFile, file, index, count));
+    m_TxtDownTips->SetText(TextOf(Texts::UpdatingFile, file, index, count));
 }
 
 void UIVersionUpdateMain::OnDowningOneFile(int64_t downloaded, int64_t total) {
@@ -110,7 +110,7 @@ void UIVersionUpdateMain::OnToAppShop() {
 }
 
 void UIVersionUpdateMain::OnDownloadPatch() {
-    m_TxtDownTips->SetText(TextOf(kDownloading));
+    m_TxtDownTips->SetText(TextOf(Texts::Downloading));
     ShowProgress(true);
 }
 

@@ -4,6 +4,7 @@
 #include "net/messages/Stage.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
+#include "tables/Ids.h"
 
 namespace standin {
 
@@ -17,18 +18,18 @@ all_level_info& StagesOf(Player& player, int32_t type) {
 namespace {
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
-    constexpr int32_t kKeeper = 10000003, kSeaWall = 10001001, kFirstSkill = 1101101;
+    constexpr int32_t kFirstSkill = Ids::Skills::Spark * 100 + 1;
     const int32_t last =
         player.server.hasBattles ? StagesOf(player, request.stage_type).unlock_max_level_id : 0;
     if (request.level_id < 1 || request.level_id > last) throw Refusal("ErrNotOpen");
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
-    reply.wall = kSeaWall;
+    reply.wall = Ids::Units::SeaWall;
     playerInfo& info = reply.player_info.Make();
     info.player_id = player.data.uuid;
     info.nick_name = player.data.name;
     info.icon = player.data.icons->cur_icon;
-    info.hero_id = kKeeper;
+    info.hero_id = Ids::Units::Keeper;
     info.default_skill_id = kFirstSkill;
     for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
 }

@@ -1,0 +1,18 @@
+# Texts: content/texts/*.txt, where both languages stand side by side, become the client's language
+# files in the build folder's content/, and each X.txt the header "texts/X.h" with names for its keys.
+function(house_texts target)
+  file(GLOB texts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/texts/*.txt)
+  set(languages ${CMAKE_BINARY_DIR}/content/Assets/Res/data/UI)
+  set(headers ${CMAKE_BINARY_DIR}/generated/${target})
+  set(made ${languages}/LanguageKey_SimChinese.txt ${languages}/LanguageKey_English.txt)
+  foreach(text ${texts})
+    cmake_path(GET text STEM name)
+    list(APPEND made ${headers}/texts/${name}.h)
+  endforeach()
+  add_custom_command(OUTPUT ${made}
+                     COMMAND textbuild ${languages} ${headers}/texts ${texts}
+                     DEPENDS textbuild ${texts}
+                     COMMENT "Texts" VERBATIM)
+  target_sources(${target} PRIVATE ${made})
+  target_include_directories(${target} PUBLIC ${headers})
+endfunction()

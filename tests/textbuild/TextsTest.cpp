@@ -1,0 +1,52 @@
+#include "textbuild/Texts.h"
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+
+namespace {
+
+/// What is wrong with the files A.txt and B.txt; empty when nothing is.
+std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
+    const TemporaryFolder folder;
+    std::string fault;
+    try {
+        std::vector<texts::Feature> features;
+        for (const auto& [name, text] : {std::pair("A.txt", a), {"B.txt", b}}) {
+            engine::Files::Write(folder / name, text);
+            features.push_back(texts::ReadFeature(folder / name));
+        }
+        for (const std::string& error : texts::Compare(features)) fault += error;
+    } catch (const std::exception& error) {
+        fault = error.what();
+    }
+    for (size_t at; (at = fault.find(folder / "")) != fault.npos;)
+        fault.erase(at, folder.Path().size() + 1);
+    return fault;
+}
+
+TEST(Texts, RefuseWhatAPlayerCouldNotRead) {
+    EXPECT_EQ(FaultOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
+    EXPECT_EQ(FaultOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
+              "A.txt:2: 1 lacks the second language, English");
+    EXPECT_EQ(FaultOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is none of this file's");
+    EXPECT_EQ(FaultOf("keys 1\n1\n    是\n    Yes\n", "keys 1-9\n# again\n1\n    是\n    Yes\n"),
+              "B.txt:3: 1 stands in A.txt:2 too");
+    EXPECT_EQ(FaultOf("keys 1\n1 Yes\n    是\n    Yes\n", "keys 2\n2 Yes\n    是\n    Yes\n"),
+              "B.txt:2: Yes stands in A.txt:2 too");
+}
+
+TEST(Texts, BecomeAFileForEachLanguageAndNamesForTheCode) {
+    const TemporaryFolder folder;
+    engine::Files::Write(
+        folder / "A.txt",
+        "keys 1-99  # ours\n10 Yes  # no #\n    是\n    Yes\n9\n    否\n    No = no\n");
+    engine::Files::Write(folder / "Errors.txt", "section ErrorCode\nErrX\n    错\n    Wrong\n");
+    const std::vector<texts::Feature> features{texts::ReadFeature(folder / "A.txt"),
+                                               texts::ReadFeature(folder / "Errors.txt")};
+    EXPECT_EQ(texts::LanguageFile(features, &texts::Text::english),
+              "[ErrorCode]\nErrX = Wrong\n\n[Language]\n9 = No = no\n10 = Yes\n\n");
+    EXPECT_NE(texts::Header(features[0]).find("inline constexpr int Yes = 10;"), std::string::npos);
+}
+
+}  // namespace

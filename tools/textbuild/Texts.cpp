@@ -1,0 +1,160 @@
+#include "textbuild/Texts.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <optional>
+#include <sstream>
+
+#include "recordgen/Lines.h"
+#include "recordgen/Text.h"
+
+namespace texts {
+namespace {
+
+std::vector<std::string> WordsOf(const std::string& line) {
+    std::istringstream stream(line);
+    return {std::istream_iterator<std::string>(stream), {}};
+}
+
+class Reader {
+  public:
+    explicit Reader(const std::string& path) {
+        m_Feature.path = path;
+        m_Feature.name = std::filesystem::path(path).stem().string();
+    }
+
+    Feature Read() {
+        std::ifstream stream(m_Feature.path);
+        if (!stream) Fail("cannot be read");
+        for (std::string line; ++m_Line, std::getline(stream, line);) {
+            if (line.starts_with(' ')) {
+                AddLanguage(line.substr(line.find_first_not_of(' ')));
+                continue;
+            }
+            const std::vector<std::string> words = WordsOf(line.substr(0, line.find('#')));
+            if (words.empty()) continue;
+            if (m_Feature.section.empty() && m_Feature.keys.empty())
+                ReadHead(words);
+            else
+                Begin(words);
+        }
+        FinishLast();
+        return std::move(m_Feature);
+    }
+
+  private:
+    [[noreturn]] void Fail(const std::string& message) const { Fail(m_Line, message); }
+    [[noreturn]] void Fail(int line, const std::string& message) const {
+        throw schema::Error(m_Feature.path, line, message);
+    }
+
+    void ReadHead(const std::vector<std::string>& words) {
+        if (words[0] == "section" && words.size() == 2) {
+            m_Feature.section = words[1];
+            return;
+        }
+        if (words[0] != "keys" || words.size() < 2)
+            Fail("a file begins with its keys, such as: keys 200100-200199");
+        for (size_t i = 1; i < words.size(); ++i) {
+            const size_t dash = words[i].find('-');
+            const auto from = schema::Number(words[i].substr(0, dash));
+            const auto to =
+                dash == std::string::npos ? from : schema::Number(words[i].substr(dash + 1));
+            if (!from || !to || *from > *to) Fail("'" + words[i] + "' is no range of keys");
+            m_Feature.keys.push_back({*from, *to});
+        }
+    }
+
+    void Begin(const std::vector<std::string>& words) {
+        FinishLast();
+        if (words.size() > 2) Fail("expected a key and, if the code needs one, its name");
+        Text& text = m_Feature.texts.emplace_back();
+        text.key = words[0];
+        text.line = m_Line;
+        if (words.size() == 2) text.name = words[1];
+        if (!text.name.empty() && !schema::IsName(text.name)) Fail("'" + words[1] + "' is no name");
+        if (m_Feature.section.empty() && !IsOwnKey(schema::Number(text.key)))
+            Fail("the key " + text.key + " is none of this file's");
+    }
+
+    bool IsOwnKey(std::optional<int32_t> key) const {
+        return key && std::ranges::any_of(m_Feature.keys, [&](const Feature::Range& range) {
+                   return range.from <= *key && *key <= range.to;
+               });
+    }
+
+    void AddLanguage(const std::string& words) {
+        if (m_Feature.texts.empty()) Fail("a text stands below its key");
+        Text& text = m_Feature.texts.back();
+        if (text.chinese.empty())
+            text.chinese = words;
+        else if (text.english.empty())
+            text.english = words;
+        else
+            Fail("there are two languages; write a line break as \\n");
+    }
+
+    void FinishLast() const {
+        if (m_Feature.texts.empty()) return;
+        const Text& text = m_Feature.texts.back();
+        if (text.chinese.empty()) Fail(text.line, text.key + " has no text");
+        if (text.english.empty()) Fail(text.line, text.key + " lacks the second language, English");
+    }
+
+    Feature m_Feature;
+    int m_Line = 0;
+};
+
+}  // namespace
+
+Feature ReadFeature(const std::string& path) {
+    return Reader(path).Read();
+}
+
+std::vector<std::string> Compare(const std::vector<Feature>& features) {
+    std::vector<std::string> errors;
+    std::map<std::string, std::string> places;
+    const auto check = [&](const std::string& word, const std::string& place) {
+        const auto [first, isNew] = places.emplace(word, place);
+        if (!isNew) errors.push_back(place + ": " + word + " stands in " + first->second + " too");
+    };
+    for (const Feature& feature : features)
+        for (const Text& text : feature.texts) {
+            const std::string place = feature.path + ":" + std::to_string(text.line);
+            check(text.key, place);
+            if (!text.name.empty()) check(text.name, place);
+        }
+    return errors;
+}
+
+std::string LanguageFile(const std::vector<Feature>& features, std::string Text::*language) {
+    std::map<std::string, std::map<std::pair<size_t, std::string>, std::string>> sections;
+    for (const Feature& feature : features) {
+        const bool hasNumbers = feature.section.empty();
+        auto& section = sections[hasNumbers ? "Language" : feature.section];
+        for (const Text& text : feature.texts)  // numbers in their order
+            section[{hasNumbers ? text.key.size() : 0, text.key}] = text.*language;
+    }
+    ::Text out;
+    for (const auto& [name, entries] : sections) {
+        out.Line("[", name, "]");
+        for (const auto& [key, words] : entries) out.Line(key.second, " = ", words);
+        out.Line();
+    }
+    return out.Take();
+}
+
+std::string Header(const Feature& feature) {
+    ::Text out;
+    out.Line("// Made from ", std::filesystem::path(feature.path).filename().string(),
+             ", which is the file to edit.\n#pragma once\n");
+    out.Line("/// Keys for UIManager::GetLanguageByKey.\nnamespace Texts {\n");
+    for (const Text& text : feature.texts)
+        if (!text.name.empty()) out.Line("inline constexpr int ", text.name, " = ", text.key, ";");
+    out.Line("\n}  // namespace Texts");
+    return out.Take();
+}
+
+}  // namespace texts

@@ -1,0 +1,32 @@
+#include <exception>
+#include <iostream>
+
+#include "recordgen/Text.h"
+#include "textbuild/Texts.h"
+
+/// textbuild CONTENT HEADERS FILE...: makes the client's language files in CONTENT and a header for
+/// each FILE in HEADERS.
+int main(int count, char** arguments) {
+    if (count < 4) {
+        std::cerr << "textbuild CONTENT HEADERS FILE...\n";
+        return 1;
+    }
+    std::vector<texts::Feature> features;
+    std::vector<std::string> errors;
+    for (int i = 3; i < count; ++i) {
+        try {
+            features.push_back(texts::ReadFeature(arguments[i]));
+        } catch (const std::exception& error) {
+            errors.push_back(error.what());
+        }
+    }
+    if (errors.empty()) errors = texts::Compare(features);
+    for (const std::string& error : errors) std::cerr << error << "\n";
+    if (!errors.empty()) return 1;
+
+    const std::string file = std::string(arguments[1]) + "/LanguageKey_";
+    WriteChanged(file + "SimChinese.txt", LanguageFile(features, &texts::Text::chinese));
+    WriteChanged(file + "English.txt", LanguageFile(features, &texts::Text::english));
+    for (const texts::Feature& feature : features)
+        WriteChanged(std::string(arguments[2]) + "/" + feature.name + ".h", Header(feature));
+}
