@@ -13,7 +13,6 @@ struct TpParam {
     bool bTrigger = false;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 struct EscapeParam {
@@ -27,7 +26,6 @@ struct EscapeParam {
 
     void Clear();
     void RestHit();
-    void State(StateVisitor& visit) const;
 };
 
 struct BackSpwanParam {
@@ -35,21 +33,18 @@ struct BackSpwanParam {
     int64_t totalMoveDistance = 0;  ///< since the last return
 
     void Clear() { *this = {}; }
-    void State(StateVisitor& visit) const;
 };
 
 struct FollowTargetParam {
     BattleActor* target = nullptr;
 
     void Clear() { target = nullptr; }
-    void State(StateVisitor& visit) const;
 };
 
 struct FollowSelfTeamGroupParam {
     bool trigger = false;
 
     void Clear() { trigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 struct FollowOneTeamGroupParam {
@@ -59,7 +54,6 @@ struct FollowOneTeamGroupParam {
     int followDisMax = 0;
 
     void Clear() { *this = {}; }
-    void State(StateVisitor& visit) const;
 };
 
 struct BackFormationParam {
@@ -67,7 +61,6 @@ struct BackFormationParam {
     LogicVector3 targetPos;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 /// The skill for which the unit walks into range.
@@ -77,7 +70,6 @@ struct SkillSeekTargetParam {
     MobaSkill* mobaSkill = nullptr;
 
     void Clear() { *this = {}; }
-    void State(StateVisitor& visit) const;
 };
 
 struct SeekTargetPosParam {
@@ -85,7 +77,6 @@ struct SeekTargetPosParam {
     LogicVector3 targetPos;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 /// A step to the side, out of somebody's way.
@@ -94,7 +85,6 @@ struct MoveOutParam {
     LogicVector3 targetPos;
 
     void Clear() { trigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 struct KeepAtkDistanceParam {
@@ -103,7 +93,6 @@ struct KeepAtkDistanceParam {
     int triggerTime = 0;
 
     void Clear();
-    void State(StateVisitor& visit) const;
 };
 
 struct MoveToBuildingParam {
@@ -112,7 +101,6 @@ struct MoveToBuildingParam {
     int buildingObjID = 0;
 
     void Clear() { *this = {}; }
-    void State(StateVisitor& visit) const;
 };
 
 /// The place in the formation around an attacked unit, to which the attacker slides back.
@@ -122,7 +110,6 @@ struct AtkBackFormationParam {
     int targetObjID = 0;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 /// The gate to break.
@@ -130,7 +117,6 @@ struct AttackObstacleParam {
     BattleActor* targetObstacleActor = nullptr;
 
     void Clear() { targetObstacleActor = nullptr; }
-    void State(StateVisitor& visit) const;
 };
 
 /// A new unit walks to its group.
@@ -138,14 +124,12 @@ struct SpawnBackTeam {
     bool bTrigger = false;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 struct RefugeToSpring {
     bool bTrigger = false;
 
     void Clear() { bTrigger = false; }
-    void State(StateVisitor& visit) const;
 };
 
 /// When hits stop a unit that builds. Nothing asks yet.

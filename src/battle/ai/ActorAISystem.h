@@ -58,6 +58,8 @@ class ActorAISystem {
     bool IsEnableVisual() const { return m_bOpenVisual; }
     void EnableCmdVisual(bool val) { m_CmdbOpenVisual = val; }
     bool IsEnableCmdVisual() const { return m_CmdbOpenVisual; }
+    /// For units that wait until somebody attacks.
+    void WakeUp();
     void EnableAutoAI(bool isEnabled) { m_bAutoBevFlag.fill(isEnabled); }
     bool GetAutoFlag(Bev_AIAutoControlType type) const;
     void SetAutoFlag(Bev_AIAutoControlType type, bool val);
@@ -102,59 +104,102 @@ class ActorAISystem {
     MobaSkill* GetBevOutputCastSkill() const;
     MobaSkill* GetBevChatCastSkill() const;
     int GetBevOutputSkillSeqID() const { return m_AINodeOutputParam.curSkillSeqID; }
-    bool IsSkillBeforeRoll() const;
-    bool IsSkillAfterRoll() const;
+    bool IsSkillBeforeRoll() const {
+        return GetCastSkillState() == Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK;
+    }
+    bool IsSkillAfterRoll() const {
+        return GetCastSkillState() == Bev_SkillCastState::BEVSKILL_CAST_AFTERROCK;
+    }
     bool IsSkillCastFinished() const { return m_AINodeOutputParam.IsSkillCastFinished(); }
     bool IsSkillChatting() const { return m_AINodeOutputParam.IsSkillChatting(); }
     bool IsSkillChatCanCmdMove() const { return m_AINodeOutputParam.bSkillChatCanCmdMove; }
 
     // Orders: to move
-    void SetBevMoveForwardParam(const LogicVector3& pos);
-    void SetBevMoveForwardTrigger(bool val);
-    bool IsBevMoveForwardTrigger() const;
+    void SetBevMoveForwardParam(const LogicVector3& pos) {
+        m_AINodeInputParam.moveForwardParam.targetPos = pos;
+    }
+    void SetBevMoveForwardTrigger(bool val) { m_AINodeInputParam.moveForwardParam.bTrigger = val; }
+    bool IsBevMoveForwardTrigger() const { return m_AINodeInputParam.moveForwardParam.bTrigger; }
     // to attack
-    void SetBevAttackParam(BattleActor* actor);
-    void SetBevAttackTrigger(bool val);
-    bool IsBevAttackTrigger() const;
-    BattleActor* GetAttackTarget() const;
+    void SetBevAttackParam(BattleActor* actor) {
+        m_AINodeInputParam.attackParam.targetActor = actor;
+    }
+    void SetBevAttackTrigger(bool val) { m_AINodeInputParam.attackParam.bTrigger = val; }
+    bool IsBevAttackTrigger() const { return m_AINodeInputParam.attackParam.bTrigger; }
+    BattleActor* GetAttackTarget() const { return m_AINodeInputParam.attackParam.targetActor; }
     // to move and attack on the way
-    void SetBevAFloorParam(const LogicVector3& pos, bool bPlayerOp);
-    void SetBevAFloorTrigger(bool val);
-    bool IsBevAFloorTrigger() const;
-    bool IsPlayerOpBevAFloor() const;
-    LogicVector3 GetBevAFloorTargetPos() const;
-    void SetBevAFloorFreeTarget(BattleActor* actor);
-    BattleActor* GetBevAFloorFreeTarget() const;
-    void SetBevAFloorLockTarget(BattleActor* actor);
-    BattleActor* GetBevAFloorLockTarget() const;
-    void SetBevAFloorSearchTargetTime(int time);
-    int GetBevAFloorSearchTargetTime() const;
+    void SetBevAFloorParam(const LogicVector3& pos, bool bPlayerOp) {
+        CmdAFloorParam& param = m_AINodeInputParam.afloorParam;
+        param.targetPos = pos;
+        param.targetActor = nullptr;
+        param.bPlayerOp = bPlayerOp;
+    }
+    void SetBevAFloorTrigger(bool val) { m_AINodeInputParam.afloorParam.bTrigger = val; }
+    bool IsBevAFloorTrigger() const { return m_AINodeInputParam.afloorParam.bTrigger; }
+    bool IsPlayerOpBevAFloor() const { return m_AINodeInputParam.afloorParam.bPlayerOp; }
+    LogicVector3 GetBevAFloorTargetPos() const { return m_AINodeInputParam.afloorParam.targetPos; }
+    void SetBevAFloorFreeTarget(BattleActor* actor) {
+        m_AINodeInputParam.afloorParam.targetActor = actor;
+    }
+    BattleActor* GetBevAFloorFreeTarget() const {
+        return m_AINodeInputParam.afloorParam.targetActor;
+    }
+    void SetBevAFloorLockTarget(BattleActor* actor) {
+        m_AINodeInputParam.afloorParam.lockTargetActor = actor;
+    }
+    BattleActor* GetBevAFloorLockTarget() const {
+        return m_AINodeInputParam.afloorParam.lockTargetActor;
+    }
+    void SetBevAFloorSearchTargetTime(int time) {
+        m_AINodeInputParam.afloorParam.lastSearchTime = time;
+    }
+    int GetBevAFloorSearchTargetTime() const {
+        return m_AINodeInputParam.afloorParam.lastSearchTime;
+    }
     void SetBevAFloorLastChaseEndTime();
-    int GetBevAFloorLastChaseEndTime() const;
-    void SetBevAFloorChaseStartPos(const LogicVector3& pos);
-    LogicVector3 GetBevAFloorChaseStartPos() const;
-    void SetBevAFloorStartChase(bool val);
-    bool GetBevAFloorIsStartChase() const;
+    int GetBevAFloorLastChaseEndTime() const {
+        return m_AINodeInputParam.afloorParam.lastChaseEndTime;
+    }
+    void SetBevAFloorChaseStartPos(const LogicVector3& pos) {
+        m_AINodeInputParam.afloorParam.chaseStartPos = pos;
+    }
+    LogicVector3 GetBevAFloorChaseStartPos() const {
+        return m_AINodeInputParam.afloorParam.chaseStartPos;
+    }
+    void SetBevAFloorStartChase(bool val) { m_AINodeInputParam.afloorParam.bStartChase = val; }
+    bool GetBevAFloorIsStartChase() const { return m_AINodeInputParam.afloorParam.bStartChase; }
     // to cast: the record stays the giver's
-    void SetBevCmdCastSkillParam(CmdCastSkillParam* param);
-    CmdCastSkillParam* GetBevCmdCastSkillParam() const;
+    void SetBevCmdCastSkillParam(CmdCastSkillParam* param) {
+        m_AINodeInputParam.cmdCastSkillParam = param;
+    }
+    CmdCastSkillParam* GetBevCmdCastSkillParam() const {
+        return m_AINodeInputParam.cmdCastSkillParam;
+    }
     void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                const LogicVector3& castPos, BattleActor* lockTarget);
     void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                const LogicVector3& castPos, BattleActor* lockTarget,
                                const LogicVector3& extParamPos);
-    void SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam* param);
+    void SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam* param) {
+        m_AINodeInputParam.cmdCastNormalSkillParam = param;
+    }
     void SetInputParamCmdNormalSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                      const LogicVector3& castPos, BattleActor* lockTarget);
     // to flee, to retreat, to pick something up
     EscapeParam* GetBevCmdEscapeParam() { return &m_AINodeInputParam.escapeParam; }
     void SetBevCmdEscapeFinished() { m_AINodeInputParam.escapeParam.bTrigger = false; }
-    void SetBevCmdRetreatTrigger(const LogicVector3& pos);
-    void SetBevCmdRetreatFinished();
-    void SetCmdPickItemTrigger(bool val);
-    bool GetCmdPickItemTrigger() const;
-    void SetCmdPickItemDropsInfo(const BattleItemDropsInfo& info);
-    BattleItemDropsInfo GetCmdPickItemDropsInfo() const;
+    void SetBevCmdRetreatTrigger(const LogicVector3& pos) {
+        m_AINodeInputParam.retreatParam = {true, pos};
+    }
+    void SetBevCmdRetreatFinished() { m_AINodeInputParam.retreatParam.bTrigger = false; }
+    void SetCmdPickItemTrigger(bool val) { m_AINodeInputParam.cmdPickItem.bTrigger = val; }
+    bool GetCmdPickItemTrigger() const { return m_AINodeInputParam.cmdPickItem.bTrigger; }
+    void SetCmdPickItemDropsInfo(const BattleItemDropsInfo& info) {
+        m_AINodeInputParam.cmdPickItem.dropInfo = info;
+    }
+    BattleItemDropsInfo GetCmdPickItemDropsInfo() const {
+        return m_AINodeInputParam.cmdPickItem.dropInfo;
+    }
 
     // Behaviours
     void SetBevTpTrigger(bool val) { m_AINodeInputParam.tpParam.bTrigger = val; }
@@ -262,14 +307,25 @@ class ActorAISystem {
     void State(StateVisitor& visit) const;
 
   private:
+    struct LeftTree {
+        int id = 0;
+        BevNode* root = nullptr;
+        bool operator==(const LeftTree&) const = default;
+    };
+
+    void RunTree();
+    void CheckKeepAtkDistance();
+    MobaSkill* SkillOfGroup(int skillGroupID) const;
     void UpdateInBattle();
     void UpdateForceLockActor();
 
     int m_AIId = 0;
     BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
+    bool m_IsTreeRunning = false;
+    TList<LeftTree> m_LeftTrees;  ///< go back to the pool when the running one has returned
     BevNodeInputParam m_BevTreeInputParam;
     BevNodeOutputParam m_BevTreeOutputParam;
-    std::shared_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
+    std::unique_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
     AIBuildAutoCancelParam m_AIBuildAutoCancelParam;
     bool m_bEnableAI = true;
     bool m_bEnableCmd = true;

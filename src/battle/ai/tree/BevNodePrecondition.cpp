@@ -1,6 +1,16 @@
 #include "battle/ai/tree/BevNodePrecondition.h"
 
 #include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffFlags.h"
+
+bool BevNodePrecondition::CheckBevBuffControl(BattleActor* owner, Bev_AIAutoControlType type) {
+    const BuffAIAutoStatusSet& buffs = *owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
+    if (buffs.GetAutoFlag(type)) return true;
+    return !buffs.GetReverseAutoFlag(type) && owner->GetAISystem()->GetAutoFlag(type);
+}
 
 BevNodePreconditionNOT::BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition> lhs)
     : m_lhs(std::move(lhs)) {}

@@ -1,0 +1,67 @@
+#include "battle/ai/ActorAIConfig.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/CombatConstants.h"
+
+namespace {
+
+constexpr int kRegionLeast = 150000;
+constexpr int kRegionMost = 250000;
+constexpr int kRefugePercent = 50;  ///< of heroes for whom the player has set nothing
+
+}  // namespace
+
+void ActorAIConfig::OnInit(BattleTeam* battleTeam, int /*chAiModeType*/) {
+    *this = {};
+    m_BattleTeam = battleTeam;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_AIFLLOWPARAM));
+    if (!row) {
+        LogUtils::LogError("ResBattleSettingDesc is null: BATTLECONFIGTYPE_AIFLLOWPARAM");
+        return;
+    }
+    m_FollowDistanceMin = row->GetParam(0);
+    m_FollowDistanceMax = row->GetParam(1);
+}
+
+void ActorAIConfig::OnUnInit() {
+    m_BattleTeam = nullptr;
+    m_ActorRefudeSettings = {};
+}
+
+void ActorAIConfig::SetTeamGroupRegionMax(int val) {
+    m_TeamGroupRegionMax = MathUtils::Clamp(val, kRegionLeast, kRegionMost);
+}
+
+void ActorAIConfig::SetRefudeMinHpValue(int resId, int minHPPercent) {
+    for (const int place : {resId, 0})
+        for (ActorRefudeSetting& setting : m_ActorRefudeSettings)
+            if (setting.resId == place) {
+                setting = {resId, minHPPercent};
+                return;
+            }
+}
+
+int ActorAIConfig::GetRefudeMinHpValue(int resId) const {
+    if (!m_BattleTeam->IsPlayer()) return m_RobotRefudeHpValue;
+    for (const ActorRefudeSetting& setting : m_ActorRefudeSettings)
+        if (setting.resId == resId) return setting.minHPPercent;
+    return kRefugePercent;
+}
+
+void ActorAIConfig::State(StateVisitor& visit) const {
+    visit("m_bCastSkillMutexReHp", m_bCastSkillMutexReHp);
+    visit("m_TeamGroupRegionMax", m_TeamGroupRegionMax);
+    visit("m_bAFloorNearActorFirst", m_bAFloorNearActorFirst);
+    visit("m_AutoSkill", m_AutoSkill);
+    visit("m_RobotRefudeHpValue", m_RobotRefudeHpValue);
+    visit("m_RefugeMode", m_RefugeMode);
+    visit("m_CureTargetPriority", m_CureTargetPriority);
+    for (const ActorRefudeSetting& setting : m_ActorRefudeSettings) {
+        visit("resId", setting.resId);
+        visit("minHPPercent", setting.minHPPercent);
+    }
+}
