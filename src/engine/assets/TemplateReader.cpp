@@ -219,27 +219,64 @@ struct TemplateReader::Impl {
         }
     }
 
-    /// A copy of another template, which may be named and placed anew.
+    /// A copy of another template, which may be named and placed anew, and changed by what stands
+    /// inside.
     void ReadUse(Object& parent, pugi::xml_node element) {
         const std::string_view path = element.attribute("template").value();
         const auto used = AssetAs<Template>(reader.LoadAsset(path));
         if (!used) return Fail(Format("\"{0}\" is no template", path));
         element.remove_attribute("template");
-        ApplyAttributes(*Copy(used->Root(), &parent), element);
+        Object& copy = *Copy(used->Root(), &parent);
+        ApplyAttributes(copy, element);
+        Change(copy, element);
+    }
+
+    /// Sets fields of components and nodes that are there already.
+    void Change(Object& object, const pugi::xml_node& changes) {
+        for (pugi::xml_node element : changes.children()) {
+            if (element.type() != pugi::node_element) continue;
+            if (HasFailed()) return;
+            reader.At(element);
+            if (element.name() == std::string_view("node"))
+                ChangeNode(object, element);
+            else if (Component* component = FindComponent(object, element.name()))
+                ReadFields(*component, element);
+            else
+                Fail(Format("the template has no {0} on \"{1}\"", element.name(), object.Name()));
+        }
+    }
+
+    void ChangeNode(Object& parent, pugi::xml_node element) {
+        const std::string path = element.attribute("name").value();
+        Object* node = path.empty() ? nullptr : parent.Find(path);
+        if (!node) return Fail(Format("the template has no node \"{0}\"", path));
+        element.remove_attribute("name");
+        if (pugi::xml_attribute newName = element.attribute("as")) newName.set_name("name");
+        ApplyAttributes(*node, element);
+        Change(*node, element);
+    }
+
+    static Component* FindComponent(const Object& object, std::string_view type) {
+        for (const auto& component : object.Components())
+            if (component->Class().name == type) return component.get();
+        return nullptr;
     }
 
     void ReadComponent(Object& object, pugi::xml_node element) {
         const ClassInfo* type = Classes::Get().Find(element.name());
         if (!type || !type->make) return Fail(Format("there is no component {0}", element.name()));
-        Component* component = object.Add(*type);
+        ReadFields(*object.Add(*type), element);
+    }
+
+    void ReadFields(Component& component, pugi::xml_node element) {
         if (const pugi::xml_attribute on = element.attribute("on")) {
             bool isOn = true;
             if (!ParseAs(isOn, on.value(), reader))
                 return Fail(Format("\"{0}\" is neither on nor off", on.value()));
-            component->SetOn(isOn);
+            component.SetOn(isOn);
             element.remove_attribute(on);
         }
-        ReadRecord(*type, component, element, reader);
+        ReadRecord(component.Class(), &component, element, reader);
     }
 
     void Resolve(const Reference& reference) {

@@ -142,6 +142,22 @@ TEST_F(TemplateReaderTest, TemplatesConsistOfOthers) {
     EXPECT_EQ(root->Get<Tip>()->m_Other, second->Get<Tip>());
 }
 
+TEST_F(TemplateReaderTest, ChangesWhatAnotherTemplateHas) {
+    m_Content.Add("dot.prefab", R"(<node name='dot'><Tip m_fTime='3'/>
+        <node name='a'><node name='b' active='false'><Tip m_fTime='4'/></node></node></node>)");
+    const Object* root = Read(R"(<node><Tip m_Other="@dot/a/label"/>
+        <use template="dot.prefab"><Tip m_fTime="5"/>
+          <node name="a/b" as="label" active="true"><Tip m_Other="@"/></node>
+        </use></node>)");
+    EXPECT_EQ(root->Child("dot")->Get<Tip>()->m_fTime, 5);
+    const Object* label = root->Find("dot/a/label");
+    ASSERT_TRUE(label);
+    EXPECT_TRUE(label->IsOn());
+    EXPECT_EQ(label->Get<Tip>()->m_fTime, 4);
+    EXPECT_EQ(label->Get<Tip>()->m_Other, root->Get<Tip>());
+    EXPECT_EQ(root->Get<Tip>()->m_Other, label->Get<Tip>());
+}
+
 TEST_F(TemplateReaderTest, ReferencesInASceneBeginWithARoot) {
     const auto roots = TemplateReader::Read("x.scene", R"(
         <scene>
@@ -156,6 +172,7 @@ TEST_F(TemplateReaderTest, ReferencesInASceneBeginWithARoot) {
 TEST_F(TemplateReaderTest, MistakesAreNamedWithFileAndLine) {
     m_Content.Add("text.txt", "no picture");
     m_Content.Add("loop.prefab", "<node>\n<use template='loop.prefab'/></node>");
+    m_Content.Add("dot.prefab", "<node name='dot'><node name='a'/></node>");
     const struct {
         std::string text, error;
     } cases[] = {
@@ -175,6 +192,10 @@ TEST_F(TemplateReaderTest, MistakesAreNamedWithFileAndLine) {
         {"<node colour='red'/>", "x.prefab:1: a node has no colour"},
         {"<node>\n<use template='loop.prefab'/></node>",
          "x.prefab:2: loop.prefab:2: \"loop.prefab\" contains itself"},
+        {"<node><use template='dot.prefab'>\n<node name='b'/></use></node>",
+         "x.prefab:2: the template has no node \"b\""},
+        {"<node><use template='dot.prefab'>\n<Tip/></use></node>",
+         "x.prefab:2: the template has no Tip on \"dot\""},
         {"<node>\n<node></node>", "x.prefab:2: "},
         {"<Tip/>", "x.prefab:1: a node is due here, not <Tip>"},
         {"", "x.prefab:1: "},
