@@ -61,6 +61,8 @@ class RowsTest : public testing::Test {
         Write("src/tables/Items.records", kSchema);
         Write("content/Ids.records", "constants Ids\n    Lamp = 7\n");
         Write("content/Undescribed.txt", "Unknown_Res\n");
+        Write("content/Coming.txt", "");
+        Write("assets.txt", "Assets/here\n");
         Write("content/References.txt",
               "Items_Res\n    Step.iItem\n    Cost.Params[0] iType SHIELD\n");
         WriteItems("row 7\n");
@@ -73,8 +75,8 @@ class RowsTest : public testing::Test {
 
     /// What is wrong, without the folder.
     std::vector<std::string> Build() {
-        std::vector<std::string> errors =
-            BuildTables(m_Folder / "src", m_Folder / "content", m_Folder / "out");
+        std::vector<std::string> errors = BuildTables(m_Folder / "src", m_Folder / "content",
+                                                      m_Folder / "assets.txt", m_Folder / "out");
         for (std::string& error : errors) error.erase(0, m_Folder.Path().size() + 9);
         return errors;
     }
@@ -162,6 +164,7 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
         {"    row 1\n", "1: an indented line must belong to the one above"},
         {"rwo 1\n", "1: 'rwo' begins no entry: expected row, columns, each or for"},
         {"row 1\n    szTip_EN Hi\n", "1: szTip_SCN and szTip_EN go together"},
+        {"row 1\n    szName Assets/gone\n", "1: szName: there is no Assets/gone"},
         {"row 1\n    astCosts SHIELD 2\n", "1: Params[0]: Items_Res has no row 2"},
     };
     for (const auto& [text, error] : cases) {
@@ -169,6 +172,15 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
         EXPECT_THAT(Build(), ElementsAre("Items_Res.rows:" + std::string(error))) << text;
     }
     EXPECT_FALSE(engine::Files::FolderExists(m_Folder / "out")) << "nothing is written";
+}
+
+TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
+    WriteItems("row 1\n    szName Assets/here\nrow 2\n    szName Assets/late\n");
+    Write("content/Coming.txt", "Later work\n    Assets/late\n");
+    EXPECT_THAT(Build(), IsEmpty());
+    Write("content/Coming.txt", "Later work\n    Assets/late\n    Assets/here\n    Assets/x\n");
+    EXPECT_THAT(Build(), ElementsAre("Coming.txt:3: Assets/here is there: take this line out",
+                                     "Coming.txt:4: no row names Assets/x"));
 }
 
 }  // namespace

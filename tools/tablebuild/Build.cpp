@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "recordgen/Text.h"
+#include "tablebuild/Assets.h"
 #include "tablebuild/References.h"
 #include "tablebuild/Table.h"
 
@@ -43,7 +44,7 @@ std::string FileOf(const Table& table) {
 }  // namespace
 
 std::vector<std::string> BuildTables(const std::string& sources, const std::string& content,
-                                     const std::string& output) {
+                                     const std::string& assets, const std::string& output) {
     schema::Library library(sources);
     schema::Library ids(content);
     const std::vector<const schema::File*> schemas = ReadSchemas(library, sources);
@@ -64,8 +65,10 @@ std::vector<std::string> BuildTables(const std::string& sources, const std::stri
         else
             table->second = ReadTable(path.string(), *table->second.record, names, errors);
     }
-    if (errors.empty())
+    if (errors.empty()) {
         CheckReferences(content + "/References.txt", tables, schemas, names, errors);
+        CheckAssets(assets, content + "/Coming.txt", tables, errors);
+    }
     schema::ForEachLine(content + "/Undescribed.txt",
                         [&](const schema::Line& line, const std::string&) {
                             tables.emplace(line.words[0], Table{});
