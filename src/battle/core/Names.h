@@ -18,6 +18,9 @@ class PVPBattleHandler;
 
 // Orders
 class BattleEventMgr;
+class BattleGmInterface;
+class BattleNetInterface;
+struct BattleEventInput;
 
 // Facades
 class BattleActorExport;

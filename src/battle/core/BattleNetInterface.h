@@ -1,0 +1,44 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "battle/Names.h"
+#include "battle/actors/orders/BattleActorEventInput.h"
+
+/// What a networked battle sends. The client installs its link to the battle server; without one
+/// nothing is sent.
+class BattleNetInterface {
+  public:
+    /// Null takes the link off.
+    static void Install(BattleNetInterface* link);
+    static BattleNetInterface& Instance();
+
+    virtual ~BattleNetInterface() = default;
+    /// The player's orders, which come back in a frame of the server: to the battle, and to the
+    /// unit `objId`.
+    virtual void OnFrameCmdBattle(const BattleEventInput& /*input*/) {}
+    virtual void OnFrameCmdActor(BattleTeamType /*teamType*/, int /*objId*/,
+                                 const BattleActorEventInput& /*input*/) {}
+    virtual void OnFetchFrameDataReq(bool /*finished*/) {}
+    virtual void OnBattleFinishReq(int /*frame*/, const CSStatisticsBattle& /*statistics*/,
+                                   std::span<const uint8_t> /*dumpMd5*/) {}
+    virtual void OnMinimapEvent(CSMiniMapEvent /*event*/, const LogicVector3& /*pos*/,
+                                bool /*isReply*/, uint8_t /*replyCode*/, bool /*showEffect*/) {}
+    virtual void OnShortSignalEvent(int /*eventId*/, const std::string& /*text*/,
+                                    const std::string& /*icon*/, const LogicVector3& /*pos*/,
+                                    bool /*isReply*/) {}
+    virtual void SendDumpInfo(int /*frame*/, std::span<const uint8_t> /*dumpMd5*/,
+                              std::span<const uint8_t> /*protoMd5*/) {}
+};
+
+/// What developers may tell a running battle. The client installs it, and runs only what it knows.
+class BattleGmInterface {
+  public:
+    static void Install(BattleGmInterface* commands);
+    static BattleGmInterface& Instance();
+
+    virtual ~BattleGmInterface() = default;
+    virtual void ExecuteStringCmd(const std::string& /*cmd*/) {}
+    virtual void TimeScaleLocal(int /*scalePercent*/) {}
+};
