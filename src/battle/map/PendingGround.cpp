@@ -8,34 +8,6 @@
 #include "battle/map/MapQuadTreeMgr.h"
 
 // BattleMap.h
-void BattleMapUtils::FindMapActorsByCircle(TList<BattleActor*>&, Battle*, const LogicVector3&, int,
-                                           int, int, bool) {}
-void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>&, Battle*, const LogicVector3&,
-                                             LogicVector3, int, int, int, int, bool) {}
-void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>&, Battle*, const LogicVector3&,
-                                         const LogicVector3&, int, int, int, int, bool) {}
-void BattleMapUtils::FindMapActorsByCircularSingle(TList<BattleActor*>&, Battle*,
-                                                   const LogicVector3&, LogicVector3, int, int, int,
-                                                   LegionType, SkillAtkActorType) {}
-bool BattleMapUtils::GetMapAroundLegalPos(Battle*, int, const LogicVector3&, LogicVector3&, bool) {
-    return {};
-}
-bool BattleMapUtils::GetMapAroundBestLegalPos(Battle*, int, const LogicVector3&,
-                                              const LogicVector3&, LogicVector3&) {
-    return {};
-}
-bool BattleMapUtils::GetNearestMapAirCrashPos(Battle*, const LogicVector3&, LogicVector3&) {
-    return {};
-}
-int BattleMapUtils::GetMapPosY(const LogicVector3&) {
-    return {};
-}
-bool BattleMapUtils::HasBlockBetween(Battle*, const LogicVector3&, const LogicVector3&, int,
-                                     CellBlockType) {
-    return {};
-}
-
-// ActorCrowdMoveAgent.h
 void ActorCrowdMoveAgent::Init() {}
 void ActorCrowdMoveAgent::Clear() {}
 ActorMoveStatus ActorCrowdMoveAgent::OnFixedUpdate(int) {
