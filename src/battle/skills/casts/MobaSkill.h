@@ -107,6 +107,10 @@ class MobaSkill : public ILogic {
     MobaSkill* GetAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
     bool HasContainAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
     bool IsAttachAvatarSkill() const { return m_SkillAvatar.parentMobaSkill; }
+    /// Of the skill that this one stands in for; 0 for none.
+    int GetParentSkillID() const {
+        return IsAttachAvatarSkill() ? m_SkillAvatar.parentMobaSkill->GetSkillID() : 0;
+    }
     SkillAvatar& GetSkillAvatar() { return m_SkillAvatar; }
     SkillSwitchData& GetSkillSwitchData() { return m_SkillSwitchData; }
     bool IsSwitchSkillCanUse() const {
@@ -162,6 +166,7 @@ class MobaSkill : public ILogic {
     int GetSkillLevel() const { return m_SkillData.GetSkillLevel(); }
     int GetSkillIndex() const { return m_SkillIndex; }
     SkillType GetSkillType() const { return m_SkillData.GetSkillType(); }
+    SkillBarType GetSkillBarType() const { return m_SkillData.GetSkillBarType(); }
     SkillPointType GetSkillPointType() const { return m_SkillData.GetSkillPointType(); }
     SkillTargetType GetSkillTargetType() const { return m_SkillData.GetSkillTargetType(); }
     SkillPointAreaType GetSkillPointAreaType() const { return m_SkillData.GetSkillPointAreaType(); }
