@@ -15,7 +15,7 @@ class ActorAISkillFilter {
 
     /// The target of one skill, or null. `target`, if given, is taken when it passes all filters.
     BattleActor* DoFilterSkillTarget(MobaSkill* skill, bool bSeek, BattleActor* target);
-    bool IsLastTargetValid(MobaSkill* skill) const;
+    bool IsLastTargetValid(MobaSkill* skill);
     void DoSkillDistanceCull(MobaSkill* mobaSkill, TList<BattleActor*>& targetList) const;
     void DoSkillSeekTargetMaxDistanceCull(MobaSkill* skill, TList<BattleActor*>& targetList) const;
     void DoSkillTargetMinDistanceCull(MobaSkill* skill, TList<BattleActor*>& targetList) const;
@@ -85,9 +85,16 @@ class ActorAISkillDecision {
     void State(StateVisitor& visit) const;
 
   private:
+    template <class Accept>
+    MobaSkill* FindSkill(bool isByPriority, Accept&& accept);
+    bool MayCast(MobaSkill& skill) const;
+    bool Aim(MobaSkill& skill, bool bSeek, BattleActor* targetActor);
+    bool AimAway(const MobaSkill& skill);
+
     BattleActor* m_Owner = nullptr;
+    TList<MobaSkill*> m_Candidates;
     ActorAISkillFilter m_ActorAISkillFilter;
-    std::shared_ptr<SkillTriggerParam> m_SkillTriggerParam;
+    std::unique_ptr<SkillTriggerParam> m_SkillTriggerParam;
     std::array<bool, 14>
         m_SkillAutoCastBanList{};  ///< by SkillBarType; later bars are never banned
 };

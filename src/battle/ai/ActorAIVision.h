@@ -43,7 +43,6 @@ class ActorAIVision {
     virtual ~ActorAIVision() = default;
 
     virtual void OnCreate(BattleActor* owner);
-    virtual void OnDestroy();
     virtual void Init();
     virtual void Clear();
     virtual void OnFixedUpate(int escapeTime);
@@ -100,6 +99,8 @@ class ActorAIVision {
   protected:
     /// Decides whether the current target still holds.
     void CheckCurrentTarget(int escapeTime);
+    bool HoldsLock(int now) const;
+    bool CanLock(const BattleActor* target) const;
     void UpdateAroundActor();
 
     BattleActor* m_Owner = nullptr;
