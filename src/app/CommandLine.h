@@ -14,8 +14,8 @@ struct CommandLine {
 
     engine::StartOptions start;
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
-    std::string picture;  // a file; empty: only where nobody sees a window
-    std::optional<UIServersListConfig::ServerIPPort> server;  // none: those of the list
+    std::string picture;                 // a file; empty: only where nobody sees a window
+    std::optional<ServerIPPort> server;  // none: those of the list
     bool wantsHelp = false;
 
     /// None when something in it is unknown or has no value.

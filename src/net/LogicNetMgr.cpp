@@ -13,6 +13,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIWaitTips.h"
 
 using engine::Clock;

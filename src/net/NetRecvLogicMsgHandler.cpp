@@ -19,6 +19,7 @@
 #include "texts/Login.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/lobby/UILoginStep.h"
 #include "ui/lobby/UIMainContext.h"

@@ -7,6 +7,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
 
 void SDKEventHandler::Created() {

@@ -2,6 +2,7 @@
 
 #include "engine/device/LoginSdk.h"
 #include "foundation/LogUtils.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
 
 using engine::LoginSdk;

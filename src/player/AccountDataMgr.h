@@ -11,7 +11,7 @@
 #include "net/messages/Social.h"
 #include "player/IPlayerData.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/ServerNode.h"
 
 /// Times are server times in seconds.
 struct AccountInfo {
@@ -52,7 +52,7 @@ struct MopUpInfo {
 /// Whether the login screen logs in by itself, and where.
 struct AutoLoginInfo {
     bool bLoginFlag = false;
-    UIServersListConfig::ServerNode serverNodeInfo;
+    ServerNode serverNodeInfo;
 };
 
 /// What belongs to the account as a whole.
@@ -67,7 +67,7 @@ class AccountDataMgr : public IPlayerData {
 
     const AccountInfo& MAccountInfo() const { return m_accountInfo; }
 
-    void SetAutoLoginInfo(bool bLoginFlag, UIServersListConfig::ServerNode serverNodeInfo) {
+    void SetAutoLoginInfo(bool bLoginFlag, ServerNode serverNodeInfo) {
         m_AutoLoginInfo = {bLoginFlag, std::move(serverNodeInfo)};
     }
     const AutoLoginInfo& GetAutoLoginInfo() const { return m_AutoLoginInfo; }

@@ -8,6 +8,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
 

@@ -8,6 +8,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 
 using MobaResDBMeta::BattleLevelType;
 

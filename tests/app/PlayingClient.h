@@ -4,6 +4,7 @@
 #include "app/RunningClient.h"
 #include "engine/device/Input.h"
 #include "standin-server/Server.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
 
 /// The running client at its login screen, and the server that `./play` starts with it.

@@ -37,8 +37,8 @@ class LogicServer {
     T Receive() {
         std::string_view packet;
         Until([&] {
-            peer->Update();
-            return !(packet = peer->GetPacket()).empty();
+            Peer().Update();
+            return !(packet = Peer().GetPacket()).empty();
         });
         proto::CSPbMsgHead head;
         T request;
@@ -49,7 +49,7 @@ class LogicServer {
     }
     template <class T>
     void Send(const T& message) {
-        peer->Send(Packed(message));
+        Peer().Send(Packed(message));
     }
     template <class T>
     static std::string Packed(const T& message) {
@@ -73,5 +73,9 @@ class LogicServer {
     std::unique_ptr<ClientSocket> peer;
 
   private:
+    ClientSocket& Peer() const {
+        if (!peer) throw std::runtime_error("the client has not connected");
+        return *peer;
+    }
     virtual void LetClientWork() = 0;
 };

@@ -97,16 +97,7 @@ class ServedClient : public LogicServer {
     /// A window that writes down the numbers of the messages about the link and the login.
     class Witness : public UIIWindow {
       public:
-        void Created() override {
-            using namespace UIMsgIDDef;
-            for (const auto& message :
-                 {NetConnectLogic_Succ, NetReConnectLogic_Succ, NetLogic_NetError})
-                RegisterMessage(message, [id = message.id] { Tell(id); });
-            for (const auto& message :
-                 {NetLogicLogin_Succ, NetLogicReLogin_Succ, NetLogicLogin_Failed})
-                RegisterMessage(message,
-                                [id = message.id](const proto::S2cLoginRsp&) { Tell(id); });
-        }
+        void Created() override;
 
       private:
         static void Tell(int id) { s_Told.push_back(std::to_string(id)); }

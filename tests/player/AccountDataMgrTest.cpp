@@ -11,6 +11,7 @@
 #include "net/messages/Tasks.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 
 using testing::ElementsAre;

@@ -247,8 +247,9 @@ bool Pointer::Tap(std::string_view path) {
     return Tap(object);
 }
 
-bool Pointer::Tap(Object* object) {
-    Loop::Step(kTestFrame);  // what was opened just now takes its place
+bool Pointer::Tap(Object* target) {
+    const Ref<Object> object = target;
+    Loop::Step(kTestFrame);  // what was opened just now takes its place, or ends
     const Canvas* canvas = object && object->Box() ? object->GetAbove<Canvas>() : nullptr;
     if (!canvas) return false;
     const Camera* camera = canvas->EventCamera();

@@ -8,7 +8,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Vector.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UIMessage.h"
 #include "ui/framework/UIWindowInfo.h"
 
 class UIDeviceConfig;

@@ -11,7 +11,7 @@
 
 namespace {
 
-using Server = UIServersListConfig::ServerNodeInfo;
+using Server = ServerNodeInfo;
 
 /// 0 for a text that is no number.
 int Number(const pugi::xml_node& server, const char* name) {
@@ -47,8 +47,7 @@ const std::string& Server::ServersName() const {
     return codec::InLanguage(ServersName_SCN, ServersName_FCN, ServersName_EN);
 }
 
-std::optional<UIServersListConfig::ServerIPPort> UIServersListConfig::ParseAddress(
-    std::string_view text) {
+std::optional<ServerIPPort> UIServersListConfig::ParseAddress(std::string_view text) {
     const size_t colon = text.rfind(':');
     const auto port = engine::ParseInt(text.substr(colon == text.npos ? text.size() : colon + 1));
     if (!port || *port <= 0 || *port > 0xffff) return std::nullopt;
@@ -77,13 +76,13 @@ bool UIServersListConfig::ReadServersXml() {
     return true;
 }
 
-UIServersListConfig::ServerNode UIServersListConfig::GetGetServersByServersID(int serversID) const {
+ServerNode UIServersListConfig::GetGetServersByServersID(int serversID) const {
     for (const ServerNode& server : m_ServersList)
         if (server->ServersID == serversID) return server;
     return nullptr;
 }
 
-UIServersListConfig::ServerNode UIServersListConfig::GetGetServersByIndex(int index) const {
+ServerNode UIServersListConfig::GetGetServersByIndex(int index) const {
     const auto place = static_cast<size_t>(index);
     return place < m_ServersList.size() ? m_ServersList[place] : nullptr;
 }

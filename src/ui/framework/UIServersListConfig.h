@@ -6,27 +6,29 @@
 #include <string_view>
 #include <vector>
 
+#include "ui/framework/ServerNode.h"
+
+struct ServerIPPort {
+    std::string ServersIP;  // a name or an address
+    int ServerrsPort = 0;
+};
+
+struct ServerNodeInfo {
+    int ZoneID = 0;
+    int ServersID = 0;
+    std::vector<ServerIPPort> IpAddr;  // any of them leads to the server; may be empty
+    int Status = 0;                    // 0: being maintained, 1: smooth, 2: full
+    bool bRecommend = false;
+    std::string ServersName_SCN, ServersName_EN, ServersName_FCN;
+    bool IsGov = false;  // shown while the version check asks for such servers only
+
+    /// In the player's language.
+    const std::string& ServersName() const;
+};
+
 /// The servers among which the player chooses, as the client ships with them.
 class UIServersListConfig {
   public:
-    struct ServerIPPort {
-        std::string ServersIP;  // a name or an address
-        int ServerrsPort = 0;
-    };
-    struct ServerNodeInfo {
-        int ZoneID = 0;
-        int ServersID = 0;
-        std::vector<ServerIPPort> IpAddr;  // any of them leads to the server; may be empty
-        int Status = 0;                    // 0: being maintained, 1: smooth, 2: full
-        bool bRecommend = false;
-        std::string ServersName_SCN, ServersName_EN, ServersName_FCN;
-        bool IsGov = false;  // shown while the version check asks for such servers only
-
-        /// In the player's language.
-        const std::string& ServersName() const;
-    };
-    using ServerNode = std::shared_ptr<const ServerNodeInfo>;
-
     static constexpr std::string_view ServerListPath = "Assets/Res/data/UI/serverlist.xml";
 
     /// "10.0.0.2:6666", also with a name in front; none for anything else.

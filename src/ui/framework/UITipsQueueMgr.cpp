@@ -6,6 +6,7 @@
 #include "app/GameSceneCtrl.h"
 #include "engine/core/Format.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/lobby/UIMainContext.h"
 

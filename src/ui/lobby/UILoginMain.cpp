@@ -23,6 +23,8 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"
@@ -36,11 +38,11 @@ AccountDataMgr& Account() {
 
 }  // namespace
 
-const UIServersListConfig::ServerNode& UILoginMain::ServerNodeInfo() {
+const ServerNode& UILoginMain::ServerNodeInfo() {
     return UIMainContext::serverNodeInfo;
 }
 
-void UILoginMain::SetServerNodeInfo(UIServersListConfig::ServerNode server) {
+void UILoginMain::SetServerNodeInfo(ServerNode server) {
     UIMainContext::serverNodeInfo = std::move(server);
     if (auto* shown = UIManager::Instance()->GetUIWindow<UILoginMain>("UILoginMain"))
         shown->SetLoginServerName();
@@ -82,7 +84,7 @@ void UILoginMain::OnInitLastServer() {
     const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
     const UIManager& ui = *UIManager::Instance();
     const UIServersListConfig& servers = *ui.GetServersListConfig();
-    UIServersListConfig::ServerNode server = wanted.bLoginFlag ? wanted.serverNodeInfo : nullptr;
+    ServerNode server = wanted.bLoginFlag ? wanted.serverNodeInfo : nullptr;
     if (!server)
         server = servers.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
     UIMainContext::serverNodeInfo = server ? std::move(server) : servers.GetGetServersByIndex(0);

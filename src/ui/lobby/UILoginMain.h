@@ -3,7 +3,7 @@
 #include "app/SceneType.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/ServerNode.h"
 #include "ui/lobby/UILoginStep.h"
 
 namespace engine {
@@ -15,9 +15,9 @@ struct SdkUser;
 /// enters the game. Its parameter is the SceneType that he comes from.
 class UILoginMain : public UILoginStep {
   public:
-    static const UIServersListConfig::ServerNode& ServerNodeInfo();
+    static const ServerNode& ServerNodeInfo();
     /// The one for this login; this window shows its name.
-    static void SetServerNodeInfo(UIServersListConfig::ServerNode server);
+    static void SetServerNodeInfo(ServerNode server);
 
     void Bind(UIBinder& ui) override;
     void Created() override;

@@ -8,7 +8,7 @@
 #include "net/messages/Declarations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/ServerNode.h"
 
 /// Who is playing: the account, the player and his money, as the login and the server's messages
 /// since then have left them. Lives as long as the process.
@@ -22,7 +22,7 @@ class UIMainContext {
     // Of a logic server that developers connect to without choosing it.
     static inline std::string LoginServerIP;
     static inline int32_t LoginServerPort = 6666;
-    static inline UIServersListConfig::ServerNode serverNodeInfo;  // none until one is chosen
+    static inline ServerNode serverNodeInfo;  // none until one is chosen
     /// Not 0: a battle is still running that the player can return to.
     static inline int32_t bLogin_InRoom = 0;
 

@@ -10,6 +10,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UILoginMain.h"
 
 void UISelectServerMain::Bind(UIBinder& ui) {
@@ -87,7 +88,7 @@ void UISelectServerItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnServerItem, "m_BtnServerItem", &UISelectServerItemWidget::OnClickBtnServerItem);
 }
 
-void UISelectServerItemWidget::OnShow(UIServersListConfig::ServerNode server,
+void UISelectServerItemWidget::OnShow(ServerNode server,
                                       UISelectServerMain::WindowSource windowSource) {
     m_ServerNodeInfo = std::move(server);
     m_WindowScource = windowSource;

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
+#include "ui/framework/ServerNode.h"
 #include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIServersListConfig.h"
 #include "ui/framework/UIWidget.h"
 
 class UISelectServerItemWidget;
@@ -27,8 +27,6 @@ class UISelectServerMain : public UIIWindow {
     void OnClickBtnServerRangeItem(int serverGroupKey);
 
   private:
-    using ServerNode = UIServersListConfig::ServerNode;
-
     void OnInitServerListData();
     void OnShowServerListView();
     void OnShowSeverListItemView();
@@ -53,13 +51,12 @@ class UISelectServerMain : public UIIWindow {
 class UISelectServerItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow(UIServersListConfig::ServerNode server,
-                UISelectServerMain::WindowSource windowSource);
+    void OnShow(ServerNode server, UISelectServerMain::WindowSource windowSource);
 
   private:
     void OnClickBtnServerItem();
 
-    UIServersListConfig::ServerNode m_ServerNodeInfo;
+    ServerNode m_ServerNodeInfo;
     UISelectServerMain::WindowSource m_WindowScource = UISelectServerMain::WindowSource::Login;
 
     engine::Ref<engine::Text> m_TxtServerName;

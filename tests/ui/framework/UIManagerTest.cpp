@@ -13,6 +13,8 @@ using testing::IsEmpty;
 
 namespace {
 
+constexpr UIMessage<int> kItemChanged{1};
+
 /// What the windows of the running test went through.
 std::vector<std::string> s_Told;
 
@@ -21,7 +23,7 @@ class TestWindow : public UIIWindow {
     void OnBindProperty() override { Tell("bind"); }
     void Created() override {
         Tell("created");
-        RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &TestWindow::OnBagItemChanged);
+        RegisterMessage(kItemChanged, &TestWindow::OnBagItemChanged);
     }
     void OnShow() override {
         const auto* param = Param<std::string>();
@@ -185,10 +187,10 @@ TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
         window.Close();
         wentOn = object && !object->IsActive();
     };
-    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 1);
+    UIManager::PostMessage(kItemChanged, 1);
     EXPECT_TRUE(wentOn);
     EXPECT_FALSE(ui.GetInterface(kNormal));
-    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 2);
+    UIManager::PostMessage(kItemChanged, 2);
     EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
 }
 
@@ -211,11 +213,11 @@ TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
     Told();
     // The newest closes the oldest: the others must still hear of it, once.
     TestWindow::onItem = [&](TestWindow&) { ui.DisableWindow(kNormal); };
-    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 7);
+    UIManager::PostMessage(kItemChanged, 7);
     EXPECT_THAT(Told(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",
                                     "UIHallLevelMain item 7"));
     ui.ShowWindow(kPremium);
-    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, 8);
+    UIManager::PostMessage(kItemChanged, 8);
     EXPECT_THAT(Told(), ElementsAre("UIEquipMain show", "UIEquipMain item 8",
                                     "UIBattleItemTips item 8", "UIHallLevelMain item 8"));
 }

@@ -11,15 +11,17 @@ using UI::UIMessager;
 
 namespace {
 
+constexpr UIMessage<MoneyType, int> kMoneyChanged{1};
+
 template <auto message, class... Args>
 concept CanPost = requires(Args... args) {
     UIManager::PostMessage(message, args...);
 };
 
 // Servers send plain numbers: one that nobody converted would reach no window.
-static_assert(CanPost<UIMsgIDDef::SyncMoneyNotify, MoneyType, int>);
-static_assert(!CanPost<UIMsgIDDef::SyncMoneyNotify, int, int>);
-static_assert(!CanPost<UIMsgIDDef::SyncMoneyNotify, MoneyType>);
+static_assert(CanPost<kMoneyChanged, MoneyType, int>);
+static_assert(!CanPost<kMoneyChanged, int, int>);
+static_assert(!CanPost<kMoneyChanged, MoneyType>);
 
 class UIMessagerTest : public testing::Test {
   protected:

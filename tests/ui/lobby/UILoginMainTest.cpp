@@ -3,6 +3,7 @@
 #include "app/UIBattleContext.h"
 #include "engine/device/Application.h"
 #include "ui/framework/UIDeviceConfig.h"
+#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/LoginScreens.h"
 #include "ui/lobby/UISelectServerMain.h"
 
@@ -81,13 +82,13 @@ TEST_F(UILoginMainTest, AsksTheChannelAgainWhenItsTokenIsTooOld) {
 }
 
 TEST_F(UILoginMainTest, SaysThatAServerIsOutOfReach) {
-    UIServersListConfig::ServerNodeInfo nowhere;
-    UILoginMain::SetServerNodeInfo(std::make_shared<UIServersListConfig::ServerNodeInfo>(nowhere));
+    ServerNodeInfo nowhere;
+    UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
     PressPlay();
     EXPECT_EQ(Told(), "tip: 服务器正在维护，请稍后再试");
 
     nowhere.IpAddr.push_back({"127.0.0.1", door->Port()});
-    UILoginMain::SetServerNodeInfo(std::make_shared<UIServersListConfig::ServerNodeInfo>(nowhere));
+    UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
     AskForLogin();
     peer.reset();
     EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");

@@ -1,0 +1,11 @@
+#include "net/ServedClient.h"
+
+#include "ui/framework/UIMsgIDDef.h"
+
+void ServedClient::Witness::Created() {
+    using namespace UIMsgIDDef;
+    for (const auto& message : {NetConnectLogic_Succ, NetReConnectLogic_Succ, NetLogic_NetError})
+        RegisterMessage(message, [id = message.id] { Tell(id); });
+    for (const auto& message : {NetLogicLogin_Succ, NetLogicReLogin_Succ, NetLogicLogin_Failed})
+        RegisterMessage(message, [id = message.id](const proto::S2cLoginRsp&) { Tell(id); });
+}
