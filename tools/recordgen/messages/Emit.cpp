@@ -52,6 +52,12 @@ std::string TypeOf(const Field& field) {
     return field.message ? "Nested<" + one + ">" : one;
 }
 
+/// Whoever reads a large message would compile how it is made, copied and ended: that stands in one
+/// source instead.
+bool IsLarge(const Message& message) {
+    return message.fields.size() > 10;
+}
+
 void Struct(Text& out, const Message& message) {
     out.Comment("", message.comment);
     out.Line("struct ", message.name, " : Message {");
@@ -61,7 +67,24 @@ void Struct(Text& out, const Message& message) {
         out.Line("    ", TypeOf(field), " ", field.name,
                  hasZero ? kZeros[static_cast<int>(field.kind)] : "", ";", Behind(field.comment));
     }
+    if (IsLarge(message)) {
+        const std::string& name = message.name;
+        out.Line("\n    ", name, "();\n    ", name, "(const ", name, "&);\n    ", name, "(", name,
+                 "&&) noexcept;\n    ", name, "& operator=(const ", name, "&);\n    ", name,
+                 "& operator=(", name, "&&) noexcept;\n    ~", name, "();");
+    }
     out.Line("};\n");
+}
+
+/// See IsLarge().
+void SpecialMembers(Text& out, const Message& message) {
+    const std::string type = ClassOf(message), &name = message.name;
+    out.Line(type, "::", name, "() = default;");
+    out.Line(type, "::", name, "(const ", name, "&) = default;");
+    out.Line(type, "::", name, "(", name, "&&) noexcept = default;");
+    out.Line(type, "& ", type, "::operator=(const ", name, "&) = default;");
+    out.Line(type, "& ", type, "::operator=(", name, "&&) noexcept = default;");
+    out.Line(type, "::~", name, "() = default;");
 }
 
 void FieldTable(Text& out, const Message& message) {
@@ -126,7 +149,9 @@ std::string Source(const Library& library, const File& file) {
                  "::Info = ", message->isListed ? "Listed" : "Single", "Message<", type, ">(\"",
                  library.NameOf(*message), "\", ", message->id, ", ", fields, ");");
     }
-    out.Line("\n}  // namespace proto");
+    out.Line("\n}  // namespace proto\n");
+    for (const auto& message : file.messages)
+        if (IsLarge(*message)) SpecialMembers(out, *message);
     return out.Take();
 }
 
