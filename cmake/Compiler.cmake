@@ -16,7 +16,12 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# A compiler cache finds nothing again that was compiled with precompiled headers.
+# A compiler cache serves all copies of the project on this machine. It finds nothing again that was
+# compiled with precompiled headers.
+find_program(CCACHE ccache)
+if(CCACHE AND NOT DEFINED CMAKE_CXX_COMPILER_LAUNCHER)
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+endif()
 if(CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
 endif()

@@ -11,11 +11,21 @@ function(house_include target folder)
   target_include_directories(${target} PUBLIC ${root})
 endfunction()
 
-# The standard headers that nearly every source includes are read once for each library and not once
-# for each file, which spares a third of the build.
+# The standard headers that nearly every source includes are read once for all libraries, and once
+# more with those of tests for all tests, and not once for each file: that spares a third of the build.
+set(house_headers <algorithm> <cmath> <functional> <memory> <optional> <string> <unordered_map> <vector>)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
+add_library(library_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
+target_precompile_headers(library_headers PRIVATE ${house_headers})
+
 function(house_common_headers target)
-  target_precompile_headers(${target} PRIVATE <algorithm> <cmath> <functional> <memory> <optional>
-                            <string> <unordered_map> <vector> ${ARGN})
+  target_precompile_headers(${target} REUSE_FROM library_headers)
+endfunction()
+
+# Optimising the tests themselves takes longer than running them.
+function(house_test_headers target)
+  target_compile_options(${target} PRIVATE -Og)
+  target_precompile_headers(${target} REUSE_FROM test_headers)
 endfunction()
 
 function(house_first_header target header)
@@ -60,12 +70,12 @@ function(house_tests target folders except)
     add_executable(${target}_tests ${tests})
     target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-    house_common_headers(${target}_tests <gtest/gtest.h>)
-    # Optimising the tests themselves takes longer than running them.
-    target_compile_options(${target}_tests PRIVATE -Og)
+    house_test_headers(${target}_tests)
     house_records(${target}_tests tests "${folders}" "${except}")
-    gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST
-                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+    set(suites ${CMAKE_CURRENT_BINARY_DIR}/${target}_suites.cmake)
+    file(GENERATE OUTPUT ${suites} CONTENT "include(${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
+add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
+    set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${suites})
   endif()
   if(benches)
     add_executable(${target}_bench ${benches})
@@ -84,7 +94,6 @@ function(house_library target)
   if(sources)
     add_library(${target} STATIC ${sources})
   else()
-    file(WRITE ${CMAKE_BINARY_DIR}/empty.cpp "")
     add_library(${target} STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
   endif()
   if(arg_FIRST)
@@ -103,7 +112,6 @@ function(house_client target)
   cmake_parse_arguments(arg "" "" "FOLDERS;LINKS;EXCEPT" ${ARGN})
   house_sources(sources "${arg_FOLDERS}" "${arg_EXCEPT}")
   if(NOT sources)
-    file(WRITE ${CMAKE_BINARY_DIR}/empty.cpp "")
     set(sources ${CMAKE_BINARY_DIR}/empty.cpp)
   endif()
   add_library(${target} STATIC ${sources})

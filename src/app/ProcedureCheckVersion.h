@@ -17,4 +17,12 @@ struct ProcedureCheckVersion {
     static inline bool bAgreePrivace = false;
     /// None unless a version server was asked.
     static inline std::optional<VersionInfo> m_VersionInfo;
+
+    /// For tests: as at the program's start.
+    static void Reset() {
+        bGov = false;
+        bTap = bRelease = true;
+        bAgreePrivace = false;
+        m_VersionInfo.reset();
+    }
 };

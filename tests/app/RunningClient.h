@@ -8,15 +8,19 @@
 #include "TemporaryFolder.h"
 #include "app/Client.h"
 #include "app/GameEntry.h"
+#include "app/ProcedureCheckVersion.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Settings.h"
 #include "engine/core/TextAssets.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "foundation/scene/AppSettings.h"
 #include "ui/framework/UIManager.h"
 
 /// The whole client without a window, with the content that it ships. What a test puts into
@@ -30,7 +34,13 @@ class RunningClient : public testing::Test {
             {content, "content", engine::Files::ProgramFolder() + "/content"});
         engine::LoginSdk::GetScript().agreesToPrivacy = true;
     }
-    ~RunningClient() override { engine::Loop::Reset(); }
+    ~RunningClient() override {
+        engine::Loop::Reset();
+        engine::Assets::Reset();
+        engine::Settings::Reload();
+        ProcedureCheckVersion::Reset();
+        AppSettings::Reset();
+    }
 
     /// Frames until it is so; false when that takes longer than any change of scene.
     static bool Until(const std::function<bool()>& isSo) {

@@ -265,6 +265,19 @@ void AppSettings::SetCameraPos(float pos, bool bWrite) {
     if (bWrite) Settings::SetFloat(DateKey::CameraPositonHeightSetting, pos);
 }
 
+void AppSettings::Reset() {
+    SetDefault();
+    SetDefeaultServerSetting(true);
+    autoSaveAudio = true;
+    PlaceBattleCamera = {};
+    SendServerSetting = {};
+    m_RefugeModeCache = 0;
+    for (int* cache : {&m_BAttackBtnAttackCache, &m_SingleSelectActorModeCache, &m_BAFloorCache,
+                       &m_ActorSingleDragCache, &m_LRBattleUISideTypeCache,
+                       &m_BottomLRBattleUISideTypeCache})
+        *cache = -1;
+}
+
 // --- the account ---
 
 void AppSettings::LoadServerSetting(const proto::GameSettings& serverSetting) {

@@ -160,6 +160,9 @@ class AppSettings {
         m_BottomLRBattleUISideTypeCache = -1;
     }
 
+    /// For tests: everything as on a first run, for nobody in particular.
+    static void Reset();
+
   private:
     static void SetDefault();
 };
