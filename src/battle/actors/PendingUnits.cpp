@@ -1,5 +1,7 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorBlackboard.h"
 
 // BattleActor.h
 void BattleActor::OnFixedFrameEnd() {}
@@ -264,3 +266,28 @@ void ActorMgr::DeleteBevNode(int, BevNode*) {}
 DecNode* ActorMgr::CreateDecNode(int) {
     return {};
 }
+
+// BattleActorBlackboard.h
+void BattleActorBlackboard::State(StateVisitor&) const {}
+void BattleActorBlackboard::Clear() {}
+void BattleActorBlackboard::OnAddDamgeRecord(BattleActor*, int) {}
+void BattleActorBlackboard::OnAddAttackRecord() {}
+void BattleActorBlackboard::AddDps(int, BattleActor*, bool, int) {}
+void BattleActorBlackboard::AddTotalBearHurt(int, BattleActorType, SkillDmgType) {}
+void BattleActorBlackboard::AddReHp(int, int) {}
+void BattleActorBlackboard::AddSkillGetTime(int, int) {}
+int BattleActorBlackboard::GetDamageFromHero(BattleTeamType) const {
+    return {};
+}
+const BattleActorSkillBarRecord* BattleActorBlackboard::GetTotalSkillBarRecord(int) const {
+    return {};
+}
+int64_t BattleActorBlackboard::GetSkillDpsRecord(int) const {
+    return {};
+}
+void BattleActorBlackboard::OnAddCastSkillRecord(MobaSkill*) {}
+void BattleActorBlackboard::AddSkillEnergy(int) {}
+void BattleActorBlackboard::ClearSkillEnergy() {}
+void BattleActorBlackboard::OnAddKillActorRecord(BattleActor*) {}
+void BattleActorBlackboard::AddInDeadBattleTime() {}
+void BattleActorBlackboard::AddExorcismDps(int, BattleActor*, const SkillDataCopy*) {}
