@@ -53,7 +53,6 @@ class SkillSwitchData;
 struct SkillContactGroup;
 struct SkillDataCopy;
 struct SkillEventTriggerParam;
-struct SkillGroupInfo;
 struct SkillTriggerParam;
 
 // Phases and fields

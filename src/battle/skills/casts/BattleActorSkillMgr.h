@@ -16,20 +16,13 @@ struct SkillContactGroup {
     void Clear() { *this = {}; }
 };
 
-/// The highest level of a group of skills that was noted for a unit.
-struct SkillGroupInfo {
-    int skillID = 0;
-    int skillGroupID = 0;
-    int skillGroupLv = 0;
-};
-
 /// All skills that a unit has learned, by their role.
 ///
 /// The getters of lists share one list: copy it before calling anything that may ask again.
 class BattleActorSkillMgr {
   public:
-    void OnCreate(BattleActor* owner);
-    void OnDestroy();
+    void OnCreate(BattleActor* owner) { m_Owner = owner; }
+    void OnDestroy() {}
     /// The skills that the row of a unit names; those of heroes come as equipment.
     void Init();
     void Clear();
@@ -50,7 +43,6 @@ class BattleActorSkillMgr {
     void OnBattleActorLevelUp() { OnTalentSkillLevelUp(); }
     SkillLevelUpResult OnTalentSkillLevelUp();
     void OnSkillLevelUp(int skillId);
-    void OnSkillLevelUp(int skillGroupID, int skillID);
     SkillLevelUpResult OnSkillLevelUp(SkillBarType barType);
 
     // Learning and forgetting
@@ -78,9 +70,10 @@ class BattleActorSkillMgr {
     bool HasSelfRevivalSkillOK();
     const TList<MobaSkill*>& GetAllSkillsList() const { return m_AllSkillList; }
     const TList<MobaSkillExport*>& GetAllSkillExportList() const { return m_AllSkillExportList; }
-    MobaSkill* GetMutiSkill2BySkillID(const MobaSkill* skill) const;
-    MobaSkill* GetMutiSkill3BySkillID(const MobaSkill* skill) const;
-    bool GetSkillContactGroup(const MobaSkill* skill, SkillContactGroup& group) const;
+    /// The later steps of the skill's chain; null, with a line in the log, when it is in none.
+    MobaSkill* GetMutiSkill2BySkillID(const MobaSkill* skill);
+    MobaSkill* GetMutiSkill3BySkillID(const MobaSkill* skill);
+    bool GetSkillContactGroup(const MobaSkill* skill, SkillContactGroup& found);
     bool CheckHasSameSkillGroupID(int groupId) const;
     int GetSkillLength(SkillType type) const;
     static void SortSkillByPriority(TList<MobaSkill*>& list);
@@ -88,9 +81,20 @@ class BattleActorSkillMgr {
     void State(StateVisitor& visit) const;
 
   private:
-    void InitSkill(std::span<SkillContactGroup> groups, std::span<const int> ids);
+    std::array<std::span<SkillContactGroup>, 7> AllGroups();
+    template <class Fits>
+    MobaSkill* FindSkill(Fits fits) const;
+    template <class Fits>
+    const TList<MobaSkill*>& ListSkills(Fits fits);
+    const TList<MobaSkill*>& ListMains(std::span<const SkillContactGroup> groups);
+
+    MobaSkill* Take(const ResSkillDescExport* row);
+    /// Learns a skill, at the unit's level, with those that belong to it.
+    void InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
-    void ActiveEquipSkill(MobaSkill* skill);
+    void ForgetGroup(int groupId);
+    void Forget(MobaSkill* skill);
+    void ReleaseForgotten();
     void OnMultiSkillSwitch(MobaSkill* skill);
 
     BattleActor* m_Owner = nullptr;
@@ -105,17 +109,19 @@ class BattleActorSkillMgr {
     TList<MobaSkill*> m_AllSkillList;  // in the order in which they were learned
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;
+    TList<MobaSkill*> m_TakenSkillList;      // all that must go back to the pool
+    TList<MobaSkill*> m_ForgottenSkillList;  // of these, those that wait for their last cast
 };
 
 /// The points with which a hero raises his skills: one for each level.
 class BattleActorSkillSystem {
   public:
-    void OnCreate(BattleActor* owner);
-    void OnDestroy();
+    void OnCreate(BattleActor* owner) { m_Owner = owner; }
+    void OnDestroy() {}
     void Clear();
-    void OnFixedUpdate(int escapeTime);
+    void OnFixedUpdate(int /*escapeTime*/) {}
     void OnLevelUp();
-    void OnAddSkillPoint(SkillBarType barType, bool bAutoAdd);
+    void OnAddSkillPoint(SkillBarType barType);
     void ClearRemainSkillPoint() { m_CurRemainSkillPoint = 0; }
     int GetCurRemainSkillPoint() const { return m_CurRemainSkillPoint; }
     void State(StateVisitor& visit) const;

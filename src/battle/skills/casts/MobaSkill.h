@@ -9,6 +9,7 @@
 #include "battle/skills/casts/SkillCooldown.h"
 #include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/casts/SkillTriggerParam.h"
+#include "tables/battle/SkillTypes.h"
 
 /// Whether a learned skill may be used: locked, open, or a later step of a chain of skills.
 class MobaSkillRunStatus {
@@ -47,8 +48,8 @@ class MobaSkill : public ILogic {
     MobaSkill();
     ~MobaSkill() override;
 
-    void OnCreate() override;
-    void OnDestory() override;
+    void OnCreate() override {}
+    void OnDestory() override {}
     /// `index` is its place in the unit's list of all skills.
     void Init(BattleActor* owner, const ResSkillDescExport* row, int index);
     void Clear();
@@ -81,10 +82,12 @@ class MobaSkill : public ILogic {
     int GetElementCdReduce() const;
     int GetEnergyCd() const;
     void OnSkillCDChange(bool bInCd);
+    /// What the display shows while the skill is ready.
+    void PlayCDSkillFlow();
+    void StopCDSkillFlow();
 
     // Run status
     void UnLockSkillStatus();
-    void UnLockEquipSkillStatus();
     void OnActiveSkillStatus();
     void ChangeSkillRunStatus(SkillRunStatus status) { m_SkillRunStatus.m_SkillRunStatus = status; }
     SkillRunStatus GetSkillRunStatus() const { return m_SkillRunStatus.m_SkillRunStatus; }
@@ -130,17 +133,19 @@ class MobaSkill : public ILogic {
     bool IsPassiveSkill() const;
     bool IsSwitchSkill() const;
     bool IsMultiStepSkill() const;
-    bool IsNormalSkill() const;
-    bool IsReHpSkill() const;
-    bool IsTpSkill() const;
-    bool IsAvatarSkill() const;
+    bool IsNormalSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_NORMALATTACK); }
+    bool IsReHpSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_RESHP); }
+    bool IsTpSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_TP); }
+    bool IsAvatarSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_AVATAR); }
     bool IsNormalAvatarSkill() const;
-    bool IsSummonedSkill() const;
-    bool IsTransTpSkill() const;
-    bool IsSelfRevivalSkill() const;
-    bool IsSummonRevivalSkill() const;
-    bool IsEnergySkill() const;
-    bool IsEmptySkill() const;
+    bool IsSummonedSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_SUMMONED); }
+    bool IsTransTpSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_POSTRANSFORM); }
+    bool IsSelfRevivalSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_SELFREVIVAL); }
+    bool IsSummonRevivalSkill() const {
+        return IsSubType(SkillSubType::SKILLSUBTYPE_SUMMONREVIVAL);
+    }
+    bool IsEnergySkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_ENERGY); }
+    bool IsEmptySkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_EMPTY); }
     bool IsDynamicSkillRollType() const;
     bool IsNeedQianyao() const { return m_SkillData.GetSkillHasAtkRoll(); }
 
@@ -185,7 +190,14 @@ class MobaSkill : public ILogic {
     void State(StateVisitor& visit) const;
 
   private:
-    void OnSkillChangeLevel(const ResSkillDescExport* row);
+    int Now() const;
+    bool IsSubType(SkillSubType type) const;
+    SkillRCastMode CastMode(const ResSkillDescExport& row) const;
+    int CooldownOfAttack() const;
+    bool IsPayable(const ResSkillCostExport& cost) const;
+    void Pay(const ResSkillCostExport& cost);
+    /// The skill that this one stands in for cools down as well.
+    void StartCDOfParent(SkillCDStartType startType);
     void UpdateCooldown(int now);
     void UpdateEnergy(int now);
     void UpdateRunStatus(int now);
@@ -205,4 +217,5 @@ class MobaSkill : public ILogic {
     bool m_bHasGMConsume = true;  // developers can switch costs off
     int m_SkillIndex = 0;
     Bev_SkillCastState m_CastState{};
+    int m_CdSkillFlow = 0;
 };

@@ -9,10 +9,9 @@ class SkillAttkRollBuff {
   public:
     static constexpr int kTypes = 9;  // SKILLATKROLLBUFFTYPE_TYPEMAX
 
-    void Clear();
+    void Clear() { m_SkillAttkRollBuff = kDefaults; }
     /// The defaults, with what the skill's row names turned round.
     void OnSetBuffStatus(const MobaSkillData& skillData);
-    void AddBuffStatus(SkillAttkRollBuffType type, bool flag);
     bool GetBuffStatus(SkillAttkRollBuffType type) const;
     void State(StateVisitor& visit) const;
 

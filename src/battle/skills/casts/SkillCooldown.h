@@ -15,7 +15,6 @@ class SkillCDData {
 
     void Init(SkillCooldownType type, SkillCDStartType startType);
     void Clear();
-    void OnLevelUp(SkillCooldownType type, SkillCDStartType startType) { Init(type, startType); }
     /// Starts it when this is its moment.
     void OnEventStartCD(MobaSkill& skill, int now, SkillCDStartType startType);
     /// Starts it without telling the skill.
@@ -23,7 +22,6 @@ class SkillCDData {
     /// The cooldown with which a skill is unlocked.
     void OnStartInitCD(MobaSkill& skill, int now);
     void SyncCdData(MobaSkill& skill, const SkillCDData& other);
-    void FullCpyCData(MobaSkill& skill, const SkillCDData& other);
 
     void SetRealSkillCD(int ms) { realTimeCD = ms; }
     void EnableGMCD(bool enable) { m_GMHasCd = enable; }

@@ -21,6 +21,7 @@ class SkillMgr {
                    int instId);
     /// All casts of this skill by its owner.
     void StopSkill(MobaSkill* skill);
+    bool IsCasting(const MobaSkill* skill) const;
     void StopAllSkill();
     /// Ends the casts; fields stay.
     void RestartBattle() { StopAllSkill(); }
@@ -48,7 +49,18 @@ class SkillMgr {
     void State(StateVisitor& visit) const;
 
   private:
+    void ReleaseEnded();
+    void End(SkillRuntime* cast);
+    void End(SkillField* field);
+    template <class Tell>
+    void ForEachCast(const BattleActor* caster, int skillGroupID, Tell tell);
+
     TList<SkillRuntime*> m_ActiveSkillRunTime;
     TList<SkillField*> m_ActiveSkillField;
     std::unique_ptr<SkillDamagePhaseMgr> m_SkillDamagePhaseMgr;
+
+    // Ended, perhaps by themselves while their code was on the stack: they return to their pools
+    // before the next step.
+    TList<SkillRuntime*> m_EndedSkillRunTime;
+    TList<SkillField*> m_EndedSkillField;
 };

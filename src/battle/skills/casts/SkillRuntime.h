@@ -14,7 +14,7 @@ class ActorUnique {
   public:
     /// True for a unit that is not noted yet; notes it when asked to.
     bool IsActorUnique(const BattleActor* actor, bool addToUnique);
-    bool IsActorMoreThen(const BattleActor* actor, int count) const;
+    bool IsActorMoreThen(const BattleActor* actor, int count);
     void AddActorOneTimes(const BattleActor* actor);
     void Clean() { mNodeList.Clear(); }
     void State(StateVisitor& visit) const;
@@ -26,7 +26,7 @@ class ActorUnique {
         bool operator==(const UANode&) const = default;
         void State(StateVisitor& visit) const;
     };
-    UANode* Find(const BattleActor& actor) const;
+    UANode* Find(const BattleActor& actor);
 
     TList<UANode> mNodeList;
 };
@@ -64,12 +64,12 @@ class SkillRuntime : public ILogic {
   public:
     void OnCreate() override {}
     void OnDestory() override {}
-    void OnStart(SkillMgr* mgr, int skillSeqID, BattleActor* caster, MobaSkill* mobaSkill,
+    void OnStart(int skillSeqID, BattleActor* caster, const MobaSkill& mobaSkill,
                  const SkillTriggerParam& skillParam);
     void OnFixedUpdate(int elaspedTime);
     /// Ends the graph; the manager removes the cast in its next step.
     void OnStopSkill();
-    /// Ends the cast and returns it to its pool.
+    /// Ends the cast for good. Its manager returns it to its pool.
     void OnEnd();
     bool IsFinished() const { return m_SkillRumTimeStatus == SkillRumTimeStatus::FINISHED; }
     /// The flow that runs now, or null.
@@ -120,7 +120,18 @@ class SkillRuntime : public ILogic {
     void State(StateVisitor& visit) const;
 
   private:
-    SkillMgr* m_SkillMgr = nullptr;
+    void AimAt(const SkillTriggerParam& skillParam, RuntimeFlowParam& flowParam);
+    void TurnToTarget(const MobaSkill& skill, RuntimeFlowParam& flowParam);
+    int FlowSpeed(const MobaSkill& skill) const;
+    /// Sets the caster free again when there is no graph that would.
+    void Abandon();
+    /// The phase's row; without one, null and a line in the log.
+    const ResSkillPhaseDescExport* PhaseOf(int phaseIndex, const char* message) const;
+    bool IsBlockedBySpellShield(const ResSkillPhaseDescExport& phase, BattleActor* target,
+                                SkillEffectOutParam& outParam);
+    template <class Report>
+    void Tell(const char* message, Report report) const;
+
     SkillRunTimeFlow* m_SkillFlow = nullptr;
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
@@ -134,4 +145,5 @@ class SkillRuntime : public ILogic {
     SkillTriggerParam m_SkillTriggerParam;
     int m_SkillInputTargetHitCnt = 0;
     SkillRunTimeData m_SkillRunTimeData;
+    TList<BattleActor*> m_TargetActorList;  // of the search that is under way
 };

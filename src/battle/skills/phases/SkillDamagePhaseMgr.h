@@ -18,4 +18,15 @@ class SkillDamagePhaseMgr {
     void DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
                            const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
                            int iDeadBodyObjectID);
+
+    /// Lists the living units of the few kinds of targets that are found by team and not on the
+    /// map. False for all others.
+    static bool ListTeams(SkillTargetType type, BattleActor* owner, BattleActor* target,
+                          TList<BattleActor*>& targetList);
+    /// Whom a search on the map takes into account.
+    static TeamLegionType SearchedLegions(SkillTargetType type);
+
+  private:
+    void FindInArea(const ResSkillPhaseDescExport& phase, BattleActor* owner,
+                    const PhaseSearch& search, TList<BattleActor*>& targetList);
 };

@@ -4,6 +4,7 @@
 
 #include "base/ILogic.h"
 #include "battle/Names.h"
+#include "tables/battle/SkillFields.h"
 
 /// Where a field comes from.
 struct SkillFieldCastParam {
@@ -35,26 +36,28 @@ class SkillFieldShapeControl {
 };
 
 /// An area that a skill leaves on the ground and that does something to who is in it.
+///
+/// It can end itself by what it does. Stop() then takes everything back at once; the manager
+/// returns the field to its pool later.
 class SkillField : public ILogic {
   public:
-    SkillField();
-    ~SkillField() override;
+    explicit SkillField(SkillFieldType type = {}) : m_SkillFieldType(type) {}
 
-    void OnCreate() override;
-    void OnDestory() override;
+    void OnCreate() override {}
+    void OnDestory() override {}
     virtual void ReleaseNode() = 0;
     virtual void Start(const ResMobaSkillFieldExport* resSkillField,
                        const SkillFieldCastParam& castParam);
-    /// Takes back what it did and returns to its pool.
     virtual void Stop();
     void OnFixedUpdate(int escapeTime);
+    /// Looks for units and acts on them.
     virtual void DoFrame() = 0;
     /// Whether the field still holds this unit.
     virtual bool IsHitContainActor(const BattleActor* /*actor*/) const { return false; }
     virtual void State(StateVisitor& visit) const;
 
-    void OnBeRemoveEvent(BattleActor* target, SkillFieldRemoveEventType type);
-    LogicVector3 CalSkillFieldCenterPos(const LogicVector3& center) const;
+    /// Some fields end when their caster casts or is hit.
+    void OnBeRemoveEvent(const BattleActor* target, SkillFieldRemoveEventType type);
 
     void SetFinished() { m_IsFinished = true; }
     bool IsFinished() const { return m_IsFinished; }
@@ -62,14 +65,15 @@ class SkillField : public ILogic {
     int GetObjectID() const { return m_CastParam.iObjectID; }
     SkillFieldType GetSkillFieldType() const { return m_SkillFieldType; }
     const ResMobaSkillFieldExport* GetDesc() const { return m_SkillFieldDesc; }
-    BattleActor* GetCaster() const { return m_Caster; }
+    /// Null when he has gone back to his pool.
+    BattleActor* GetCaster() const;
     SkillDescType GetCasterSkillDescType() const { return m_CastParam.castSkillDescType; }
     const LogicVector3& GetFaceDir() const { return m_FaceDir; }
     const LogicVector3& GetStartPos() const { return m_StartPos; }
-    BattleActor* GetTarget() const { return m_Target; }
+    BattleActor* GetTarget() const;
     int GetSkillGroupID() const { return m_CastParam.iCastSkillGroupID; }
     int GetSkillIndex() const { return m_CastParam.iCastSkillIndex; }
-    int GetSkillFieldID() const;
+    int GetSkillFieldID() const { return m_CastParam.iSkillFieldID; }
     int GetSkillFieldGroupID() const;
     const SkillFieldShapeControl& GetSkillFieldShapeControl() const {
         return m_SkillFieldShapeControl;
@@ -77,41 +81,64 @@ class SkillField : public ILogic {
     SkillFieldExport* GetSkillFieldExport() const { return m_SkillFieldExport.get(); }
     int GetEffectTime() const { return iTimeLength; }
 
+    // What the display shows of it
+    void PlayStartFlow();
+    void StopStartFlow();
+    void PlayTriggerFlow();
+
   protected:
-    std::shared_ptr<SkillFieldExport> m_SkillFieldExport;
-    SkillFieldType m_SkillFieldType{};
-    SkillFieldCastParam m_CastParam;
-    int iTimeLength = 0;  // ms
+    int Now() const;
+
+    const SkillFieldType m_SkillFieldType;
     const ResMobaSkillFieldExport* m_SkillFieldDesc = nullptr;
     bool m_IsFinished = true;
     bool m_IsActive = false;
-    BattleActor* m_Caster = nullptr;
+
+  private:
+    LogicVector3 CalSkillFieldCenterPos(const LogicVector3& center) const;
+    /// False when the field has nothing to do in this frame.
+    bool Follow();
+    int ExecuteFlow(const std::string& path);
+
+    std::shared_ptr<SkillFieldExport> m_SkillFieldExport;
+    SkillFieldCastParam m_CastParam;
+    int iTimeLength = 0;  // ms
+    InstHandle<BattleActor> m_Caster;
     LogicVector3 m_StartPos;
     LogicVector3 m_FaceDir;
-    BattleActor* m_Target = nullptr;
-    int m_TimeCnt = 0;  // ms toward the next search
+    InstHandle<BattleActor> m_Target;
+    int m_TimeCnt = 0;  // ms toward the next look
     int m_TotalTimeCnt = 0;
     SkillFieldShapeControl m_SkillFieldShapeControl;
+    TList<BattleActor*> m_RemoveActorList;
+    int m_RunTimeFlow = 0;
 };
 
 /// Fires once, when it finds somebody.
 class SkillField_TirggerOnce : public SkillField {
   public:
+    explicit SkillField_TirggerOnce(
+        SkillFieldType type = SkillFieldType::SKILLFIELD_TYPE_TRIGGER_ONCE)
+        : SkillField(type) {}
+
     void ReleaseNode() override;
     void Start(const ResMobaSkillFieldExport* resSkillField,
                const SkillFieldCastParam& castParam) override;
-    void Stop() override;
     void DoFrame() override;
 
   protected:
+    /// At least one of those found must be so.
     virtual bool IsActorVaild(const BattleActor* /*actor*/) const { return true; }
+    virtual bool IsTimeToFire(bool foundValid) { return foundValid; }
 
+  private:
     TList<BattleActor*> m_TargetList;
 };
 
 /// Fires once, when it finds somebody who lacks health.
 class SkillField_TiggerHP final : public SkillField_TirggerOnce {
   public:
+    SkillField_TiggerHP() : SkillField_TirggerOnce(SkillFieldType::SKILLFIELD_TRIGGER_HP) {}
     void ReleaseNode() override;
 
   protected:
@@ -121,12 +148,15 @@ class SkillField_TiggerHP final : public SkillField_TirggerOnce {
 /// Fires once, a while after it found somebody first, at whoever is there then.
 class SkillField_TriggerOnce_DelayEffect final : public SkillField_TirggerOnce {
   public:
+    SkillField_TriggerOnce_DelayEffect()
+        : SkillField_TirggerOnce(SkillFieldType::SKILLFIELD_TRIGGER_DELAY_ONCE) {}
     void ReleaseNode() override;
     void Start(const ResMobaSkillFieldExport* resSkillField,
                const SkillFieldCastParam& castParam) override;
-    void Stop() override;
-    void DoFrame() override;
     void State(StateVisitor& visit) const override;
+
+  protected:
+    bool IsTimeToFire(bool foundValid) override;
 
   private:
     int m_StartTriggerTime = 0;  // ms of the battle's clock
@@ -136,6 +166,9 @@ class SkillField_TriggerOnce_DelayEffect final : public SkillField_TirggerOnce {
 /// Acts on who comes, stays and goes.
 class SkillField_Common : public SkillField {
   public:
+    explicit SkillField_Common(SkillFieldType type = SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD)
+        : SkillField(type) {}
+
     void ReleaseNode() override;
     void Start(const ResMobaSkillFieldExport* resSkillField,
                const SkillFieldCastParam& castParam) override;
@@ -145,12 +178,14 @@ class SkillField_Common : public SkillField {
     void State(StateVisitor& visit) const override;
 
   protected:
-    void OnEnter(TList<BattleActor*>& actors);
     virtual void OnExit(TList<BattleActor*>& actors);
-    void OnFrame(TList<BattleActor*>& actors);
 
+  private:
+    void OnEnter(TList<BattleActor*>& actors);
+    void OnFrame();
+
+    TList<InstHandle<BattleActor>> m_ActiveList;  // those inside
     TList<BattleActor*> m_TempList;
-    TList<BattleActor*> m_ActiveList;
     TList<BattleActor*> m_EnterTemp;
     TList<BattleActor*> m_ExitTemp;
 };
@@ -158,6 +193,7 @@ class SkillField_Common : public SkillField {
 /// Leaves its effects on those who go.
 class SkillField_OnlyAdd final : public SkillField_Common {
   public:
+    SkillField_OnlyAdd() : SkillField_Common(SkillFieldType::SKILLFIELD_ONLY_ADD) {}
     void ReleaseNode() override;
 
   protected:

@@ -1,0 +1,584 @@
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+
+#include <algorithm>
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/protocol/BattleCreation.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/flow/BattleObjectPoolMgr.h"
+#include "battle/skills/phases/PhaseTypes.h"
+#include "battle/skills/phases/SkillUtils.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+const ResSkillDescExport* RowOf(int skillID) {
+    return GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
+}
+
+bool IsSame(const MobaSkill* a, const MobaSkill* b) {
+    return a && b && a->GetSkillID() == b->GetSkillID();
+}
+
+bool IsOfGroup(const MobaSkill* skill, int groupId) {
+    return skill && skill->GetSkillGroupID() == groupId;
+}
+
+/// The first group without a main skill, or null.
+SkillContactGroup* FreeGroup(std::span<SkillContactGroup> groups) {
+    for (SkillContactGroup& group : groups)
+        if (!group.mainSkill) return &group;
+    return nullptr;
+}
+
+}  // namespace
+
+// --- one life ---
+
+void BattleActorSkillMgr::Init() {
+    const ResMobaMonsterDescExport* row = m_Owner->GetActorResData()->GetResMobaMonsterDesc();
+    if (m_Owner->IsHero() || m_Owner->IsTeamSummoner() || !row) return;
+    const auto learn = [this, row](std::span<SkillContactGroup> groups, auto getID, int count) {
+        for (int i = 0; i < count; ++i) InitSkill(groups, (row->*getID)(i));
+    };
+    using Row = ResMobaMonsterDescExport;
+    learn(m_NormalSKillList, &Row::GetNormalSkills, row->GetNormalSkills_Length());
+    learn(m_AvatarSKillList, &Row::GetNormalLevelUpSkills, row->GetNormalLevelUpSkills_Length());
+    learn(m_AvatarSKillList, &Row::GetAvatarSkill, row->GetAvatarSkill_Length());
+    learn(m_AutoSKillList, &Row::GetSkills, row->GetSkills_Length());
+    learn(m_TalentSKillList, &Row::GetTalentSkills, row->GetTalentSkills_Length());
+}
+
+void BattleActorSkillMgr::Clear() {
+    for (const auto groups : AllGroups())
+        for (SkillContactGroup& group : groups) group.Clear();
+    m_EquipSkillList.Clear();
+    m_AllSkillList.Clear();
+    m_AllSkillExportList.Clear();
+    m_TempSkillList.Clear();
+    m_ForgottenSkillList.Clear();
+    for (MobaSkill* skill : m_TakenSkillList) {
+        skill->Clear();
+        BattleObjectPoolMgr::Inst->Free(skill);
+    }
+    m_TakenSkillList.Clear();
+}
+
+void BattleActorSkillMgr::OnEnterBattle() {
+    if (m_Owner->IsHero()) {
+        for (const auto groups : {std::span<SkillContactGroup>(m_SummonerSKillList),
+                                  std::span<SkillContactGroup>(m_HiddenSKillList),
+                                  std::span<SkillContactGroup>(m_RaceSkillList)})
+            for (const SkillContactGroup& group : groups)
+                if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
+    } else {
+        for (MobaSkill* skill : m_AllSkillList) skill->UnLockSkillStatus();
+    }
+    OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
+    const BattleCreateParams* params = m_Owner->GetBattle()->GetCreateParams();
+    if (m_Owner->IsHero() && params && params->stSceneParams.iInitSkillID > 0)
+        OnAddEquipSkill(params->stSceneParams.iInitSkillID);
+}
+
+void BattleActorSkillMgr::OnExitBattle() {
+    for (MobaSkill* skill : m_AllSkillList) {
+        skill->StopSkill();
+        skill->StopCDSkillFlow();
+    }
+}
+
+void BattleActorSkillMgr::OnActorRevival() {
+    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
+        MobaSkill* skill = m_AllSkillList[i];
+        skill->StopSkill();
+        skill->OnRemoveAvatarSkill();
+        skill->OnUpdatePassiveBuff();
+        skill->OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
+    }
+    OnResetSwitchSkill();
+}
+
+void BattleActorSkillMgr::OnFixedUpdate(int escapeTime) {
+    ReleaseForgotten();
+    const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
+    for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
+        m_AllSkillList[i]->OnFixedUpdate(escapeTime);
+}
+
+// --- learning and forgetting ---
+
+MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
+    auto* skill = BattleObjectPoolMgr::Inst->Alloc<MobaSkill>();
+    m_TakenSkillList.Add(skill);
+    skill->Init(m_Owner, row, m_AllSkillList.Count());
+    return skill;
+}
+
+void BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int skillID) {
+    if (skillID <= 0) return;
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (!row) return LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", skillID);
+    if (const auto* ofLevel = RowOf(skillID + m_Owner->GetLevel() - row->iLevel())) row = ofLevel;
+
+    SkillContactGroup nowhere;
+    SkillContactGroup* free = FreeGroup(groups);
+    SkillContactGroup& group = free ? *free : nowhere;
+    group.mainSkill = Take(row);
+    AddSkill(group.mainSkill);
+    group.mainSkill->UnLockSkillStatus();
+
+    const auto learnBeside = [this](int id) -> MobaSkill* {
+        if (id <= 0) return nullptr;
+        const ResSkillDescExport* beside = RowOf(id);
+        if (!beside) LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", id);
+        if (!beside) return nullptr;
+        MobaSkill* skill = Take(beside);
+        AddSkill(skill);
+        return skill;
+    };
+    group.autoSkill2 = learnBeside(row->iSecondSkill());
+    group.autoSkill3 = learnBeside(row->iThreeSkill());
+    group.switchSkill = learnBeside(row->iSwitchSkill());
+    group.mainSkill->GetSkillSwitchData().switchSkill = group.switchSkill;
+}
+
+void BattleActorSkillMgr::AddSkill(MobaSkill* skill) {
+    if (CheckHasSameSkillGroupID(skill->GetSkillGroupID()))
+        return LogUtils::LogError("CheckHasSameSkillGroupIDhassameskillGroupID:{0}",
+                                  skill->GetSkillGroupID());
+    m_AllSkillList.Add(skill);
+    m_AllSkillExportList.Add(skill->GetMobaSkillExport());
+}
+
+bool BattleActorSkillMgr::AddSkillByEvent(int skillID, SkillType type) {
+    if (type != SkillType::SKILLTYPE_AUTO) return true;
+    if (GetSkillLength(type) >= static_cast<int>(m_AutoSKillList.size())) return false;
+    InitSkill(m_AutoSKillList, skillID);
+    return true;
+}
+
+void BattleActorSkillMgr::RemoveSkillByEvent(int skillID, SkillType type) {
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (type != SkillType::SKILLTYPE_AUTO || !row) return;
+    for (SkillContactGroup& group : m_AutoSKillList) {
+        if (!IsOfGroup(group.mainSkill, row->iGroupID())) continue;
+        for (MobaSkill* skill :
+             {group.mainSkill, group.autoSkill2, group.autoSkill3, group.switchSkill}) {
+            if (!skill) continue;
+            skill->StopSkill();
+            Forget(skill);
+        }
+        group.Clear();
+    }
+    ForgetGroup(row->iGroupID());
+}
+
+MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (!row) {
+        LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
+        return nullptr;
+    }
+    MobaSkill* skill = GetSkillByGroupID(row->iGroupID());
+    if (!skill) {
+        skill = Take(row);
+        m_EquipSkillList.Add(skill);
+        m_AllSkillList.Add(skill);
+        m_AllSkillExportList.Add(skill->GetMobaSkillExport());
+        SkillContactGroup* group = FreeGroup(m_AutoSKillList);
+        if (!group) {
+            LogUtils::LogError("技能数量超过上限  最大数量为：{0}",
+                               static_cast<int>(m_AutoSKillList.size()));
+            return nullptr;
+        }
+        group->mainSkill = skill;
+    }
+    skill->UnLockSkillStatus();
+    skill->OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
+    if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
+        upgrades->OnAddEquipSkill(skillID);
+    BattleDisplayUtils::GetActorDispayEvent().OnEquipSkill(m_Owner->GetBattleActorExport(),
+                                                           skill->GetMobaSkillExport());
+    return skill;
+}
+
+void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource source) {
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (!row) return LogUtils::LogError("OnRemoveEquipSkillnotfindskillID:{0}", skillID);
+    if (source == EquipSkillSource::BUFF) {
+        ForgetGroup(row->iGroupID());
+        for (SkillContactGroup& group : m_AutoSKillList) {
+            if (!IsOfGroup(group.mainSkill, row->iGroupID())) continue;
+            group.mainSkill = nullptr;
+            break;
+        }
+    }
+    if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
+        upgrades->OnRemoveEquipSkill(skillID);
+}
+
+void BattleActorSkillMgr::ForgetGroup(int groupId) {
+    for (int i = m_AllSkillList.Count() - 1; i >= 0; --i)
+        if (IsOfGroup(m_AllSkillList[i], groupId)) Forget(m_AllSkillList[i]);
+}
+
+void BattleActorSkillMgr::Forget(MobaSkill* skill) {
+    for (int i = m_AllSkillList.Count() - 1; i >= 0; --i) {
+        if (m_AllSkillList[i] != skill) continue;
+        m_AllSkillList.RemoveAt(i);
+        m_AllSkillExportList.RemoveAt(i);
+    }
+    m_EquipSkillList.Remove(skill);
+    if (!m_ForgottenSkillList.Contains(skill)) m_ForgottenSkillList.Add(skill);
+}
+
+/// Its casts run on, and one of them may be what took the skill away.
+void BattleActorSkillMgr::ReleaseForgotten() {
+    for (int i = m_ForgottenSkillList.Count() - 1; i >= 0; --i) {
+        MobaSkill* skill = m_ForgottenSkillList[i];
+        if (m_Owner->GetBattle()->GetSkillMgr()->IsCasting(skill)) continue;
+        m_ForgottenSkillList.RemoveAt(i);
+        m_TakenSkillList.Remove(skill);
+        skill->Clear();
+        BattleObjectPoolMgr::Inst->Free(skill);
+    }
+}
+
+// --- events ---
+
+void BattleActorSkillMgr::OnEventTrigCastSkill(SkillTrigCastType type,
+                                               const SkillEventTriggerParam& param) {
+    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
+        MobaSkill* skill = m_AllSkillList[i];
+        if (MobaSkill* avatar = skill->GetAvatarSkill()) skill = avatar;
+        skill->OnEventTrigCastSkill(type, param);
+    }
+}
+
+void BattleActorSkillMgr::OnCastSkill(MobaSkill* skill) {
+    const SkillType type = skill->GetSkillType();
+    if (type >= SkillType::SKILLTYPE_AUTO && type <= SkillType::SKILLTYPE_SWITCH)
+        OnMultiSkillSwitch(skill);
+}
+
+void BattleActorSkillMgr::OnMultiSkillSwitch(MobaSkill* skill) {
+    const SkillType type = skill->GetSkillType();
+    SkillContactGroup group;
+    if (!GetSkillContactGroup(skill, group)) {
+        if (type != SkillType::SKILLTYPE_AUTO)
+            LogUtils::LogError("BattleActorSkillMgr::OnCastSkillskillIndex<0,id:{0}",
+                               skill->GetSkillID());
+        return;
+    }
+    if (type == SkillType::SKILLTYPE_SWITCH) {
+        // Each side, once used, opens the other one, which then cools down first.
+        MobaSkill* other = skill == group.mainSkill ? group.switchSkill : group.mainSkill;
+        if (other) {
+            other->GetSkillCDData().OnChangeCd(m_Owner->GetBattle()->GetBattleAccuTime());
+            other->GetSkillSwitchData().m_FlagType = SwitchFlagType::CLOSE;
+        }
+        skill->GetSkillSwitchData().m_FlagType = SwitchFlagType::OPEN;
+        return;
+    }
+    MobaSkill* next = group.mainSkill;
+    if (type == SkillType::SKILLTYPE_AUTO) next = group.autoSkill2;
+    if (type == SkillType::SKILLTYPE_AUTO2 && group.autoSkill3) next = group.autoSkill3;
+    if (!next) return;
+    next->OnActiveSkillStatus();
+    skill->ChangeSkillRunStatus(SkillRunStatus::MULTISTEP_LOCK);
+}
+
+void BattleActorSkillMgr::OnMultiSkillStayFinished(MobaSkill* step) {
+    if (!step->IsMultiStepSkill()) return;
+    SkillContactGroup group;
+    if (!GetSkillContactGroup(step, group))
+        return LogUtils::LogError(
+            "BattleActorSkillMgr::OnMultiSkillStayFinishedskillIndex<0,id:{0}", step->GetSkillID());
+    group.mainSkill->OnActiveSkillStatus();
+    group.mainSkill->OnStartCD(SkillCDStartType::SKILLCDSTARTTYPE_SKILLROLLEND);
+    step->ChangeSkillRunStatus(SkillRunStatus::MULTISTEP_LOCK);
+}
+
+void BattleActorSkillMgr::OnResetSwitchSkill() {
+    for (const auto groups : {std::span<SkillContactGroup>(m_AutoSKillList),
+                              std::span<SkillContactGroup>(m_SummonerSKillList),
+                              std::span<SkillContactGroup>(m_RaceSkillList)}) {
+        for (const SkillContactGroup& group : groups) {
+            if (!group.mainSkill || !group.mainSkill->IsSwitchSkill()) continue;
+            group.mainSkill->GetSkillSwitchData().m_FlagType = SwitchFlagType::CLOSE;
+            if (group.switchSkill)
+                group.switchSkill->GetSkillSwitchData().m_FlagType = SwitchFlagType::OPEN;
+        }
+    }
+}
+
+void BattleActorSkillMgr::OnUpdateSkillCDTime() {
+    for (const auto groups : {std::span<SkillContactGroup>(m_NormalSKillList),
+                              std::span<SkillContactGroup>(m_AutoSKillList),
+                              std::span<SkillContactGroup>(m_AvatarSKillList)})
+        for (const SkillContactGroup& group : groups)
+            if (group.mainSkill) group.mainSkill->OnUpdateSkillCDTime();
+}
+
+void BattleActorSkillMgr::OnResetAllSkillCD(int iValue) {
+    for (MobaSkill* skill : m_AllSkillList) skill->ResetCD(iValue);
+}
+
+void BattleActorSkillMgr::TpBreakSkill() {
+    for (int i = 0; i < m_AllSkillList.Count(); ++i)
+        if (m_AllSkillList[i]->IsCanBeTpBreak()) m_AllSkillList[i]->StopSkill();
+}
+
+SkillLevelUpResult BattleActorSkillMgr::OnTalentSkillLevelUp() {
+    constexpr int kMostLevels = 3;
+    for (const SkillContactGroup& group : m_TalentSKillList) {
+        MobaSkill* talent = group.mainSkill;
+        if (!talent ||
+            talent->GetSkillData().GetSkillBarType() != SkillBarType::SKILLBARTYPE_TALENT)
+            continue;
+        if (talent->GetSkillLevel() > kMostLevels) return SkillLevelUpResult::SKILLUP_LEVELMAX;
+        talent->OnSkillLevelUp();
+        m_Owner->GetBattle()->GetSkillMgr()->StopSkillFieldBySkillGroupID(
+            m_Owner, talent->GetSkillGroupID());
+        talent->OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
+        return SkillLevelUpResult::SKILLUP_SUCC;
+    }
+    return SkillLevelUpResult::SKILLUP_FAILED;
+}
+
+void BattleActorSkillMgr::OnSkillLevelUp(int skillId) {
+    for (const SkillContactGroup& group : m_AutoSKillList)
+        if (group.mainSkill && group.mainSkill->GetSkillID() == skillId)
+            return group.mainSkill->OnSkillLevelUp();
+}
+
+SkillLevelUpResult BattleActorSkillMgr::OnSkillLevelUp(SkillBarType) {
+    for (const SkillContactGroup& group : m_TalentSKillList)
+        if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
+    for (const auto groups : {std::span<SkillContactGroup>(m_NormalSKillList),
+                              std::span<SkillContactGroup>(m_AvatarSKillList),
+                              std::span<SkillContactGroup>(m_AutoSKillList)}) {
+        for (const SkillContactGroup& group : groups) {
+            if (!group.mainSkill) continue;
+            if (group.mainSkill->GetSkillRunStatus() == SkillRunStatus::LOCK)
+                group.mainSkill->UnLockSkillStatus();
+            else
+                group.mainSkill->OnSkillLevelUp();
+        }
+    }
+    return SkillLevelUpResult::SKILLUP_SUCC;
+}
+
+// --- which skill? ---
+
+std::array<std::span<SkillContactGroup>, 7> BattleActorSkillMgr::AllGroups() {
+    return {m_AutoSKillList,   m_TalentSKillList, m_SummonerSKillList, m_AvatarSKillList,
+            m_HiddenSKillList, m_RaceSkillList,   m_NormalSKillList};
+}
+
+template <class Fits>
+MobaSkill* BattleActorSkillMgr::FindSkill(Fits fits) const {
+    for (MobaSkill* skill : m_AllSkillList)
+        if (fits(*skill)) return skill;
+    return nullptr;
+}
+
+template <class Fits>
+const TList<MobaSkill*>& BattleActorSkillMgr::ListSkills(Fits fits) {
+    m_TempSkillList.Clear();
+    for (MobaSkill* skill : m_AllSkillList)
+        if (fits(*skill)) m_TempSkillList.Add(skill);
+    return m_TempSkillList;
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::ListMains(std::span<const SkillContactGroup> groups) {
+    m_TempSkillList.Clear();
+    for (const SkillContactGroup& group : groups)
+        if (group.mainSkill) m_TempSkillList.Add(group.mainSkill);
+    return m_TempSkillList;
+}
+
+MobaSkill* BattleActorSkillMgr::GetSkillByID(int id) const {
+    return FindSkill([id](const MobaSkill& skill) { return skill.GetSkillID() == id; });
+}
+
+MobaSkill* BattleActorSkillMgr::GetSkillByGroupID(int groupId) const {
+    return FindSkill([=](const MobaSkill& skill) { return skill.GetSkillGroupID() == groupId; });
+}
+
+MobaSkill* BattleActorSkillMgr::GetSkillByIndex(int index) const {
+    return FindSkill([index](const MobaSkill& skill) { return skill.GetSkillIndex() == index; });
+}
+
+MobaSkill* BattleActorSkillMgr::GetSkillByBarType(SkillBarType bar) const {
+    return FindSkill([bar](const MobaSkill& skill) {
+        return skill.GetSkillData().GetSkillBarType() == bar && !skill.IsMultiStepSkill();
+    });
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetSkillListByGroupID(int groupId) {
+    return ListSkills([=](const MobaSkill& skill) { return skill.GetSkillGroupID() == groupId; });
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetSelfRevivalSkillsList() {
+    return ListSkills([](const MobaSkill& skill) { return skill.IsSelfRevivalSkill(); });
+}
+
+MobaSkill* BattleActorSkillMgr::GetNormalSkillByIndex(int index) const {
+    const bool isInside = static_cast<size_t>(index) < m_NormalSKillList.size();
+    return isInside ? m_NormalSKillList[index].mainSkill : nullptr;
+}
+
+MobaSkill* BattleActorSkillMgr::GetNormalSkill(const BattleActor* target) const {
+    if (!target) return nullptr;
+    for (const SkillContactGroup& group : m_NormalSKillList) {
+        MobaSkill* skill = group.mainSkill;
+        if (skill && skill->GetAvatarSkill()) skill = skill->GetAvatarSkill();
+        if (BattleActorUtils::IsCanAtkTargetByType(m_Owner, skill, target)) return skill;
+    }
+    return nullptr;
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoMainSkillsList() {
+    return ListMains(m_AutoSKillList);
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetRaceSkillsList() {
+    return ListMains(m_RaceSkillList);
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetAvatarSkillsList() {
+    return ListMains(m_AvatarSKillList);
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetAllTalentSkill() {
+    return ListMains(m_TalentSKillList);
+}
+
+const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoSkillsList() {
+    m_TempSkillList.Clear();
+    for (const SkillContactGroup& group : m_AutoSKillList) {
+        MobaSkill* skill = group.mainSkill;
+        if (!skill) continue;
+        if (skill->GetAvatarSkill())
+            skill = skill->GetAvatarSkill();
+        else if (skill->IsSwitchSkill() && !skill->IsSwitchSkillCanUse() && group.switchSkill)
+            skill = group.switchSkill;
+        m_TempSkillList.Add(skill);
+    }
+    return m_TempSkillList;
+}
+
+bool BattleActorSkillMgr::HasSelfRevivalSkillOK() {
+    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
+        MobaSkill* skill = m_AllSkillList[i];
+        if (!skill->IsSelfRevivalSkill()) continue;
+        SkillTriggerParam param = skill->GetSkillTriggerParam();
+        if (SkillUtils::CheckSkillCastStatus(skill, param, SkillTrigCastType::SKILLTRIGTYPE_DEAD,
+                                             {}) == SkillCastStatus::OK)
+            return true;
+    }
+    return false;
+}
+
+MobaSkill* BattleActorSkillMgr::GetMutiSkill2BySkillID(const MobaSkill* skill) {
+    SkillContactGroup group;
+    if (!GetSkillContactGroup(skill, group))
+        LogUtils::LogError("BattleActorSkillMgr::GetMutiSkill2BySkillIDnotfind,id:{0}",
+                           skill->GetSkillID());
+    return group.autoSkill2;
+}
+
+MobaSkill* BattleActorSkillMgr::GetMutiSkill3BySkillID(const MobaSkill* skill) {
+    SkillContactGroup group;
+    if (!GetSkillContactGroup(skill, group))
+        LogUtils::LogError("BattleActorSkillMgr::GetMutiSkill3BySkillIDnotfind,id:{0}",
+                           skill->GetSkillID());
+    return group.autoSkill3;
+}
+
+bool BattleActorSkillMgr::GetSkillContactGroup(const MobaSkill* skill, SkillContactGroup& found) {
+    const auto holds = [skill](const SkillContactGroup& group) {
+        switch (skill->GetSkillType()) {
+            case SkillType::SKILLTYPE_AUTO:
+                return IsSame(group.mainSkill, skill);
+            case SkillType::SKILLTYPE_AUTO2:
+                return IsSame(group.autoSkill2, skill);
+            case SkillType::SKILLTYPE_AUTO3:
+                return IsSame(group.autoSkill3, skill);
+            case SkillType::SKILLTYPE_SWITCH:
+                return IsSame(group.mainSkill, skill) || IsSame(group.switchSkill, skill);
+            default:
+                return false;
+        }
+    };
+    for (const auto groups : AllGroups()) {
+        if (groups.data() == m_NormalSKillList.data()) continue;  // attacks have no companions
+        for (const SkillContactGroup& group : groups) {
+            if (!holds(group)) continue;
+            found = group;
+            return true;
+        }
+    }
+    return false;
+}
+
+bool BattleActorSkillMgr::CheckHasSameSkillGroupID(int groupId) const {
+    return !m_Owner->IsHero() && GetSkillByGroupID(groupId);
+}
+
+int BattleActorSkillMgr::GetSkillLength(SkillType type) const {
+    const auto count = [](std::span<const SkillContactGroup> groups) {
+        return static_cast<int>(std::count_if(groups.begin(), groups.end(), [](const auto& group) {
+            return group.mainSkill && group.mainSkill->GetSkillID() > 0;
+        }));
+    };
+    if (type == SkillType::SKILLTYPE_AUTO) return count(m_AutoSKillList);
+    return type == SkillType::SKILLTYPE_NORMAL ? count(m_NormalSKillList) : 0;
+}
+
+void BattleActorSkillMgr::SortSkillByPriority(TList<MobaSkill*>& list) {
+    list.Sort([](const MobaSkill* left, const MobaSkill* right) {
+        return left->GetSkillByPriority() - right->GetSkillByPriority();
+    });
+}
+
+void BattleActorSkillMgr::State(StateVisitor& visit) const {
+    visit("m_AllSkillList", m_AllSkillList);
+    visit("m_ForgottenSkillList", m_ForgottenSkillList.Count());
+}
+
+// --- skill points ---
+
+void BattleActorSkillSystem::Clear() {
+    m_CurTotalSkillPoint = m_CurRemainSkillPoint = 1;
+}
+
+void BattleActorSkillSystem::OnLevelUp() {
+    ++m_CurTotalSkillPoint;
+    ++m_CurRemainSkillPoint;
+}
+
+void BattleActorSkillSystem::OnAddSkillPoint(SkillBarType barType) {
+    m_Owner->GetActorSkillMgr()->OnSkillLevelUp(barType);
+    --m_CurRemainSkillPoint;
+    BattleDisplayUtils::GetActorDispayEvent().OnAddSkillPoint(m_Owner->GetBattleActorExport(),
+                                                              barType);
+}
+
+void BattleActorSkillSystem::State(StateVisitor& visit) const {
+    visit("m_CurTotalSkillPoint", m_CurTotalSkillPoint);
+    visit("m_CurRemainSkillPoint", m_CurRemainSkillPoint);
+}

@@ -1,0 +1,325 @@
+#include "battle/skills/phases/SkillUtils.h"
+
+#include <iterator>
+
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
+
+// --- kinds of targets ---
+
+namespace {
+
+using Unit = const BattleActor&;
+using enum SkillTargetType;
+using enum TeamLegionType;
+
+/// Whose a target must be, as seen from the unit that the kind refers to.
+enum class Side { Any, OfLegion, OfTeam, Foe };
+
+struct TargetRule {
+    SkillTargetType type;
+    Side side;
+    bool (*fits)(Unit owner, Unit target) = nullptr;
+    /// Whom a search near the caster takes into account.
+    TeamLegionType searched;
+    /// What the kind stands for without a search: the owner, or the target.
+    bool isOwner = false;
+};
+
+bool IsSummoned(Unit unit) {
+    return unit.IsSummoned();
+}
+bool Shoots(Unit unit) {
+    return unit.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE;
+}
+bool Strikes(Unit unit) {
+    return unit.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_DISTANCE;
+}
+bool IsBase(Unit unit) {
+    return unit.GetActorType() == BattleActorType::BASE;
+}
+
+bool IsInSameGroup(Unit o, Unit t) {
+    return o.GetBattleTeamGroup() && o.GetBattleTeamGroup() == t.GetBattleTeamGroup() &&
+           (!t.IsSummoned() || t.IsCreaturesSummoned());
+}
+
+bool Hero(Unit, Unit t) {
+    return t.IsHero();
+}
+bool Dogface(Unit, Unit t) {
+    return t.IsDogface();
+}
+bool Building(Unit, Unit t) {
+    return t.IsBuilding();
+}
+bool NoBuilding(Unit, Unit t) {
+    return !t.IsBuilding();
+}
+bool Summoned(Unit, Unit t) {
+    return t.IsSummoned();
+}
+bool OwnDogface(Unit, Unit t) {
+    return t.IsDogface() && !IsSummoned(t);
+}
+bool NoBuildingNorSummoned(Unit, Unit t) {
+    return !t.IsBuilding() && !IsSummoned(t);
+}
+
+constexpr TargetRule kTargetRules[] = {
+    {SKILL_TARGETTYPE_ALL, Side::Any, nullptr, LEGION_ALLL},
+    {SKILL_TARGETTYPE_SELF, Side::Any, [](Unit o, Unit t) { return &o == &t; }, LEGION_FRIEND,
+     true},
+    {SKILL_TARGETTYPE_ALLENEMY, Side::Foe, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLSELF, Side::OfLegion, nullptr, LEGION_FRIEND, true},
+    {SKILL_TARGETTYPE_MYHERO, Side::OfLegion, Hero, LEGION_FRIEND, true},
+    {SKILL_TARGETTYPE_MYDOGFACE, Side::OfLegion, Dogface, LEGION_FRIEND, true},
+    {SKILL_TARGETTYPE_MYBUILD, Side::OfLegion, Building, LEGION_FRIEND, true},
+    {SKILL_TARGETTYPE_ENEMYHERO, Side::Foe, Hero, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYDOGFACE, Side::Foe,
+     [](Unit, Unit t) { return t.IsDogface() || t.IsGoldMiner(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYBUILD, Side::Foe, Building, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYBASE, Side::Foe,
+     [](Unit, Unit t) { return t.IsBuilding() && IsBase(t); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYTEAMCALLER, Side::OfTeam, Summoned, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ENEMYCALLER, Side::Foe, Summoned, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYALLNOTBUILD, Side::OfLegion, NoBuilding, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_MYALLNOTBUILDANDME, Side::OfLegion,
+     [](Unit o, Unit t) { return !t.IsBuilding() && &o != &t; }, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, Side::Foe, NoBuilding, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, Side::Foe,
+     [](Unit, Unit t) { return !t.IsBuilding() && !t.IsHero(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYLONGACTORNOTBUILD, Side::OfLegion,
+     [](Unit, Unit t) { return !t.IsBuilding() && Shoots(t); }, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_MYNEARACTORNOTBUILD, Side::OfLegion,
+     [](Unit, Unit t) { return !t.IsBuilding() && Strikes(t); }, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ALLENEMTNOTBUILDANDMONSTER, Side::Foe,
+     [](Unit, Unit t) { return !t.IsBuilding() && !t.IsMonster(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYTEAMALLNOTBUILD, Side::OfTeam, NoBuilding, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_MYTEAMLONGACTORNOTBUILD, Side::OfTeam,
+     [](Unit, Unit t) { return !t.IsBuilding() && Shoots(t); }, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, Side::Any,
+     [](Unit, Unit t) { return (t.IsDogface() || t.IsMonster()) && !IsSummoned(t); }, LEGION_ALLL},
+    // The next four refer to the target.
+    {SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR, Side::OfLegion, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, Side::OfLegion, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, Side::OfLegion, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, Side::OfLegion, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, Side::Foe, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLMONSTER, Side::Foe, [](Unit, Unit t) { return t.IsMonster(); },
+     LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYTEAMHERO, Side::OfTeam, Hero, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_CASTERCURTEAMGROUPALLDOGFACENOTSUMM, Side::OfTeam, IsInSameGroup,
+     LEGION_FRIEND, true},
+    {SKILL_TARGETTYPE_ALLNOTSTATICSUMM, Side::Any,
+     [](Unit, Unit t) { return !t.IsStillSummoned(); }, LEGION_ALLL},
+    {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, Side::OfLegion, NoBuildingNorSummoned, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, Side::OfLegion, OwnDogface, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, Side::Foe, OwnDogface, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_STASISTRAP, Side::Foe, [](Unit, Unit t) { return t.IsStasisTrap(); },
+     LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLENEMYTOWER, Side::Foe, [](Unit, Unit t) { return t.IsTower(); },
+     LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLSELFNOBUILDUNDERCONSTRUCTION, Side::Any, nullptr, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_CALLER, Side::Any, [](Unit o, Unit t) { return o.GetCallerActor() == &t; },
+     LEGION_FRIEND},
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, Side::Foe, NoBuildingNorSummoned, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, Side::Foe,
+     [](Unit o, Unit t) { return NoBuildingNorSummoned(o, t) && !t.IsHero(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_TARGETALLNOTMONSTORNOINBATTLE, Side::Foe,
+     [](Unit, Unit t) { return !t.IsMonster() || t.GetAISystem()->IsInBattle(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_HERODOGFACENOTSUMMONER, Side::Foe,
+     [](Unit, Unit t) { return (t.IsHero() || t.IsDogface()) && !IsSummoned(t); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLNOTBUILDANDFRIEND, Side::OfTeam, NoBuilding, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ALLBUILDNOTFRIEND, Side::OfTeam, Building, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_MYBASEBUILD, Side::OfLegion, [](Unit, Unit t) { return IsBase(t); },
+     LEGION_FRIEND},
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, Side::Foe,
+     [](Unit, Unit t) { return !t.IsBuilding() && !t.IsStillSummoned(); }, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALL_NOTBUILDING, Side::Any, NoBuilding, LEGION_ALLL},
+};
+
+constexpr bool IsInOrder() {
+    for (size_t i = 0; i < std::size(kTargetRules); ++i)
+        if (static_cast<size_t>(kTargetRules[i].type) != i) return false;
+    return true;
+}
+static_assert(std::size(kTargetRules) == 48 && IsInOrder());
+
+/// Null, with a line in the log, for a kind that does not exist.
+const TargetRule* RuleOf(SkillTargetType type) {
+    const auto index = static_cast<size_t>(type);
+    if (index < std::size(kTargetRules)) return &kTargetRules[index];
+    LogUtils::LogError("技能表中找不到目标类型:{0}", static_cast<int>(type));
+    return nullptr;
+}
+
+bool IsOfSide(Side side, Unit owner, Unit target) {
+    switch (side) {
+        case Side::Any:
+            return true;
+        case Side::OfTeam:
+            return owner.GetTeamType() == target.GetTeamType();
+        default:
+            return (owner.GetLegionType() == target.GetLegionType()) == (side == Side::OfLegion);
+    }
+}
+
+}  // namespace
+
+bool SkillUtils::IsSkillTargetConditions(SkillTargetType skillTargetType, const BattleActor* owner,
+                                         const BattleActor* target) {
+    const TargetRule* rule = RuleOf(skillTargetType);
+    return rule && owner && target && IsOfSide(rule->side, *owner, *target) &&
+           (!rule->fits || rule->fits(*owner, *target));
+}
+
+BattleActor* SkillUtils::GetSkillTargetOwner(SkillTargetType skillTargetType, BattleActor* owner,
+                                             BattleActor* target) {
+    const bool refersToTarget = skillTargetType >= SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR &&
+                                skillTargetType <= SKILL_TARGETTYPE_ALLTARGETTEAMHERO;
+    return refersToTarget ? target : owner;
+}
+
+TeamLegionType SkillUtils::GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType) {
+    const TargetRule* rule = RuleOf(skillTargetType);
+    return rule ? rule->searched : LEGION_ENEMY;
+}
+
+BattleActor* SkillUtils::GetSkillTargetByTargetType(SkillTargetType skillTargetType,
+                                                    BattleActor* owner, BattleActor* target) {
+    if (skillTargetType == SKILL_TARGETTYPE_MYBASEBUILD) {
+        const BattleActor* member = owner && owner->IsControlPlayerLegion() ? owner : target;
+        return member && member->GetBattleTeam() ? member->GetBattleTeam()->GetLegionAliveBase()
+                                                 : nullptr;
+    }
+    const TargetRule* rule = RuleOf(skillTargetType);
+    return rule && rule->isOwner ? owner : target;
+}
+
+// --- reach ---
+
+bool SkillUtils::IsTargetInSkillAtkRange(const MobaSkill* skill, const BattleActor* target) {
+    const int64_t distance = skill->GetAttackDistance(target);
+    return distance * distance >= BattleUtils::GetBattleActorDistanceSq(skill->GetOwner(), target);
+}
+
+bool SkillUtils::IsAttackTargetMoveType(const MobaSkill* skill, const BattleActor* target) {
+    if (!target) return true;
+    const SkillAtkActorType attacked = skill->GetSkillData().GetSkillAtkActorType();
+    const ResActorMoveType moves = target->GetActorMoveType();
+    const bool isOnGround = moves == ResActorMoveType::ACTORMOVETYPE_GROUND;
+    if (attacked == SkillAtkActorType::SKILLATKACTORTYPE_AIR)
+        return !isOnGround && !target->IsInNetTrap();
+    if (isOnGround || attacked != SkillAtkActorType::SKILLATKACTORTYPE_GROUND) return true;
+    if (moves == ResActorMoveType::ACTORMOVETYPE_AIR)
+        return target->IsInNetTrap() && skill->IsNormalSkill();
+    return skill->GetSkillData().GetTrigCastCondType() !=
+           SkillTrigCastCondType::SKILLTRIGCONDTYPE_TARGETGROUND;
+}
+
+bool SkillUtils::IsIgnorePositionX(const MobaSkill* mobaSkill) {
+    return mobaSkill &&
+           mobaSkill->GetSkillPointAreaType() == SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
+}
+
+// --- whom a skill's row rules out ---
+
+namespace {
+
+bool IsEither(const ResSkillTargetCullExport& cull, auto isSo) {
+    return (cull.GetParam(0) > 0 && isSo(cull.GetParam(0))) ||
+           (cull.GetParam(1) > 0 && isSo(cull.GetParam(1)));
+}
+
+bool IsCulledByRow(const ResSkillTargetCullExport& cull, LegionType casterLegionType,
+                   BattleActor& target) {
+    const ActorBuffMgr* buffs = target.GetBuffMgr();
+    const auto hasGroup = [buffs](int id) { return buffs && buffs->IsContainBuff(id); };
+    switch (static_cast<SkillTargetStatusCullType>(cull.chType())) {
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFGROUP:
+            return IsEither(cull, hasGroup);
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_FULLHP:
+            return target.GetActorAttrMgr()->IsHPFull();
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_SKILLFIELD:
+            return IsEither(cull, [&target](int id) {
+                return target.GetBattle()->GetSkillMgr()->HasContainSkillField(id, &target);
+            });
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY:
+            return target.GetLegionType() == casterLegionType && IsEither(cull, hasGroup);
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT:
+            return target.GetResID() != cull.GetParam(0) ||
+                   (cull.GetParam(1) == 1 && !target.IsHero());
+        case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFSUBTYPE:
+            return !buffs || IsEither(cull, [buffs](int type) {
+                return buffs->IsHaveBuffBySubType(static_cast<BuffPropertySubType>(type));
+            });
+        default:
+            return false;
+    }
+}
+
+bool IsTakenByOthers(BattleActor& target, int skillGroupID, SkillCastMutexType mutexType) {
+    return mutexType == SkillCastMutexType::SKILLCASTMUTEX_SAMETARGET && target.GetAISystem() &&
+           target.GetAISystem()->GetActorAISkillDecision()->HasSkillMutexFilter(skillGroupID);
+}
+
+template <class IsOut>
+void Cull(TList<BattleActor*>& targetList, IsOut isOut) {
+    for (int i = 0; i < targetList.Count();) {
+        if (isOut(*targetList[i]))
+            targetList.RemoveAt(i);
+        else
+            ++i;
+    }
+}
+
+}  // namespace
+
+void SkillUtils::DoSkillTargetStatusCull(MobaSkill* skill, TList<BattleActor*>& targetList,
+                                         SkillCastMutexType mutexType) {
+    const LegionType legion = skill->GetOwner()->GetLegionType();
+    Cull(targetList, [=](BattleActor& target) {
+        if (!BattleActorUtils::IsTargetValid(legion, &target) || target.IsStasisTrap() ||
+            target.IsGod() || !target.CanBeSelect() ||
+            (target.IsMagicImm() && !skill->IsNormalSkillType() && !skill->IsIgnoreMagicImm()) ||
+            IsTakenByOthers(target, skill->GetSkillGroupID(), mutexType))
+            return true;
+        const MobaSkillData& data = skill->GetSkillData();
+        return IsCulledByRow(*data.GetTargetCullExport(0), legion, target) ||
+               IsCulledByRow(*data.GetTargetCullExport(1), legion, target);
+    });
+}
+
+void SkillUtils::DoSkillPhaseTargetStatusCull(BattleActor* owner,
+                                              const SkillDataCopy* skillDataCopy,
+                                              TList<BattleActor*>& targetList,
+                                              SkillCastMutexType mutexType) {
+    const ResSkillDescExport* row = skillDataCopy->GetResSkillDesc();
+    if (!row) return;
+    const LegionType legion = owner->GetLegionType();
+    const bool isMagic = skillDataCopy->GetSkillDamageType() == SkillDmgType::SKILLDMGTYPE_MGC;
+    Cull(targetList, [=](BattleActor& target) {
+        const bool isFoe = target.GetLegionType() != legion;
+        if (!target.CanBeSelect() ||
+            (isFoe && (target.IsGod() || (isMagic && target.IsMagicImm()))) ||
+            IsTakenByOthers(target, skillDataCopy->GetSkillGroupID(), mutexType))
+            return true;
+        return IsCulledByRow(*row->GetTargetCull(0), legion, target) ||
+               IsCulledByRow(*row->GetTargetCull(1), legion, target);
+    });
+}
