@@ -13,7 +13,7 @@
 #define NODE_KINDS(BUILT, LATER)                     \
     LATER(ArrowMarkPosNode, NODE_GRAPHICS)           \
     LATER(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
-    LATER(ChangeAnimationNameNode, NODE_NONE)        \
+    BUILT(ChangeAnimationNameNode, NODE_NONE)        \
     LATER(DropEffectHudTextNode, NODE_GRAPHICS)      \
     LATER(EffectChainActorNode, NODE_GRAPHICS)       \
     LATER(EffectChainActorToPosNode, NODE_GRAPHICS)  \
@@ -33,27 +33,27 @@
     LATER(SkillRangeNode, NODE_GRAPHICS)             \
     LATER(UIEventMsgNode, NODE_GRAPHICS)             \
     LATER(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
-    LATER(ActorMoveTypeCompareNode, NODE_LOGIC)      \
-    LATER(ActorUniqueNode, NODE_LOGIC)               \
+    BUILT(ActorMoveTypeCompareNode, NODE_LOGIC)      \
+    BUILT(ActorUniqueNode, NODE_LOGIC)               \
     LATER(AircraftSpawnNode, NODE_LOGIC)             \
     LATER(AllocFanParallelFlyNode, NODE_LOGIC)       \
     LATER(AllocSerialFlyNode, NODE_LOGIC)            \
     LATER(AreaMagmaNode, NODE_LOGIC)                 \
     LATER(AreaTrapNode, NODE_LOGIC)                  \
     BUILT(AttackNode, NODE_LOGIC)                    \
-    LATER(AttrProbLoopRelease, NODE_LOGIC)           \
-    LATER(AttrProbTriggerEventNode, NODE_LOGIC)      \
-    LATER(AvatarCompareNode, NODE_LOGIC)             \
+    BUILT(AttrProbLoopRelease, NODE_LOGIC)           \
+    BUILT(AttrProbTriggerEventNode, NODE_LOGIC)      \
+    BUILT(AvatarCompareNode, NODE_LOGIC)             \
     LATER(BeatBackAutoMoveNode, NODE_LOGIC)          \
-    LATER(BuffCompareNode, NODE_LOGIC)               \
-    LATER(BuffEventFeedBackNode, NODE_LOGIC)         \
-    LATER(BuffLayerCompareNode, NODE_LOGIC)          \
-    LATER(BuffPeriodCompareNode, NODE_LOGIC)         \
-    LATER(BulletLoopRelease, NODE_LOGIC)             \
-    LATER(BulletNode, NODE_LOGIC)                    \
+    BUILT(BuffCompareNode, NODE_LOGIC)               \
+    BUILT(BuffEventFeedBackNode, NODE_LOGIC)         \
+    BUILT(BuffLayerCompareNode, NODE_LOGIC)          \
+    BUILT(BuffPeriodCompareNode, NODE_LOGIC)         \
+    BUILT(BulletLoopRelease, NODE_LOGIC)             \
+    BUILT(BulletNode, NODE_LOGIC)                    \
     LATER(CarrierLoadActorNode, NODE_LOGIC)          \
     LATER(CarrierUnLoadActorNode, NODE_LOGIC)        \
-    LATER(CasterHasTargetNode, NODE_LOGIC)           \
+    BUILT(CasterHasTargetNode, NODE_LOGIC)           \
     LATER(ChainLightningNode, NODE_LOGIC)            \
     LATER(ChainLockNode, NODE_LOGIC)                 \
     LATER(ChantNode, NODE_LOGIC)                     \
@@ -69,48 +69,48 @@
     LATER(FlySearchNode, NODE_LOGIC)                 \
     LATER(HexagonJailNode, NODE_LOGIC)               \
     BUILT(HitNode, NODE_LOGIC)                       \
-    LATER(HpCompareNode, NODE_LOGIC)                 \
-    LATER(KillNode, NODE_LOGIC)                      \
+    BUILT(HpCompareNode, NODE_LOGIC)                 \
+    BUILT(KillNode, NODE_LOGIC)                      \
     LATER(LightingBoltNode, NODE_LOGIC)              \
     LATER(LightningNode, NODE_LOGIC)                 \
     LATER(LogicRandomPosNode, NODE_NONE)             \
     LATER(LogicRandomRadianPosNode, NODE_NONE)       \
-    LATER(LoopDelayNode, NODE_NONE)                  \
-    LATER(LoopIndexCmpNode, NODE_NONE)               \
-    LATER(LoopIndexDirNode, NODE_LOGIC)              \
+    BUILT(LoopDelayNode, NODE_NONE)                  \
+    BUILT(LoopIndexCmpNode, NODE_NONE)               \
+    BUILT(LoopIndexDirNode, NODE_LOGIC)              \
     LATER(ManaFlareNode, NODE_LOGIC)                 \
     LATER(MindCtrlNode, NODE_LOGIC)                  \
-    LATER(MpCompareNode, NODE_LOGIC)                 \
-    LATER(NormalAtkCritRandomNode, NODE_LOGIC)       \
+    BUILT(MpCompareNode, NODE_LOGIC)                 \
+    BUILT(NormalAtkCritRandomNode, NODE_LOGIC)       \
     LATER(OmnislashNode, NODE_LOGIC)                 \
     LATER(OpDeadBodyNode, NODE_LOGIC)                \
-    LATER(OutRingRangeSearchNode, NODE_LOGIC)        \
-    LATER(ProbRandomNode, NODE_LOGIC)                \
+    BUILT(OutRingRangeSearchNode, NODE_LOGIC)        \
+    BUILT(ProbRandomNode, NODE_LOGIC)                \
     LATER(RandomCurveBulletNode, NODE_LOGIC)         \
     LATER(RangeChantNode, NODE_LOGIC)                \
     LATER(RangeRestrainNode, NODE_NONE)              \
-    LATER(RangeSearchNode, NODE_LOGIC)               \
+    BUILT(RangeSearchNode, NODE_LOGIC)               \
     LATER(ReboundFlyNode, NODE_LOGIC)                \
     LATER(RectRayNode, NODE_LOGIC)                   \
-    LATER(RepeatNode, NODE_NONE)                     \
+    BUILT(RepeatNode, NODE_NONE)                     \
     LATER(RockShieldNode, NODE_LOGIC)                \
     LATER(ScatterAttackNode, NODE_LOGIC)             \
-    LATER(SetFlowVarNode, NODE_NONE)                 \
-    LATER(SetOtherNodeFinishNode, NODE_LOGIC)        \
+    BUILT(SetFlowVarNode, NODE_NONE)                 \
+    BUILT(SetOtherNodeFinishNode, NODE_LOGIC)        \
     LATER(ShacklesNode, NODE_LOGIC)                  \
-    LATER(SingleAttrProbTriggerNode, NODE_LOGIC)     \
-    LATER(SkillEnergyCompareNode, NODE_LOGIC)        \
+    BUILT(SingleAttrProbTriggerNode, NODE_LOGIC)     \
+    BUILT(SkillEnergyCompareNode, NODE_LOGIC)        \
     BUILT(SkillFlowFinishNode, NODE_LOGIC)           \
-    LATER(SkillPtCompareNode, NODE_LOGIC)            \
+    BUILT(SkillPtCompareNode, NODE_LOGIC)            \
     BUILT(SkillStopDebugNode, NODE_NONE)             \
-    LATER(SkillTargetCompareNode, NODE_LOGIC)        \
-    LATER(SkillTargetIFFCompareNode, NODE_LOGIC)     \
+    BUILT(SkillTargetCompareNode, NODE_LOGIC)        \
+    BUILT(SkillTargetIFFCompareNode, NODE_LOGIC)     \
     LATER(SpeedMoveNode, NODE_LOGIC)                 \
     BUILT(StartNode, NODE_NONE)                      \
-    LATER(SwitchSkillToggleNode, NODE_LOGIC)         \
+    BUILT(SwitchSkillToggleNode, NODE_LOGIC)         \
     LATER(SyncTpPositionNode, NODE_LOGIC)            \
     LATER(TargetListSortNode, NODE_LOGIC)            \
-    LATER(TargetTypeCompareNode, NODE_LOGIC)         \
+    BUILT(TargetTypeCompareNode, NODE_LOGIC)         \
     LATER(TechShockWaveChatNode, NODE_LOGIC)         \
     LATER(WindFieldNode, NODE_LOGIC)                 \
     LATER(WolfRiderHookNode, NODE_LOGIC)             \

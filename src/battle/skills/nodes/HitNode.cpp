@@ -16,82 +16,143 @@
 #include "tables/growth/Gems.h"
 #include "tables/lobby/LevelOfDetail.h"
 
+// --- both kinds ---
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
+    BaseNode::OnStart(vars);
+    mTimeCounter = m_TotalPhyBlood = m_TotalMagicBlood = 0;
+    SkillRuntime* skill = this->mRunFlow->GetSkillRuntime();
+    const auto* attacker = this->template GetNodeVar<VarBattleActor>(VarName::attacker);
+    if (!skill || !attacker || !attacker->value.IsVaild()) return;
+    const VarBase* target = this->GetNodeVar(this->mTemplateData->TargetName());
+    if (!target)
+        return LogUtils::Log("{0}.OnStart(). no target!!!", this->mTemplateData->mNodeName);
+
+    const auto* attPos = this->template GetNodeVar<VarPosition>(VarName::attPos);
+    const auto* flowDamage = this->template GetNodeVar<VarInt>(VarName::skillflowdmg);
+    Hit({skill, attacker->value.ins, attPos ? attPos->value : attacker->value.ins->GetPosition(),
+         flowDamage ? flowDamage->value : 0},
+        *target);
+}
+
+template <class NodeTemplate>
+template <class HitOne>
+bool BlowNode<NodeTemplate>::HitAll(const Blow& blow, HitOne hit) {
+    const int phase = this->mTemplateData->mPhaseId;
+    const int before = blow.skill->GetSkillEffectHitCnt(phase);
+    blow.skill->AddSkillEffectHitCnt(phase, m_ActorList.Count());
+    for (int i = 0; i < m_ActorList.Count(); ++i) {
+        hit(m_ActorList[i], before + i);
+        if (this->IsEnded()) return false;
+    }
+    return true;
+}
+
+template <class NodeTemplate>
+SkillEffectOutParam BlowNode<NodeTemplate>::Apply(const Blow& blow, BattleActor* target,
+                                                  int hitIndex) {
+    SkillEffectOutParam result;
+    blow.skill->DoSkillEffect(this->mTemplateData->mPhaseId, target, blow.attackPos,
+                              target->GetPosition(), hitIndex, blow.flowDamage, result);
+    m_TotalPhyBlood += result.phyBlood;
+    m_TotalMagicBlood += result.magicBlood;
+    return result;
+}
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::ShowBlood(const BattleActor& attacker, int phyBlood, int magicBlood) {
+    auto& display = BattleDisplayUtils::GetActorDispayEvent();
+    BattleActorExport* actor = attacker.GetBattleActorExport();
+    if (phyBlood > 0) display.OnBlood(actor, SkillDmgType::SKILLDMGTYPE_PHY, phyBlood);
+    if (magicBlood > 0) display.OnBlood(actor, SkillDmgType::SKILLDMGTYPE_MGC, magicBlood);
+}
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::ShowHit(const BattleActor& target) {
+    this->AskVisible(LODEffectType::LODEFFECTTYPE_HITEFFECT, &target);
+    if (!this->m_LODVisiable) return;
+    const NodeTemplate& node = *this->mTemplateData;
+    const AvatarCustomResNodeTemplate& resources =
+        node.mAvatarCustomResTemplates.GetAvatarCustomRes(this->mRunFlow->GetCasterModelSkinID());
+    if (!resources.mEffectPath.empty()) {
+        EffectOnActorArgs effect;
+        effect.actorExport = target.GetBattleActorExport();
+        effect.effectPath = resources.mEffectPath;
+        effect.one_nodeInfo = node.GetOnePointNodeInfo(*this);
+        effect.effectPlayLodType = node.mEffectPlayLodType;
+        effect.lodEffectType = LODEffectType::LODEFFECTTYPE_HITEFFECT;
+        m_Shown.Add(this->Show(effect));
+    }
+    if (!resources.mAudioPath.empty()) {
+        ActorAudioArgs audio;
+        audio.actorExport = target.GetBattleActorExport();
+        audio.audioPath = resources.mAudioPath;
+        audio.one_nodeInfo = node.GetOnePointNodeInfo(*this);
+        m_Shown.Add(this->Show(audio));
+    }
+}
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::OnFrameTick(int tick) {
+    constexpr int kLeastLife = 1000;  // ms
+    mTimeCounter += tick;
+    if (mTimeCounter > std::max(this->mTemplateData->mFinishTime, kLeastLife)) this->SetFinished();
+}
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::OnEnd() {
+    for (int& id : m_Shown) this->StopShowing(id);
+    m_Shown.Clear();
+    m_ActorList.Clear();
+    BaseNode::OnEnd();
+}
+
+template <class NodeTemplate>
+void BlowNode<NodeTemplate>::State(StateVisitor& visit) const {
+    visit("mTimeCounter", mTimeCounter);
+}
+
+template class BlowNode<HitNodeTemplate>;
+template class BlowNode<KillNodeTemplate>;
+
 namespace {
 
-constexpr int kLeastLife = 1000;  // ms
-
-void ShowBlood(const BattleActor& attacker, SkillDmgType type, int amount) {
-    if (amount > 0)
-        BattleDisplayUtils::GetActorDispayEvent().OnBlood(attacker.GetBattleActorExport(), type,
-                                                          amount);
+/// A single dead unit counts only where the node says so, dead ones of a list never.
+void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadValid) {
+    actors.Clear();
+    if (var.mVarType == VarDefine::VarBattleActor) {
+        const auto& actor = static_cast<const VarBattleActor&>(var).value;
+        if (actor.IsVaild() && (deadValid || actor.ins->IsALive())) actors.Add(actor.ins);
+    } else if (var.mVarType == VarDefine::VarBattleActorList) {
+        for (const auto& actor : static_cast<const VarBattleActorList&>(var).value)
+            if (actor.IsVaild() && actor.ins->IsALive()) actors.Add(actor.ins);
+    }
 }
 
 }  // namespace
 
-void HitNode::OnStart(const VarContainer& vars) {
-    BaseNode::OnStart(vars);
-    mTimeCounter = 0;
-    mFinishTime = std::max(mTemplateData->mFinishTime, kLeastLife);
-    m_TotalPhyBlood = m_TotalMagicBlood = 0;
-    Hit();
-}
+// --- hits ---
 
-void HitNode::Hit() {
-    SkillRuntime* skill = mRunFlow->GetSkillRuntime();
-    const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (!skill || !attacker || !attacker->value.IsVaild()) return;
-    const VarBase* target = GetNodeVar(mTemplateData->mHitName);
-    if (!target) return LogUtils::Log("HitNode.OnStart(). no target!!!");
-
-    const auto* attPos = GetNodeVar<VarPosition>(VarName::attPos);
-    const auto* flowDamage = GetNodeVar<VarInt>(VarName::skillflowdmg);
-    const Blow blow{
-        skill, attacker->value.ins, attPos ? attPos->value : attacker->value.ins->GetPosition(),
-        flowDamage ? flowDamage->value : 0, skill->GeteSkillDataCopy()->GetSkillDescType()};
-    if (target->mVarType == VarDefine::VarVarPosition)
-        return HitPlace(blow, static_cast<const VarPosition*>(target)->value);
-
-    CollectTargets(*target);
-    const int before = skill->GetSkillEffectHitCnt(mTemplateData->mPhaseId);
-    skill->AddSkillEffectHitCnt(mTemplateData->mPhaseId, m_ActorList.Count());
-    for (int i = 0; i < m_ActorList.Count(); ++i) {
-        HitActor(blow, m_ActorList[i], before + i);
-        if (IsEnded()) return;
-    }
-    ShowBlood(*blow.attacker, SkillDmgType::SKILLDMGTYPE_PHY, m_TotalPhyBlood);
-    ShowBlood(*blow.attacker, SkillDmgType::SKILLDMGTYPE_MGC, m_TotalMagicBlood);
-}
-
-void HitNode::CollectTargets(const VarBase& var) {
-    m_ActorList.Clear();
-    if (var.mVarType == VarDefine::VarBattleActor) {
-        const auto& actor = static_cast<const VarBattleActor&>(var).value;
-        if (actor.IsVaild() && (mTemplateData->mDeadValid || actor.ins->IsALive()))
-            m_ActorList.Add(actor.ins);
-    } else if (var.mVarType == VarDefine::VarBattleActorList) {
-        for (const auto& actor : static_cast<const VarBattleActorList&>(var).value)
-            if (actor.IsVaild() && actor.ins->IsALive()) m_ActorList.Add(actor.ins);
-    }
+void HitNode::Hit(const Blow& blow, const VarBase& target) {
+    if (target.mVarType == VarDefine::VarVarPosition)
+        return HitPlace(blow, static_cast<const VarPosition&>(target).value);
+    CollectTargets(m_ActorList, target, mTemplateData->mDeadValid);
+    if (HitAll(blow, [&](BattleActor* actor, int hitIndex) { HitActor(blow, actor, hitIndex); }))
+        ShowBlood(*blow.attacker, m_TotalPhyBlood, m_TotalMagicBlood);
 }
 
 void HitNode::HitPlace(const Blow& blow, const LogicVector3& place) {
     SkillEffectOutParam result;
     blow.skill->DoSkillEffect(mTemplateData->mPhaseId, nullptr, place, place, 0, blow.flowDamage,
                               result);
-    if (IsEnded()) return;
-    ShowBlood(*blow.attacker, SkillDmgType::SKILLDMGTYPE_PHY, result.phyBlood);
-    if (result.phyBlood > 0) Fire(mTemplateData->mPhyBloodOutput);
-    if (IsEnded()) return;
-    ShowBlood(*blow.attacker, SkillDmgType::SKILLDMGTYPE_MGC, result.magicBlood);
-    if (result.magicBlood > 0) Fire(mTemplateData->mMgicBloodOutput);
+    ShowBlood(*blow.attacker, result.phyBlood, result.magicBlood);
+    if (result.phyBlood > 0 && !IsEnded()) Fire(mTemplateData->mPhyBloodOutput);
+    if (result.magicBlood > 0 && !IsEnded()) Fire(mTemplateData->mMgicBloodOutput);
 }
 
 void HitNode::HitActor(const Blow& blow, BattleActor* target, int hitIndex) {
-    SkillEffectOutParam result;
-    blow.skill->DoSkillEffect(mTemplateData->mPhaseId, target, blow.attackPos,
-                              target->GetPosition(), hitIndex, blow.flowDamage, result);
-    m_TotalPhyBlood += result.phyBlood;
-    m_TotalMagicBlood += result.magicBlood;
+    const SkillEffectOutParam result = Apply(blow, target, hitIndex);
     if (mTemplateData->mTriggerGemExtEffect && !IsEnded()) TriggerPerks(blow, target, result);
     if (result.killTargetActor && !IsEnded()) FireKill(*target);
     if (IsEnded()) return;
@@ -119,7 +180,7 @@ void HitNode::TriggerPerks(const Blow& blow, BattleActor* target,
     input.damageVal = result.lastDmg;
     input.skillDataCopy = blow.skill->GeteSkillDataCopy();
     input.isCri = result.bNormalAtkCri == PRDFlag::TRUE;
-    input.skillDescType = blow.kind;
+    input.skillDescType = input.skillDataCopy->GetSkillDescType();
     BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_TRIGGER_HIT, input);
     if (IsEnded() || target->IsALive()) return;
 
@@ -139,43 +200,29 @@ void HitNode::FireKill(const BattleActor& target) {
     Fire(mTemplateData->mKillOutput);
 }
 
-void HitNode::ShowHit(const BattleActor& target) {
-    AskVisible(LODEffectType::LODEFFECTTYPE_HITEFFECT, &target);
-    if (!m_LODVisiable) return;
-    const AvatarCustomResNodeTemplate& resources =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(
-            mRunFlow->GetCasterModelSkinID());
-    if (!resources.mEffectPath.empty()) {
-        EffectOnActorArgs effect;
-        effect.actorExport = target.GetBattleActorExport();
-        effect.effectPath = resources.mEffectPath;
-        effect.one_nodeInfo = mTemplateData->GetOnePointNodeInfo(*this);
-        effect.effectPlayLodType = mTemplateData->mEffectPlayLodType;
-        effect.lodEffectType = LODEffectType::LODEFFECTTYPE_HITEFFECT;
-        m_Shown.Add(Show(effect));
+// --- kills ---
+
+void KillNode::Hit(const Blow& blow, const VarBase& target) {
+    CollectTargets(m_ActorList, target, false);
+    int kills = 0;
+    const bool isDone = HitAll(blow, [&](BattleActor* actor, int hitIndex) {
+        const SkillEffectOutParam result = Apply(blow, actor, hitIndex);
+        kills += result.killTargetActor;
+        if (kills <= mTemplateData->mOneKillMaxOutPutCnt) FireOutputs(actor, result);
+        if (!IsEnded()) ShowHit(*actor);
+    });
+    if (!isDone) return;
+    if (kills > 0) Fire(mTemplateData->mOutput3);
+    ShowBlood(*blow.attacker, m_TotalPhyBlood, m_TotalMagicBlood);
+}
+
+void KillNode::FireOutputs(BattleActor* target, const SkillEffectOutParam& result) {
+    if (IsEnded()) return;
+    if (!mTemplateData->mOutHitName.empty()) {
+        m_VarContainer.SetVar(mTemplateData->mOutHitName, VarBattleActor::Create(target));
+        Fire(mTemplateData->mOutput);
     }
-    if (!resources.mAudioPath.empty()) {
-        ActorAudioArgs audio;
-        audio.actorExport = target.GetBattleActorExport();
-        audio.audioPath = resources.mAudioPath;
-        audio.one_nodeInfo = mTemplateData->GetOnePointNodeInfo(*this);
-        m_Shown.Add(Show(audio));
-    }
-}
-
-void HitNode::OnFrameTick(int tick) {
-    mTimeCounter += tick;
-    if (mTimeCounter > mFinishTime) SetFinished();
-}
-
-void HitNode::OnEnd() {
-    for (int& id : m_Shown) StopShowing(id);
-    m_Shown.Clear();
-    m_ActorList.Clear();
-    BaseNode::OnEnd();
-}
-
-void HitNode::State(StateVisitor& visit) const {
-    visit("mTimeCounter", mTimeCounter);
-    visit("mFinishTime", mFinishTime);
+    if (result.killTargetActor && !IsEnded()) Fire(mTemplateData->mOutput2);
+    if (result.bBehiterSpellSkillShield == PRDFlag::TRUE && !IsEnded())
+        Fire(mTemplateData->mSpellFieldOutput);
 }

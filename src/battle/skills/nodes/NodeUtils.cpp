@@ -1,8 +1,14 @@
 #include "battle/skills/nodes/NodeUtils.h"
 
+#include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/core/Battle.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/GroundTypes.h"
 #include "battle/skills/flow/RuntimeFlow.h"
+#include "foundation/LogUtils.h"
 
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute) {
@@ -12,10 +18,99 @@ int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
     return ms + attributes.GetAttr_UpAdd(kind, attribute) + static_cast<int>(ms * share / 10000);
 }
 
+int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute) {
+    return flow.GetCaster() ? flow.GetCaster()->GetActorAttrMgr()->GetAttr(kind, attribute) : 0;
+}
+
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources) {
     const std::string& forUnits = resources.mAudioPath;
     const std::string& forPlaces = resources.mPosAudioPath;
     if (forUnits.empty()) return forPlaces;
     if (forPlaces.empty()) return forUnits;
     return node.GetNodeVar<VarBattleActor>(VarName::target) ? forUnits : forPlaces;
+}
+
+bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position) {
+    if (const auto* place = node.GetNodeVar<VarPosition>(name)) {
+        position = place->value;
+        return true;
+    }
+    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
+    if (actor && actor->value.ins) {
+        position = actor->value.ins->GetPosition();
+        return true;
+    }
+    LogUtils::LogError(actor ? "变量: {0}   actor无效" : "变量: {0}   找不到!", name);
+    return false;
+}
+
+BattleActor* ReadActor(const BaseNode& node, const std::string& name) {
+    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
+    if (actor && actor->value.IsVaild()) return actor->value.ins;
+    LogUtils::LogError(actor ? "变量: {0}   无效!" : "变量: {0}   找不到!", name);
+    return nullptr;
+}
+
+void ActorMemory::Add(BattleActor* actor) {
+    if (!Contains(actor)) m_Actors.Add(actor);
+}
+
+bool ActorMemory::Contains(const BattleActor* actor) const {
+    for (const auto& known : m_Actors)
+        if (known.ins == actor && known.IsVaild()) return true;
+    return false;
+}
+
+const TList<BattleActor*>& ActorMemory::GetLiving() {
+    m_Living.Clear();
+    for (const auto& known : m_Actors)
+        if (known.IsVaild()) m_Living.Add(known.ins);
+    return m_Living;
+}
+
+void ActorMemory::State(StateVisitor& visit) const {
+    visit("m_Actors", m_Actors);
+}
+
+ScreenRect::ScreenRect(const Battle& battle) {
+    const BattleMap& map = *battle.GetMapMgr()->GetCurrentMap();
+    m_Corners = {map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_LEFT_BOTTOM),
+                 map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_RIGHT_BOTTOM),
+                 map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_RIGHT_TOP),
+                 map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_LEFT_TOP)};
+}
+
+bool ScreenRect::Contains(const LogicVector3& position) const {
+    const LogicVector3 &low = m_Corners[0], &high = m_Corners[2];
+    return position.x >= low.x && position.x <= high.x && position.z >= low.z &&
+           position.z <= high.z;
+}
+
+namespace {
+
+/// Seen from above. Ends count as parts of both ways.
+bool FindIntersectionPoint(const LogicVector3& p0, const LogicVector3& p1, const LogicVector3& p2,
+                           const LogicVector3& p3, LogicVector3& at) {
+    const LogicVector3 a = p1 - p0, c = p3 - p2, h = p2 - p0;
+    const auto cross = [](const LogicVector3& v, const LogicVector3& w) {
+        return static_cast<int64_t>(v.x) * w.z - static_cast<int64_t>(v.z) * w.x;
+    };
+    const int64_t den = cross(a, c);
+    if (den == 0) return false;
+    const int64_t t = cross(h, c) * 10000 / den;
+    const int64_t u = cross(h, a) * 10000 / den;
+    if (t < 0 || t > 10000 || u < 0 || u > 10000) return false;
+    at = p0 +
+         LogicVector3(static_cast<int>(a.x * t / 10000), a.y, static_cast<int>(a.z * t / 10000));
+    return true;
+}
+
+}  // namespace
+
+ScreenRect::Edge ScreenRect::FindCrossing(const LogicVector3& from, const LogicVector3& to,
+                                          LogicVector3& at) const {
+    for (int edge = Bottom; edge <= Left; ++edge)
+        if (FindIntersectionPoint(from, to, m_Corners[edge], m_Corners[(edge + 1) % 4], at))
+            return static_cast<Edge>(edge);
+    return None;
 }

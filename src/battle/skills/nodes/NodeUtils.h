@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "battle/skills/flow/BaseNode.h"
@@ -9,6 +10,44 @@
 /// A duration, lengthened by an attribute of the caster's skills of one kind.
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute);
+/// That attribute itself; 0 without a caster.
+int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute);
 
 /// The sound for a unit, or the one for a place when the node aims at none; empty for none.
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources);
+
+/// Where the unit or place of a variable is. False, with a line in the log, when there is neither.
+bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
+/// The unit of a variable; null, with a line in the log, when there is none.
+BattleActor* ReadActor(const BaseNode& node, const std::string& name);
+
+/// Units that a node remembers from frame to frame. Those whose life is over count no more.
+class ActorMemory {
+  public:
+    void Add(BattleActor* actor);
+    bool Contains(const BattleActor* actor) const;
+    void Clear() { m_Actors.Clear(); }
+    /// Valid until the next call.
+    const TList<BattleActor*>& GetLiving();
+    void State(StateVisitor& visit) const;
+
+  private:
+    TList<InstHandle<BattleActor>> m_Actors;
+    TList<BattleActor*> m_Living;
+};
+
+/// The part of the field that the screen shows, as the battle's map knows it.
+class ScreenRect {
+  public:
+    enum Edge { None = -1, Bottom, Right, Top, Left };
+
+    ScreenRect() = default;
+    explicit ScreenRect(const Battle& battle);
+
+    bool Contains(const LogicVector3& position) const;
+    /// The first edge, in their order, that the way from `from` to `to` crosses, and where.
+    Edge FindCrossing(const LogicVector3& from, const LogicVector3& to, LogicVector3& at) const;
+
+  private:
+    std::array<LogicVector3, 4> m_Corners;  // left bottom, right bottom, right top, left top
+};

@@ -2,49 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "GraphFiles.h"
-#include "WrittenLog.h"
-#include "battle/skills/flow/BaseNode.h"
-#include "battle/skills/flow/BattleObjectPoolMgr.h"
+#include "RunningFlow.h"
 
 using testing::HasSubstr;
 
-struct SkillRunTimeFlowTest : testing::Test {
-    GraphFiles files;
-    WrittenLog log;
-    BattleObjectPoolMgr pools;
-    SkillRunTimeFlow* flow = nullptr;
-
-    SkillRunTimeFlowTest() { pools.OnInit(); }
-    ~SkillRunTimeFlowTest() override {
-        if (flow) {
-            flow->OnEnd();
-            flow->OnRelease();
-        }
-        EXPECT_EQ(pools.CountInUse(), 0);
-        pools.OnUnInit();
-    }
-
-    bool Start(const std::string& nodes, const std::vector<GraphFiles::Link>& links = {},
-               int speed = 10000) {
-        files.Write("a.xml", nodes, links);
-        flow = pools.Alloc<SkillRunTimeFlow>();
-        flow->OnStart({}, 0);
-        return flow->StartExecute(*FlowTemplateMgr::GetFlowTemplate("a.xml"), speed);
-    }
-    void Step() {
-        if (!flow->IsFinished()) flow->OnUpdateEvent();
-        if (!flow->IsFinished()) flow->OnFixedUpdate(100);
-    }
-    /// The nodes that are listed, with a mark behind those that are finished: "1* 2".
-    std::string Nodes() const {
-        std::string nodes;
-        for (const BaseNode* node : flow->GetActiveNodeList())
-            nodes += (nodes.empty() ? "" : " ") + std::to_string(node->GetNodeId()) +
-                     (node->IsFinished() ? "*" : "");
-        return nodes;
-    }
-};
+using SkillRunTimeFlowTest = RunningFlow;
 
 const std::string kDelay300 = "<f name='mDelayTime' val='300'/>";
 

@@ -1,0 +1,151 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeTypes.h"
+#include "battle/skills/nodes/NodeUtils.h"
+#include "tables/battle/Attributes.h"
+
+class BulletNodeTemplate : public BaseNodeTemplate {
+  public:
+    // From where to where; each a variable with a unit or a place.
+    NODE_KEY(std::string, mStartName);
+    NODE_KEY(std::string, mAnchor);  // for the display alone, as the next
+    NODE_KEY(std::string, mTargetName);
+    NODE_KEY(std::string, mTargetAnchor);
+    NODE_KEY(bool, mBTraceTarget, false);
+    NODE_KEY(bool, mBIgnoreMoveX, false);  // flies straight up the field
+    NODE_KEY(int, mSpeed, 0);              // per second
+    NODE_KEY(SkillDescType, mSpeedSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
+    NODE_KEY(int, mFlyMaxDis, 200000);
+    NODE_KEY(BulletFlyModeType, mBFlySerch, BulletFlyModeType::TargetReached);
+    NODE_KEY(int, mPhase, 0);       // whose area finds what it strikes
+    NODE_KEY(int, mHitInveral, 0);  // ms; above 0 the area is not stretched over the way flown
+
+    // Its first leg can be a curve.
+    NODE_KEY(bool, mBCurve, false);
+    NODE_KEY(BulletCurveFlyOffsetType, mCurveOffsetType, BulletCurveFlyOffsetType::Fix);
+    NODE_KEY(bool, mBCurveFixTowardTargetOffset, false);  // offsets along and across the way
+    NODE_KEY(bool, mBCurveFixRandOffset, false);
+    NODE_KEY(int, mCurveFixOffsetX, 0);
+    NODE_KEY(int, mCurveFixOffsetZ, 0);
+    NODE_KEY(int, mCurveHorizontalScale, 5000);  // 1/10000 of the way
+    NODE_KEY(int, mCurveVerticalScale, 5000);
+    NODE_KEY(int, mCurvePollingOffsetX1, -1);  // -1: there is no such pair
+    NODE_KEY(int, mCurvePollingOffsetZ1, -1);
+    NODE_KEY(int, mCurvePollingOffsetX2, -1);
+    NODE_KEY(int, mCurvePollingOffsetZ2, -1);
+    NODE_KEY(int, mCurvePollingOffsetX3, -1);
+    NODE_KEY(int, mCurvePollingOffsetZ3, -1);
+
+    // How many it goes through.
+    NODE_KEY(bool, mBPenetration, false);
+    NODE_KEY(int, mPenetrationBaseCount, 0);
+    NODE_KEY(SkillDescType, mPenetrationSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mPenetrationSkillAttrType);
+    NODE_KEY(bool, mDisableGlobalPenetration, false);
+    NODE_KEY(bool, mBBeforeRearchCostPenetration, false);  // also before its first target
+
+    // At the edge of the screen it bounces, or turns back.
+    NODE_KEY(bool, mBRebound, false);
+    NODE_KEY(int, mReboundBaseCount, 0);
+    NODE_KEY(SkillDescType, mReboundSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mReboundSkillAttrType);
+    NODE_KEY(bool, mBBacktrack, false);
+    NODE_KEY(bool, mBBacktrackRestPenetrationCnt, false);
+    NODE_KEY(bool, mBBacktrackTowardCasterDir, false);
+
+    // It can jump from one target to the next.
+    NODE_KEY(bool, mBCatapult, false);
+    NODE_KEY(int, mSerachPhase, 0);  // whose area finds the next one
+    NODE_KEY(int, mBaseCatapultCount, 0);
+    NODE_KEY(SkillDescType, mCatapultSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mCatapultSkillAttrType);
+
+    // Whom it does not strike again.
+    NODE_KEY(bool, mBActorUnique, false);      // by the whole cast
+    NODE_KEY(bool, mBNodeActorUnique, false);  // by this bullet
+    NODE_KEY(bool, mBNeedUnique, false);       // nor the unit of mUniqueName at all
+    NODE_KEY(std::string, mUniqueName);
+
+    NODE_KEY(std::string, mFirstHitOutPutName);
+    NODE_KEY(std::string, mHitOutputName);
+    NODE_KEY(std::string, mReachOutputName);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+
+    NODE_OUTPUT(mFirstHitOutput);
+    NODE_OUTPUT(mMainHitOutput);  // the traced target, or each target of a jumping bullet
+    NODE_OUTPUT(mRealTimeSearchHitOutput);
+    NODE_OUTPUT(mReachTargetOutput);
+};
+
+/// Flies in legs of whole frames, and in each frame strikes what stands on the stretch that it has
+/// flown, so that nobody is jumped over. What is left of its piercing count lets it fly on behind
+/// its target; a bounce or a jump begins a new leg.
+class BulletNode final : public NodeOf<BulletNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    bool ReadWay();
+    void ReadCounts();
+    void ExcludeNamed();
+    LogicVector3 CurveCenter() const;
+    LogicVector3 GetPollingOffset() const;
+    int ReCalcTime() const;
+
+    void Move();
+    /// A straight leg from where it is. It ends at its target whatever the distance measures.
+    void StartLeg(const LogicVector3& dir);
+    void ResetByPenetrate();
+    void StepCatapult();
+    bool JumpToNext();
+    /// False when the flight is over.
+    bool StrikeOnTheWay(bool reachesNow);
+    bool EndLeg();
+    void BounceAtEdge();
+
+    bool FindTarget();
+    void OnSearchTarget();
+    void PayPenetration();
+    void FireTarget(const SocketOutput& output, const std::string& name, bool withActor);
+    bool IsTargetAlive() const;
+
+    void ShowBullet();
+    void RefreshBullet();
+    void PlayAudio();
+
+    SkillRuntime* m_SkillRuntime = nullptr;
+    ScreenRect m_Screen;
+    int m_Timer = 0;    // ms since the leg began
+    int m_FlyTime = 0;  // ms of the leg
+    int m_Flypeed = 0;
+    InstHandle<BattleActor> m_TraceTarget;
+    bool m_BTraceTarget = false;
+    LogicVector3 m_StartPos, m_TargetPos, m_CenterPos;
+    LogicVector3 m_PrePos, m_CurPos, m_CurDir;
+    bool m_BCure = false;        // the leg is a curve
+    bool m_IsFullLeg = false;    // it is as long as a flight can be
+    bool m_BFirstReach = false;  // the first leg is over
+    BulletFlyModeType m_FlyMode{};
+    int m_CurPenetrationCnt = 0;
+    int m_MaxPenetrationCnt = 0;
+    bool m_BPenetrationCost = false;  // hits of this frame count
+    int m_CurReboundCnt = 0;
+    bool m_BEnterBoundary = false;  // was on the screen
+    int m_CatapultCount = 0;
+    int m_PreHitTime = 0;  // ms of the leg
+    bool m_BFirstHitOuput = false;
+    ActorMemory m_NodeUniqueTargetList;
+    TList<BattleActor*> m_TargetList;
+
+    const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
+    LogicVector3 m_LastEndPos;
+    int m_LastFlyTime = 0;
+    int m_EffectID = 0;
+    int mAudio = 0;
+    bool mAudioed = false;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "battle/skills/flow/BaseNode.h"
+
+class SwitchSkillToggleNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_OUTPUT(mOutput);
+};
+
+/// Changes the cast's skill for the other one of its pair.
+class SwitchSkillToggleNode final : public NodeOf<SwitchSkillToggleNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void State(StateVisitor&) const override {}
+};
+
+class ChangeAnimationNameNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(std::string, mActorName);
+    NODE_KEY(std::string, mSrcName);
+    NODE_KEY(std::string, mTargetName);
+    NODE_OUTPUT(mOutput);
+};
+
+/// Lets a unit show one animation in place of another until the cast ends. It runs until then.
+class ChangeAnimationNameNode final : public NodeOf<ChangeAnimationNameNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnEnd() override;
+    void State(StateVisitor&) const override {}
+
+  private:
+    void Replace(bool replaced) const;
+
+    InstHandle<BattleActor> m_Actor;
+};
+
+class ActorUniqueNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(int, mPhase, 0);
+    NODE_KEY(std::string, mActorName);  // a unit or units
+    NODE_OUTPUT(mOutput);
+};
+
+/// Lets each unit through once per phase and cast.
+class ActorUniqueNode final : public NodeOf<ActorUniqueNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void State(StateVisitor&) const override {}
+};

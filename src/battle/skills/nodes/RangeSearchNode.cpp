@@ -1,0 +1,248 @@
+#include "battle/skills/nodes/RangeSearchNode.h"
+
+#include "base/RandomMgr.h"
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "foundation/LogUtils.h"
+
+namespace {
+
+/// The centre of a search: what the variable holds, or the attacker when it has no name. False when
+/// there is no such variable.
+bool ReadSearchCenter(const BaseNode& node, const std::string& name, LogicVector3& center) {
+    center = {};
+    const VarBase* var = node.GetNodeVar(name.empty() ? VarName::attacker : std::string_view(name));
+    if (!var) return name.empty();
+    if (var->mVarType == VarDefine::VarVarPosition)
+        center = static_cast<const VarPosition*>(var)->value;
+    else if (var->mVarType == VarDefine::VarBattleActor &&
+             static_cast<const VarBattleActor*>(var)->value.ins)
+        center = static_cast<const VarBattleActor*>(var)->value.ins->GetPosition();
+    return true;
+}
+
+/// Keeps `count` by chance, in the order in which they are drawn.
+void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen) {
+    if (count >= list.Count()) return;
+    chosen.Clear();
+    for (int i = 0; i < count; ++i) {
+        const int index = random.RandomInt(0, list.Count() - 1);
+        chosen.Add(list[index]);
+        list.RemoveAt(index);
+    }
+    list.Clear();
+    for (BattleActor* actor : chosen) list.Add(actor);
+}
+
+}  // namespace
+
+void RangeSearchNode::OnStart(const VarContainer& vars) {
+    BaseNode::OnStart(vars);
+    m_SkillRuntime = mRunFlow->GetSkillRuntime();
+    if (!m_SkillRuntime) {
+        SetFinished();
+        return LogUtils::LogError("RangeSearchNode skillRuntime is null!");
+    }
+    m_Dir = m_SkillRuntime->GetOwner()->GetFaceDir();
+    if (const auto* dir = GetNodeVar<VarPosition>(mTemplateData->m_InDirParam)) m_Dir = dir->value;
+    if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, m_CenterPos)) {
+        SetFinished();
+        return LogUtils::LogError("RangeSearchNode.OnStart().varnameiserror!!!,{0}",
+                                  mTemplateData->mCenterPosName);
+    }
+    ReadTarget();
+    m_TimeCounter = m_PreHitTime = 0;
+    m_IntervalExecutionCount = mTemplateData->mBaseCnt;
+    if (mTemplateData->mBDynamicTrajectory) {
+        m_IntervalExecutionCount += CasterSkillAttr(*mRunFlow, mTemplateData->mSkillLabelType,
+                                                    mTemplateData->mSkillAttrType) /
+                                    10000;
+        if (m_IntervalExecutionCount == 0) return SetFinished();
+    }
+    rangeCoefficient = RangeCoefficient();
+    m_UniqueList.Clear();
+    const auto* center = GetNodeVar<VarBattleActor>(mTemplateData->mCenterPosName);
+    if (!mTemplateData->mBContainInputTarget && center && center->value.ins)
+        m_UniqueList.Add(center->value.ins);
+
+    Search(true);
+    m_IntervalExecutionCount = IsRepeated() ? m_IntervalExecutionCount - 1 : 0;
+    if (m_IntervalExecutionCount < 1) SetFinished();
+}
+
+void RangeSearchNode::ReadTarget() {
+    m_Target = {};
+    m_OffsetRadius = 0;
+    if (m_SkillRuntime->GetSkillInputTargetType() != SkillCastInputMode::EN_SKILLINPUT_ACTOR)
+        return;
+    const std::string& name = mTemplateData->mTargetName;
+    const auto* var =
+        GetNodeVar<VarBattleActor>(name.empty() ? VarName::target : std::string_view(name));
+    if (!var || !var->value.IsVaild()) return;
+    m_Target = var->value;
+    if (mTemplateData->mTargetRadius && m_Target.ins != m_SkillRuntime->GetOwner())
+        m_OffsetRadius = m_Target.ins->GetActorAttrMgr()->GetRadius();
+}
+
+int RangeSearchNode::RangeCoefficient() const {
+    const ResSkillAttrType type = mTemplateData->mRangeSkillAttrType;
+    const int own = CasterSkillAttr(*mRunFlow, mTemplateData->mRangeSkillLabelType, type);
+    const bool isExplosion =
+        type == ResSkillAttrType::EN_SKILLATTR_SKILL_SCATTER_BULLET_EXPLOSION_RADIUS ||
+        type == ResSkillAttrType::EN_SKILLATTR_SKILL_BULLET_EXPLOSION_RADIUS;
+    return isExplosion ? own + m_SkillRuntime->GetOwner()->GetActorAttrMgr()->GetAttr(
+                                   ResAttrType::EN_ATTR_EXPLOSION_RANGE_ADD)
+                       : own;
+}
+
+void RangeSearchNode::OnFrameTick(int tick) {
+    if (m_TimeCounter - m_PreHitTime >= mTemplateData->mOutputOneInterval) {
+        m_PreHitTime = m_TimeCounter;
+        Search(false);
+        if (--m_IntervalExecutionCount < 1) SetFinished();
+    }
+    m_TimeCounter += tick;
+}
+
+void RangeSearchNode::Search(bool withLists) {
+    m_InnerRingTargetList.Clear();
+    m_SkillRuntime->DoSearchTarget(m_TargetList,
+                                   {.phaseIndex = mTemplateData->mPhaseId,
+                                    .target = m_Target.IsVaild() ? m_Target.ins : nullptr,
+                                    .center = m_CenterPos,
+                                    .dir = m_Dir,
+                                    .offset_Radius = m_OffsetRadius,
+                                    .exceptActors = &m_UniqueList.GetLiving(),
+                                    .rangeCoefficient = rangeCoefficient});
+    if (mTemplateData->mBIncludeInnerRing) TakeOutInnerRing();
+    if (withLists) FireLists();
+    if (!IsEnded() &&
+        (mTemplateData->mOutputOne.IsLinked() || mTemplateData->mInnerRingOutputOne.IsLinked()))
+        HandOut();
+    m_TargetList.Clear();
+    m_InnerRingTargetList.Clear();
+}
+
+void RangeSearchNode::TakeOutInnerRing() {
+    for (int i = m_TargetList.Count() - 1; i >= 0; --i) {
+        BattleActor* actor = m_TargetList[i];
+        if (BattleUtils::GetPositionDistance(actor->GetPosition(), m_CenterPos) >
+            mTemplateData->mInnerRingRadius)
+            continue;
+        m_InnerRingTargetList.Add(actor);
+        m_TargetList.RemoveAt(i);
+    }
+}
+
+void RangeSearchNode::FireLists() {
+    const auto fire = [this](const TList<BattleActor*>& list, const std::string& name,
+                             const SocketOutput& output) {
+        if (IsEnded() || list.Count() == 0 || !output.IsLinked()) return;
+        if (!name.empty()) m_VarContainer.SetVar(name, VarBattleActorList::Create(list));
+        Fire(output);
+    };
+    fire(m_TargetList, mTemplateData->mOutListName, mTemplateData->mOutput);
+    fire(m_InnerRingTargetList, mTemplateData->mInnerRingOutListName,
+         mTemplateData->mInnerRingOutput);
+}
+
+void RangeSearchNode::HandOut() {
+    const bool hasRing = mTemplateData->mBIncludeInnerRing;
+    TList<BattleActor*>& inner = m_InnerRingTargetList;
+    const auto isShort = [this](const TList<BattleActor*>& list) {
+        return list.Count() == 0 || (!IsRepeated() && list.Count() < m_IntervalExecutionCount);
+    };
+    TList<BattleActor*>& filled = hasRing ? inner : m_TargetList;
+    if (mTemplateData->mBfallbackTarget && isShort(filled) && m_Target.IsVaild())
+        filled.Add(m_Target.ins);
+
+    int count = m_TargetList.Count(), innerCount = inner.Count();
+    if (IsRepeated()) {
+        count = std::min(count, 1);
+        innerCount = std::min(innerCount, 1);
+    } else if (mTemplateData->mBDynamicTrajectory && m_IntervalExecutionCount < count) {
+        count = innerCount = m_IntervalExecutionCount;
+    }
+    RandomMgr& random = *m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger();
+    Choose(m_TargetList, count, random, m_RandList);
+    if (hasRing) Choose(inner, innerCount, random, m_RandList);
+
+    const std::string& oneName = mTemplateData->mOutOneName;
+    const SocketOutput& ofBoth = mTemplateData->mInnerAndOutOutputOne;
+    for (int i = 0; i < count && mTemplateData->mOutputOne.IsLinked() && !IsEnded(); ++i) {
+        BattleActor* actor = m_TargetList[i];
+        Retarget(actor);
+        FireOne(actor, oneName, mTemplateData->mOutputOne);
+        FireOne(actor, oneName, ofBoth);
+    }
+    if (!hasRing || !mTemplateData->mInnerRingOutputOne.IsLinked()) return;
+    for (int i = 0; i < innerCount && i < inner.Count() && !IsEnded(); ++i) {
+        BattleActor* actor = inner[i];
+        Retarget(actor);
+        FireOne(actor, mTemplateData->mInnerRingOutOneName, mTemplateData->mInnerRingOutputOne);
+        FireOne(actor, oneName, ofBoth);
+    }
+}
+
+/// Whom later searches refer to once the target is gone.
+void RangeSearchNode::Retarget(BattleActor* actor) {
+    if (!m_Target.IsVaild() || !m_Target.ins->IsALive()) m_Target = actor;
+    if (mTemplateData->mActorUnique) m_UniqueList.Add(actor);
+}
+
+void RangeSearchNode::FireOne(BattleActor* actor, const std::string& name,
+                              const SocketOutput& output) {
+    if (IsEnded() || name.empty() || !output.IsLinked()) return;
+    m_VarContainer.SetVar(name, VarBattleActor::Create(actor));
+    Fire(output);
+}
+
+void RangeSearchNode::State(StateVisitor& visit) const {
+    visit("m_UniqueList", m_UniqueList);
+    visit("m_Target", m_Target);
+    visit("m_CenterPos", m_CenterPos);
+    visit("m_Dir", m_Dir);
+    visit("m_OffsetRadius", m_OffsetRadius);
+    visit("rangeCoefficient", rangeCoefficient);
+    visit("m_IntervalExecutionCount", m_IntervalExecutionCount);
+    visit("m_TimeCounter", m_TimeCounter);
+    visit("m_PreHitTime", m_PreHitTime);
+}
+
+void OutRingRangeSearchNode::OnStart(const VarContainer& vars) {
+    BaseNode::OnStart(vars);
+    SetFinished();
+    SkillRuntime* skill = mRunFlow->GetSkillRuntime();
+    if (!skill) return LogUtils::LogError("OutRingRangeSearchNode skillRuntime is null!");
+    LogicVector3 center;
+    if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, center))
+        return LogUtils::LogError("OutRingRangeSearchNode.OnStart().varnameiserror!!!,{0}",
+                                  mTemplateData->mCenterPosName);
+    skill->DoSearchTarget(m_TargetList, {.phaseIndex = mTemplateData->mPhaseId,
+                                         .center = center,
+                                         .dir = skill->GetOwner()->GetFaceDir(),
+                                         .actorUnique = true});
+    const int64_t radius = mTemplateData->mInRingRadius;
+    for (int i = m_TargetList.Count() - 1; i >= 0; --i)
+        if (BattleUtils::GetPositionDistanceSq(m_TargetList[i]->GetPosition(), center) <=
+            radius * radius)
+            m_TargetList.RemoveAt(i);
+
+    if (mTemplateData->mOutput.IsLinked()) {
+        if (!mTemplateData->mOutListName.empty())
+            m_VarContainer.SetVar(mTemplateData->mOutListName,
+                                  VarBattleActorList::Create(m_TargetList));
+        Fire(mTemplateData->mOutput);
+    }
+    if (mTemplateData->mOutOneName.empty()) return;
+    for (int i = 0; i < m_TargetList.Count() && !IsEnded(); ++i) {
+        m_VarContainer.SetVar(mTemplateData->mOutOneName, VarBattleActor::Create(m_TargetList[i]));
+        Fire(mTemplateData->mOutputOne);
+    }
+}

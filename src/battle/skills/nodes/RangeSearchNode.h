@@ -1,0 +1,91 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeUtils.h"
+#include "tables/battle/Attributes.h"
+
+class RangeSearchNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(int, mPhaseId, 0);
+    NODE_KEY(bool, mBIncludeInnerRing, false);  // splits what is found
+    NODE_KEY(int, mInnerRingRadius, 0);
+    NODE_KEY(std::string, mInnerRingOutListName);
+    NODE_KEY(std::string, mInnerRingOutOneName);
+    NODE_KEY(std::string, mCenterPosName);  // a place or a unit; empty: the attacker
+    NODE_KEY(std::string, mTargetName);     // empty: "target"
+    NODE_KEY(std::string, m_InDirParam);    // a place that is the direction
+    NODE_KEY(std::string, mOutListName);
+    NODE_KEY(std::string, mOutOneName);
+    NODE_KEY(bool, mActorUnique, true);           // hands out nobody twice
+    NODE_KEY(bool, mBContainInputTarget, false);  // also finds the unit at its centre
+    NODE_KEY(int, mBaseCnt, 0);                   // searches, or units to choose
+    NODE_KEY(bool, mTargetRadius, true);          // adds the target's radius to the area
+    NODE_KEY(bool, mBDynamicTrajectory, false);   // chooses as many units as an attribute says
+    NODE_KEY(int, mOutputOneInterval, 0);         // ms between searches; 0: one search
+    NODE_KEY(SkillDescType, mSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
+    NODE_KEY(ResSkillAttrType, mSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
+    NODE_KEY(bool, mBfallbackTarget, false);  // takes the target when there are too few
+    NODE_KEY(SkillDescType, mRangeSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
+    NODE_KEY(ResSkillAttrType, mRangeSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
+
+    NODE_OUTPUT(mOutput);                // with the list of all
+    NODE_OUTPUT(mOutputOne);             // for each that is chosen
+    NODE_OUTPUT(mInnerRingOutput);       // with the list of those in the inner ring
+    NODE_OUTPUT(mInnerRingOutputOne);    // for each of them
+    NODE_OUTPUT(mInnerAndOutOutputOne);  // for each of both
+};
+
+/// Finds the units that a phase's area covers, once or at intervals, and hands them on: all in a
+/// list, or some by chance one by one.
+class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void ReadTarget();
+    int RangeCoefficient() const;
+    void Search(bool withLists);
+    void TakeOutInnerRing();
+    void FireLists();
+    void HandOut();
+    void FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output);
+    void Retarget(BattleActor* actor);
+    bool IsRepeated() const { return mTemplateData->mOutputOneInterval != 0; }
+
+    SkillRuntime* m_SkillRuntime = nullptr;
+    TList<BattleActor*> m_TargetList;
+    TList<BattleActor*> m_InnerRingTargetList;
+    TList<BattleActor*> m_RandList;
+    ActorMemory m_UniqueList;
+    InstHandle<BattleActor> m_Target;
+    LogicVector3 m_CenterPos;
+    LogicVector3 m_Dir;
+    int m_OffsetRadius = 0;
+    int rangeCoefficient = 0;
+    int m_IntervalExecutionCount = 0;
+    int m_TimeCounter = 0;  // ms
+    int m_PreHitTime = 0;
+};
+
+class OutRingRangeSearchNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(int, mPhaseId, 0);
+    NODE_KEY(int, mInRingRadius, 0);  // whoever is nearer is left out
+    NODE_KEY(std::string, mCenterPosName);
+    NODE_KEY(std::string, mOutListName);
+    NODE_KEY(std::string, mOutOneName);
+
+    NODE_OUTPUT(mOutput);
+    NODE_OUTPUT(mOutputOne);
+};
+
+/// Finds, once, the units of a phase's area that stand outside of a ring.
+class OutRingRangeSearchNode final : public NodeOf<OutRingRangeSearchNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void State(StateVisitor&) const override {}
+
+  private:
+    TList<BattleActor*> m_TargetList;
+};
