@@ -49,6 +49,8 @@ class StateVisitor {
         } else if constexpr (std::is_same_v<T, LogicTransform>) {
             Vector(name, value.position);
             Vector(name, value.faceToD4);
+        } else if constexpr (std::is_array_v<T>) {
+            Entries(name, value);
         } else if constexpr (requires { value.State(*this); }) {
             Begin(name);
             value.State(*this);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/TList.h"
+
+namespace MOBA {
+
+/// An empty list for one scope, with storage that former borrowers have left. Rules of a battle
+/// call each other back: a list that they all shared would be refilled while one of them walks it.
+///
+///     BorrowedList<BattleActor*> nearby;
+///     FindMapActorsByCircle(*nearby, ...);
+template <class T>
+class BorrowedList {
+  public:
+    BorrowedList() {
+        if (s_Free.empty()) s_Free.push_back(std::make_unique<TList<T>>());
+        m_List = std::move(s_Free.back());
+        s_Free.pop_back();
+        m_List->Clear();
+    }
+    ~BorrowedList() { s_Free.push_back(std::move(m_List)); }
+    BorrowedList(const BorrowedList&) = delete;
+    BorrowedList& operator=(const BorrowedList&) = delete;
+
+    TList<T>& operator*() const { return *m_List; }
+    TList<T>* operator->() const { return m_List.get(); }
+
+  private:
+    static inline std::vector<std::unique_ptr<TList<T>>> s_Free;
+
+    std::unique_ptr<TList<T>> m_List;
+};
+
+}  // namespace MOBA
