@@ -1,0 +1,24 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Puts new units on the field while a battle runs: each joins its team, and its mind starts. All
+/// answer none, after one line in the log, when there is no such row or team.
+class BattleSpawnUtils {
+  public:
+    /// Summoned; `bOnlySummoned` when only so many of them may live.
+    static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                          const LogicVector3& dir, BattleTeamType teamType,
+                                          BattleActor* callerActor, bool bOnlySummoned,
+                                          BattleActor* actorPetOwner);
+    /// A copy of another unit. `summonTime` in ms.
+    static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                          const LogicVector3& dir, BattleTeamType teamType,
+                                          BattleTeamGroupType teamGroupType, int level,
+                                          int summonTime, int modelSkinID);
+    /// A unit that changes sides.
+    static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                          const LogicVector3& dir, BattleTeamType teamType,
+                                          BattleActor* callerActor, int aiId, int summonTime,
+                                          int modelSkinID);
+};

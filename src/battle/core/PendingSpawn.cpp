@@ -1,0 +1,18 @@
+#include "battle/core/BattleSpawnUtils.h"
+
+// BattleSpawnUtils.h
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle*, int, const LogicVector3&,
+                                                 const LogicVector3&, BattleTeamType, BattleActor*,
+                                                 bool, BattleActor*) {
+    return {};
+}
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle*, int, const LogicVector3&,
+                                                 const LogicVector3&, BattleTeamType,
+                                                 BattleTeamGroupType, int, int, int) {
+    return {};
+}
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle*, int, const LogicVector3&,
+                                                 const LogicVector3&, BattleTeamType, BattleActor*,
+                                                 int, int, int) {
+    return {};
+}
