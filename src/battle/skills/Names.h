@@ -73,6 +73,7 @@ class DamageCalculator;
 class DamageCoef;
 class SkillEffect;
 struct DamageCalcInputParam;
+struct Hit;
 struct SkillEffectInParam;
 struct SkillEffectOutParam;
 

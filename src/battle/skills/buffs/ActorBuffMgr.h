@@ -1,10 +1,11 @@
 #pragma once
 
-#include <memory>
+#include <initializer_list>
 
 #include "battle/Names.h"
 #include "battle/skills/buffs/BuffFlags.h"
 #include "battle/skills/buffs/BuffParams.h"
+#include "battle/skills/casts/SkillAttkRollBuff.h"
 
 /// The buffs of one unit, in the order in which they came, and the states they hold it in.
 ///
@@ -13,14 +14,14 @@
 /// other at any time.
 class ActorBuffMgr {
   public:
-    void OnCreate(BattleActor* owner);
-    void Init();
+    void OnCreate(BattleActor* owner) { m_Owner = owner; }
+    void Init() { m_BuffAIAutoStatusSet.Clear(); }
     void OnFixedUpdate(int escapeTime);
     void OnFixedFrameEnd();
     void OnDie();
-    void OnRevival();
+    void OnRevival() { m_SkillAttkRollBuff.Clear(); }
     void Clear();
-    void OnDestroy();
+    void OnDestroy() { m_BuffList.Release(); }
 
     /// False when the unit is immune or the buff does not merge with what is there.
     bool AttachBuff(const BuffInParam& param);
@@ -53,7 +54,10 @@ class ActorBuffMgr {
     int GetCanDispelBuffCntByBuffPropertyType(BuffPropertyType type) const;
     static bool HasContainEffectType(const ResBuffDescExport& row, BuffEffectType type);
 
-    SkillAttkRollBuff* GetSkillAttkRollBuff() const { return m_SkillAttkRollBuff.get(); }
+    SkillAttkRollBuff* GetSkillAttkRollBuff() { return &m_SkillAttkRollBuff; }
+    /// Elites and bosses take what heroes take.
+    static bool IsTakingHeroBuff(const BattleActor* actor);
+
     /// With those that ended in this frame.
     TList<Buff*>& GetBuffList() { return m_BuffList; }
     const TList<Buff*>& GetBuffList() const { return m_BuffList; }
@@ -99,13 +103,27 @@ class ActorBuffMgr {
     void State(StateVisitor& visit) const;
 
   private:
-    bool IsRefused(const ResBuffDescExport& row, const BuffInParam& param) const;
+    bool IsRefused(const ResBuffDescExport& row, BattleActor* giver) const;
+    BuffEffectType GetImmunity(const ResBuffDescExport& row, bool isOtherSide) const;
+    bool IsRefusedInForeSwing(const ResBuffDescExport& row, bool isOtherSide) const;
     void AddBuff(const ResBuffDescExport& row, const BuffInParam& param);
     bool MergeBuffResult(const ResBuffDescExport& row, const BuffInParam& param);
+    template <class Function>
+    void ForEachMerging(const ResBuffDescExport& row, const BattleActor* giver, bool isOfAnybody,
+                        Function&& merge);
+
+    // Over the buffs that have not ended
+    template <class Condition>
+    Buff* Find(Condition&& condition) const;
+    template <class Condition>
+    int Count(Condition&& condition) const;
+    template <class Condition>
+    int Remove(Condition&& condition);
+    bool IsIn(std::initializer_list<BuffEffectType> types) const;
 
     BattleActor* m_Owner = nullptr;
     TList<Buff*> m_BuffList;
-    std::shared_ptr<SkillAttkRollBuff> m_SkillAttkRollBuff;
+    SkillAttkRollBuff m_SkillAttkRollBuff;
     BuffEffectSet m_BuffEffectSet;
     BuffAIAutoStatusSet m_BuffAIAutoStatusSet;
 };

@@ -33,6 +33,7 @@ struct BuffOutParam {
     BattleTeamType initTeamType{};  ///< where a mind-controlled unit goes back to
     bool bIsNullTeamGroup = true;
     BattleTeamGroupType initTeamGroupType{};
+    int fears = 0;  ///< applied; without a giver there is nobody to be afraid of
 
     void State(StateVisitor& visit) const;
 };
@@ -70,7 +71,7 @@ class Buff : public ILogic {
     void ReplaceBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
     void MergeBuffTime(const ResBuffDescExport* resBuffDesc);
     /// One layer more, the time running on.
-    void StackBuffBySelf(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
+    void StackBuffBySelf();
     void RemoveBuffOneLayer();
     /// Below 1 the buff ends.
     void ChangeBuffLayer(int curLayer);
@@ -113,30 +114,41 @@ class Buff : public ILogic {
   private:
     void DoAddBuff(int dura);
     void OnReset();
-    int CalContinueTime(const ResBuffDescExport& row, int delay, int dura) const;
-    int CalBattleEffectToBuffTime(int continueTime, const ResBuffDescExport& row) const;
+    /// A merge: takes the effects back and lets the time begin anew.
     void Renew(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
+    /// Another count of layers: the effects are reckoned anew.
+    void ChangeLayers(int layers);
+    int CalContinueTime(int delay, int dura) const;
+    int CalBattleEffectToBuffTime(int continueTime) const;
+
     bool IsTimeTriggered() const;
-    int DueTriggers();
+    /// -1 while the delay lasts.
+    int CountDueTriggers();
     bool IsTriggeredBy(BuffEffectTrigType type, int param1, int param2) const;
 
-    void DoEffects(BUFFACTION action, bool tellDisplay);
     void TrigerBuffEffect();
+    void Apply(BUFFACTION action);
+    void TakeBackOnce(bool tellDisplay);
     void EndAllBuffEffect();
     void ClearBuffEffect();
     void ReSetBuffEffect();
     void ReCalBuffEffect();
-    void ApplyFirstTrigger();
+    void ApplyAtOnce();
 
     InstHandle<BattleActor> m_Giver;
     LegionType m_GiverLegionType{};
     BattleActor* m_Owner = nullptr;
     BuffInParam m_BuffInParam;
     BuffOutParam m_BuffOutParam;
-    const ResBuffDescExport* m_BuffResData = nullptr;
+    const ResBuffDescExport* m_BuffResData;
     std::shared_ptr<BuffExport> m_BuffExport;
     BuffRunTimeInfo m_BuffRunTimeInfo;
     BUFFSTATUS m_iStatus{};
     BuffAttrRecord m_BuffAttrRecord;
     BuffEffectDmgAbsorb m_BuffEffectDmgAbsorb;
+
+    // An effect can end its own buff or change its layers, while those after it are not applied.
+    int m_AppliedSlots;      // of the newest trigger
+    int m_Applications = 0;  // begun or taken back
+    bool m_IsEnding = false;
 };

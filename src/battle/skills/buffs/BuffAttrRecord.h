@@ -3,40 +3,49 @@
 #include "battle/Names.h"
 
 /// What a buff added to attributes, so that its end takes back exactly that, whatever the sums have
-/// come to be meanwhile. Room for four attributes of the unit and for four of each other kind.
+/// come to be meanwhile. Room for four attributes of the unit and four of its skills.
 class BuffAttrRecord {
   public:
-    void AttrRecordAdd(ResAttrType attrID, int value, ATTRADDTYPE addType);
-    void AttrRecordRemove(ResAttrType attrID, int value, ATTRADDTYPE addType);
-    int GetRecordAttr(ResAttrType attrID, ATTRADDTYPE addType) const;
+    void AttrRecordAdd(ResAttrType attrID, int value, ATTRADDTYPE addType) {
+        Add(m_Attrs, 0, static_cast<int>(attrID), value, addType);
+    }
+    void AttrRecordRemove(ResAttrType attrID, int value, ATTRADDTYPE addType) {
+        Remove(m_Attrs, 0, static_cast<int>(attrID), value, addType);
+    }
+    int GetRecordAttr(ResAttrType attrID, ATTRADDTYPE addType) const {
+        return Get(m_Attrs, 0, static_cast<int>(attrID), addType);
+    }
 
-    void AttrRecordAdd(int skillID, ResSkillAttrType attrID, int value, ATTRADDTYPE addType);
-    void AttrRecordRemove(int skillID, ResSkillAttrType attrID, int value, ATTRADDTYPE addType);
-    int GetRecordAttr(int skillID, ResSkillAttrType attrID, ATTRADDTYPE addType) const;
-
-    void AttrRecordAdd(SkillDescType type, ResSkillAttrType attrID, int value, ATTRADDTYPE addType);
+    // Of all skills of a kind
+    void AttrRecordAdd(SkillDescType type, ResSkillAttrType attrID, int value,
+                       ATTRADDTYPE addType) {
+        Add(m_SkillDescAttr, static_cast<int>(type), static_cast<int>(attrID), value, addType);
+    }
     void AttrRecordRemove(SkillDescType type, ResSkillAttrType attrID, int value,
-                          ATTRADDTYPE addType);
-    int GetRecordAttr(SkillDescType type, ResSkillAttrType attrID, ATTRADDTYPE addType) const;
+                          ATTRADDTYPE addType) {
+        Remove(m_SkillDescAttr, static_cast<int>(type), static_cast<int>(attrID), value, addType);
+    }
+    int GetRecordAttr(SkillDescType type, ResSkillAttrType attrID, ATTRADDTYPE addType) const {
+        return Get(m_SkillDescAttr, static_cast<int>(type), static_cast<int>(attrID), addType);
+    }
 
     void OnClear() { *this = {}; }
     void State(StateVisitor& visit) const;
 
   private:
     struct Record {
-        int owner = 0;   ///< a skill, or a kind of skills
-        int attrID = 0;  ///< 0 while free
+        int owner = 0;   // a kind of skills; 0 for the unit itself
+        int attrID = 0;  // 0 while free
         int parts[5] = {};
 
         void State(StateVisitor& visit) const;
     };
     using Records = Record[4];
 
-    static void Change(Records& records, int owner, int attrID, int value, ATTRADDTYPE addType);
+    static void Add(Records& records, int owner, int attrID, int value, ATTRADDTYPE addType);
     static void Remove(Records& records, int owner, int attrID, int value, ATTRADDTYPE addType);
     static int Get(const Records& records, int owner, int attrID, ATTRADDTYPE addType);
 
     Records m_Attrs;
-    Records m_SkillAttrs;
     Records m_SkillDescAttr;
 };

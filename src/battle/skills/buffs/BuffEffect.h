@@ -6,8 +6,8 @@
 /// the owner's manager, and down when they are taken back.
 class BuffEffect {
   public:
-    /// Kinds without a handler, and those outside the table, do nothing.
-    static void DoEffect(BUFFACTION action, BattleActor* owner, BattleActor* giver, Buff* buff,
+    /// False for a kind that does nothing.
+    static bool DoEffect(BUFFACTION action, BattleActor* owner, BattleActor* giver, Buff* buff,
                          const ResBuffEffectExport& buffEffect);
 
     /// The value after the coefficient of the buff's row. One kind of coefficient draws a random

@@ -7,7 +7,7 @@ struct BuffInParam {
     int normalBuffId = 0;
     int heroBuffId = 0;  ///< for heroes, bosses and elites
     BattleActor* giver = nullptr;
-    LogicVector3 skillTargetPos;
+    LogicVector3 skillTargetPos{};
     int dura = -1;  ///< ms; below 1 the table's
 };
 

@@ -1,0 +1,231 @@
+#include "base/MathUtils.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BuffStatuses.h"
+#include "battle/actors/states/PushStatuses.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/Buff.h"
+#include "battle/skills/buffs/BuffEffectCall.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/SkillTriggerParam.h"
+#include "battle/skills/damage/ActorHealth.h"
+#include "tables/Enumerations.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/SkillTypes.h"
+
+// States that buffs hold units in. The flag holds the state: a status that has been entered ends by
+// itself, one frame after the last buff has let go.
+
+namespace {
+
+using Call = BuffEffectCall;
+using enum ActorBehaviorType;
+using enum BuffEffectType;
+using enum SkillPassiveBreakType;
+
+void Break(const Call& call) {
+    call.owner->OnBreakCastSkill(SKILLPASSIVEBREAKTYPE_DEBUFF);
+}
+
+void Enter(const Call& call, ActorBehaviorType status) {
+    call.owner->GetActorBehaviorMgr()->OnEnterStatus(status);
+}
+
+template <class Status>
+Status* Get(const Call& call, ActorBehaviorType status) {
+    return call.owner->GetActorBehaviorMgr()->GetBehaviorStatu<Status>(status);
+}
+
+/// On the ground, from there to the owner.
+LogicVector3 GetDirectionFrom(const Call& call, const LogicVector3& position) {
+    LogicVector3 direction = call.owner->GetPosition() - position;
+    direction.y = 0;
+    direction.NormalizeD4();
+    return direction;
+}
+
+void ChangeTeam(BattleActor* actor, BattleTeam* team, BattleTeamGroup* group) {
+    const BattleTeamType oldType = actor->GetTeamType();
+    actor->GetBattleTeam()->RemoveMemberBySwitchTeam(actor);
+    BattleDisplayUtils::GetActorDispayEvent().OnRemoveFromBattleTeam(actor->GetBattleActorExport(),
+                                                                     oldType);
+    actor->ChangeBattleTeam(team);
+    actor->SetBattleTeamGroup(group);
+    actor->GetBattle()->GetBattleDeadBodyMgr()->ModifyCarryDeadBody(actor);
+    team->AddMemberBySwitchTeam(actor);
+    BattleDisplayUtils::GetActorDispayEvent().OnAdd2BattleTeam(actor->GetBattleActorExport(),
+                                                               team->GetTeamType());
+}
+
+}  // namespace
+
+namespace BuffEffects {
+
+void Control(const Call& call) {
+    call.SetFlag();
+    if (!call.IsOn()) return;
+    switch (call.kind) {
+        case BUFFEFFECTTYPE_SWIM:
+        case BUFFEFFECTTYPE_FROZEN:
+        case BUFFEFFECTTYPE_IMPRISON:
+            call.owner->GetActorSkillMgr()->OnEventTrigCastSkill(
+                SkillTrigCastType::SKILLTRIGTYPE_BE_CONTROL, {});
+            if (call.kind == BUFFEFFECTTYPE_IMPRISON) return Enter(call, Imprison);
+            Break(call);
+            return Enter(call, call.kind == BUFFEFFECTTYPE_SWIM ? SWim : Frozen);
+        case BUFFEFFECTTYPE_SILENT:
+            return call.owner->OnBreakCastSkill(SKILLPASSIVEBREAKTYPE_SOFTBUFF);
+        case BUFFEFFECTTYPE_DRAG:
+            Break(call);
+            return Enter(call, Drag);
+        case BUFFEFFECTTYPE_XSPACE:
+            Break(call);
+            return Enter(call, XSpace);
+        case BUFFEFFECTTYPE_CHANGEAVATARING:
+            return Break(call);
+        case BUFFEFFECTTYPE_SEALS:
+            return Enter(call, Stand);
+        case BUFFEFFECTTYPE_ANTISTEALTH:
+            return Enter(call, Antistealth);
+        default:
+            return;
+    }
+}
+
+void ChangeAvatar(const Call& call) {
+    call.SetFlag();
+    if (!call.IsOn()) return;
+    Get<BehaviorStatusAvatar>(call, Avatar)->SetAvatarParam(call.Param(0));
+    Enter(call, Avatar);
+}
+
+void PolyMorph(const Call& call) {
+    call.SetFlag();
+    if (!call.IsOn()) return;
+    Break(call);
+    Get<BehaviorStatusPolyMorph>(call, ActorBehaviorType::PolyMorph)
+        ->SetPolyMorphParam(call.Param(0), call.Param(1));
+    Enter(call, ActorBehaviorType::PolyMorph);
+}
+
+void Sneer(const Call& call) {
+    call.SetFlag();
+    if (!call.IsOn()) return;
+    Break(call);
+    Get<BehaviorStatusSneer>(call, ActorBehaviorType::Sneer)
+        ->SetSneerParam(call.giver, call.buff->GetContinueTime());
+    Enter(call, ActorBehaviorType::Sneer);
+}
+
+void Fear(const Call& call) {
+    int& fears = call.buff->GetBuffOutParam().fears;
+    if (!call.IsOn()) {
+        if (fears > 0) call.SetFlag(false);
+        if (fears > 0) --fears;
+        return;
+    }
+    if (!call.giver) return;
+    ++fears;
+    call.SetFlag(true);
+    Break(call);
+    Get<BehaviorStatusFear>(call, ActorBehaviorType::Fear)
+        ->SetFearParam(GetDirectionFrom(call, call.giver->GetPosition()));
+    Enter(call, ActorBehaviorType::Fear);
+}
+
+void NetTrap(const Call& call) {
+    call.SetFlag();
+    if (!call.IsOn() || !call.giver) return;
+    if (call.owner->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) Break(call);
+    Get<BehaviorStatusNetTrap>(call, ActorBehaviorType::NetTrap)
+        ->SetNetTrapParam(call.giver->GetPosition());
+    Enter(call, ActorBehaviorType::NetTrap);
+}
+
+void Cyclone(const Call& call) {
+    using enum BuffPropertyType;
+    call.SetFlag();
+    if (!call.IsOn()) return;
+    Break(call);
+    for (const auto type :
+         {BUFFPROPERTYTYPE_UNUSEFUL, BUFFPROPERTYTYPE_HARMFUL, BUFFPROPERTYTYPE_USEFUL})
+        call.owner->GetBuffMgr()->DispelAllBuffByType(
+            type, call.buff, LegionType::LEGION_MAX,
+            BuffPropertySubType::BUFFPROPERTYSUBTYPE_DEFAULT);
+    Get<BehaviorStatusCyclone>(call, ActorBehaviorType::Cyclone)
+        ->SetCycloneParam(call.buff, call.Param(0), call.Param(1), call.Param(2), call.Param(3),
+                          call.Param(4));
+    Enter(call, ActorBehaviorType::Cyclone);
+}
+
+void BeatBack(const Call& call) {
+    using enum BuffEftBeatBackType;
+    call.SetFlag();
+    if (!call.IsOn() || !call.giver) return;
+    Break(call);
+    LogicVector3 direction = LogicVector3::forward;
+    LogicVector3 speed;
+    LogicVector3 acceleration;
+    const auto mode = static_cast<BuffEftBeatBackType>(call.Param(0));
+    if (mode == BUFFBEATBACKTYPE_CASTER || mode == BUFFBEATBACKTYPE_SKILLPOS) {
+        direction = GetDirectionFrom(call, mode == BUFFBEATBACKTYPE_CASTER
+                                               ? call.giver->GetPosition()
+                                               : call.buff->GetBuffInParam().skillTargetPos);
+        speed = {call.Param(1), call.Param(2), 0};
+        acceleration = {call.Param(3), call.Param(4), 0};
+    } else if (mode == BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE) {
+        direction = {0, 0, call.owner->GetPosition().z - call.giver->GetPosition().z};
+        direction.NormalizeD4();
+        speed = {0, 0, call.Param(1)};
+    }
+    const int strength =
+        10000 +
+        call.giver->GetActorAttrMgr()->GetAttr_UpAdd(
+            call.buff->GetSkillDescType(), ResSkillAttrType::EN_SKILLATTR_SKILL_REPEL_ATTR) +
+        GetActorAttr(call.owner, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD);
+    Get<BehaviorStatusBeatBack>(call, ActorBehaviorType::BeatBack)
+        ->SetBeatBackParam(direction,
+                           {MathUtils::Mul(speed.x, strength), MathUtils::Mul(speed.y, strength),
+                            MathUtils::Mul(speed.z, strength)},
+                           acceleration);
+    Enter(call, ActorBehaviorType::BeatBack);
+}
+
+void Stealth(const Call& call) {
+    call.SetFlag();
+    if (call.IsOn()) Enter(call, ActorBehaviorType::Stealth);
+    BattleActor* pet = call.owner->GetActorPet();
+    if (!pet) return;
+    pet->GetBuffMgr()->SetBuffCtrlEffect(call.kind, call.IsOn());
+    if (call.IsOn()) pet->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stealth);
+}
+
+void MindCtr(const Call& call) {
+    BuffOutParam& home = call.buff->GetBuffOutParam();
+    call.SetFlag();
+    call.owner->GetAISystem()->EnableCmd(!call.IsOn());
+    if (call.IsOn()) {
+        Break(call);
+        const BattleTeamGroup* group = call.owner->GetBattleTeamGroup();
+        home.initTeamType = call.owner->GetTeamType();
+        home.bIsNullTeamGroup = !group;
+        if (group) home.initTeamGroupType = group->m_TeamGroupType;
+        if (call.giver) ChangeTeam(call.owner, call.giver->GetBattleTeam(), nullptr);
+        return;
+    }
+    BattleTeam* team = call.owner->GetBattle()->GetTeam(home.initTeamType);
+    if (team == call.owner->GetBattleTeam()) return;  // whoever had a giver by then did not move
+    ChangeTeam(call.owner, team,
+               home.bIsNullTeamGroup ? nullptr : team->GetBattleTeamGroup(home.initTeamGroupType));
+}
+
+}  // namespace BuffEffects

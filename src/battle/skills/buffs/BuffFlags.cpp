@@ -1,0 +1,70 @@
+#include "battle/skills/buffs/BuffFlags.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "base/StateVisitor.h"
+#include "foundation/LogUtils.h"
+
+namespace {
+
+/// The entry of a kind, or null for one that is none.
+template <class Entries, class Kind>
+auto* Of(Entries& entries, Kind kind) {
+    const auto index = static_cast<uint32_t>(kind);
+    return index < std::size(entries) ? &entries[index] : nullptr;
+}
+
+}  // namespace
+
+void BuffEffectSet::InRef(BuffEffectType type) {
+    if (uint8_t* count = Of(iFlag, type)) ++*count;
+}
+
+void BuffEffectSet::DeRef(BuffEffectType type) {
+    uint8_t* count = Of(iFlag, type);
+    if (count && *count > 0)
+        --*count;
+    else
+        LogUtils::LogError("BuffEffectSet flag error");
+}
+
+void BuffEffectSet::Reset(BuffEffectType type) {
+    if (uint8_t* count = Of(iFlag, type)) *count = 0;
+}
+
+bool BuffEffectSet::IsActive(BuffEffectType type) const {
+    const uint8_t* count = Of(iFlag, type);
+    return count && *count != 0;
+}
+
+void BuffEffectSet::State(StateVisitor& visit) const {
+    visit("iFlag", iFlag);
+}
+
+void BuffAIAutoStatusSet::SetAutoFlag(Bev_AIAutoControlType type, bool flag) {
+    if (bool* entry = Of(m_bForWard_AutoBevFlag, type)) *entry = flag;
+}
+
+bool BuffAIAutoStatusSet::GetAutoFlag(Bev_AIAutoControlType type) const {
+    const bool* entry = Of(m_bForWard_AutoBevFlag, type);
+    return entry && *entry;
+}
+
+void BuffAIAutoStatusSet::SetReverseAutoFlag(Bev_AIAutoControlType type, bool flag) {
+    if (bool* entry = Of(m_bReverse_AutoBevFlag, type)) *entry = flag;
+}
+
+bool BuffAIAutoStatusSet::GetReverseAutoFlag(Bev_AIAutoControlType type) const {
+    const bool* entry = Of(m_bReverse_AutoBevFlag, type);
+    return entry && *entry;
+}
+
+void BuffAIAutoStatusSet::SetAllReverseAutoFlag(bool flag) {
+    std::ranges::fill(m_bReverse_AutoBevFlag, flag);
+}
+
+void BuffAIAutoStatusSet::State(StateVisitor& visit) const {
+    visit("m_bForWard_AutoBevFlag", m_bForWard_AutoBevFlag);
+    visit("m_bReverse_AutoBevFlag", m_bReverse_AutoBevFlag);
+}
