@@ -7,7 +7,7 @@ struct DamageCalcInputParam {
     BattleActor* attacker = nullptr;
     BattleActor* behiter = nullptr;  ///< the victim
     const SkillDataCopy* skillDataCopy = nullptr;
-    LogicVector3 castSkillPos;
+    LogicVector3 castSkillPos{};
     int skillTargetObjID = 0;
     int targetCnt = 0;    ///< hits of the phase so far
     int targetIndex = 0;  ///< of this hit
@@ -74,15 +74,17 @@ class DamageCalculator {
     int GetArmorParam(const BattleActor* beAttacker, SkillAttackType skillAttackType) const;
     int GetArmorParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
 
-    static int GetElementCri(const ResSkillPhaseDescExport& phase, const BattleActor* actor);
-    static int GetElementCriDamageAddtion(const ResSkillPhaseDescExport& phase,
-                                          const BattleActor* actor);
-
     void State(StateVisitor& visit) const;
 
   private:
-    struct Hit;
+    static constexpr int kAttackTypes = 7;
+
+    bool Land(Hit& hit);
+    bool TakeHealth(Hit& hit);
+    static void TakeShields(Hit& hit, int damage);
+    static void TellHit(const Hit& hit);
+    static void Kill(const Hit& hit);
 
     Battle* m_Battle = nullptr;
-    const ResAttackArmorDescExport* m_AttackArmorDesc[7] = {};  ///< by attack type; [0] is empty
+    const ResAttackArmorDescExport* m_AttackArmorDesc[kAttackTypes] = {};  ///< [0] is empty
 };

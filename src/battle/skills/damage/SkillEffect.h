@@ -8,15 +8,15 @@ struct SkillEffectInParam {
     BattleActor* castActor = nullptr;
     BattleActor* targetActor = nullptr;  ///< may be none
     const SkillDataCopy* skillDataCopy = nullptr;
-    LogicVector3 castSkillPos;    ///< where the cast began
-    LogicVector3 skillTargetPos;  ///< where it aims
-    int skillTargetObjID = 0;     ///< the unit it aims at
-    LogicVector3 hitTargetPos;    ///< where this hit lands
-    int effectTargetCnt = 1;      ///< hits of the phase so far
-    int effectIndex = 0;          ///< of this hit
-    int iDeadBodyObjectID = 0;    ///< the body that a phase for dead bodies works on
-    int skillFlowDmg = 0;         ///< damage handed in by the skill's graph
-    int skillDmg = 0;             ///< base damage, filled in by the effect
+    LogicVector3 castSkillPos{};    ///< where the cast began
+    LogicVector3 skillTargetPos{};  ///< where it aims
+    int skillTargetObjID = 0;       ///< the unit it aims at
+    LogicVector3 hitTargetPos{};    ///< where this hit lands
+    int effectTargetCnt = 1;        ///< hits of the phase so far
+    int effectIndex = 0;            ///< of this hit
+    int iDeadBodyObjectID = 0;      ///< the body that a phase for dead bodies works on
+    int skillFlowDmg = 0;           ///< damage handed in by the skill's graph
+    int skillDmg = 0;               ///< base damage, filled in by the effect
     PRDFlag normalAtkCriPRD{};
     PRDFlag normalAtkMissPRD{};
     PRDFlag behiterEvasionPRD{};
@@ -41,13 +41,8 @@ struct SkillEffectOutParam {
 /// What the effects of skill phases do: one handler for each kind.
 class SkillEffect {
   public:
-    /// The input is a copy: a handler may hit, and that hit may run further effects.
-    using Skill_Effect_Fun = void (*)(const ResSkillEffectExport& resEffect,
-                                      SkillEffectInParam inParam, SkillEffectOutParam& outParam);
-
-    /// None for SKILLEFFECT_NONE and for a kind outside the table.
-    static Skill_Effect_Fun Handler(SkillEffectType type);
-
-    /// The caster's attack, where there is somebody to hit.
-    static int64_t SkillEffectCalSkillDmg(const SkillEffectInParam& inParam);
+    /// False for a kind that has no handler. The effect has its own copy of the input: it may hit,
+    /// and that hit may run further effects.
+    static bool DoEffect(const ResSkillEffectExport& resEffect, const SkillEffectInParam& inParam,
+                         SkillEffectOutParam& outParam);
 };
