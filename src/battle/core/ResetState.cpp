@@ -2,8 +2,10 @@
 
 #include "battle/core/PRDMgr.h"
 #include "battle/map/CurveMgr.h"
+#include "battle/skills/perks/BattleEffect.h"
 
 void ResetState() {
     MOBA::PRDMgr::ResetState();
+    BattleEffect::ResetState();
     CurveMgr::Clean();
 }

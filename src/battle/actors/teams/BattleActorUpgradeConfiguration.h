@@ -73,6 +73,7 @@ class BattleActorUpgradeConfiguration {
     void LearnPassive(int buffID);
     void OnAddSkillPassive(int buffID) { m_LearnSkillPassiveList.Add(buffID); }
     void AddAutoSkillID(int skillID);
+    void SetAutoSkillMaxNum(int num) { m_AutoSkillMaxNum = num; }
     int GetCurLearnAutoNum() const { return m_learnAutoSkillIDList.Count(); }
     bool IsLearnAutoSkill(int skillID) const { return m_learnAutoSkillIDList.Contains(skillID); }
     void GetLearnSkillAuto(TList<int>& list, bool bFilterCarrySkill) const;

@@ -9,7 +9,7 @@ struct BattleEffectInput {
     BattleEffectType battleEffectType{};  ///< of a query
     BattleActor* attacker = nullptr;
     BattleActor* hitActor = nullptr;
-    LogicVector3 hitPos;
+    LogicVector3 hitPos{};
     const SkillDataCopy* skillDataCopy = nullptr;
     int damageVal = 0;
     bool isCri = false;
@@ -35,16 +35,14 @@ struct BattleEffectOutput {
 };
 
 /// Small rules that the player's side brings into a battle from its collections, skins, equipment,
-/// gems and relics, or buys there. They belong to the running battle.
+/// gems and relics, or buys there. They belong to the running battle, and last as long as it does.
 class BattleEffect {
   public:
-    /// Loads what the player brings, when the battle starts.
-    static void OnInitBattleEffect();
+    /// Grants what the player brings, when the battle starts: attributes, skills and perks.
+    static void OnInitBattleEffect(Battle* battle);
     /// Grants perks and their attributes. Ids without a row are skipped: lists are filled up with
     /// 0.
     static void AddBattleEffect(std::span<const int32_t> ids);
-    /// Only the attributes of a row.
-    static void AttachEffectAttr(int id);
 
     /// Runs every perk of a trigger for what it does.
     static void TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input);
