@@ -219,9 +219,8 @@ bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& inParam,
         if (effect.chEffectType() < 0 || kind >= SkillEffectType::SET_MAX)
             LogUtils::LogError("PhaseDoEffectoutofarray:{0},id:{1}", effect.chEffectType(),
                                phase.iResID());
-        else if (const auto handler = SkillEffect::Handler(kind))
-            handler(effect, input, outParam);
-        else if (kind != SkillEffectType::SKILLEFFECT_NONE)
+        else if (!SkillEffect::DoEffect(effect, input, outParam) &&
+                 kind != SkillEffectType::SKILLEFFECT_NONE)
             LogUtils::LogError("阶段效果无handler:id{0}", effect.chEffectType());
     }
     return true;
@@ -239,6 +238,6 @@ void SkillDamagePhaseMgr::DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
     for (int i = 0; i < resSkillPhaseDesc.GetSkillEffect_Length(); ++i) {
         const ResSkillEffectExport& effect = *resSkillPhaseDesc.GetSkillEffect(i);
         if (effect.chEffectType() == SkillEffectType::OPDEADBODY)
-            SkillEffect::Handler(SkillEffectType::OPDEADBODY)(effect, input, output);
+            SkillEffect::DoEffect(effect, input, output);
     }
 }
