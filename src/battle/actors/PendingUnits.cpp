@@ -2,6 +2,11 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/ai/tree/BevNode.h"
+
+// ActorMgr.h
+ActorMgr::ActorMgr() = default;
+ActorMgr::~ActorMgr() = default;
 
 // BattleActor.h
 void BattleActor::OnFixedFrameEnd() {}

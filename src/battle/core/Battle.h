@@ -10,7 +10,7 @@ class RangeRestrainMgr;
 
 /// One battle: its legions, its services and its result. Stepped in logic frames of 100 ms by a
 /// BattleCore, which owns it; the variants differ in who else takes part. What a frame does, in
-/// which order, stands in the variants' OnFixedUpdate().
+/// which order, stands in OnFixedUpdate().
 ///
 /// Life: construct, OnInit(seed), SetCreateParams(), legions and teams are added,
 /// OnBattleCreateFinished(), OnReadyLoadBatle(), frames, DeInit().
@@ -34,7 +34,7 @@ class Battle {
     virtual void OnUpdate(float elapsedTime);
     virtual void OnLateUpdate();
     virtual void UpdateBattleFinished() {}
-    virtual void OnBattleCreateFinished() {}
+    virtual void OnBattleCreateFinished();
     /// Runs twice for each battle: whatever it calls sets anew and creates nothing.
     virtual void OnReadyLoadBatle();
     virtual void OnReadyBattle();
@@ -97,7 +97,8 @@ class Battle {
     void SetFrameEventNotify(CSBattleFrameEventNotify* notify) { m_FrameEventNotify = notify; }
     /// Belongs to whoever created the battle, and outlives it.
     const BattleCreateParams* GetCreateParams() const { return m_BattleCreateParams; }
-    void SetCreateParams(const BattleCreateParams* params) { m_BattleCreateParams = params; }
+    /// Takes the battle's id from it, too.
+    void SetCreateParams(const BattleCreateParams* params);
 
     int GetBattleSceneID() const { return m_BattleSceneID; }
     const ResMobaSceneDescExport* GetResMobaSceneDesc() const { return m_ResMobaSceneDesc; }
@@ -137,8 +138,17 @@ class Battle {
     RangeRestrainMgr* GetRangeRestrainMgr() const { return m_RangeRestrainMgr.get(); }
 
   protected:
+    /// Gates, mines and towers, which stages do not step.
+    virtual void StepMapObjects(int /*delayTime*/) {}
+    /// True in the one frame in which a decided battle begins to end.
+    bool EnterFinishing();
+    /// Ends the battle when it has run on for long enough.
+    void Finish(bool bIsReplay);
+
     /// Between the decision and the end the battle runs on, so that the end can be seen.
     static constexpr int m_BattleFinishWaitTime = 8000;  // ms
+
+    void ReadyLoad();
 
     std::unique_ptr<BattleObjectPoolMgr> m_BattleObjectPoolMgr;
     std::shared_ptr<BattleExport> m_BattleExport;

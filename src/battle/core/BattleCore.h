@@ -6,7 +6,6 @@
 #include "battle/Names.h"
 #include "engine/core/Callback.h"
 
-class BattleCoreDump;
 class GameCoreDataMgr;
 class PVPBattleRecorder;
 
@@ -73,7 +72,6 @@ class BattleCore {
     void SetReStartFinishedCallback(engine::Callback<void()> callback) {
         m_OnReStartFinishedCallback = std::move(callback);
     }
-    BattleCoreDump* GetBattleCoreDump() const { return m_BattleCoreDump.get(); }
     bool IsFinished() const { return m_bBattleIsFinished; }
     /// Frames that this core has run.
     int64_t GetCurrFrame() const { return m_CurrFrame; }
@@ -100,7 +98,8 @@ class BattleCore {
 
   protected:
     bool IsStepping() const { return m_bBattleRuning && !m_bBattleIsFinished; }
-    /// Up to `count` frames, until the battle is finished. The hooks of the cores stand around each.
+    /// Up to `count` frames, until the battle is finished. The hooks of the cores stand around
+    /// each.
     void RunFrames(int count);
     virtual void BeforeFrame() {}
     virtual void AfterFrame() {}
@@ -110,7 +109,6 @@ class BattleCore {
 
     std::unique_ptr<Battle> m_Battle;
     std::unique_ptr<GameCoreDataMgr> m_GameCoreDataMgr;
-    std::unique_ptr<BattleCoreDump> m_BattleCoreDump;
     engine::Callback<void()> m_OnReStartFinishedCallback;
     BattleCoreRunStatus m_RunStatus{};
     int64_t m_CurrFrame = 0;
@@ -129,6 +127,3 @@ class LocalBattleCore : public BattleCore {
   public:
     void OnFixedUpdate(const BattleStepTime& time) override;
 };
-
-/// Forgets what the whole process shares in a battle. Called where one begins, and by tests.
-void ResetBattleState();

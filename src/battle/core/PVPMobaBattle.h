@@ -1,11 +1,6 @@
 #pragma once
 
-#include <string>
-
 #include "battle/core/Battle.h"
-
-class PVPBattleDump;
-class PVPBattleServerReplayHandler;
 
 /// A battle between players, frame by frame as the battle server says.
 class PVPMobaBattle : public Battle {
@@ -13,14 +8,13 @@ class PVPMobaBattle : public Battle {
     PVPMobaBattle(int iSceneID, const MobaPvpConfig* config);
 
     void OnInit(int iRandSeed) override;
-    void DeInit() override;
-    void OnFixedUpdate(int delayTime) override;
     void UpdateBattleFinished() override;
-    void OnBattleCreateFinished() override;
-    void OnReadyLoadBatle() override;
-    void OnReadyBattle() override;
-    void OnStartBattle() override;
     bool IsNetMode() const override { return true; }
+
+  protected:
+    void StepMapObjects(int delayTime) override;
+    /// Who brings the orders of each frame.
+    void SetHandler(std::unique_ptr<PVPBattleHandler> handler);
 };
 
 /// Somebody else's battle.
@@ -46,31 +40,23 @@ class PVPMobaReplayBattle : public PVPMobaBattle {
   public:
     using PVPMobaBattle::PVPMobaBattle;
 
-    void OnInit(int iRandSeed) override;
     void UpdateBattleFinished() override;
     bool IsNetMode() const override { return false; }
     bool IsReplaysMode() const override { return true; }
 };
 
-/// A battle that a server's checker feeds frame by frame, and hears the digests of.
-class PVPMobaServerReplayBattle : public PVPMobaBattle {
+/// A battle that a server's checker feeds frame by frame.
+class PVPMobaServerReplayBattle : public PVPMobaReplayBattle {
   public:
-    using PVPMobaBattle::PVPMobaBattle;
+    using PVPMobaReplayBattle::PVPMobaReplayBattle;
 
     void OnInit(int iRandSeed) override;
-    void UpdateBattleFinished() override;
-    bool IsNetMode() const override { return false; }
-    bool IsReplaysMode() const override { return true; }
     bool IsReplayNetMode() const override { return m_bReplayNetMode; }
-
-    PVPBattleServerReplayHandler* GetServerReplayHandler() const;
-    PVPBattleDump* GetPvpBattleDump() const;
+    /// Frames come from GetFrameEventNotify(), and not from a record.
     void SetReplayNetMode(bool bReplayNetMode) { m_bReplayNetMode = bReplayNetMode; }
-    void SendBattleFrameMd5();
 
     int m_nLastFrameTime = 0;  ///< the driver's time of the last frame
 
   private:
-    int m_lastMd5Frame = 0;
     bool m_bReplayNetMode = false;
 };

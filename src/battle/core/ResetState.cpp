@@ -2,10 +2,12 @@
 
 #include "battle/core/PRDMgr.h"
 #include "battle/map/CurveMgr.h"
+#include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/perks/BattleEffect.h"
 
 void ResetState() {
     MOBA::PRDMgr::ResetState();
     BattleEffect::ResetState();
     CurveMgr::Clean();
+    FlowTemplateMgr::Clean();
 }

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+
+/// What a battle reports when it ends: the kills and the damage of each team. Only deaths count,
+/// and none after the battle is decided.
+class BattleStatisticsMgr {
+  public:
+    BattleStatisticsMgr();
+    ~BattleStatisticsMgr();
+
+    void State(StateVisitor& visit) const;
+
+    void OnInit(Battle* battle) { m_Battle = battle; }
+    void OnUnInit() { m_Battle = nullptr; }
+    void OnFixedUpdate() {}
+    /// `killer` may be null. A soldier whom a hero kills counts twice.
+    void OnBattleActorDead(BattleActor* actor, BattleActor* killer);
+    void OnBattleFinished();
+
+    const CSStatisticsBattle& GetCSStatisticsBattle() const { return *m_StatisticsBattle; }
+    int GetKillDogfaceCnt(BattleTeamType teamType) const;
+    int GetKillSatisticsByType(LegionType legionType, BattleActorType actorType) const;
+    /// The health of the legion's walls in thousands, rounded up.
+    int GetOccupationPointHp(LegionType legionType) const;
+
+    // --- told by units, skills and the spawner; nothing of it is counted ---
+    void AddBossStatistics(BattleActor* /*actor*/, BattleActor* /*killer*/) {}
+    void OnOccupyWatchToweruccess(BattleTeamType /*teamType*/) {}
+    void OnTeamWoodChange(BattleTeam* /*team*/, int /*wood*/) {}
+    void OnTeamGoldChange(BattleTeam* /*team*/, int /*gold*/) {}
+    void OnTeamMinerChange(BattleTeam* /*team*/, int /*count*/) {}
+    void OnCastSkill(MobaSkill* /*skill*/) {}
+    void OnAttachBuff(Buff* /*buff*/) {}
+    void OnStackBuff(Buff* /*buff*/) {}
+    void OnMapDropItem(int /*itemID*/) {}
+    void OnMapSpawnGroupAllDead(SpawnGroupInfo* /*group*/) {}
+    void OnGroupRefreshSpawn(SpawnGroupInfo* /*group*/) {}
+
+  private:
+    void AddActorStatistics(BattleActor* actor, BattleActor* killer);
+    /// Null for teams without an entry.
+    CSStatisticsDmg* Entry(BattleTeamType teamType) const;
+
+    Battle* m_Battle = nullptr;
+    std::unique_ptr<CSStatisticsBattle> m_StatisticsBattle;
+    bool m_bEnable = true;
+};

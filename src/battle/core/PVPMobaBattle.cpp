@@ -1,0 +1,73 @@
+#include "battle/core/PVPMobaBattle.h"
+
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleDump.h"
+#include "battle/core/BattlePhaseMachine.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/map/GateMgr.h"
+#include "battle/map/GoldMineMgr.h"
+#include "battle/map/WatchTowerMgr.h"
+#include "battle/protocol/Connection.h"
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+
+PVPMobaBattle::PVPMobaBattle(int iSceneID, const MobaPvpConfig* config) : Battle(iSceneID, config) {
+    if (!m_ResMobaSceneDesc)
+        LogUtils::LogError(engine::Format("m_ResMobaSceneDescisnull,iSceneID:{0}", iSceneID));
+}
+
+void PVPMobaBattle::OnInit(int iRandSeed) {
+    Battle::OnInit(iRandSeed);
+    SetHandler(std::make_unique<PVPBattleHandler>());
+    m_BattleDump = std::make_unique<BattleDump>();
+    m_BattleDump->OnInit(this);
+    m_BattleStateMachine->AddStates(true);
+}
+
+void PVPMobaBattle::SetHandler(std::unique_ptr<PVPBattleHandler> handler) {
+    m_PVPBattleHandler = std::move(handler);
+    m_PVPBattleHandler->OnInit(this);
+}
+
+void PVPMobaBattle::StepMapObjects(int delayTime) {
+    m_GoldMineMgr->OnFixedUpdate(delayTime);
+    m_GateMgr->OnFixedUpdate(delayTime);
+    m_WatchTowerMgr->OnFixedUpdate(delayTime);
+}
+
+void PVPMobaBattle::UpdateBattleFinished() {
+    if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
+    Finish(false);
+}
+
+PVPMobaAudienceBattle::PVPMobaAudienceBattle(int iSceneID, const MobaPvpConfig* config,
+                                             LoginWatchType watchType)
+    : PVPMobaBattle(iSceneID, config), m_LoginWatchType(watchType) {}
+
+void PVPMobaAudienceBattle::OnInit(int iRandSeed) {
+    PVPMobaBattle::OnInit(iRandSeed);
+    if (m_LoginWatchType == LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER ||
+        m_LoginWatchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN)
+        m_BattleClock = std::make_unique<BattleWatchClock>();
+    m_AudienceExitFlag = false;
+}
+
+bool PVPMobaAudienceBattle::IsBattleFinished() const {
+    if (PVPMobaBattle::IsBattleFinished() || m_AudienceExitFlag) return true;
+    const int end = m_BattleClock->GetWatchServerEndFrame();
+    return end > 0 && GetCurrentFrame() > 0 && GetCurrentFrame() >= end;
+}
+
+void PVPMobaAudienceBattle::SetAudienceLeaveFlag(bool bExit) {
+    if (!IsBattleFinished()) m_AudienceExitFlag = bExit;
+}
+
+void PVPMobaReplayBattle::UpdateBattleFinished() {
+    if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
+    Finish(true);
+}
+
+void PVPMobaServerReplayBattle::OnInit(int iRandSeed) {
+    PVPMobaReplayBattle::OnInit(iRandSeed);
+    m_BattleDump->SetServerReplayFlag(true);
+}

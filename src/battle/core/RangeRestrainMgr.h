@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// A ring that units of two legions cannot cross.
+struct RangeRestrain {
+    int m_RestrainId = 0;
+    LegionType m_RestrainLegionType1{};
+    LegionType m_RestrainLegionType2{};
+    LogicVector3 m_RestrainCenter;
+    int m_RestrainRadio = 0;
+
+    void State(StateVisitor& visit) const;
+};
+
+/// The rings that skills lay around a place for some time.
+class RangeRestrainMgr {
+  public:
+    void OnInit(Battle* /*battle*/) { OnUnInit(); }
+    void OnUnInit();
+
+    /// Its id, which takes it away again.
+    int AddCircleRangeRestrain(const LogicVector3& center, int radius, LegionType legion1,
+                               LegionType legion2);
+    void RemoveRangeRestrainById(int id);
+    /// Whether a ring that holds the legion runs closer than `border` to the place.
+    bool IsNearMinRangeRestrain(LegionType legionType, const LogicVector3& pos, int border) const;
+
+    void State(StateVisitor& visit) const;
+
+  private:
+    int m_CurRestrainId = -1;
+    TList<RangeRestrain> m_RangeRestrainList;
+};
