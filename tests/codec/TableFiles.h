@@ -14,7 +14,17 @@
 ///     files.Write<ResSkillDescExport>({skill});
 class TableFiles {
   public:
-    TableFiles() { engine::TextAssets::SetRoots({m_Folder.Path()}); }
+    enum Behind { Nothing, TheGames };
+
+    /// Behind them stand no other files, or all that the game ships with.
+    explicit TableFiles(Behind behind = Nothing) {
+        std::vector<std::string> roots{m_Folder.Path()};
+        if (behind == TheGames) {
+            roots.push_back(engine::Files::DataFolder());
+            roots.push_back(engine::Files::ProgramFolder() + "/content");
+        }
+        engine::TextAssets::SetRoots(std::move(roots));
+    }
     ~TableFiles() { engine::TextAssets::SetRoots({}); }
 
     template <class Row>

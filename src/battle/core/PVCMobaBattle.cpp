@@ -10,13 +10,12 @@
 #include "battle/core/DisplayTypes.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/skills/casts/SkillMgr.h"
-#include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/BattleTypes.h"
 
 PVCMobaBattle::PVCMobaBattle(int iSceneID, const MobaPvpConfig* config) : Battle(iSceneID, config) {
     if (!m_ResMobaSceneDesc)
-        LogUtils::LogError(engine::Format("ResMobaSceneDescExportisnull,iSceneID:{0}", iSceneID));
+        LogUtils::LogError("ResMobaSceneDescExportisnull,iSceneID:{0}", iSceneID);
 }
 
 void PVCMobaBattle::OnInit(int iRandSeed) {

@@ -8,12 +8,10 @@
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/WatchTowerMgr.h"
 #include "battle/protocol/Connection.h"
-#include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
 
 PVPMobaBattle::PVPMobaBattle(int iSceneID, const MobaPvpConfig* config) : Battle(iSceneID, config) {
-    if (!m_ResMobaSceneDesc)
-        LogUtils::LogError(engine::Format("m_ResMobaSceneDescisnull,iSceneID:{0}", iSceneID));
+    if (!m_ResMobaSceneDesc) LogUtils::LogError("m_ResMobaSceneDescisnull,iSceneID:{0}", iSceneID);
 }
 
 void PVPMobaBattle::OnInit(int iRandSeed) {

@@ -1,0 +1,141 @@
+#include "battle/core/NetBattleCore.h"
+
+#include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleNetInterface.h"
+#include "battle/core/BattlePhases.h"
+#include "foundation/LogUtils.h"
+
+using enum BattleCoreRunStatus;
+
+namespace {
+
+constexpr int64_t kFrame = BattleClock::m_PFrameDelayTime * 1000;  // µs
+
+}  // namespace
+
+void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
+    if (!IsStepping() || !m_Battle) return;
+    m_Now = time.now;
+    int count = 0;
+    if (m_Battle->IsBattleFinished())
+        count = FramesToTheEnd();
+    else if (m_Battle->GetServersCurrentFrame() < 1)
+        return;
+    else
+        count = m_RunStatus == NORMAL ? FramesToPlay() : FramesToCatchUp();
+    if (count == kWait) return;
+
+    m_Battle->SetLogicBlock(m_RunStatus != NORMAL);
+    if (m_RunStatus != NORMAL) m_Battle->SetDisplayBlock(true);
+    RunFrames(count);
+}
+
+int NetBattleCore::TicksSince(int64_t then) const {
+    return static_cast<int>((m_Now - then) / kFrame);
+}
+
+void NetBattleCore::Pay(int ticks) {
+    if (m_bTickStart) m_LastDoFrameTime += ticks * kFrame;
+}
+
+bool NetBattleCore::StartsTicking() {
+    if (m_bTickStart) return false;
+    m_LastDoFrameTime = m_Now;
+    return m_bTickStart = true;
+}
+
+/// The server has nothing more to say: the rest runs by this device's time.
+int NetBattleCore::FramesToTheEnd() {
+    if (m_EndLastDoFrameTime == 0) m_EndLastDoFrameTime = m_Now;
+    const int count = TicksSince(m_EndLastDoFrameTime);
+    m_EndLastDoFrameTime += count * kFrame;
+    return count;
+}
+
+int NetBattleCore::FramesToPlay() {
+    if (StartsTicking()) return kWait;
+    const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
+    if (behind <= 0 || TicksSince(m_LastDoFrameTime) < 1) return kWait;
+    Pay(1);
+    return behind > BattleClock::m_DifServersFrame
+               ? std::min(behind, BattleClock::m_MaxNormalRunFrame)
+               : 1;
+}
+
+int NetBattleCore::FramesToCatchUp() {
+    const int limit =
+        m_RunStatus == BACK_FRAME ? BattleClock::m_MaxBkRunFrame : BattleClock::m_MaxForeRunFrame;
+    const int frame = m_Battle->GetCurrentFrame();
+    const int count = std::clamp(m_Battle->GetServersCurrentFrame() - frame, 0, limit);
+    const bool isOver = frame >= m_ServersFrame;
+    if (isOver) OnReStartFinished();
+    Fetch(isOver, count < BattleClock::m_MaxBkFetchFrameData);
+    return count;
+}
+
+void NetBattleCore::Fetch(bool isOver, bool isLow) {
+    const int servers = m_Battle->GetServersCurrentFrame();
+    if (!isOver && (!isLow || servers == m_LastFechServersFrame)) return;
+    BattleNetInterface::Instance().OnFetchFrameDataReq(isOver);
+    m_LastFechServersFrame = servers;
+}
+
+void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
+    m_ServersFrame = serversFrame;
+    if (m_RunStatus != BACK_FRAME) m_RunStatus = FORE_FRAME;
+}
+
+void NetBattleCore::OnReStartFinished() {
+    if (m_RunStatus == BACK_FRAME && m_OnReStartFinishedCallback) m_OnReStartFinishedCallback();
+    m_RunStatus = NORMAL;
+    LogUtils::Log("追帧结束！！！RunStatus:{0}", "NORMAL");
+}
+
+void NetBattleCore::OnUpdate(float elapsedTime) {
+    if (!m_Battle || m_RunStatus == BACK_FRAME) return;
+    m_Battle->OnUpdate(elapsedTime);
+    if (m_RunStatus == NORMAL) m_Battle->SetDisplayBlock(false);
+}
+
+void NetBattleCore::OnLateUpdate() {
+    if (m_Battle && m_RunStatus != BACK_FRAME) m_Battle->OnLateUpdate();
+}
+
+void NetThreeMinAudienceBattleCore::OnReStart(int serversFrame, int chaseFrame) {
+    if (m_RunStatus != BACK_FRAME) m_LastDoFrameTime = m_Now;
+    NetBattleCore::OnReStart(serversFrame, chaseFrame);
+}
+
+/// As many frames as time has passed, but none that the server has not sent.
+int NetThreeMinAudienceBattleCore::FramesToPlay() {
+    if (StartsTicking()) return kWait;
+    const int ticks = TicksSince(m_LastDoFrameTime);
+    const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
+    if (ticks < 1 || behind <= 0) return kWait;
+    const int count = std::min(ticks, behind);
+    Pay(count);
+    return count;
+}
+
+int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
+    const int servers = m_Battle->GetServersCurrentFrame();
+    const bool isOver = m_ServersFrame <= servers;
+    if (isOver) OnReStartFinished();
+    const int arrived = servers - m_CurrChaseServerFrame;
+    Fetch(isOver, arrived < BattleClock::m_MaxBkFetchFrameData);
+    if (arrived > 0)
+        m_CurrChaseServerFrame += std::min(arrived, BattleWatchClock::m_MaxWatchNormalRunFrame);
+
+    if (m_RunStatus == NORMAL) return 0;
+    if (m_RunStatus == FORE_FRAME) return FramesToPlay();
+    const int behind = servers - m_Battle->GetCurrentFrame();
+    return behind > BattleClock::m_DifServersFrame
+               ? std::min(behind, BattleWatchClock::m_MaxWatchNormalRunFrame)
+               : 0;
+}
+
+void NetStartOverAudienceBattleCore::ClearCachePacket(ClearFrameCacheType /*type*/) {
+    m_CurrChaseServerFrame = m_Battle ? m_Battle->GetServersCurrentFrame() : 0;
+    LogUtils::Log("CoreClearCachePacket:m_CurrChaseServerFrame:{0}", m_CurrChaseServerFrame);
+}

@@ -1,0 +1,184 @@
+#include "BattleScene.h"
+
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleLegion.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/TeamCreateDataParam.h"
+#include "battle/protocol/ServerStates.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+/// A stage whose chance the test can script.
+class SceneBattle : public PVCMobaBattle {
+  public:
+    using PVCMobaBattle::PVCMobaBattle;
+
+    void OnInit(int iRandSeed) override {
+        PVCMobaBattle::OnInit(iRandSeed);
+        m_RandomMger = std::make_unique<ScriptedChance>();
+        m_RandomMger->OnInit(iRandSeed);
+    }
+};
+
+std::vector<std::string> Lines(const std::string& text) {
+    std::vector<std::string> lines;
+    for (size_t at = 0; at < text.size();) {
+        const size_t end = std::min(text.find('\n', at), text.size());
+        lines.push_back(text.substr(at, end - at));
+        at = end + 1;
+    }
+    return lines;
+}
+
+std::string FirstDifference(const std::string& one, const std::string& other) {
+    auto ones = Lines(one), others = Lines(other);
+    const size_t count = std::max(ones.size(), others.size());
+    ones.resize(count, "nothing");
+    others.resize(count, "nothing");
+    for (size_t i = 0; i < count; ++i)
+        if (ones[i] != others[i]) return ones[i] + ", then " + others[i];
+    return {};
+}
+
+}  // namespace
+
+int ScriptedChance::RandomInt(int iLow, int iHigh) {
+    int value = PRDMgr::RandomInt(iLow, iHigh);
+    if (!next.empty()) {
+        value = next.front();
+        next.erase(next.begin());
+    }
+    drawn +=
+        std::to_string(iLow) + ".." + std::to_string(iHigh) + "=" + std::to_string(value) + " ";
+    return value;
+}
+
+void DisplayLog::Note(const std::string& event) {
+    const Battle* battle = BattleCore::CurBattle();
+    events.push_back(std::to_string(battle ? battle->GetCurrentFrame() : 0) + ":" + event);
+}
+
+int DisplayLog::FrameOf(const std::string& event) const {
+    for (const std::string& told : events)
+        if (told.substr(told.find(':') + 1) == event) return std::stoi(told);
+    return -1;
+}
+
+void DisplayLog::OnBattleResult(BattleRusult result, bool bTimeOver) {
+    Note("OnBattleResult " + std::string(NamesOf(result).NameOf(static_cast<int>(result))) +
+         (bTimeOver ? " by time" : ""));
+}
+
+void DisplayLog::OnBattleGankEvent(BattleActorExport*, BattleActorExport*,
+                                   CSBattleGankKillEvent killEvent, int continueKillHeroCnt,
+                                   int serieKillHeroCnt) {
+    Note("OnBattleGankEvent " + std::to_string(static_cast<int>(killEvent)) + " " +
+         std::to_string(continueKillHeroCnt) + " " + std::to_string(serieKillHeroCnt));
+}
+
+void DisplayLog::OnBatteKillDogfaceEvent(BattleActorExport*, BattleActorExport*,
+                                         int continueKillDogfaceCnt) {
+    Note("OnBatteKillDogfaceEvent " + std::to_string(continueKillDogfaceCnt));
+}
+
+BattleScene::BattleScene() {
+    params.iRandSeed = 1;
+    params.stSceneParams.iSceneID = 5001;
+    BattleDisplayUtils::Register(nullptr, &display);
+}
+
+BattleScene::~BattleScene() {
+    End();
+    BattleDisplayUtils::Register(nullptr, nullptr);
+}
+
+void BattleScene::Start(std::unique_ptr<BattleCore> with) {
+    End();
+    core = std::move(with);
+    core->OnInit();
+    auto made = std::make_unique<SceneBattle>(params.stSceneParams.iSceneID, &map);
+    battle = made.get();
+    battle->OnInit(params.iRandSeed);
+    chance = static_cast<ScriptedChance*>(battle->GetRandomMger());
+    battle->SetCreateParams(&params);
+    for (const auto type :
+         {LegionType::LEGION_NEUTRAL, LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
+        auto legion = std::make_unique<BattleLegion>(battle, type);
+        legion->OnInit();
+        battle->AddLegion(std::move(legion));
+    }
+    for (const auto& [type, legionType] :
+         {std::pair(BattleTeamType::RED, LegionType::LEGION_EVIL),
+          std::pair(BattleTeamType::BLUE, LegionType::LEGION_JUSTICE)}) {
+        auto data = std::make_shared<TeamCreateDataParam>();
+        data->teamType = type;
+        data->bPlayer = type == BattleTeamType::BLUE;
+        BattleLegion* legion = battle->GetLegion(legionType);
+        auto team = std::make_unique<BattleTeam>(legion);
+        team->OnInit(data);
+        legion->AddTeam(team.get());
+        battle->AddTeam(std::move(team));
+    }
+    battle->OnBattleCreateFinished();
+    battle->OnReadyLoadBatle();
+    core->AddBattle(std::move(made));
+    core->OnStart();
+}
+
+void BattleScene::End() {
+    if (core) core->OnUnInit();
+    core.reset();
+    battle = nullptr;
+    chance = nullptr;
+}
+
+void BattleScene::Step(int frames) {
+    for (int i = 0; i < frames; ++i) core->OnFixedUpdate({.fixedStep = 100'000});
+}
+
+void BattleScene::StepToStart() {
+    while (battle->GetCurBattlePhase() < BATTLEPHASE::BATTLE_RUNNING) Step();
+}
+
+BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3& pos) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    if (!row) return nullptr;
+    const int id = battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
+    BattleActor* actor = BattleCreateUtils::CreateBattleActor(
+        static_cast<BattleActorType>(row->GetActorType()), Team(team), row, pos,
+        LogicVector3::forward, id, 1, nullptr);
+    if (!actor) return nullptr;
+    Team(team)->AddMember(actor);
+    actor->OnActorSpawn(true);
+    return actor;
+}
+
+std::string BattleScene::State() const {
+    MOBA::StateText text;
+    battle->State(text);
+    return text.Value();
+}
+
+std::string BattleScene::CompareRuns(int frames, const std::function<void(int run)>& prepare) {
+    std::vector<std::string> first;
+    for (int run = 0; run < 2; ++run) {
+        Start();
+        prepare(run);
+        for (int frame = 0; frame <= frames; ++frame) {
+            if (frame > 0) Step();
+            if (run == 0) {
+                first.push_back(State());
+            } else if (const auto difference = FirstDifference(first[frame], State());
+                       !difference.empty()) {
+                return "frame " + std::to_string(battle->GetCurrentFrame()) + ": " + difference;
+            }
+        }
+    }
+    return {};
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/StateVisitor.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/PRDMgr.h"
+#include "battle/core/PVCMobaBattle.h"
+#include "battle/map/MapConfig.h"
+#include "battle/protocol/BattleCreation.h"
+#include "codec/TableFiles.h"
+
+/// The battle's chance, as the test wants it: `next` comes first, then the battle's own draws.
+/// `drawn` notes each one: "0..10000=17 ".
+class ScriptedChance : public MOBA::PRDMgr {
+  public:
+    std::vector<int> next;
+    std::string drawn;
+
+    int RandomInt(int iLow, int iHigh) override;
+};
+
+/// What the battle tells its display, in order: "7:OnBattleStart" is from frame 7.
+class DisplayLog : public BattleDispayEventDispatcher {
+  public:
+    std::vector<std::string> events;
+
+    /// The frame in which it was first told; -1 for never.
+    int FrameOf(const std::string& event) const;
+
+    void OnBattleStart() override { Note("OnBattleStart"); }
+    void OnBattleResult(BattleRusult result, bool bTimeOver) override;
+    void OnBattleFinishReq() override { Note("OnBattleFinishReq"); }
+    void OnBattleFinishing() override { Note("OnBattleFinishing"); }
+    void OnBattleFinished() override { Note("OnBattleFinished"); }
+    void OnBattleGankEvent(BattleActorExport* killer, BattleActorExport* beKiller,
+                           CSBattleGankKillEvent killEvent, int continueKillHeroCnt,
+                           int serieKillHeroCnt) override;
+    void OnBatteKillDogfaceEvent(BattleActorExport* killer, BattleActorExport* beKiller,
+                                 int continueKillDogfaceCnt) override;
+
+  private:
+    void Note(const std::string& event);
+};
+
+/// A stage with nobody in it: three legions, the teams RED and BLUE, a flat map, and no screen.
+///
+///     BattleScene scene;                             // or derive a fixture from it
+///     scene.rows.Write<ResBattleSettingDescExport>({row});  // stands for the game's own table
+///     scene.Start();
+///     BattleActor* crumb = scene.Put(BattleTeamType::RED, 1101, {0, 0, 30000});
+///     scene.Step(10);
+///
+/// Rows that the test writes replace the whole table; all other tables are the game's own.
+class BattleScene {
+  public:
+    TableFiles rows{TableFiles::TheGames};
+    MobaPvpConfig map;
+    BattleCreateParams params;  ///< scene 5001, seed 1
+    DisplayLog display;
+    /// From Start() on.
+    std::unique_ptr<BattleCore> core;
+    Battle* battle = nullptr;
+    ScriptedChance* chance = nullptr;
+
+    BattleScene();
+    ~BattleScene();
+
+    /// A stage's core, unless the test brings another.
+    void Start(std::unique_ptr<BattleCore> with = std::make_unique<LocalBattleCore>());
+    /// A second battle in the same process begins with Start() again.
+    void End();
+    /// Logic frames.
+    void Step(int frames = 1);
+    /// Steps until the battle runs: frame 7.
+    void StepToStart();
+
+    BattleTeam* Team(BattleTeamType type) const { return battle->GetTeam(type); }
+    /// A new unit of this row in the monster table, with its mind switched off.
+    BattleActor* Put(BattleTeamType team, int resID, const LogicVector3& pos);
+
+    /// The state of the battle, a line for each value.
+    std::string State() const;
+    /// Plays `prepare` and so many frames after it in two battles. Empty when both came out the
+    /// same, else the first value that differs: "frame 12: m_Gold = 3, then m_Gold = 4".
+    std::string CompareRuns(int frames, const std::function<void(int run)>& prepare);
+};

@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "battle/BattleScene.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/NetBattleCore.h"
+#include "battle/protocol/Connection.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+struct FrameTest : testing::Test, BattleScene {
+    FrameTest() { Start(); }
+};
+
+TEST_F(FrameTest, CountsInForSevenFramesAndEndsEightSecondsAfterTheDecision) {
+    Step();
+    EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_REDAYFINISH);
+    Step(5);
+    EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_REDAYFINISH);
+    Step();
+    EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
+
+    Step(3);
+    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
+    battle->OnBattleResult(BattleRusult::JUSTICE_WIN, false);  // too late
+    EXPECT_EQ(battle->GetWinSide(), static_cast<int>(LegionType::LEGION_EVIL));
+    Step(200);
+    EXPECT_EQ(display.events,
+              (std::vector<std::string>{"7:OnBattleStart", "10:OnBattleResult EVIL_WIN",
+                                        "11:OnBattleFinishReq", "11:OnBattleFinishing",
+                                        "91:OnBattleFinished"}));
+    EXPECT_EQ(battle->GetCurrentFrame(), 91);
+}
+
+TEST_F(FrameTest, KeepsThePaceOfTheClockForTenMinutesAndCatchesUpInSmallBites) {
+    const auto steps = [&](int count, int64_t length) {
+        for (int i = 0; i < count; ++i) core->OnFixedUpdate({.fixedStep = length});
+        return core->GetCurrFrame();
+    };
+    EXPECT_EQ(steps(4, 20'000), 0);
+    EXPECT_EQ(steps(1, 20'000), 1);
+    EXPECT_EQ(steps(29'994, 20'000), 5999);
+    EXPECT_EQ(steps(1, 20'000), 6000);
+    EXPECT_EQ(steps(1, 500'000), 6004);
+    EXPECT_EQ(steps(1, 0), 6005);
+    EXPECT_EQ(steps(1, 0), 6005);
+}
+
+TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
+    Step(10);
+    core->OnPause();
+    const std::string paused = State();
+    Step(5);
+    battle->OnFixedUpdate(100);
+    EXPECT_EQ(State(), paused);
+
+    core->OnResume();
+    battle->OnPauseBattle();
+    battle->OnResumeBattle();
+    Step();
+    EXPECT_EQ(battle->GetCurrentFrame(), 11);
+}
+
+TEST_F(FrameTest, EndsOnceAlsoWhenPausedInTheMiddleOfIt) {
+    Step(10);
+    battle->OnBattleResult(BattleRusult::JUSTICE_WIN, false);
+    Step(10);
+    core->OnPause();
+    core->OnResume();
+    Step(200);
+    EXPECT_EQ(std::count_if(display.events.begin(), display.events.end(),
+                            [](const auto& told) { return told.ends_with("OnBattleFinishReq"); }),
+              1);
+    EXPECT_EQ(display.FrameOf("OnBattleFinished"), 91);
+}
+
+TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
+    EXPECT_EQ(CompareRuns(30, [](int) {}), "");
+    EXPECT_EQ(CompareRuns(30,
+                          [&](int run) {
+                              if (run == 1) battle->OnActorDie();
+                          }),
+              "frame 0: m_BCheckResult = 0, then m_BCheckResult = 1");
+}
+
+/// Steps of 100 ms against a server of which only the newest frame is known.
+struct NetPaceTest : testing::Test, BattleScene {
+    int64_t now = 0;
+    int restarted = 0;
+
+    void Enter(std::unique_ptr<BattleCore> with) {
+        Start(std::move(with));
+        now = 0;
+        core->SetReStartFinishedCallback([this] { ++restarted; });
+    }
+    /// How many frames the next step runs.
+    int StepBehind(int frames) {
+        const int before = battle->GetCurrentFrame();
+        battle->GetBattleClock()->SetServersCurrentFrame(before + frames);
+        core->OnFixedUpdate({.now = now += 100'000});
+        return battle->GetCurrentFrame() - before;
+    }
+};
+
+TEST_F(NetPaceTest, FollowsTheServerAndHurriesWhenMoreThanTwoFramesBehind) {
+    Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
+    EXPECT_EQ(StepBehind(1), 0);  // the clock starts
+    for (const auto& [behind, frames] : {std::pair(0, 0), {2, 1}, {3, 3}, {10, 4}})
+        EXPECT_EQ(StepBehind(behind), frames) << behind;
+}
+
+TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
+    Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
+    core->OnReStart(500, 0);
+    for (const auto& [behind, frames] : {std::pair(500, 200), {300, 200}, {100, 100}}) {
+        EXPECT_EQ(StepBehind(behind), frames);
+        EXPECT_TRUE(battle->IsDisplayBlock());
+    }
+    EXPECT_EQ(restarted, 0);
+    StepBehind(0);
+    StepBehind(1);
+    StepBehind(1);
+    core->OnUpdate(0);
+    EXPECT_EQ(restarted, 1);
+    EXPECT_FALSE(battle->IsDisplayBlock());
+}
+
+TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
+    Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
+        BattleCoreRunStatus::NORMAL, LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
+    EXPECT_EQ(StepBehind(1), 0);
+    now += 2'000'000;
+    EXPECT_EQ(StepBehind(5), 5);
+    EXPECT_EQ(StepBehind(0), 0);
+}
+
+}  // namespace
