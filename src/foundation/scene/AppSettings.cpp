@@ -272,9 +272,9 @@ void AppSettings::Reset() {
     PlaceBattleCamera = {};
     SendServerSetting = {};
     m_RefugeModeCache = 0;
-    for (int* cache : {&m_BAttackBtnAttackCache, &m_SingleSelectActorModeCache, &m_BAFloorCache,
-                       &m_ActorSingleDragCache, &m_LRBattleUISideTypeCache,
-                       &m_BottomLRBattleUISideTypeCache})
+    for (int* cache :
+         {&m_BAttackBtnAttackCache, &m_SingleSelectActorModeCache, &m_BAFloorCache,
+          &m_ActorSingleDragCache, &m_LRBattleUISideTypeCache, &m_BottomLRBattleUISideTypeCache})
         *cache = -1;
 }
 
