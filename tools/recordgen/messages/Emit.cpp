@@ -52,8 +52,8 @@ std::string TypeOf(const Field& field) {
     return field.message ? "Nested<" + one + ">" : one;
 }
 
-/// Whoever reads a large message would compile how it is made, copied and ended: that stands in one
-/// source instead.
+/// Whoever reads a large message would compile how it is made and ended: that stands in one source
+/// instead.
 bool IsLarge(const Message& message) {
     return message.fields.size() > 10;
 }
@@ -69,22 +69,13 @@ void Struct(Text& out, const Message& message) {
     }
     if (IsLarge(message)) {
         const std::string& name = message.name;
-        out.Line("\n    ", name, "();\n    ", name, "(const ", name, "&);\n    ", name, "(", name,
-                 "&&) noexcept;\n    ", name, "& operator=(const ", name, "&);\n    ", name,
-                 "& operator=(", name, "&&) noexcept;\n    ~", name, "();");
+        out.Line("\n    ", name, "();\n    ~", name, "();");
+        out.Line("    ", name, "(const ", name, "&) = default;");
+        out.Line("    ", name, "(", name, "&&) noexcept = default;");
+        out.Line("    ", name, "& operator=(const ", name, "&) = default;");
+        out.Line("    ", name, "& operator=(", name, "&&) noexcept = default;");
     }
     out.Line("};\n");
-}
-
-/// See IsLarge().
-void SpecialMembers(Text& out, const Message& message) {
-    const std::string type = ClassOf(message), &name = message.name;
-    out.Line(type, "::", name, "() = default;");
-    out.Line(type, "::", name, "(const ", name, "&) = default;");
-    out.Line(type, "::", name, "(", name, "&&) noexcept = default;");
-    out.Line(type, "& ", type, "::operator=(const ", name, "&) = default;");
-    out.Line(type, "& ", type, "::operator=(", name, "&&) noexcept = default;");
-    out.Line(type, "::~", name, "() = default;");
 }
 
 void FieldTable(Text& out, const Message& message) {
@@ -151,7 +142,9 @@ std::string Source(const Library& library, const File& file) {
     }
     out.Line("\n}  // namespace proto\n");
     for (const auto& message : file.messages)
-        if (IsLarge(*message)) SpecialMembers(out, *message);
+        if (IsLarge(*message))
+            for (const char* end : {"", "~"})
+                out.Line(ClassOf(*message), "::", end, message->name, "() = default;");
     return out.Take();
 }
 
