@@ -1,8 +1,5 @@
 #include "battle/ai/tree/BevClasses.h"
 
-std::span<const BevConditionClass> BevDogfaceConditions() {
-    return {};
-}
 std::span<const BevConditionClass> BevCommonConditions() {
     return {};
 }

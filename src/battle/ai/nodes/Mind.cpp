@@ -1,0 +1,123 @@
+#include "battle/ai/nodes/Mind.h"
+
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/ai/ActorAIUtils.h"
+#include "battle/ai/tree/BevNodePrecondition.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+
+Mind::Mind(const BevNodeInputParam& input)
+    : owner(*input.owner),
+      ai(*owner.GetAISystem()),
+      vision(*ai.m_ActorAIVision),
+      decision(ai.m_ActorAISkillDecision),
+      records(ai.m_AINodeInputParam) {}
+
+int Mind::Now() const {
+    return owner.GetBattle()->GetBattleAccuTime();
+}
+
+bool Mind::Does(Bev_AIAutoControlType type) const {
+    return BevNodePrecondition::CheckBevBuffControl(&owner, type);
+}
+
+bool Mind::IsTaunted() const {
+    return owner.GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SNEER);
+}
+
+bool Mind::ShowsItself() const {
+    const LegionType enemy = owner.GetLegionType() == LegionType::LEGION_JUSTICE
+                                 ? LegionType::LEGION_EVIL
+                                 : LegionType::LEGION_JUSTICE;
+    return !owner.IsInStealthByView(enemy) || owner.IsInSneer();
+}
+
+bool Mind::IsTargetValid(BattleActor* target) const {
+    return BattleActorUtils::IsTargetValid(&owner, target);
+}
+
+bool Mind::CanStrike(const BattleActor* target) const {
+    return target && BattleActorUtils::IsCanAtkTargetByType(&owner, target);
+}
+
+bool Mind::MayAttack(BattleActor* target) const {
+    return owner.TargetIsHeroIsAtk(target);
+}
+
+bool Mind::Sees(const BattleActor* target) const {
+    return target->IsBuilding() ||
+           BattleUtils::IsTargetInLegionVisual(owner.GetBattleLegion(), target);
+}
+
+bool Mind::Touches(const BattleActor* target) const {
+    return ActorAIUtils::IsActorInTargetPhysRange(&owner, target);
+}
+
+bool Mind::IsInNormalRange(BattleActor* target) const {
+    return ActorAIUtils::IsTargetInNormalAttackRange(&owner, target);
+}
+
+int64_t Mind::DistanceTo(const LogicVector3& place) const {
+    return BattleUtils::GetPositionDistanceSq(owner.GetPosition(), place);
+}
+
+int Mind::TraceRadius() const {
+    return owner.GetActorResData()->GetTraceRadius();
+}
+
+bool Mind::IsWithinTrace(const LogicVector3& from, const BattleActor& target) const {
+    const int64_t radius = TraceRadius();
+    return BattleUtils::GetPositionDistanceSq(from, target.GetPosition()) < radius * radius;
+}
+
+void Mind::CleanLock() {
+    const BattleActor* locked = ai.GetBevAFloorLockTarget();
+    if (!locked || !locked->IsALive() || locked->GetLegionType() == owner.GetLegionType() ||
+        locked->GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD))
+        ai.SetBevAFloorLockTarget(nullptr);
+}
+
+BattleActor* Mind::LockedOr(BattleActor* other) const {
+    BattleActor* locked = ai.GetBevAFloorLockTarget();
+    return !IsTaunted() && CanStrike(locked) ? locked : other;
+}
+
+void Mind::EnterBattleNear(BattleActor* target) {
+    if (ai.IsInBattle() || !IsTargetValid(target)) return;
+    const int64_t reach =
+        owner.GetActorResData()->GetEnterBattleDistance() + target->GetActorAttrMgr()->GetRadius();
+    if (reach * reach >= DistanceTo(target->GetPosition())) ai.SetEnterBattle(true);
+}
+
+void Mind::AnchorFormation() {
+    if (ai.IsBackFormationTrigger()) return;
+    LogicVector3 place = owner.GetPosition();
+    if (owner.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
+        place.y -= owner.GetFightY();
+    ai.SetBackFormationParam(true, place);
+}
+
+bool Mind::PrepareNormalSkill(BattleActor* target) {
+    MobaSkill* skill = decision.DecisionSkillNormalSkill(target);
+    if (!skill || skill->IsEmptySkill()) return false;
+    ai.SetInputParamCmdNormalSkill(skill, SkillCastInputMode::EN_SKILLINPUT_ACTOR, {}, target);
+    return true;
+}
+
+bool Mind::PrepareSkill(MobaSkill* skill) {
+    if (!skill) return false;
+    const SkillTriggerParam& aim = decision.GetSkillTriggerParam();
+    ai.SetInputParamCmdSkill(skill, aim.inputTargetType, aim.skillCastPos, aim.targetActor);
+    return true;
+}
+
+bool Mind::DecideSkill(bool onlyForAnyTime, BattleActor* target) {
+    return PrepareSkill(decision.DecisionSkill(onlyForAnyTime, target, 0));
+}
