@@ -6,6 +6,10 @@
 /// answer none, after one line in the log, when there is no such row or team.
 class BattleSpawnUtils {
   public:
+    /// A monster of a wave.
+    static BattleActor* CreateBattleActor(Battle* battle, const LogicVector3& dir,
+                                          BattleTeamType teamType, const SpawnGroupInfo& groupInfo,
+                                          const LogicVector3& spawnPos);
     /// Summoned; `bOnlySummoned` when only so many of them may live.
     static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
                                           const LogicVector3& dir, BattleTeamType teamType,

@@ -48,5 +48,5 @@ class ActorCrowdMoveAgent : public ActorMoveAgent {
     ActorMoveDoType m_MoveDoType{};
     TList<LogicVector3> m_AstarPathList;
     int m_AstarMoveIndex = 0;
-    BattleActorGate* m_NearestGate = nullptr;
+    BattleActor* m_NearestGate = nullptr;
 };

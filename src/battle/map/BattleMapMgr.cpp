@@ -36,22 +36,34 @@ void BattleMapMgr::OnUnInit() {
     m_Battle = nullptr;
 }
 
-void BattleMapMgr::OnReadyLoadBattle() { m_MapFogMgr->OnReadyLoadBattle(); }
-void BattleMapMgr::OnReadyLoadBatle() { m_Map->OnReadyLoadBatle(); }
-void BattleMapMgr::OnBattleCreateFinished() { m_MapFogMgr->OnBattleCreateFinished(); }
+void BattleMapMgr::OnReadyLoadBattle() {
+    m_MapFogMgr->OnReadyLoadBattle();
+}
+void BattleMapMgr::OnReadyLoadBatle() {
+    m_Map->OnReadyLoadBatle();
+}
+void BattleMapMgr::OnBattleCreateFinished() {
+    m_MapFogMgr->OnBattleCreateFinished();
+}
 
 void BattleMapMgr::OnFixedUpdate() {
     m_MapQuadTreeMgr->OnFixedUpdate();
     m_MapFogMgr->OnFixedUpdate();
 }
 
-void BattleMapMgr::AddToMap(BattleActor* actor) { m_MapQuadTreeMgr->OnTick(actor); }
-void BattleMapMgr::OnUpdateInMapPos(BattleActor* actor) { m_MapQuadTreeMgr->OnTick(actor); }
+void BattleMapMgr::AddToMap(BattleActor* actor) {
+    m_MapQuadTreeMgr->OnTick(actor);
+}
+void BattleMapMgr::OnUpdateInMapPos(BattleActor* actor) {
+    m_MapQuadTreeMgr->OnTick(actor);
+}
 void BattleMapMgr::RemoveFromMap(BattleActor* actor) {
     if (actor) actor->CleanMapTreeNode();
 }
 
-ActorAreaFinder* BattleMapMgr::GetAreaFinder() const { return m_MapQuadTreeMgr.get(); }
+ActorAreaFinder* BattleMapMgr::GetAreaFinder() const {
+    return m_MapQuadTreeMgr.get();
+}
 
 void BattleMapMgr::State(StateVisitor& visit) const {
     visit("m_Map", m_Map);

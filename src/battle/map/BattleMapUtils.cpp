@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleUtils.h"
@@ -55,7 +55,7 @@ void BattleMapUtils::FindMapActorsByCircle(TList<BattleActor*>& resObjects, Batt
                                            int teamTag, bool enableActorRadius) {
     resObjects.Clear();
     battle->GetMapMgr()->GetAreaFinder()->GetRangeActors(resObjects, center, radius,
-                                                      enableActorRadius, myTeamType, teamTag);
+                                                         enableActorRadius, myTeamType, teamTag);
 }
 
 void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>& resObjects, Battle* battle,
@@ -66,9 +66,8 @@ void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>& resObjects, Ba
     FindMapActorsByCircle(resObjects, battle, center, radius, myTeamType, teamTag,
                           enableActorRadius);
     const int least = MathUtils::CosD4(angleD1 / 2);
-    resObjects.Retain([&](const BattleActor* actor) {
-        return Alignment(*actor, center, centerDir) >= least;
-    });
+    resObjects.Retain(
+        [&](const BattleActor* actor) { return Alignment(*actor, center, centerDir) >= least; });
 }
 
 void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle* battle,
@@ -84,10 +83,11 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
     });
 }
 
-void BattleMapUtils::FindMapActorsByCircularSingle(
-    TList<BattleActor*>& resObjects, Battle* battle, const LogicVector3& center,
-    LogicVector3 centerDir, int radius, int angleD1, int myTeamType, LegionType myLegionType,
-    SkillAtkActorType skillAtkActorType) {
+void BattleMapUtils::FindMapActorsByCircularSingle(TList<BattleActor*>& resObjects, Battle* battle,
+                                                   const LogicVector3& center,
+                                                   LogicVector3 centerDir, int radius, int angleD1,
+                                                   int myTeamType, LegionType myLegionType,
+                                                   SkillAtkActorType skillAtkActorType) {
     centerDir.NormalizeD4();
     FindMapActorsByCircle(resObjects, battle, center, radius, myTeamType,
                           static_cast<int>(TeamLegionType::LEGION_ENEMY), false);
@@ -103,8 +103,8 @@ void BattleMapUtils::FindMapActorsByCircularSingle(
             continue;
         const int alignment = Alignment(*actor, center, centerDir);
         if (alignment < least) continue;
-        const bool isBetter = alignment > bestAlignment ||
-                              (best && alignment == bestAlignment && distance(*best) < distance(*actor));
+        const bool isBetter = alignment > bestAlignment || (best && alignment == bestAlignment &&
+                                                            distance(*best) < distance(*actor));
         if (!isBetter) continue;
         best = actor;
         bestAlignment = alignment;
@@ -113,27 +113,24 @@ void BattleMapUtils::FindMapActorsByCircularSingle(
     if (best) resObjects.Add(best);
 }
 
-bool BattleMapUtils::GetMapAroundLegalPos(Battle* battle, int crowdSize,
-                                          const LogicVector3& center, LogicVector3& outPos,
-                                          bool ignoreTarget) {
-    return FindLegalPos(battle, crowdSize, center, outPos,
-                        [&](const MapAstarFind& grid, int& x, int& z) {
-                            for (int ring = 0; ring < kRings; ++ring)
-                                if (grid.FindUnBlockPosByLayer(center, crowdSize, ring, x, z,
-                                                               ignoreTarget))
-                                    return true;
-                            return false;
-                        });
+bool BattleMapUtils::GetMapAroundLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
+                                          LogicVector3& outPos, bool ignoreTarget) {
+    return FindLegalPos(
+        battle, crowdSize, center, outPos, [&](const MapAstarFind& grid, int& x, int& z) {
+            for (int ring = 0; ring < kRings; ++ring)
+                if (grid.FindUnBlockPosByLayer(center, crowdSize, ring, x, z, ignoreTarget))
+                    return true;
+            return false;
+        });
 }
 
 bool BattleMapUtils::GetMapAroundBestLegalPos(Battle* battle, int crowdSize,
                                               const LogicVector3& center, const LogicVector3& dir,
                                               LogicVector3& outPos) {
-    return FindLegalPos(battle, crowdSize, center, outPos,
-                        [&](const MapAstarFind& grid, int& x, int& z) {
-                            return grid.FindBestUnBlockPosByLayer(center, crowdSize, dir, kRings,
-                                                                  x, z);
-                        });
+    return FindLegalPos(
+        battle, crowdSize, center, outPos, [&](const MapAstarFind& grid, int& x, int& z) {
+            return grid.FindBestUnBlockPosByLayer(center, crowdSize, dir, kRings, x, z);
+        });
 }
 
 bool BattleMapUtils::GetNearestMapAirCrashPos(Battle* battle, const LogicVector3& center,

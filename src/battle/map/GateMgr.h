@@ -12,7 +12,7 @@ struct GateRunConfig {
     BattleTeamType curTeam{};
     GateState captureState{};
     BattleActor* sceneGateActor = nullptr;  ///< shows the gate
-    BattleActorGate* m_BattleActorGate = nullptr;
+    BattleActor* m_BattleActorGate = nullptr;
     LogicVector3 m_GatePos;
     LogicVector3 m_GateFaceDir;
     int m_GateWidth = 0;
@@ -39,8 +39,9 @@ class GateMgr {
     GateRunConfig* GetConfigByIndex(int index) const;
     GateRunConfig* GetWhiteConfigByIndex(int indexA, int IndexB) const;
     GateRunConfig* GetConfigByTeamTypeValue(int teamTypeValue) const;
-    /// Of the gates of other legions; null when there is none.
-    void GetNearestBattleActorGate(BattleActor* battleActor, BattleActorGate*& gate) const;
+    /// Of the standing gates of other legions; null when there is none.
+    const GateRunConfig* GetNearestBattleActorGate(BattleActor* battleActor,
+                                                   BattleActor*& gate) const;
     /// True outside the map's cells, too.
     bool IsInGateArea(BattleActor* owner) const;
 

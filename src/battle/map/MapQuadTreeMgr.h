@@ -51,7 +51,7 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     Battle* m_Battle = nullptr;
     std::unique_ptr<QuadTreeNode<BattleActor>> m_RootQuadTreeNode;
     std::vector<QuadTreeNode<BattleActor>*> m_TerminalNode;  ///< the leaves, at x + z * m_RowCnt
-    int m_CellX = 0;                                          ///< size of a leaf
+    int m_CellX = 0;                                         ///< size of a leaf
     int m_CellZ = 0;
     LogicVector3 m_vLeftBottom;
 };

@@ -8,39 +8,6 @@
 #include "battle/map/MapQuadTreeMgr.h"
 
 // BattleMap.h
-void ActorCrowdMoveAgent::Init() {}
-void ActorCrowdMoveAgent::Clear() {}
-ActorMoveStatus ActorCrowdMoveAgent::OnFixedUpdate(int) {
-    return {};
-}
-void ActorCrowdMoveAgent::MoveToPos(const ActorMovePosParam&) {}
-void ActorCrowdMoveAgent::StopMove() {}
-void ActorCrowdMoveAgent::ModifyMoveDoType(const ActorMovePosParam&) {}
-void ActorCrowdMoveAgent::State(StateVisitor&) const {}
-bool ActorCrowdMoveAgent::StepTo(const LogicVector3&, int, LogicVector3&) const {
-    return {};
-}
-ActorMoveStatus ActorCrowdMoveAgent::UpdateLineMove(int) {
-    return {};
-}
-ActorMoveStatus ActorCrowdMoveAgent::UpdateAstarMove(int) {
-    return {};
-}
-uint32_t ActorCrowdMoveAgent::BlockOnEntering(int, int) {
-    return {};
-}
-ActorMoveStatus ActorCrowdMoveAgent::OnBlocked() {
-    return {};
-}
-ActorMoveStatus ActorCrowdMoveAgent::OnPathEnd() {
-    return {};
-}
-bool ActorCrowdMoveAgent::CheckMoveFinished() const {
-    return {};
-}
-void ActorCrowdMoveAgent::OnSyncDisplay(const LogicVector3&, bool) const {}
-
-// MapFogMgr.h
 void MapGrassArea::OnInit(Battle*, int) {}
 void MapGrassArea::OnDestory() {}
 void MapGrassArea::AddBattleActor(BattleActor*) {}

@@ -170,7 +170,7 @@ class WatchTowerMgr {
                                                         LogicVector3& watchTowerPos) const;
     void GetOrgData(const WatchTowerRunConfig& cfg, BattleTeamType& battleTeamType,
                     int& battleTeamGroupType) const;
-    bool isBeValidArea(const BattleTeamGroup* battleTeamGroup, const LogicVector3& towerPos,
+    bool isBeValidArea(BattleTeamGroup* battleTeamGroup, const LogicVector3& towerPos,
                        int captureRange) const;
 
     void State(StateVisitor& visit) const;

@@ -86,7 +86,7 @@ class BattleDeadBodyMgr {
 
   private:
     void Remove(int index);
-    int NewID() const;
+    DeadBodyInfo NewBody(BattleDeadBodyType type, BattleActor* actor) const;
     /// What a unit carries, or null.
     DeadBodyInfo* LoadOf(int actorObjID) const;
 

@@ -107,8 +107,8 @@ int BattleRevivalMgr::GetRemainRevivalTime(const BattleActor* actor) const {
     const RevivaInfo* info = Find(actor);
     if (!info) return 0;
     if (info->m_RevivaState == RevivaState::REVIVA_WAIT) return info->revivalCDTime;
-    return std::max(0, info->revivalCDTime + info->revivalStartTime -
-                           m_Battle->GetBattleAccuTime());
+    return std::max(0,
+                    info->revivalCDTime + info->revivalStartTime - m_Battle->GetBattleAccuTime());
 }
 
 int BattleRevivalMgr::GetRevivalState(const BattleActor* actor) const {

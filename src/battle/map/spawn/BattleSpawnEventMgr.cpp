@@ -110,7 +110,9 @@ void BattleSpawnEventMgr::TrigBattleEvent(int eventType) {
         trigger->OnBeBattleTrig(static_cast<PvPSpawnTrigEventType>(eventType), 0, 0);
 }
 
-void BattleSpawnEventMgr::RemoveAllTrigger() { m_SpawnEventTriggerList.Release(); }
+void BattleSpawnEventMgr::RemoveAllTrigger() {
+    m_SpawnEventTriggerList.Release();
+}
 
 void BattleSpawnEventMgr::State(StateVisitor& visit) const {
     visit("m_SpawnEventTriggerList", m_SpawnEventTriggerList);

@@ -74,8 +74,7 @@ class BattleSpawnMgr {
     SpawnGroupInfo* RefreshGroupOf(const BattleActor& actor) const;
     bool IsLastWaveCleared() const;
     void AddExp();
-    void OnGroupMemberDead(SpawnGroupInfo& group, const BattleActor& actor,
-                           BattleActor* killerActor);
+    void OnGroupMemberDead(SpawnGroupInfo& group, const BattleActor& actor);
     void EnlargeWave(int index, int spawnCountAdd);
 
     void AddNeutralGroup(int index, const GroupConfig& record);

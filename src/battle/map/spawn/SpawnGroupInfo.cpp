@@ -66,9 +66,8 @@ void SpawnGroupInfo::ActiveDragonBatchByGroupId(Battle*, int batchGroupId, int r
     });
 }
 
-bool SpawnGroupInfo::GetDragonResIDByGroupIdAndRandomNum(Battle*, int batchGroupId,
-                                                         int randomIndex, int& resId,
-                                                         LogicVector3& pos) const {
+bool SpawnGroupInfo::GetDragonResIDByGroupIdAndRandomNum(Battle*, int batchGroupId, int randomIndex,
+                                                         int& resId, LogicVector3& pos) const {
     bool isFound = false;
     ForDragonBatches(batchList, batchGroupId, [&](const SpawnBatchInfo& batch, int index) {
         if (index != randomIndex) return;

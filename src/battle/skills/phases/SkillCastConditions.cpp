@@ -230,12 +230,8 @@ SkillCastStatus CanLand(Check& c) {
 /// The gate that stands in the way of the owner, or null.
 const GateRunConfig* NearestGate(const Check& c) {
     const GateMgr* gates = c.battle.GetGateMgr();
-    BattleActorGate* nearest = nullptr;
-    if (gates) gates->GetNearestBattleActorGate(&c.owner, nearest);
-    if (!nearest) return nullptr;
-    for (const auto& gate : gates->GetGateRunConfig())
-        if (gate->m_BattleActorGate == nearest) return gate.get();
-    return nullptr;
+    BattleActor* nearest = nullptr;
+    return gates ? gates->GetNearestBattleActorGate(&c.owner, nearest) : nullptr;
 }
 
 SkillCastStatus NothingBetween(Check& c) {

@@ -1,0 +1,406 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAIConfig.h"
+#include "battle/ai/ActorAIUtils.h"
+#include "battle/ai/nodes/Mind.h"
+#include "battle/ai/tree/BevClasses.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/map/BattleMapPathSystem.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/phases/PhaseTypes.h"
+
+// The conditions of heroes, monsters, towers, pets and whoever is summoned.
+
+using Input = const BevNodeInputParam&;
+using enum Bev_AIAutoControlType;
+
+namespace {
+
+constexpr auto kAtActor = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+constexpr auto kAtPos = SkillCastInputMode::EN_SKILLINPUT_POS;
+constexpr auto kCastSkill = Bev_Command::BEVCMD_CASTSKILL;
+constexpr int kArrived = 9999;
+constexpr int kBesideBase = 10000;
+
+bool Always(Input) {
+    return true;
+}
+bool DeBuff(Input input) {
+    return input.owner->IsInDeBuff();
+}
+bool SoftBuff(Input input) {
+    return input.owner->IsInSoftBuff();
+}
+
+/// A unit to follow must live and be somebody else.
+BattleActor* LivingOther(const BattleActor& owner, BattleActor* other) {
+    return other && other != &owner && other->IsALive() ? other : nullptr;
+}
+
+int DistanceTo(const Mind& mind, const BattleActor* other) {
+    return BattleUtils::GetBattleActorDistance(&mind.owner, other);
+}
+
+const ActorAIConfig& ConfigOf(const Mind& mind) {
+    return *mind.owner.GetBattleTeam()->GetActorAIConfig();
+}
+
+/// Whether the end of a lane is still ahead. No map has lanes.
+bool IsOnLane(const Mind& mind, int pathID) {
+    const auto* path = mind.owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(pathID);
+    return path && path->Count() > 0 &&
+           BattleUtils::GetBattleActorDistance(&mind.owner, (*path)[path->Count() - 1]) > kArrived;
+}
+
+// --- everybody ---
+
+bool SeekTarget(Input input) {
+    const Mind mind(input);
+    return mind.Does(BEV_AUTO_SEEKTARGET) && mind.owner.IsCanAIMove() &&
+           mind.vision.IsTargetValid(nullptr) && !mind.Touches(mind.Target()) &&
+           !mind.IsInNormalRange(mind.Target());
+}
+
+bool NormalSkill(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_NORMALSKILL) || !mind.owner.IsCanCastAINormalSkill() ||
+        !mind.vision.IsTargetValid(nullptr))
+        return false;
+    MobaSkill* skill = mind.decision.DecisionSkillNormalSkill(mind.Target());
+    if (skill) mind.ai.SetInputParamCmdNormalSkill(skill, kAtActor, {}, mind.Target());
+    return skill;
+}
+
+bool Skill(Input input) {
+    Mind mind(input);
+    return mind.Does(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
+           mind.DecideSkill(false, nullptr);
+}
+
+// --- heroes ---
+
+bool Tp(Input input) {
+    return Mind(input).records.tpParam.bTrigger;
+}
+bool BackTeamGroup(Input input) {
+    return input.owner->IsCanAIMove() && Mind(input).ai.IsBackFormationTrigger();
+}
+bool FollowSelfTeamGroup(Input input) {
+    return input.owner->IsCanAIMove() && Mind(input).ai.IsFollowSelfTeamGroupTrigger();
+}
+bool CmdMovePos(Input input) {
+    const Mind mind(input);
+    return mind.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_MOVEPOS) &&
+           mind.ai.IsBevMoveForwardTrigger() && mind.owner.IsCanCmdMove();
+}
+bool CmdRetreat(Input input) {
+    const Mind mind(input);
+    return mind.records.retreatParam.bTrigger && mind.owner.IsCanCmdMove();
+}
+
+bool CmdNormalSkill(Input input) {
+    const Mind mind(input);
+    const CmdCastNormalSkillParam order = *mind.records.cmdCastNormalSkillParam;
+    if (!mind.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_CASTNORMALSKILL) ||
+        static_cast<int>(mind.owner.IsCanCastCmdNormalSkill()) != 0 || !order.mobaSkill ||
+        !order.mobaSkill->IsNormalSkillType())
+        return false;
+    if (order.inputTargeType == kAtPos && mind.ai.IsBevMoveForwardTrigger()) return false;
+    if (order.inputTargeType == kAtActor && !mind.vision.IsTargetValid(nullptr)) return false;
+    if (!mind.decision.IsSkillCanUse(mind.Target(), order.mobaSkill->GetSkillID(),
+                                     order.skillCastPos, order.inputTargeType))
+        return false;
+    mind.ai.SetInputParamCmdNormalSkill(order.mobaSkill, order.inputTargeType, order.skillCastPos,
+                                        mind.Target());
+    mind.ai.ChangeAIAutoStatus(order.mobaSkill);
+    return true;
+}
+
+/// Whether the hero casts what he was told to. Out of reach he may go there by himself.
+bool CastsOrder(const Mind& mind, const CmdCastSkillParam& order) {
+    const bool needsTarget =
+        order.bSeekTarget || (order.inputTargeType == kAtActor && order.lockTarget != &mind.owner);
+    if (needsTarget && !mind.vision.IsTargetValid(order.lockTarget)) return false;
+    if (order.bSeekTarget && !order.lockTarget) return false;
+    const LogicVector3 place =
+        order.bSeekTarget ? order.lockTarget->GetPosition() : order.skillCastPos;
+    const SkillCastStatus status = mind.decision.IsSkillCanUseEx(
+        order.lockTarget, order.mobaSkill->GetSkillID(), place, order.inputTargeType);
+    if (status == SkillCastStatus::OK) {
+        mind.ai.SetInputParamCmdSkill(order.mobaSkill, order.inputTargeType, place,
+                                      order.lockTarget);
+        mind.ai.ChangeAIAutoStatus(order.mobaSkill);
+        return true;
+    }
+    if (status == SkillCastStatus::DISTANCE_NOTENOUGH && order.bSeekTarget) {
+        mind.vision.LockTarget(order.lockTarget, AILockTargetType::LOCK_NONE);
+        mind.ai.SetAutoFlag(BEV_AUTO_SEEKTARGET, true);
+    }
+    return false;
+}
+
+/// An order that cannot be carried out is dropped; only during a fore-swing it waits.
+bool CmdSkill(Input input) {
+    const Mind mind(input);
+    ActorAICmdSystem& orders = mind.ai.m_ActorAICmdSystem;
+    const bool isDelayed = orders.HasDelayFrameCmd(kCastSkill);
+    const CmdCastSkillParam order = *mind.records.cmdCastSkillParam;
+    if ((!isDelayed && !orders.HasCurFrameCmd(kCastSkill)) || !order.mobaSkill ||
+        order.mobaSkill->IsNormalSkillType() || order.mobaSkill->IsPassiveSkill())
+        return false;
+    const ErrCodeDefine refusal = mind.owner.IsCanCastCmdSkill(order.mobaSkill);
+    if (refusal == ErrCodeDefine::ERR_BATTLESVR_CASTSKILL_SKILLBEFOREROLL) return false;
+    if (static_cast<int>(refusal) == 0 && CastsOrder(mind, order)) return true;
+    if (isDelayed) orders.RemoveDelayCmd(kCastSkill);
+    return false;
+}
+
+bool Escape(Input input) {
+    const Mind mind(input);
+    return mind.Does(BEV_AUTO_ESCAPE) && mind.owner.IsCanAIMove() &&
+           mind.records.escapeParam.bTrigger;
+}
+
+bool FollowTarget(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* caller = LivingOther(mind.owner, mind.owner.GetCallerActor());
+    if (!caller) return false;
+    const int distance = DistanceTo(mind, caller);
+    const bool isFar = distance >= ConfigOf(mind).GetFollowDistanceMax();
+    if (!isFar && (mind.ai.IsInBattle() || distance < ConfigOf(mind).GetFollowDistanceMin()))
+        return false;
+    mind.ai.SetFollowParamTarget(caller);
+    return true;
+}
+
+bool HeroSeekPath(Input input) {
+    const Mind mind(input);
+    return mind.Does(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
+           !mind.vision.IsTargetValid(nullptr) && IsOnLane(mind, mind.owner.GetCurPathID());
+}
+
+// --- monsters ---
+
+bool BackSpawn(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_REBACKSPAWNPOS) || !mind.owner.IsCanAIMove()) return false;
+    const BackSpwanParam& back = mind.records.backSpwanParam;
+    return back.trigger || back.totalMoveDistance >= mind.TraceRadius() ||
+           !mind.vision.IsTargetValid(nullptr);
+}
+
+class IntervalSkill : public BevNodePrecondition {
+  public:
+    int m_IntervalTime = 10000;  ///< ms
+
+    bool ExternalCondition(Input input) override {
+        Mind mind(input);
+        if (!mind.Does(BEV_AUTO_CASTSKILL) || !mind.owner.IsCanCastAISkill()) return false;
+        const int last = mind.owner.GetActorBlackboard()->GetLastCastAutoSkillTime();
+        return (last == 0 || mind.Now() - last >= m_IntervalTime) &&
+               mind.DecideSkill(false, nullptr);
+    }
+    void State(StateVisitor&) const override {}
+};
+
+bool SeekEnemyBase(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_SEEKBASE) || !mind.owner.IsCanAIMove() ||
+        mind.vision.IsTargetValid(nullptr))
+        return false;
+    const BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
+    return base && base->GetActorAttrMgr()->GetRadius() + kBesideBase < DistanceTo(mind, base);
+}
+
+bool MonsterSeekPath(Input input) {
+    const Mind mind(input);
+    return mind.Does(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
+           IsOnLane(mind, mind.owner.GetCurPathID());
+}
+
+// --- towers ---
+
+/// Leaves monsters alone that do not fight.
+bool TowerNormalSkill(Input input) {
+    const Mind mind(input);
+    const BattleActor* target = mind.Target();
+    const bool isPeaceful = target && target->IsMonster() && !target->GetAISystem()->IsInBattle();
+    return !isPeaceful && NormalSkill(input);
+}
+
+// --- pets and the summoned ---
+
+bool CmdRoot(Input input) {
+    return Mind(input).ai.IsEnableCmd();
+}
+
+/// A pet attacks whom its owner is told to attack.
+bool PetAttackRoot(Input input) {
+    const Mind mind(input);
+    const BattleActor* master = LivingOther(mind.owner, mind.owner.GetActorPetOwner());
+    if (!master) return false;
+    const ActorAISystem& orders = *master->GetAISystem();
+    BattleActor* target = orders.IsBevAttackTrigger()   ? orders.GetAttackTarget()
+                          : orders.IsBevAFloorTrigger() ? orders.GetBevAFloorFreeTarget()
+                                                        : nullptr;
+    if (target) mind.ai.SetBevAttackParam(target);
+    return target;
+}
+
+bool PetFollowTarget(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* master = LivingOther(mind.owner, mind.owner.GetActorPetOwner());
+    if (!master || (DistanceTo(mind, master) < ConfigOf(mind).GetFollowDistanceMin() &&
+                    !master->GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving)))
+        return false;
+    mind.ai.SetFollowParamTarget(master);
+    return true;
+}
+
+template <int (ActorAIConfig::*Distance)() const>
+bool SummonFollow(Input input) {
+    const Mind mind(input);
+    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* caller = LivingOther(mind.owner, mind.owner.GetCallerActor());
+    if (!caller || DistanceTo(mind, caller) < (ConfigOf(mind).*Distance)()) return false;
+    mind.ai.SetFollowParamTarget(caller);
+    return true;
+}
+
+/// Finds an enemy group to follow.
+class FollowTeamGroup : public BevNodePrecondition {
+  public:
+    int m_FollowDistanceMin = 40000;
+    int m_FollowDistanceMax = 200000;
+
+    bool ExternalCondition(Input input) override {
+        const Mind mind(input);
+        if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove() ||
+            mind.ai.IsFollowOneTeamGroupTrigger())
+            return false;
+        BattleTeamGroup* group = Find(mind);
+        if (group)
+            mind.ai.SetFollowOneTeamGroupTrigger(true, group, m_FollowDistanceMin,
+                                                 m_FollowDistanceMax);
+        return group;
+    }
+    void State(StateVisitor&) const override {}
+
+  protected:
+    virtual BattleTeamGroup* Find(const Mind& mind) const = 0;
+};
+
+class FollowNearstTeamGroup : public FollowTeamGroup {
+    BattleTeamGroup* Find(const Mind& mind) const override {
+        return BattleUtils::GetOppNearestTeamGroup(
+            mind.owner.GetBattle(), mind.owner.GetLegionType(), mind.owner.GetPosition());
+    }
+};
+
+class FollowOneTeamGroup : public FollowTeamGroup {
+    BattleTeamGroup* Find(const Mind& mind) const override {
+        BattleTeamGroup* group = BattleUtils::GetOppTeamGroupByDistance(
+            mind.owner.GetBattle(), mind.owner.GetLegionType(), mind.owner.GetPosition(),
+            mind.vision.GetVisualRange());
+        const bool isFar =
+            group && BattleUtils::GetBattleActorDistance(&mind.owner, group->GetAVGPosition()) >=
+                         m_FollowDistanceMin;
+        return isFar ? group : nullptr;
+    }
+};
+
+class SeekPath : public BevNodePrecondition {
+  public:
+    int m_PathID = 0;
+
+    bool ExternalCondition(Input input) override {
+        const Mind mind(input);
+        if (!mind.Does(BEV_AUTO_SEEKPATH) || !mind.owner.IsCanAIMove() || !IsOnLane(mind, m_PathID))
+            return false;
+        mind.owner.SetCurPathID(m_PathID);
+        return true;
+    }
+    void State(StateVisitor&) const override {}
+};
+
+constexpr BevField kIntervalFields[] = {
+    {"m_IntervalTime", "技能释放间隔", SetBevField<&IntervalSkill::m_IntervalTime>}};
+constexpr BevField kPathFields[] = {{"m_PathID", "路径ID", SetBevField<&SeekPath::m_PathID>}};
+constexpr BevField kFollowFields[] = {
+    {"m_FollowDistanceMin", "跟随小区域", SetBevField<&FollowTeamGroup::m_FollowDistanceMin>},
+    {"m_FollowDistanceMax", "跟随大区域", SetBevField<&FollowTeamGroup::m_FollowDistanceMax>}};
+
+using enum BevCondAttriType;
+
+template <bool (*Ask)(Input)>
+constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,
+                                std::string_view category) {
+    return {name, New<BevNodePrecondition, BevCondition<Ask>>, category, kind};
+}
+template <class Condition>
+constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,
+                                std::string_view category, std::span<const BevField> fields) {
+    return {name, New<BevNodePrecondition, Condition>, category, kind, "", fields};
+}
+
+constexpr BevConditionClass kConditions[] = {
+    Row<Always>(COMMON_HERO, "MOBA.BevHeroCondStand", "通用-待机"),
+    Row<DeBuff>(COMMON_HERO, "MOBA.BevHeroCondDeBuff", "通用-被控制"),
+    Row<SoftBuff>(COMMON_HERO, "MOBA.BevHeroCondSoftBuff", "通用-被软控制"),
+    Row<Tp>(COMMON_HERO, "MOBA.BevHeroCondTp", "通用-回城"),
+    Row<BackTeamGroup>(COMMON_HERO, "MOBA.BevHeroCondBackTeamGroup", "通用-回归队伍"),
+    Row<FollowSelfTeamGroup>(COMMON_HERO, "MOBA.BevHeroCondFollowSelfTeamGroup",
+                             "通用-出生跟随已方队伍"),
+    Row<CmdMovePos>(COMMON_HERO, "MOBA.BevHeroCondCmdMovePos", "通用-指令移动"),
+    Row<CmdRetreat>(COMMON_HERO, "MOBA.BevHeroCondCmdRetreat", "通用-指令撤退"),
+    Row<CmdNormalSkill>(COMMON_HERO, "MOBA.BevHeroCondCmdNormalSkill", "通用-指令普通攻击"),
+    Row<CmdSkill>(COMMON_HERO, "MOBA.BevHeroCondCmdSkill", "通用-指令释放技能"),
+    Row<Escape>(COMMON_HERO, "MOBA.BevHeroCondEscape", "通用-逃跑"),
+    Row<FollowTarget>(COMMON_HERO, "MOBA.BevHeroCondFollowTarget", "通用-跟随目标"),
+    Row<SeekTarget>(COMMON_HERO, "MOBA.BevHeroCondSeekTarget", "通用-寻敌"),
+    Row<NormalSkill>(COMMON_HERO, "MOBA.BevHeroCondNormalSkill", "通用-自动普通攻击"),
+    Row<Skill>(COMMON_HERO, "MOBA.BevHeroCondSkill", "通用-自动释放技能"),
+    Row<HeroSeekPath>(COMMON_HERO, "MOBA.BevHeroCondSeekPath", "通用-Moba对线寻路"),
+    Row<DeBuff>(COMMON_MONSTER, "MOBA.BevMonsterCondDeBuff", "通用-被控制条件"),
+    Row<SoftBuff>(COMMON_MONSTER, "MOBA.BevMonsterCondSoftBuff", "通用-被软控制"),
+    Row<BackSpawn>(COMMON_MONSTER, "MOBA.BevMonsterCondBackSpawn", "通用-返回出生点条件"),
+    Row<SeekTarget>(COMMON_MONSTER, "MOBA.BevMonsterCondSeekTarget", "通用-寻敌条件"),
+    Row<NormalSkill>(COMMON_MONSTER, "MOBA.BevMonsterCondNormalSkill", "通用-普通攻击条件"),
+    Row<Skill>(COMMON_MONSTER, "MOBA.BevMonsterCondSkill", "通用-释放技能条件"),
+    Row<IntervalSkill>(COMMON_MONSTER, "MOBA.BevMonsterCondIntervalSkill", "通用-间隔释放技能条件",
+                       kIntervalFields),
+    Row<SeekEnemyBase>(COMMON_MONSTER, "MOBA.BevMonsterCondSeekEnemyBase",
+                       "通用-移动到敌方基地条件"),
+    Row<MonsterSeekPath>(COMMON_MONSTER, "MOBA.BevMonsterCondSeekPath", "通用-对线寻路条件"),
+    Row<DeBuff>(COMMON_TOWER, "MOBA.BevTowerCondDeBuff", "通用-被控制条件"),
+    Row<SoftBuff>(COMMON_TOWER, "MOBA.BevTowerCondSoftBuff", "通用-被软控制"),
+    Row<TowerNormalSkill>(COMMON_TOWER, "MOBA.BevTowerCondNormalSkill", "通用-普通攻击条件"),
+    Row<Skill>(COMMON_TOWER, "MOBA.BevTowerCondSkill", "通用-释放技能条件"),
+    Row<CmdRoot>(COMMON_GROUP, "MOBA.BevCmdRoot", "通用-指令开关"),
+    Row<PetAttackRoot>(COMMON_GROUP, "MOBA.BevCommonCondPetAttackRoot", "通用-跟宠攻击根"),
+    Row<PetFollowTarget>(COMMON_GROUP, "MOBA.BevCommonCondPetFollowTarget", "通用-跟宠跟随目标"),
+    Row<SummonFollow<&ActorAIConfig::GetFollowDistanceMin>>(
+        COMMON_GROUP, "MOBA.BevCommonCondSummonFollowTarget", "通用-召唤物跟随目标"),
+    Row<SummonFollow<&ActorAIConfig::GetFollowDistanceMax>>(
+        COMMON_GROUP, "MOBA.BevCommonCondSummonFollowBlink", "通用-召唤物跟随闪烁到目标"),
+    Row<FollowNearstTeamGroup>(COMMON_GROUP, "MOBA.BevCommonCondSearchAndFollowNearstTeamGroup",
+                               "通用-搜索敌方最近小队", kFollowFields),
+    Row<FollowOneTeamGroup>(COMMON_GROUP, "MOBA.BevCommonCondSearchAndFollowOneTeamGroup",
+                            "通用-搜索敌方小队跟随", kFollowFields),
+    Row<SeekPath>(COMMON_MONSTER, "MOBA.BevCommonCondSeekPath", "通用-出生寻路条件", kPathFields),
+};
+
+}  // namespace
+
+std::span<const BevConditionClass> BevCommonConditions() {
+    return kConditions;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "base/LogicVector3.h"
+#include "battle/Names.h"
+
+/// A gate as screens see it.
+struct GateRunConfigExport {
+    int index = 0;
+    int m_ResID = 0;  ///< its kind
+    LogicVector3 m_GatePos;
+    LogicVector3 m_GateFaceDir;
+    GateState captureState{};
+    BattleTeamType curTeam{};
+    int m_GateWidth = 0;
+    int m_GateHeight = 0;
+    BattleActorExport* teamGateActor = nullptr;
+};
+
+/// How screens see the gates of a map.
+class BattleActorGateExport {
+  public:
+    void OnInit(GateMgr* gateMgr) { m_GateMgr = gateMgr; }
+    void OnUnInit() { m_GateMgr = nullptr; }
+
+    TList<GateRunConfigExport> GetGateRunConfigList(BattleTeamType battleTeamType) const;
+    /// Leaves both as they are when there is no such gate.
+    void GetGatePos(int index, LogicVector3& gatePosition, LogicVector3& gateFaceDir) const;
+
+  private:
+    GateMgr* m_GateMgr = nullptr;
+};

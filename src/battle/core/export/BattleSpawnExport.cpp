@@ -1,0 +1,34 @@
+#include "battle/core/export/BattleSpawnExport.h"
+
+#include "battle/core/Battle.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapFogMgr.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+bool IsNeutral(const SpawnGroupInfo& group) {
+    return group.teamType == BattleTeamType::WHITE;
+}
+
+}  // namespace
+
+void BattleSpawnExport::OnGroupSpawn(const SpawnGroupInfo& group) const {
+    if (!IsNeutral(group)) return;
+    m_Battle->GetMapMgr()->m_MapFogMgr->OnMonsterGroupSpawn(group.iGroupIndex);
+    BattleDisplayUtils::GetBattleDispayEvent().OnMonsterGroupSpawn(group.iGroupIndex);
+}
+
+void BattleSpawnExport::OnGroupRefreshSpawn(const SpawnGroupInfo& group) const {
+    if (!IsNeutral(group)) return;
+    m_Battle->GetMapMgr()->m_MapFogMgr->OnMonsterGroupRefresh(group.iGroupIndex);
+    BattleDisplayUtils::GetBattleDispayEvent().OnMonsterGroupRefresh(group.iGroupIndex);
+}
+
+void BattleSpawnExport::OnGroupSpawnAllDead(const SpawnGroupInfo& group) const {
+    if (!IsNeutral(group)) return;
+    m_Battle->GetMapMgr()->m_MapFogMgr->OnMonsterGroupAllDead(group.iGroupIndex);
+    BattleDisplayUtils::GetBattleDispayEvent().OnMonsterGroupAllDead(group.iGroupIndex);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "battle/map/WatchTowerMgr.h"
+
+/// A tower with a skill as screens see it.
+struct CaptureSkillWatchTowerInfoExport {
+    SkillWatchTowerCaptureState m_SkillWatchTowerCaptureState{};
+    int m_CDTotleTime = 0;  ///< ms, as the next
+    int m_CDLeftTime = 0;
+    int m_ObjectID = 0;
+    BattleActorExport* m_BattleActor = nullptr;
+};
+
+/// How screens see the watch towers of a map. It keeps what it was told last, for screens that come
+/// to a battle which already runs.
+class BattleWatchTowerExport {
+  public:
+    void OnInit(WatchTowerMgr* watchTowerMgr) { m_WatchTowerMgr = watchTowerMgr; }
+    void OnUnInit();
+
+    void UpdateWatchTowerExportData(const CaptureWatchTowerInfoValue& data);
+    void UpdateSkillWatchTowerExportData(const BattleActor* actor,
+                                         SkillWatchTowerCaptureState state, int cdTime,
+                                         int cdLeftTime);
+
+    const TList<CaptureWatchTowerInfoValue>& GetTowerExportData() const {
+        return m_WatchTowerrConfigExportList;
+    }
+    const TList<CaptureSkillWatchTowerInfoExport>& GetSkillTowerExportData() const {
+        return m_SkillWatchTowerrConfigExportList;
+    }
+    /// False, and nothing filled in, for a tower that it was not told of.
+    bool GetSkillWatchTowerState(int ObjID, SkillWatchTowerCaptureState& state, int& cdTotle,
+                                 int& leftTime) const;
+    bool GetWatchTowerShowSlider(int ObjID) const;
+
+    void OnCaptureWTDataChange(const CaptureWatchTowerInfoValue& info, bool bShow, bool bSuccess,
+                               bool bStop) const;
+    void OnCaptureWTDataChange(const CaptureSkillWatchTowerInfoValue& info, bool bStop) const;
+    void OnScanWatchTowerCapSuccess(const CaptureSkillWatchTowerInfoValue& info) const;
+    void OnDragonWatchTowerCapSuccess(const CaptureSkillWatchTowerInfoValue& info) const;
+
+  private:
+    WatchTowerMgr* m_WatchTowerMgr = nullptr;
+    TList<CaptureWatchTowerInfoValue> m_WatchTowerrConfigExportList;
+    TList<CaptureSkillWatchTowerInfoExport> m_SkillWatchTowerrConfigExportList;
+};

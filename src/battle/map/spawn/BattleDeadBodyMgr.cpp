@@ -1,0 +1,336 @@
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+
+#include <algorithm>
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleDeadBodyExport.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+
+namespace {
+
+constexpr auto kOfUnit = BattleDeadBodyType::BATTLEDEADBODYTYOE_ACTOR;
+constexpr auto kCarried = BattleDeadBodyType::BATTLEDEADBODYTYOE_CARRY;
+constexpr auto kPlaced = BattleDeadBodyType::BATTLEDEADBODYTYOE_UDSPAWN;
+
+LogicVector3 PlaceOf(const DeadBodyInfo& body) {
+    return body.srcActor ? body.srcActor->GetPosition() : body.position;
+}
+
+/// Bodies that can be used, within a circle.
+class Near {
+  public:
+    Near(const LogicVector3& center, int radius) : m_Center(center), m_Radius(radius) {}
+    int64_t Distance(const DeadBodyInfo& body) const {
+        return BattleUtils::GetPositionDistanceSq(m_Center, PlaceOf(body), false);
+    }
+    int64_t Limit() const { return int64_t{m_Radius} * m_Radius; }
+    bool Has(const DeadBodyInfo& body) const { return body.bActive && Distance(body) <= Limit(); }
+
+  private:
+    LogicVector3 m_Center;
+    int m_Radius;
+};
+
+bool IsOfSide(const DeadBodyInfo& body, LegionType legion, BattleTeamType team,
+              SkillDeadbodyTargetType type) {
+    if (type == SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_MYTEAM)
+        return body.teamType == team;
+    if (type == SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_MYLEGION)
+        return body.legionType == legion;
+    return true;
+}
+
+bool IsWanted(const DeadBodyInfo& body, LegionType legion, BattleTeamType team,
+              SkillDeadbodyTargetType type) {
+    if (type > SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY) return true;
+    if (body.deadBodyType == kOfUnit) return IsOfSide(body, legion, team, type);
+    if (type != SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY) return false;
+    return body.deadBodyType == kPlaced ||
+           (body.legionType == legion && body.carryDeadBodyParam.deadBodyCnt >= 1);
+}
+
+template <class Wanted>
+const DeadBodyInfo* FindBody(const TList<DeadBodyInfo>& bodies, Wanted&& isWanted) {
+    for (const DeadBodyInfo& body : bodies)
+        if (isWanted(body)) return &body;
+    return nullptr;
+}
+
+}  // namespace
+
+BattleDeadBodyMgr::BattleDeadBodyMgr() = default;
+BattleDeadBodyMgr::~BattleDeadBodyMgr() = default;
+
+void BattleDeadBodyMgr::OnInit(Battle* battle) {
+    m_Battle = battle;
+    m_DeadBodyExport = std::make_shared<BattleDeadBodyExport>();
+    m_DeadBodyExport->OnInit(this);
+    const auto* setting = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_ACTORDEADBODY_TIME));
+    if (setting)
+        m_DeadBodyNeedTime = setting->GetParam(0);
+    else
+        LogUtils::LogError("resBattleSettingDesc is null ID: BATTLECONFIGTYPE_ACTORDEADBODY_TIME");
+}
+
+void BattleDeadBodyMgr::OnUnInit() {
+    m_DeadBodyExport->OnUnInit();
+    m_DeadBodyExport.reset();
+    m_CurDeadBodyList.Release();
+    m_Battle = nullptr;
+}
+
+void BattleDeadBodyMgr::OnFixedUpdate(int /*elapsedTime*/) {
+    const int now = m_Battle->GetBattleAccuTime();
+    for (int i = 0; i < m_CurDeadBodyList.Count();) {
+        DeadBodyInfo& body = m_CurDeadBodyList[i];
+        bool isOver = false;
+        if (body.deadBodyType == kCarried) {
+            isOver = !body.srcActor->IsALive();
+        } else if (body.deadBodyType == kPlaced) {
+            isOver = now - body.udDeadBodyParam.startTime >= body.udDeadBodyParam.stayTime;
+        } else {
+            const int since = now - body.actorDeadBodyParam.startTime;
+            if (!body.bActive && since >= m_DeadBodyNeedTime) {
+                body.bActive = true;
+                m_DeadBodyExport->OnShowActorBody(body);
+            }
+            isOver = since >= body.actorDeadBodyParam.stayTime;
+        }
+        if (isOver)
+            Remove(i);
+        else
+            ++i;
+    }
+}
+
+/// A carried load goes without a word to the display.
+void BattleDeadBodyMgr::Remove(int index) {
+    const DeadBodyInfo body = m_CurDeadBodyList[index];
+    m_CurDeadBodyList.RemoveAt(index);
+    if (body.deadBodyType != kCarried) m_DeadBodyExport->OnHideActorBody(body.iObjectID);
+}
+
+/// `actor` is null for a placed body.
+DeadBodyInfo BattleDeadBodyMgr::NewBody(BattleDeadBodyType type, BattleActor* actor) const {
+    DeadBodyInfo body;
+    body.deadBodyType = type;
+    body.iObjectID = m_Battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_DEADBODY);
+    body.srcActor = actor;
+    if (!actor) return body;
+    body.legionType = actor->GetLegionType();
+    body.teamType = actor->GetTeamType();
+    return body;
+}
+
+void BattleDeadBodyMgr::OnBattleActorDead(BattleActor* actor) {
+    if (actor->IsHero() || actor->IsBuilding() || actor->IsSummoned() ||
+        actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
+        return;
+    DeadBodyInfo body = NewBody(kOfUnit, actor);
+    body.position = actor->GetPosition();
+    body.actorDeadBodyParam = {actor->GetObjectID(), m_Battle->GetBattleAccuTime(),
+                               actor->GetDeadStayTime()};
+    m_CurDeadBodyList.Add(body);
+}
+
+DeadBodyInfo* BattleDeadBodyMgr::LoadOf(int actorObjID) const {
+    for (const DeadBodyInfo& body : m_CurDeadBodyList)
+        if (body.deadBodyType == kCarried && body.srcActor->GetObjectID() == actorObjID)
+            return const_cast<DeadBodyInfo*>(&body);
+    return nullptr;
+}
+
+void BattleDeadBodyMgr::AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt) {
+    int count = iAddCnt;
+    if (DeadBodyInfo* load = LoadOf(actor->GetObjectID())) {
+        count = std::min(load->carryDeadBodyParam.deadBodyCnt + iAddCnt, iMaxCnt);
+        load->carryDeadBodyParam = {count, iMaxCnt};
+    } else {
+        DeadBodyInfo body = NewBody(kCarried, actor);
+        body.bActive = true;
+        body.carryDeadBodyParam = {count, iMaxCnt};
+        m_CurDeadBodyList.Add(body);
+    }
+    m_DeadBodyExport->OnCarryDeadBodyChange(actor->GetBattleActorExport(), count, iMaxCnt);
+}
+
+void BattleDeadBodyMgr::ModifyCarryDeadBody(BattleActor* actor) {
+    DeadBodyInfo* load = LoadOf(actor->GetObjectID());
+    if (!load) return;
+    load->srcActor = actor;
+    load->legionType = actor->GetLegionType();
+    load->teamType = actor->GetTeamType();
+}
+
+void BattleDeadBodyMgr::AddUIDeadBody(const LogicVector3& position, int dura) {
+    DeadBodyInfo body = NewBody(kPlaced, nullptr);
+    body.bActive = true;
+    body.position = position;
+    body.udDeadBodyParam = {m_Battle->GetBattleAccuTime(), dura};
+    m_CurDeadBodyList.Add(body);
+    m_DeadBodyExport->OnShowActorBody(body);
+}
+
+void BattleDeadBodyMgr::OnRevivalActor(int iObjectID, int hmpPrecent) {
+    for (int i = 0; i < m_CurDeadBodyList.Count(); ++i) {
+        const DeadBodyInfo& body = m_CurDeadBodyList[i];
+        if (body.deadBodyType != kOfUnit || body.iObjectID != iObjectID) continue;
+        BattleActor* actor = body.srcActor;
+        if (!actor->IsALive()) {
+            LogicVector3 place = actor->GetPosition();
+            place.y = m_Battle->GetMapMgr()->m_Map->GetPosY(place);
+            actor->OnActorBeRevival(place, actor->GetFaceDir(), hmpPrecent);
+        }
+        return Remove(i);
+    }
+}
+
+void BattleDeadBodyMgr::OnOpDeadBody(int iObjectID) {
+    for (int i = 0; i < m_CurDeadBodyList.Count(); ++i) {
+        DeadBodyInfo& body = m_CurDeadBodyList[i];
+        if (body.iObjectID != iObjectID) continue;
+        if (body.deadBodyType != kCarried) return Remove(i);
+        auto& load = body.carryDeadBodyParam;
+        load.deadBodyCnt = std::max(load.deadBodyCnt - 1, 0);
+        return m_DeadBodyExport->OnCarryDeadBodyChange(body.srcActor->GetBattleActorExport(),
+                                                       load.deadBodyCnt, load.deadBodyMaxCnt);
+    }
+}
+
+bool BattleDeadBodyMgr::IsExitActorDeadBodyInRange(
+    const LogicVector3& pos, int radius, LegionType legionType, BattleTeamType teamType,
+    SkillDeadbodyTargetType deadBodyTargetType) const {
+    const Near area(pos, radius);
+    return FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
+        return IsWanted(body, legionType, teamType, deadBodyTargetType) && area.Has(body) &&
+               !(body.deadBodyType == kCarried && body.srcActor->IsInCarrier());
+    });
+}
+
+bool BattleDeadBodyMgr::IsExitActorDeadBodyInRange(int resID, const LogicVector3& pos, int radius,
+                                                   LegionType legionType,
+                                                   TeamLegionType teamLegionType) const {
+    const Near area(pos, radius);
+    return FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
+        if (body.deadBodyType != kOfUnit || body.srcActor->GetResID() != resID) return false;
+        const bool isFriend = body.legionType == legionType;
+        if (teamLegionType == TeamLegionType::LEGION_FRIEND && !isFriend) return false;
+        if (teamLegionType == TeamLegionType::LEGION_ENEMY && isFriend) return false;
+        return area.Has(body);
+    });
+}
+
+bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& center, int radius,
+                                                            LegionType legionType,
+                                                            BattleTeamType teamType,
+                                                            SkillDeadbodyTargetType targetType,
+                                                            int resID, int& iObjectID) const {
+    const Near area(center, radius);
+    const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
+        return body.deadBodyType == kOfUnit && body.srcActor->GetResID() == resID &&
+               IsOfSide(body, legionType, teamType, targetType) && area.Has(body);
+    });
+    iObjectID = found ? found->iObjectID : -1;
+    return found;
+}
+
+bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& center, int radius,
+                                                            LegionType legionType,
+                                                            BattleTeamType teamType,
+                                                            SkillDeadbodyTargetType targetType,
+                                                            int& iObjectID) const {
+    const Near area(center, radius);
+    const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
+        return IsWanted(body, legionType, teamType, targetType) && area.Has(body);
+    });
+    iObjectID = found ? found->iObjectID : -1;
+    return found;
+}
+
+bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& center, int radius,
+                                                            LegionType legionType,
+                                                            BattleTeamType teamType,
+                                                            SkillDeadbodyTargetType targetType,
+                                                            LogicVector3& deadBodyPos) const {
+    const Near area(center, radius);
+    const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
+        return IsWanted(body, legionType, teamType, targetType) && area.Has(body);
+    });
+    if (found) deadBodyPos = found->position;
+    return found;
+}
+
+/// The highest level wins, but only from a body that lies at least as near as the one before. A
+/// farther one raises the bar all the same.
+bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
+    const LogicVector3& center, int radius, LegionType legionType, BattleTeamType teamType,
+    SkillDeadbodyTargetType targetType, int& iObjectID) const {
+    const Near area(center, radius);
+    iObjectID = -1;
+    int bestLevel = 0;
+    int64_t bestDistance = area.Limit();
+    for (const DeadBodyInfo& body : m_CurDeadBodyList) {
+        if (body.deadBodyType != kOfUnit || !IsOfSide(body, legionType, teamType, targetType) ||
+            !area.Has(body) || body.srcActor->GetLevel() < bestLevel)
+            continue;
+        bestLevel = body.srcActor->GetLevel();
+        if (area.Distance(body) > bestDistance) continue;
+        bestDistance = area.Distance(body);
+        iObjectID = body.iObjectID;
+    }
+    return iObjectID >= 0;
+}
+
+LogicVector3 BattleDeadBodyMgr::GetGetDeadBodyCenterByObjectID(int iObjectID) const {
+    const DeadBodyInfo* found = FindBody(
+        m_CurDeadBodyList, [&](const DeadBodyInfo& body) { return body.iObjectID == iObjectID; });
+    return found ? PlaceOf(*found) : LogicVector3();
+}
+
+int BattleDeadBodyMgr::GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
+                                                   LegionType legionType) const {
+    const Near area(center, radius);
+    int count = 0;
+    for (const DeadBodyInfo& body : m_CurDeadBodyList)
+        count += body.deadBodyType == kOfUnit && body.legionType == legionType && area.Has(body);
+    return count;
+}
+
+int BattleDeadBodyMgr::GetCarrayDeadBodyCntByActorObjectID(int iActorObjectID) const {
+    const DeadBodyInfo* load = LoadOf(iActorObjectID);
+    return load ? load->carryDeadBodyParam.deadBodyCnt : 0;
+}
+
+bool BattleDeadBodyMgr::IsCarryDeadBodyCntFull(int actorObjID) const {
+    const DeadBodyInfo* load = LoadOf(actorObjID);
+    return load && load->carryDeadBodyParam.deadBodyCnt >= load->carryDeadBodyParam.deadBodyMaxCnt;
+}
+
+void DeadBodyInfo::State(StateVisitor& visit) const {
+    visit("bActive", bActive);
+    visit("deadBodyType", deadBodyType);
+    visit("iObjectID", iObjectID);
+    visit("legionType", legionType);
+    visit("teamType", teamType);
+    visit("position", position);
+    visit("srcActor", srcActor);
+    visit("startTime", actorDeadBodyParam.startTime + udDeadBodyParam.startTime);
+    visit("stayTime", actorDeadBodyParam.stayTime + udDeadBodyParam.stayTime);
+    visit("deadBodyCnt", carryDeadBodyParam.deadBodyCnt);
+    visit("deadBodyMaxCnt", carryDeadBodyParam.deadBodyMaxCnt);
+}
+
+void BattleDeadBodyMgr::State(StateVisitor& visit) const {
+    visit("m_CurDeadBodyList", m_CurDeadBodyList);
+}
