@@ -3,8 +3,9 @@
 function(add_suites program folder)
   execute_process(COMMAND ${program} --gtest_list_tests WORKING_DIRECTORY ${folder}
                   OUTPUT_VARIABLE listed RESULT_VARIABLE result)
-  if(result)
-    message(FATAL_ERROR "${program} does not say which tests it has")
+  if(NOT result EQUAL 0)  # it was not built, say: one failure, and the other programs run
+    add_test("${program}" ${program} --gtest_list_tests)
+    return()
   endif()
   string(REPLACE ";" "," listed "${listed}")
   string(REPLACE "\n" ";" listed "${listed}")
