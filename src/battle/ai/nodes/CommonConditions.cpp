@@ -2,10 +2,12 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIUtils.h"
+#include "battle/ai/nodes/GateSide.h"
 #include "battle/ai/nodes/Mind.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/core/Battle.h"
@@ -13,8 +15,10 @@
 #include "battle/map/BattleMapPathSystem.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/phases/PhaseTypes.h"
+#include "tables/battle/BattleTypes.h"
 
 // The conditions of heroes, monsters, towers, pets and whoever is summoned.
 
@@ -332,6 +336,95 @@ class SeekPath : public BevNodePrecondition {
     void State(StateVisitor&) const override {}
 };
 
+/// A unit under orders that has stood still for a moment, with a gate across its way.
+class AttackObstacle : public BevNodePrecondition {
+  public:
+    bool ExternalCondition(const BevNodeInputParam& input) override {
+        const Mind mind(input);
+        if (!mind.owner.IsALive()) return false;
+        const LogicVector3 place = mind.owner.GetPosition();
+        const bool isOnItsWay =
+            (mind.ai.IsBevAFloorTrigger() || mind.ai.IsBevAttackTrigger()) &&
+            mind.owner.GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving);
+        if (!isOnItsWay || !m_bClsIdleTime || place != m_LastPos) {
+            m_bClsIdleTime = isOnItsWay && !m_bClsIdleTime;
+            if (m_bClsIdleTime) {
+                m_LastPos = place;
+                m_StartMoveTime = mind.Now();
+            }
+            return false;
+        }
+        if (mind.Now() - m_StartMoveTime < kIdle) return false;
+        m_bClsIdleTime = false;
+        BattleActor* gate = nullptr;
+        if (!mind.vision.GetAroundGate(gate) || !IsAcrossWay(mind, *gate)) return false;
+        mind.records.attackObstacleParam.targetObstacleActor = gate;
+        return true;
+    }
+    void State(StateVisitor& visit) const override {
+        visit("m_bClsIdleTime", m_bClsIdleTime);
+        visit("m_LastPos", m_LastPos);
+        visit("m_StartMoveTime", m_StartMoveTime);
+    }
+
+  private:
+    static constexpr int kIdle = 300;  ///< ms
+
+    static bool IsAcrossWay(const Mind& mind, const BattleActor& gate) {
+        const LogicVector3 next =
+            mind.owner.GetActorBehaviorMgr()
+                ->GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
+                ->GetNextTargetPos();
+        const LogicVector3 along = SidewaysAt(GateRotation(gate));
+        const auto isBeyond = [&](const LogicVector3& place) {
+            return (place - gate.GetPosition()).CrossD4(along).y > 0;
+        };
+        return isBeyond(next) != isBeyond(mind.owner.GetPosition()) ||
+               BattleUtils::GetPositionDistance(next, gate.GetPosition()) <=
+                   gate.GetActorAttrMgr()->GetRadius();
+    }
+
+    bool m_bClsIdleTime = false;
+    LogicVector3 m_LastPos;
+    int m_StartMoveTime = 0;
+};
+
+// --- where a team's units recover ---
+
+template <class Use>
+void ForUnitsNear(const Mind& mind, int64_t distance, Use&& use) {
+    for (const BattleActor* actor : mind.owner.GetBattleTeam()->m_BattleActorList)
+        if (actor->IsALive() &&
+            (actor->GetActorType() == BattleActorType::HERO ||
+             actor->GetActorType() == BattleActorType::DOGFACE) &&
+            DistanceTo(mind, actor) <= distance)
+            use(*actor);
+}
+
+bool RecoverPointCast(Input input) {
+    const Mind mind(input);
+    const int skillID = mind.owner.GetRecoverPointSkillID();
+    const MobaSkill* skill = skillID > 0 ? mind.owner.GetSkillByID(skillID) : nullptr;
+    if (!skill || skill->IsInCDing()) return false;
+    bool isAnyone = false;
+    ForUnitsNear(mind, mind.owner.GetRecoverDistance(),
+                 [&](const BattleActor&) { isAnyone = true; });
+    return isAnyone;
+}
+
+/// For computers: when the units there have lost enough of their health.
+bool RecoverAutoCast(Input input) {
+    const Mind mind(input);
+    if (mind.owner.GetBattleTeam()->IsPlayer() || mind.owner.GetRecoverPointSkillID() <= 0)
+        return false;
+    int64_t all = 0, left = 0;
+    ForUnitsNear(mind, mind.owner.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
+        all += actor.GetActorAttrMgr()->GetHPMax();
+        left += actor.GetActorAttrMgr()->GetHP();
+    });
+    return all > 0 && left * 1000 / all < mind.owner.GetRecoverPointAutoCastLine();
+}
+
 constexpr BevField kIntervalFields[] = {
     {"m_IntervalTime", "技能释放间隔", SetBevField<&IntervalSkill::m_IntervalTime>}};
 constexpr BevField kPathFields[] = {{"m_PathID", "路径ID", SetBevField<&SeekPath::m_PathID>}};
@@ -396,6 +489,10 @@ constexpr BevConditionClass kConditions[] = {
                                "通用-搜索敌方最近小队", kFollowFields),
     Row<FollowOneTeamGroup>(COMMON_GROUP, "MOBA.BevCommonCondSearchAndFollowOneTeamGroup",
                             "通用-搜索敌方小队跟随", kFollowFields),
+    Row<AttackObstacle>(COMMON_DOGFACE, "MOBA.BevTeamGroupCondAttackObstacle", "攻击障碍物", {}),
+    Row<RecoverAutoCast>(COMMON_DOGFACE, "MOBA.BevRecoverAutoCastSkill",
+                         "治愈之地符文自动释放条件"),
+    Row<RecoverPointCast>(COMMON_DOGFACE, "MOBA.BevRecoverPointCastSkill", "治愈之地符文释放条件"),
     Row<SeekPath>(COMMON_MONSTER, "MOBA.BevCommonCondSeekPath", "通用-出生寻路条件", kPathFields),
 };
 

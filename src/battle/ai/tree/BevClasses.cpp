@@ -33,7 +33,8 @@ const Class* FindIn(std::initializer_list<std::span<const Class>> tables, std::s
 }  // namespace
 
 const BevNodeClass* FindBevNodeClass(std::string_view name) {
-    return FindIn<BevNodeClass>({kComposites, BevActionClasses()}, name);
+    return FindIn<BevNodeClass>(
+        {kComposites, BevOrderActions(), BevFightActions(), BevOwnActions()}, name);
 }
 
 const BevConditionClass* FindBevConditionClass(std::string_view name) {

@@ -60,6 +60,8 @@ const BevNodeClass* FindBevNodeClass(std::string_view name);
 const BevConditionClass* FindBevConditionClass(std::string_view name);
 
 // The tables, each beside its classes.
-std::span<const BevNodeClass> BevActionClasses();
+std::span<const BevNodeClass> BevOrderActions();  ///< told to move
+std::span<const BevNodeClass> BevFightActions();
+std::span<const BevNodeClass> BevOwnActions();  ///< goes somewhere by itself
 std::span<const BevConditionClass> BevDogfaceConditions();
 std::span<const BevConditionClass> BevCommonConditions();  ///< of all other units

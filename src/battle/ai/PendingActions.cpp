@@ -1,5 +1,0 @@
-#include "battle/ai/tree/BevClasses.h"
-
-std::span<const BevNodeClass> BevActionClasses() {
-    return {};
-}
