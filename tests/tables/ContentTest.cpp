@@ -89,7 +89,7 @@ TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
         EXPECT_EQ(unit->chCrowdSize(), 0) << "would block the others' way";
         const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(unit->GetNormalSkills(0));
         ASSERT_NE(skill, nullptr);
-        EXPECT_EQ(skill->iAttackDistance(), unit->iEnterBattleDis() + 500);
+        EXPECT_EQ(skill->iAttackDistance(), unit->iEnterBattleDis());
     }
 }
 

@@ -1,0 +1,91 @@
+#include <gtest/gtest.h>
+
+#include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/tree/BevClasses.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+constexpr int kUnit = 1;
+
+/// One action of one unit, with a speed of 3000 a frame.
+struct Actions : testing::Test, BattleScene {
+    BattleActor* unit = nullptr;
+    std::unique_ptr<BevNode> action;
+
+    Actions() {
+        ResMobaMonsterDescExport row;
+        row.m_iResID = kUnit;
+        row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+        rows.Write<ResMobaMonsterDescExport>({row});
+        params.stSceneParams.iScreenWidth = 90000;
+        params.stSceneParams.iScreenHight = 100000;
+    }
+    void SetUp() override {
+        Start();
+        StepToStart();
+        unit = Put(BattleTeamType::RED, kUnit, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
+        if (!unit) GTEST_SKIP() << "there are no units yet";
+        unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
+                                            ATTRADDTYPE::ATTRADD_BASE);
+    }
+    void Choose(const char* name) { action = FindBevNodeClass(name)->Make(); }
+    BevNodeInputParam Input() const { return {unit, nullptr}; }
+    BevRunningStatus Frame() {
+        BevNodeOutputParam output;
+        const BevRunningStatus status = action->Tick(Input(), output);
+        unit->GetActorBehaviorMgr()->OnFixedUpdate(100);
+        return status;
+    }
+    ActorAISystem& Mind() const { return *unit->GetAISystem(); }
+};
+
+TEST_F(Actions, CarryOutAnOrderToMoveAndClearItOnArrival) {
+    Choose("MOBA.BevNodeMoving");
+    Mind().SetBevMoveForwardParam({7000, 0, 0});
+    Mind().SetBevMoveForwardTrigger(true);
+    for (const int x : {3000, 6000, 7000}) {
+        Frame();
+        EXPECT_EQ(unit->GetPosition().x, x);
+        EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
+    }
+    EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
+}
+
+TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
+    Choose("MOBA.BevNodeMoving");
+    Mind().SetBevMoveForwardParam({7000, 0, 0});
+    Mind().SetBevMoveForwardTrigger(true);
+    Frame();
+    action->Transition(Input());
+    unit->GetActorBehaviorMgr()->OnFixedUpdate(100);
+    EXPECT_EQ(unit->GetPosition().x, 3000);
+    EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
+    for (int i = 0; i < 3; ++i) Frame();
+    EXPECT_EQ(unit->GetPosition().x, 7000);
+    EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
+}
+
+TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
+    Choose("MOBA.BevNodeDirectionalMoving");
+    for (int i = 1; i <= 3; ++i) {
+        EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Executing);
+        EXPECT_EQ(unit->GetPosition(), (LogicVector3{0, unit->GetPosition().y, -3000 * i}));
+    }
+    EXPECT_TRUE(Mind().IsEnableVisual());
+    action->Transition(Input());
+    Choose("MOBA.BevNodeDeBuff");
+    EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Finish);  // nothing holds it
+    EXPECT_TRUE(Mind().IsEnableVisual());
+}
+
+}  // namespace

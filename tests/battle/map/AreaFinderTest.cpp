@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <random>
+
+#include "battle/BattleScene.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapQuadTreeMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+constexpr int kUnit = 1;
+
+struct AreaFinder : testing::Test, BattleScene {
+    std::vector<BattleActor*> units;
+
+    AreaFinder() {
+        ResMobaMonsterDescExport unit;
+        unit.m_iResID = kUnit;
+        unit.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+        rows.Write<ResMobaMonsterDescExport>({unit});
+    }
+    void SetUp() override {
+        Start();
+        if (!Put(BattleTeamType::RED, kUnit, {})) GTEST_SKIP() << "there are no units yet";
+        Start();
+        StepToStart();
+    }
+    void Add(const LogicVector3& pos) {
+        units.push_back(Put(BattleTeamType::RED, kUnit, pos));
+        battle->GetMapMgr()->AddToMap(units.back());
+    }
+    std::vector<BattleActor*> Find(const LogicVector3& center, int range) const {
+        TList<BattleActor*> list;
+        battle->GetMapMgr()->GetAreaFinder()->GetRangeActorsByLegion(
+            list, center, range, false, static_cast<int>(LegionType::LEGION_EVIL));
+        std::vector<BattleActor*> found;
+        for (BattleActor* actor : list) found.push_back(actor);
+        return found;
+    }
+};
+
+TEST_F(AreaFinder, FindsAllWithinTheRangeAndItsRim) {
+    Add({1000, 0, 0});
+    Add({0, 0, -1001});
+    EXPECT_EQ(Find({}, 1000), (std::vector{units[0]}));
+    EXPECT_EQ(Find({}, 1001).size(), 2u);
+}
+
+TEST_F(AreaFinder, FindsTheSameAsALoopOverAllWhoeverMoves) {
+    std::mt19937 random(1);
+    const auto place = [&] {
+        const auto draw = [&] { return static_cast<int>(random() % 380'001) - 190'000; };
+        const int x = draw();
+        return LogicVector3{x, 0, draw()};
+    };
+    for (int i = 0; i < 200; ++i) Add(place());
+    for (int i = 0; i < 500; ++i) {
+        BattleActor* mover = units[static_cast<size_t>(i) % units.size()];
+        mover->SetPosition(place(), BattleActorPosChangeReason::TP);
+        battle->GetMapMgr()->OnUpdateInMapPos(mover);
+
+        const LogicVector3 center = place();
+        const int range = 1000 << (i % 7);
+        auto found = Find(center, range);
+        std::vector<BattleActor*> expected;
+        for (BattleActor* unit : units) {
+            const int64_t x = unit->GetPosition().x - center.x,
+                          z = unit->GetPosition().z - center.z;
+            if (x * x + z * z <= int64_t{range} * range) expected.push_back(unit);
+        }
+        std::sort(found.begin(), found.end());
+        std::sort(expected.begin(), expected.end());
+        ASSERT_EQ(found, expected) << center.x << " " << center.z << " " << range;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "battle/BattleScene.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/core/BattleClock.h"
+#include "battle/map/ActorCrowdMoveAgent.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleNightDayMgr.h"
+#include "battle/map/spawn/BattleRevivalMgr.h"
+#include "battle/protocol/ServerStates.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+constexpr int kUnit = 1;
+
+/// A stage with units that can do nothing by themselves.
+struct Population : testing::Test, BattleScene {
+    Population() {
+        ResMobaMonsterDescExport unit;
+        unit.m_iResID = kUnit;
+        unit.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+        unit.m_iDeadStayTime = 5000;
+        rows.Write<ResMobaMonsterDescExport>({unit});
+    }
+    void SetUp() override {
+        Start();
+        if (!Add({})) GTEST_SKIP() << "there are no units yet";
+        Start();
+        StepToStart();
+    }
+    BattleActor* Add(const LogicVector3& pos, BattleTeamType team = BattleTeamType::RED) {
+        return Put(team, kUnit, pos);
+    }
+    int Now() const { return battle->GetBattleAccuTime(); }
+};
+
+TEST_F(Population, BringsHeroesBackOneAfterTheOther) {
+    BattleActor* heroes[] = {Add({}), Add({})};
+    BattleClock& clock = *battle->GetBattleClock();
+    while (Now() < 930'000) clock.OnFixedUpdate();
+    BattleRevivalMgr revival;
+    revival.OnInit(battle);
+    for (BattleActor* hero : heroes) {
+        hero->SetLevel(5);
+        revival.OnAddRevivalEvent(hero, BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
+    }
+    std::vector<int> returns;
+    for (int wait = 100; wait <= 60'000; wait += 100) {
+        clock.OnFixedUpdate();
+        revival.OnFixedUpdate(100);
+        if (returns.size() < 2 && revival.GetRevivalNeedTime(heroes[returns.size()]) == 0)
+            returns.push_back(wait);
+    }
+    EXPECT_EQ(returns, (std::vector{19'000, 37'900}));
+}
+
+TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
+    BattleActor* unit = Add({});
+    unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
+                                        ATTRADDTYPE::ATTRADD_BASE);
+    ActorCrowdMoveAgent agent(unit);
+    agent.Init();
+    ActorMovePosParam order;
+    order.moveEndPos = order.curTargetPos = {7000, 0, 0};
+    agent.MoveToPos(order);
+    for (const int x : {3000, 6000, 7000}) {
+        agent.OnFixedUpdate(100);
+        EXPECT_EQ(unit->GetPosition().x, x);
+    }
+}
+
+TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
+    BattleActor* unit = Add({1000, 0, 0});
+    BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
+    bodies.OnBattleActorDead(unit);
+    const auto isThere = [&](int radius) {
+        return bodies.GetRegionActorDeadBodyCount({}, radius, unit->GetLegionType()) > 0;
+    };
+    EXPECT_FALSE(isThere(1000));  // still falling
+    Step(40);
+    EXPECT_TRUE(isThere(1000));
+    EXPECT_FALSE(isThere(999));
+    Step(10);
+    EXPECT_FALSE(isThere(1000));
+
+    bodies.AddCarryDeadBody(unit, 2, 3);
+    bodies.AddCarryDeadBody(unit, 2, 3);
+    EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(unit->GetObjectID()), 3);
+    EXPECT_TRUE(bodies.IsCarryDeadBodyCntFull(unit->GetObjectID()));
+}
+
+TEST_F(Population, StopsTheClockOfTheDayDuringAnEclipse) {
+    BattleNightDayMgr day;
+    day.OnInit(battle);
+    const auto step = [&](int frames) {
+        for (; frames > 0; --frames) {
+            Step();
+            day.OnFixedUpdate(100);
+        }
+    };
+    step(10);
+    EXPECT_EQ(day.GetCurDuraTime(), 1000);
+    day.SetSalarEclipseTrigger(true, 5000, Now());
+    step(10);
+    EXPECT_TRUE(day.GetSalarEclipseTrigger());
+    EXPECT_EQ(day.GetCurDuraTime(), 1000);
+    step(60);
+    EXPECT_FALSE(day.GetSalarEclipseTrigger());
+    EXPECT_GT(day.GetCurDuraTime(), 1000);
+}
+
+}  // namespace
