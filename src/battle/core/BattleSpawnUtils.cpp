@@ -1,0 +1,215 @@
+#include "battle/core/BattleSpawnUtils.h"
+
+#include <initializer_list>
+
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/ResActorCommonData.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+using enum BattleActorType;
+using enum AIAttackType;
+
+namespace {
+
+BattleTeam* FindTeam(const Battle& battle, BattleTeamType type) {
+    BattleTeam* team = battle.GetTeam(type);
+    if (!team)
+        LogUtils::LogError("CreateBattleActorbattleTeamisnull,teamtype:{0}",
+                           static_cast<int>(type));
+    return team;
+}
+
+const ResMobaMonsterDescExport* FindRow(int resID) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    if (!row) LogUtils::LogError("mobaMonsterDescisnull,id:{0}", resID);
+    return row;
+}
+
+int NewID(const Battle& battle) {
+    return battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
+}
+
+bool IsFlyer(const ResMobaMonsterDescExport& row) {
+    return row.GetMoveType() == static_cast<int>(ResActorMoveType::ACTORMOVETYPE_AIR);
+}
+
+bool IsOneOf(BattleActorType kind, std::initializer_list<BattleActorType> kinds) {
+    for (const BattleActorType other : kinds)
+        if (kind == other) return true;
+    return false;
+}
+
+void ReportKind(BattleActorType kind) {
+    LogUtils::LogError("CreateBattleActornotfindmonsterType:{0}", static_cast<int>(kind));
+}
+
+void WakeMind(BattleActor& actor, bool isAutomatic) {
+    ActorAISystem& mind = *actor.GetAISystem();
+    mind.EnableAI(true);
+    mind.EnableAutoAI(isAutomatic);
+    mind.EnableBevTree(isAutomatic);
+}
+
+void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, bool bBuilding) {
+    actor.SetSpawnTransform({pos, dir});
+    actor.GetBattleTeam()->AddMember(&actor);
+    actor.OnActorSpawn(bBuilding);
+}
+
+/// A soldier that stands for another unit, for a while.
+ResActorCommonData DoubleOf(const ResMobaMonsterDescExport& row, int summonTime, int modelSkinID) {
+    ResActorCommonData data;
+    data.iResID = row.iResID();
+    data.summonedLifeTime = summonTime;
+    data.bCanTeamCtr = row.chCanTeamCtr() > 0;
+    data.modelSkinID = modelSkinID;
+    data.crowdSize = row.chCrowdSize();
+    return data;
+}
+
+BattleActor* JoinDouble(BattleActor* actor, const LogicVector3& pos, const LogicVector3& dir) {
+    if (!actor) {
+        LogUtils::LogError("CreateBattleActor battleactor is null");
+        return nullptr;
+    }
+    actor->GetActorSummonedAttr()->SetUniqueGroup(false);
+    actor->SetSpawnBatchInfo(nullptr, -1);
+    actor->SetAIAttackType(AIATKTYPE_AUTO);
+    WakeMind(*actor, true);
+    Join(*actor, pos, dir, true);
+    return actor;
+}
+
+}  // namespace
+
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVector3& dir,
+                                                 BattleTeamType teamType,
+                                                 const SpawnGroupInfo& groupInfo,
+                                                 const LogicVector3& spawnPos) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    const auto* row = team ? FindRow(groupInfo.MonsterId) : nullptr;
+    if (!row) return nullptr;
+    const auto kind = static_cast<BattleActorType>(row->GetActorType());
+    LogicVector3 pos = kind == MECHINE ? LogicVector3{groupInfo.PosX, 0, groupInfo.PosY} : spawnPos;
+    if (IsFlyer(*row)) pos.y += row->iFightY();
+    const int id = NewID(*battle);
+    BattleActor* actor = nullptr;
+    if (IsOneOf(kind, {COMMON, DOGFACE, MONSTER, SCENEOBJECT, MECHINE, CASTER, SHOWOBJ, CAPTUREBOSS,
+                       PATROLDRAGON, SCOUT}))
+        actor = BattleCreateUtils::CreateBattleActor(kind, team, row, pos, dir, id, 1, nullptr);
+    else
+        ReportKind(kind);
+    if (!actor) {
+        LogUtils::LogError("CreateBattleActorbattleactorisnull!\tresID={0}\tactorType={1}",
+                           groupInfo.MonsterId, static_cast<int>(kind));
+        return nullptr;
+    }
+    actor->SetSpawnBatchInfo(&groupInfo, groupInfo.BatchId);
+    actor->SetAIAttackType(AIATKTYPE_AUTO);
+    WakeMind(*actor, true);
+    Join(*actor, pos, dir, false);
+    return actor;
+}
+
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                                 const LogicVector3& dir, BattleTeamType teamType,
+                                                 BattleActor* callerActor, bool bOnlySummoned,
+                                                 BattleActor* /*actorPetOwner*/) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    const auto* row = team ? FindRow(resID) : nullptr;
+    if (!row) return nullptr;
+    const auto kind = static_cast<BattleActorType>(row->GetActorType());
+    const int id = NewID(*battle);
+    BattleActor* actor = nullptr;
+    if (IsOneOf(kind, {COMMON, DOGFACE, MONSTER, TOWER, GOLDMINE, BASE, STASISTRAP, SCENEOBJECT,
+                       MECHINE, CAPTUREBOSS, TRANSFERDOOR, SCOUT, SHADOW, ACTORPET}))
+        actor = BattleCreateUtils::CreateBattleActor(kind, team, row, pos, dir, id, 1, callerActor);
+    else if (kind != HERO)
+        ReportKind(kind);
+    if (!actor) {
+        LogUtils::LogError("CreateBattleActor battleactor is null");
+        return nullptr;
+    }
+    actor->GetActorSummonedAttr()->SetUniqueGroup(bOnlySummoned);
+    if (!callerActor)
+        actor->SetBattleTeamGroup(team->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
+    else if (callerActor->GetBattleTeamGroup())
+        actor->SetBattleTeamGroup(callerActor->GetBattleTeamGroup());
+    actor->SetSpawnBatchInfo(nullptr, -1);
+    const auto attackType = static_cast<AIAttackType>(row->GetAIAttackType());
+    actor->SetAIAttackType(attackType);
+    const bool isPatient = attackType == AIATKTYPE_PASSIVE || attackType == AIATKTYPE_STATICAUTO ||
+                           attackType == AIATKTYPE_GUARD_MINE_AUTO;
+    WakeMind(*actor, !isPatient);
+    ActorAISystem& mind = *actor->GetAISystem();
+    if (kind == ACTORPET) {
+        mind.EnableAutoAI(true);
+        mind.SetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET, true);
+    }
+    if (isPatient && attackType != AIATKTYPE_STATICAUTO) mind.EnableCmdVisual(false);
+    Join(*actor, pos, dir, true);
+    return actor;
+}
+
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                                 const LogicVector3& dir, BattleTeamType teamType,
+                                                 BattleTeamGroupType teamGroupType, int level,
+                                                 int summonTime, int modelSkinID) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    if (!team) return nullptr;
+    BattleTeamGroup* group = team->GetBattleTeamGroup(teamGroupType);
+    if (!group) {
+        LogUtils::LogError("CreateBattleActorbattleTeamGroupisnull,teamGroupType:{0}",
+                           static_cast<int>(teamGroupType));
+        return nullptr;
+    }
+    const auto* row = FindRow(resID);
+    if (!row) return nullptr;
+    LogicVector3 place = pos;
+    if (IsFlyer(*row)) place.y += row->iFightY();
+    ResActorCommonData data = DoubleOf(*row, summonTime, modelSkinID);
+    data.subActorType = BattleActorSubType::SUBTYPE_CLONE;
+    data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES;
+    data.aiID = row->iMobaAIId();
+    data.actorMoveType = static_cast<ResActorMoveType>(row->GetMoveType());
+    data.actorWeaponType = static_cast<ResWeaponType>(row->GetWeaponType());
+    BattleActor* actor = battle->GetActorMgr()->CreateActor(DOGFACE, team, data, NewID(*battle),
+                                                            level, place, dir, nullptr);
+    if (actor) actor->SetBattleTeamGroup(group);
+    return JoinDouble(actor, place, dir);
+}
+
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                                 const LogicVector3& dir, BattleTeamType teamType,
+                                                 BattleActor* callerActor, int aiId, int summonTime,
+                                                 int modelSkinID) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    const auto* row = team ? FindRow(resID) : nullptr;
+    if (!row) return nullptr;
+    LogicVector3 place = pos;
+    if (IsFlyer(*row)) place.y = row->iFightY();
+    ResActorCommonData data = DoubleOf(*row, summonTime, modelSkinID);
+    data.subActorType = BattleActorSubType::SUBTYPE_CHARMDOGFACE;
+    data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CHARM;
+    data.aiID = aiId;
+    BattleActor* actor =
+        JoinDouble(battle->GetActorMgr()->CreateActor(DOGFACE, team, data, NewID(*battle), 1, place,
+                                                      dir, callerActor),
+                   place, dir);
+    if (actor && callerActor && actor->IsSummoned())
+        callerActor->OnCallSummmonActorDead(callerActor);
+    return actor;
+}
