@@ -39,7 +39,11 @@ class TableFiles {
                                      static_cast<size_t>(writer.getUsedSize())});
     }
     void WriteBytes(const std::string& table, std::string_view bytes) {
-        engine::Files::Write(m_Folder / ("Assets/Res/data/bin/" + table + ".bytes"), bytes);
+        WriteAsset("Assets/Res/data/bin/" + table + ".bytes", bytes);
+    }
+    /// Any other file that is found by a path of the game.
+    void WriteAsset(const std::string& path, std::string_view bytes) {
+        engine::Files::Write(m_Folder / path, bytes);
     }
     std::string Read(const std::string& table) const {
         return engine::Files::Read(m_Folder / ("Assets/Res/data/bin/" + table + ".bytes")).value();

@@ -13,8 +13,7 @@ struct FlowTemplateTest : testing::Test {
     GraphFiles files;
     WrittenLog log;
 
-    const FlowTemplate& Load(const std::string& nodes,
-                             const std::vector<GraphFiles::Link>& links = {}) {
+    const FlowTemplate& Load(const std::string& nodes, const std::vector<GraphLink>& links = {}) {
         FlowTemplateMgr::Clean();
         files.Write("a.xml", nodes, links);
         return *FlowTemplateMgr::GetFlowTemplate("a.xml");
@@ -71,7 +70,7 @@ TEST_F(FlowTemplateTest, LeavesOutWhatIsWrongAndRunsTheRest) {
     const std::string start = "<StartNode ID='1'/><DelayNode ID='2'/>";
     struct Case {
         std::string nodes;
-        std::vector<GraphFiles::Link> links;
+        std::vector<GraphLink> links;
         int nodesLeft;
         std::string message;
     };

@@ -7,17 +7,26 @@
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 
+struct GraphLink {
+    int from;
+    std::string output;
+    int to;
+};
+
+/// A graph as it stands in its file.
+inline std::string GraphText(const std::string& nodes, const std::vector<GraphLink>& links) {
+    std::string text = "<?xml version='1.0'?><flow><head/><nodes>" + nodes + "</nodes><links>";
+    for (const GraphLink& link : links)
+        text += "<link><src node_id='" + std::to_string(link.from) + "' name='" + link.output +
+                "'/><dst node_id='" + std::to_string(link.to) + "' name='mIput'/></link>";
+    return text + "</links></flow>";
+}
+
 /// Graphs of the test's own, found by whoever starts a cast as long as this exists:
 ///
 ///     files.Write("spark.xml", "<StartNode ID='1'/><DelayNode ID='2'/>", {{1, "mOutput", 2}});
 class GraphFiles {
   public:
-    struct Link {
-        int from;
-        std::string output;
-        int to;
-    };
-
     GraphFiles() { engine::TextAssets::SetRoots({m_Folder.Path()}); }
     ~GraphFiles() {
         FlowTemplateMgr::Clean();
@@ -25,12 +34,8 @@ class GraphFiles {
     }
 
     void Write(const std::string& path, const std::string& nodes,
-               const std::vector<Link>& links = {}) {
-        std::string text = "<?xml version='1.0'?><flow><head/><nodes>" + nodes + "</nodes><links>";
-        for (const Link& link : links)
-            text += "<link><src node_id='" + std::to_string(link.from) + "' name='" + link.output +
-                    "'/><dst node_id='" + std::to_string(link.to) + "' name='mIput'/></link>";
-        WriteText(path, text + "</links></flow>");
+               const std::vector<GraphLink>& links = {}) {
+        WriteText(path, GraphText(nodes, links));
     }
     void WriteText(const std::string& path, const std::string& text) {
         engine::Files::Write(m_Folder / path, text);

@@ -25,7 +25,7 @@ struct RunningFlow : testing::Test {
         pools.OnUnInit();
     }
 
-    bool Start(const std::string& nodes, const std::vector<GraphFiles::Link>& links = {},
+    bool Start(const std::string& nodes, const std::vector<GraphLink>& links = {},
                int speed = 10000) {
         files.Write("a.xml", nodes, links);
         flow = pools.Alloc<SkillRunTimeFlow>();

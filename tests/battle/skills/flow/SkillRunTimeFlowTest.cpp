@@ -46,7 +46,7 @@ TEST_F(SkillRunTimeFlowTest, NeedsAStartAndSaysWhenItStandsStill) {
 }
 
 TEST_F(SkillRunTimeFlowTest, ALoopRunsAsLongAsItWaitsAndEndsWhenItNeverDoes) {
-    const std::vector<GraphFiles::Link> loop = {{1, "mOutput", 2}, {2, "mOutput", 1}};
+    const std::vector<GraphLink> loop = {{1, "mOutput", 2}, {2, "mOutput", 1}};
     Start("<StartNode ID='1'/><DelayNode ID='2'>" + kDelay300 + "</DelayNode>", loop);
     for (int step = 0; step < 1000; ++step) Step();
     EXPECT_FALSE(flow->IsFinished());

@@ -6,8 +6,7 @@ using testing::HasSubstr;
 
 struct SteeringTest : RunningFlow {
     /// The steps in which the graph came by its DebugFlowNodes, 0 for its start: "0 3 3 5".
-    std::string Passed(const std::string& nodes, const std::vector<GraphFiles::Link>& links,
-                       int steps) {
+    std::string Passed(const std::string& nodes, const std::vector<GraphLink>& links, int steps) {
         const std::string kMark = "Debug Break";
         size_t read = log.Text().size();
         std::string passed;
@@ -61,7 +60,7 @@ TEST_F(SteeringTest, ARepetitionEndsAfterItsTimeOrByName) {
 TEST_F(SteeringTest, LoopsRunTheirRoundsAtOnceOrOneByOne) {
     const std::string loop =
         "<BulletLoopRelease ID='2'><f name='mMaxNum' val='3'/><f name='mIntervalTime' val='200'/>";
-    const std::vector<GraphFiles::Link> each = {{1, "mOutput", 2}, {2, "mLoopSingleOutput", 3}};
+    const std::vector<GraphLink> each = {{1, "mOutput", 2}, {2, "mLoopSingleOutput", 3}};
     EXPECT_EQ(Passed(loop + "</BulletLoopRelease>" + Mark(3), each, 6), "0 0 0");
     flow->OnEnd();
     flow->OnRelease();

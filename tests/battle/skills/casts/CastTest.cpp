@@ -1,0 +1,208 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "WrittenLog.h"
+#include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/flow/BattleObjectPoolMgr.h"
+#include "battle/skills/flow/GraphFiles.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/SkillFields.h"
+#include "tables/battle/SkillPhases.h"
+
+namespace {
+
+constexpr int kCrumb = 20001, kSmallLamp = 20101;
+constexpr int kSpark = 11011, kLampCall = 17011, kGlint = 21004;
+
+/// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
+struct CastTest : testing::Test, BattleScene {
+    WrittenLog log;
+    BattleActor* lamp = nullptr;
+    BattleActor* crumb = nullptr;
+    BattleActor* neighbour = nullptr;  // 1 m beside it
+    BattleActor* stray = nullptr;      // 9 m beside it
+    int pooled = 0;
+
+    ~CastTest() override {
+        End();
+        FlowTemplateMgr::Clean();
+    }
+    void SetUp() override {
+        Start();
+        StepToStart();
+        PutAll();
+        if (!lamp) GTEST_SKIP() << "there are no units yet";
+    }
+    void PutAll() {
+        lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+        crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
+        neighbour = Put(BattleTeamType::RED, kCrumb, {10000, 0, 50000});
+        stray = Put(BattleTeamType::RED, kCrumb, {90000, 0, 50000});
+        pooled = BattleObjectPoolMgr::Inst->CountInUse();
+    }
+
+    /// The hit is due after 300 ms, the end after 600; node 3 hangs on the hit.
+    void Graph(const std::string& name, const std::string& nodes,
+               std::vector<GraphLink> links = {}) {
+        links.insert(links.begin(), {{1, "mOutput", 2}, {2, "mOutputHit", 3}});
+        rows.WriteAsset("Assets/Res/data/Skill/" + name + ".xml",
+                        GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
+                                  "<f name='mHitTime' val='300'/><f name='mFinishTime' val='600'/>"
+                                  "</AttackNode>" +
+                                      nodes,
+                                  links));
+    }
+    MobaSkill* Skill(int group) const { return lamp->GetActorSkillMgr()->GetSkillByGroupID(group); }
+    /// Casts on the Crumb when the skill may be cast.
+    bool Cast(int group) const {
+        SkillTriggerParam aim;
+        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+        aim.targetActor = crumb;
+        MobaSkill* skill = Skill(group);
+        if (skill->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
+        skill->CastSkill(aim, SkillInputCastType::AUTO);
+        return true;
+    }
+    /// The health of the three whenever it changes: "300: 130 200 200; ", in ms.
+    std::string Watch(int frames) {
+        const int start = battle->GetBattleAccuTime();
+        std::string changes, last = Healths();
+        for (int i = 0; i < frames; ++i) {
+            Step();
+            if (Healths() == last) continue;
+            last = Healths();
+            changes += std::to_string(battle->GetBattleAccuTime() - start) + ":" + last + "; ";
+        }
+        return changes;
+    }
+    std::string Healths() const {
+        std::string healths;
+        for (const BattleActor* actor : {crumb, neighbour, stray})
+            healths += " " + std::to_string(actor->GetActorAttrMgr()->GetHP());
+        return healths;
+    }
+    int Pooled() const { return BattleObjectPoolMgr::Inst->CountInUse() - pooled; }
+};
+
+const char* const kHitTarget = "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>";
+const char* const kBullet =
+    "<BulletNode ID='3'><f name='mStartName' val='attacker'/><f name='mTargetName' val='target'/>"
+    "<f name='mSpeed' val='100000'/><f name='mBTraceTarget' val='true'/>"
+    "<f name='mReachOutputName' val='reached'/></BulletNode>"
+    "<HitNode ID='4'><f name='mHitName' val='reached'/></HitNode>";
+
+TEST_F(CastTest, HitsWhenTheGraphSaysAndReturnsAllItTook) {
+    Graph("Glint", kHitTarget);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_FALSE(Cast(kGlint));
+    EXPECT_EQ(Watch(20), "300: 130 200 200; ");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, ABulletHitsWhenItArrives) {
+    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(30), "700: 130 200 200; ");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, AStoppedCastHitsNobody) {
+    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    Skill(kGlint)->StopSkill();
+    EXPECT_EQ(Watch(10), "");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, WithoutItsGraphOnlyThatCastIsLost) {
+    ASSERT_TRUE(Cast(kGlint));
+    Step(3);
+    EXPECT_EQ(Pooled(), 0);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("skill/glint.xml"));
+    Step(10);
+    EXPECT_TRUE(Cast(kGlint));
+}
+
+TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
+    Graph("Spark", kHitTarget);
+    BattleActorSkillMgr& skills = *lamp->GetActorSkillMgr();
+    ASSERT_TRUE(skills.AddSkillByEvent(kSpark * 100 + 1, SkillType::SKILLTYPE_AUTO));
+    EXPECT_EQ(Skill(kSpark)->GetSkillLevel(), 1);
+    skills.OnSkillLevelUp(kSpark * 100 + 1);
+    EXPECT_EQ(Skill(kSpark)->GetSkillLevel(), 2);
+
+    ASSERT_TRUE(Cast(kSpark));
+    skills.RemoveSkillByEvent(kSpark * 100 + 2, SkillType::SKILLTYPE_AUTO);
+    EXPECT_EQ(Skill(kSpark), nullptr);
+    Step(20);
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
+    Graph("LampCall", kHitTarget);
+    lamp->GetActorSkillMgr()->AddSkillByEvent(kLampCall * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    std::string times;
+    for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
+         Step())
+        if (Cast(kLampCall)) times += std::to_string(battle->GetBattleAccuTime() - start) + " ";
+    // The AI has its turn before cooldowns are stepped, and casts a frame later.
+    EXPECT_EQ(times, "0 1000 12000 24000 ");
+}
+
+TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = 5;
+    field.m_iTimeLength = 1000;
+    field.m_iCheckPeriod = 500;
+    field.m_iTargetType = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    field.m_ShapeParam[0] = 20000;
+    field.m_TriggerEffects[0].m_chSkillFieldParamType =
+        static_cast<int8_t>(SkillFieldParamType::SKILLFIELD_PARAM_TYPE_SKILL_PHASE);
+    rows.Write<ResMobaSkillFieldExport>({field});
+    SetUp();
+    battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
+                                            crumb->GetPosition(), nullptr, -1);
+    EXPECT_EQ(Healths(), " 130 130 200");
+    EXPECT_EQ(Watch(20), "600: 60 60 200; ");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
+    ResSkillPhaseDescExport phase;
+    phase.m_iResID = kGlint * 1000 + 10;
+    phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+    phase.m_chAreaType = static_cast<int8_t>(SkillPointAreaType::SKILLPOINTAREA_CIRCLE);
+    phase.m_AreaParam[0] = 60000;
+    phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
+    phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
+    phase.m_SkillEffects[0].m_iDamageAdd = 5000;
+    rows.Write<ResSkillPhaseDescExport>({phase});
+    Graph("Glint",
+          "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
+          "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
+          {{3, "mOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(10), "300: 165 165 200; ");
+}
+
+TEST_F(CastTest, TheSameCastsComeOutTheSameTwice) {
+    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    EXPECT_EQ(CompareRuns(30,
+                          [&](int) {
+                              StepToStart();
+                              PutAll();
+                              Cast(kGlint);
+                          }),
+              "");
+}
+
+}  // namespace
