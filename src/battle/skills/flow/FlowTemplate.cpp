@@ -127,6 +127,8 @@ TMap<std::string, std::unique_ptr<FlowTemplate>>& Loaded() {
 }  // namespace
 
 const FlowTemplate* FlowTemplateMgr::GetFlowTemplate(const std::string& path) {
+    // Casts know their path in small letters already, and must not allocate.
+    if (const auto* loaded = Loaded().Find(path)) return loaded->get();
     const std::string key = engine::Lowered(path);
     if (const auto* loaded = Loaded().Find(key)) return loaded->get();
     auto flow = FlowTemplate::Create(path);
