@@ -50,25 +50,7 @@ class BevNodeFactory;
 class BevNodePrecondition;
 class BevNodeTerminal;
 class BevTreeSerializer;
+struct ActorCaculatePathRequest;
 struct BevNodeInputParam;
 struct BevNodeOutputParam;
 struct BevTreeEditorBevDcl;
-
-// Of the other folders
-class BattleTeam;
-class BattleTeamGroup;
-class MobaSkill;
-enum class HeroTalkAudioType : int32_t;
-enum class SkillCastStatus : int32_t;
-enum class SkillInputCastType : int32_t;
-struct ActorCaculatePathRequest;
-struct BattleItemDropsInfo;
-struct CmdAFloorParam;
-struct CmdAttackParam;
-struct CmdCastNormalSkillParam;
-struct CmdCastSkillParam;
-struct CmdMoveForwardParam;
-struct CmdPickItem;
-struct CmdRetreatParam;
-struct SkillDataCopy;
-struct SkillTriggerParam;

@@ -64,7 +64,6 @@ class GoldMineMgr {
     GoldMineRunConfig* GetConfigBySpawnGroundID(int) const { return nullptr; }
     GoldMineRunConfig* GetConfigByGuardGroupID(int) const { return nullptr; }
     const TList<GoldMineRunConfig*>* GetGlodMineRunConfig() const { return nullptr; }
-    BattleGodMineExport* GetBattleGodMineExport() const { return nullptr; }
     const TList<int>* SpawnList() const { return nullptr; }
     int GetGoldMineResID(int /*index*/, BattleTeamType) const { return 0; }
     BattleActorExport* GetSceneMineActorExport(const GoldMineRunConfig* cfg) const;

@@ -58,15 +58,8 @@ struct GoldMineRunConfig;
 struct GoldMiner;
 struct WatchTowerRunConfig;
 
-// Of the other folders
-class Battle;
-class BattleActor;
-class BattleActorExport;
-class BattleActorGate;
+// Their facades
 class BattleActorGateExport;
 class BattleDeadBodyExport;
-class BattleGodMineExport;
 class BattleSpawnExport;
-class BattleTeam;
-class BattleTeamGroup;
 class BattleWatchTowerExport;
