@@ -25,8 +25,10 @@ struct CastTest : testing::Test, BattleScene {
     WrittenLog log;
     BattleActor* lamp = nullptr;
     BattleActor* crumb = nullptr;
-    BattleActor* neighbour = nullptr;  // 1 m beside it
-    BattleActor* stray = nullptr;      // 9 m beside it
+    BattleActor* neighbour = nullptr;
+    BattleActor* stray = nullptr;
+    LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside it
+    LogicVector3 strayPos{90000, 0, 50000};
     int pooled = 0;
 
     ~CastTest() override {
@@ -42,8 +44,8 @@ struct CastTest : testing::Test, BattleScene {
     void PutAll() {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
         crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
-        neighbour = Put(BattleTeamType::RED, kCrumb, {10000, 0, 50000});
-        stray = Put(BattleTeamType::RED, kCrumb, {90000, 0, 50000});
+        neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
+        stray = Put(BattleTeamType::RED, kCrumb, strayPos);
         pooled = BattleObjectPoolMgr::Inst->CountInUse();
     }
 
@@ -175,16 +177,21 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
+/// Glint's only phase: it hurts enemies by half of the attack.
+void WritePhase(TableFiles& rows, SkillPointAreaType area, int size) {
     ResSkillPhaseDescExport phase;
     phase.m_iResID = kGlint * 1000 + 10;
     phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
-    phase.m_chAreaType = static_cast<int8_t>(SkillPointAreaType::SKILLPOINTAREA_CIRCLE);
-    phase.m_AreaParam[0] = 60000;
+    phase.m_chAreaType = static_cast<int8_t>(area);
+    phase.m_AreaParam[0] = phase.m_AreaParam[1] = size;
     phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
     phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
     phase.m_SkillEffects[0].m_iDamageAdd = 5000;
     rows.Write<ResSkillPhaseDescExport>({phase});
+}
+
+TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
+    WritePhase(rows, SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
     Graph("Glint",
           "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
           "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
@@ -192,6 +199,37 @@ TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(10), "300: 165 165 200; ");
+}
+
+TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
+    neighbourPos = {0, 0, 65000};
+    strayPos = {0, 0, 80000};
+    const auto shoot = [this](SkillPointAreaType area, int size, const std::string& keys) {
+        WritePhase(rows, area, size);
+        Graph("Glint",
+              "<BulletNode ID='3'><f name='mStartName' val='attacker'/>"
+              "<f name='mTargetName' val='target'/><f name='mSpeed' val='100000'/>"
+              "<f name='mHitOutputName' val='struck'/><f name='mFirstHitOutPutName' val='next'/>" +
+                  keys +
+                  "</BulletNode><HitNode ID='4'><f name='mHitName' val='next'/></HitNode>"
+                  "<HitNode ID='5'><f name='mHitName' val='struck'/></HitNode>",
+              {{3, "mMainHitOutput", 4}, {3, "mRealTimeSearchHitOutput", 5}});
+        FlowTemplateMgr::Clean();
+        SetUp();
+        Cast(kGlint);
+        const std::string changes = Watch(40);
+        EXPECT_EQ(Pooled(), 0);
+        return changes;
+    };
+    // Arriving costs one of the three.
+    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
+                    "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='3'/>"
+                    "<f name='mBNodeActorUnique' val='true'/>"),
+              "800: 165 200 200; 900: 165 165 200; ");
+    EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000,
+                    "<f name='mBTraceTarget' val='true'/><f name='mBCatapult' val='true'/>"
+                    "<f name='mBaseCatapultCount' val='1'/>"),
+              "700: 165 200 200; 800: 165 165 200; ");
 }
 
 TEST_F(CastTest, TheSameCastsComeOutTheSameTwice) {
