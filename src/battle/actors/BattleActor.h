@@ -8,13 +8,20 @@
 #include "battle/Names.h"
 
 struct BattleItemDropsInfo;
-struct BevAISeekPathData;
 struct CopperMinerInfo;
 struct GoldMineRunConfig;
 struct ShadowCastSkill;
 struct SkillEffectInParam;
 template <class T>
 class QuadTreeNode;
+
+/// Where a unit of the waves comes from, and along which way it goes.
+struct BevAISeekPathData {
+    int m_SpawnPathID = -1;
+    int m_CurPathID = -1;
+    int m_PvcGroupID = -1;
+    const SpawnGroupInfo* m_BatchConfig = nullptr;
+};
 
 /// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
 /// kinds override what they do differently; see ActorMgr for the list of them.
@@ -330,15 +337,16 @@ class BattleActor : public Inst {
     MobaSkill* GetSkillByGroupID(int skillGroupID);
     MobaSkill* GetSkillByIndex(int index);
     /// The bank's own list, refilled by the next question.
-    TList<MobaSkill*>& GetSkillListByGroupID(int skillGroupID);
+    const TList<MobaSkill*>& GetSkillListByGroupID(int skillGroupID);
     int GetSkillAttr(int skillGroupID, ResSkillAttrType type);
-    int GetRandomSkillIndex(int skillGroupID);
     SkillDescType GetSkillDescType(int skillGroupID);
     int GetSkillDescTypeAttr(SkillDescType descType, ResSkillAttrType type);
 
     // --- its life ---
     BattleActorState GetState() const { return m_State; }
     void SetState(BattleActorState state) { m_State = state; }
+    /// Ends what the unit is doing as well, walks included.
+    void SetAIEnable(bool bEnable);
     bool IsALive() const;  ///< also while it is carried
     bool IsDead() const;
     bool IsFreeze() const;
@@ -456,6 +464,10 @@ class BattleActor : public Inst {
 
   protected:
     void UpdateSpawnLockStatus();
+    /// Whether a skill brings the unit back, when, and with which share of its health.
+    bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
+    void TellOfDeath(BattleActor* attacker);
+    MobaSkill* FindSkill(int skillGroupID);
 
     BattleActorType m_BattleActorType;
     BattleActorState m_State{};
@@ -487,7 +499,7 @@ class BattleActor : public Inst {
     std::unique_ptr<BattleActorCarrier> m_ActorCarrier;
     std::unique_ptr<BattleActorGrass> m_ActorGrass;
     std::unique_ptr<BattleActorAuxSystem> m_BattleActorAuxSystem;
-    std::unique_ptr<BevAISeekPathData> m_BevAISeekPathData;
+    BevAISeekPathData m_BevAISeekPathData;
 
     int m_HoldCellX = -1, m_HoldCellZ = -1;
     int m_ObstacleRef = -1;

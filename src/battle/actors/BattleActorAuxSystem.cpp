@@ -1,0 +1,48 @@
+#include "battle/actors/BattleActorAuxSystem.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+
+BattleActorAuxSystem::BattleActorAuxSystem(BattleActor* owner)
+    : m_Owner(owner), m_BattleActorAuxEventSystem(std::make_unique<BattleActorEventAuxSystem>()) {
+    if (!owner->IsHero()) return;
+    m_BattleActorSkillSystem = std::make_unique<BattleActorSkillSystem>();
+    m_BattleActorSkillSystem->OnCreate(owner);
+    m_BattleActorUpgradeConfiguration = std::make_unique<BattleActorUpgradeConfiguration>();
+    m_BattleActorUpgradeConfiguration->OnCreate(owner);
+}
+
+BattleActorAuxSystem::~BattleActorAuxSystem() = default;
+
+void BattleActorAuxSystem::State(StateVisitor& visit) const {
+    visit("m_BattleActorSkillSystem", m_BattleActorSkillSystem);
+    visit("m_BattleActorUpgradeConfiguration", m_BattleActorUpgradeConfiguration);
+}
+
+void BattleActorAuxSystem::Init() {
+    if (m_BattleActorUpgradeConfiguration) m_BattleActorUpgradeConfiguration->OnInit();
+}
+
+void BattleActorAuxSystem::Clear() {
+    if (m_BattleActorUpgradeConfiguration) m_BattleActorUpgradeConfiguration->Clear();
+    if (m_BattleActorSkillSystem) m_BattleActorSkillSystem->Clear();
+}
+
+void BattleActorAuxSystem::OnFixedUpdate(int escapeTime) {
+    if (m_BattleActorSkillSystem) m_BattleActorSkillSystem->OnFixedUpdate(escapeTime);
+}
+
+void BattleActorAuxSystem::OnEnterBattle() {
+    if (m_BattleActorUpgradeConfiguration) m_BattleActorUpgradeConfiguration->OnEnterBattle();
+}
+
+/// The choices of a level draw, so each team that a person plays has them, whoever sits here.
+void BattleActorAuxSystem::OnBattleActorLevelUp() {
+    if (m_BattleActorSkillSystem) m_BattleActorSkillSystem->OnLevelUp();
+    if (m_BattleActorUpgradeConfiguration && m_Owner->GetBattleTeam()->IsPlayer())
+        m_BattleActorUpgradeConfiguration->OnLevelUp();
+}

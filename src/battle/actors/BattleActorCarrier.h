@@ -1,0 +1,30 @@
+#pragma once
+
+#include "battle/Names.h"
+
+/// Lets a unit carry soldiers. No unit of today's rows has room for any.
+class BattleActorCarrier {
+  public:
+    explicit BattleActorCarrier(BattleActor* owner) : m_Owner(owner) {}
+
+    void State(StateVisitor& visit) const;
+
+    void Init() {}
+    void Clear() { m_CarryActorList.Clear(); }
+    void OnFixedUpdate();
+    void OnDie(BattleActor* attacker);
+    bool IsCarrierType() const;
+
+    void OnLoadCarryActor(BattleActor* actor);
+    /// `bBreak`: they fall, and are hurt.
+    void OnUnLoadCarryAllActor(const LogicVector3& targetPos, bool bBreak, BattleActor* attacker);
+    bool OnUnLoadCarryOneActor(BattleActor* actor, const LogicVector3& targetPos, bool bBreak,
+                               BattleActor* attacker);
+    TList<BattleActor*>& GetCarrayActor() { return m_CarryActorList; }
+
+  private:
+    void TellDisplay();
+
+    BattleActor* const m_Owner;
+    TList<BattleActor*> m_CarryActorList;  // in the order in which they came
+};

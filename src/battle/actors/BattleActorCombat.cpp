@@ -1,0 +1,379 @@
+#include "base/RandomMgr.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorCarrier.h"
+#include "battle/actors/BattleActorHiding.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/teams/BattleLegion.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBlackboard.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleAuxSystem.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleStatisticsMgr.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleDeadEventMgr.h"
+#include "battle/map/spawn/BattleRevivalMgr.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/protocol/ServerStates.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillDataCopy.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/casts/SkillTriggerParam.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "battle/skills/phases/PhaseTypes.h"
+#include "battle/skills/phases/SkillUtils.h"
+#include "tables/Enumerations.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/SkillFields.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/growth/Gems.h"
+
+using enum BuffEventTrigType;
+using enum BuffEffectTrigType;
+using enum SkillTrigCastType;
+
+namespace {
+
+ActorDispayEventDispatcher& Display() {
+    return BattleDisplayUtils::GetActorDispayEvent();
+}
+
+BattleActorExport* FacadeOf(const BattleActor* actor) {
+    return actor ? actor->GetBattleActorExport() : nullptr;
+}
+
+bool IsDirect(SkillEffectDoDamageType type) {
+    return type == SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT;
+}
+
+}  // namespace
+
+// A hit is a chain. Buffs, skills and perks fire on each link, so the order of the steps is
+// behaviour. A reflected hit fires none of them, and can therefore not go on for ever.
+
+void BattleActor::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
+                               bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
+                               SkillEffectDoDamageType doDmgtype, int skillPhaseID) {
+    if (IsDirect(doDmgtype)) {
+        ActorBuffMgr& buffs = *m_ActorBuffMgr;
+        const bool isNormal = skillData->bNormalSkillType;
+        const bool isPhysical = dmgType == SkillDmgType::SKILLDMGTYPE_PHY;
+        const BuffEventInParam blow{pAttacker, skillData, 0};
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BEDAMAGE, blow);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, blow);
+        if (isNormal) {
+            buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BENORMALSKILLDAMAGE, blow);
+            buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_NORMALSKILLREDAMGE,
+                              {pAttacker, skillData, iDamageValue});
+        }
+        if (isPhysical) buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BENOPHYDAMAGE, {pAttacker});
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_STEALUNIONS, {pAttacker});
+        buffs.OnTrigBuffEffect(BUFFTRIGTYPE_BEHIT, skillPhaseID);
+        if (bCrit) buffs.OnTrigBuffEffect(BUFFTRIGTYPE_BEHITCRI);
+        if (skillData->m_bAutoSkill)
+            buffs.OnTrigBuffEffect(BUFFTRIGTYPE_SPECQWERSKILLHIT,
+                                   pAttacker ? pAttacker->GetResID() : 0);
+        if (isNormal)
+            buffs.OnTrigBuffEffect(BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT, skillData->iSkillGroupID);
+        m_Battle->GetSkillMgr()->OnSkillFieldBeRemoveEvent(
+            this, SkillFieldRemoveEventType::SKILLFIELDREMOVEEVENTTYPE_CASTERBEHIT);
+
+        BattleActorSkillMgr& skills = *m_BattleActorSkillMgr;
+        const SkillEventTriggerParam event{pAttacker, skillData};
+        skills.OnEventTrigCastSkill(SKILLTRIGTYPE_BEHIT, event);
+        if (isNormal) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALSKILLBEHIT, event);
+        if (skillData->m_bAutoSkill)
+            skills.OnEventTrigCastSkill(SKILLTRIGTYPE_AUTOSKILLBEHIT, event);
+        if (isPhysical) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_PHYDMGHIT, event);
+        if (skillData->skillAttackType == SkillAttackType::ATTACK_TYPR_INSERT)
+            skills.OnEventTrigCastSkill(SKILLTRIGTYPE_INSERTDMGHIT, event);
+
+        m_AISystem->OnBeAttacked(pAttacker, skillData, iDamageValue);
+        m_BattleActorBlackboard->OnAddDamgeRecord(pAttacker, iDamageValue);
+        m_BattleActorAuxSystem->OnBeAttacked(pAttacker);
+        m_Battle->GetBattleAuxSystem()->OnBeAttacked(this);
+    }
+    OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_ALL);
+    if (m_BattleActorType == BattleActorType::BASE) {
+        BattleEffectInput input;
+        input.attacker = pAttacker;
+        input.hitActor = this;
+        BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_BASE_BE_DAMAGE, input);
+    }
+    Display().BeAttacked(GetBattleActorExport(), FacadeOf(pAttacker), iDamageValue,
+                         iDamageShieldValue, bCrit, dmgType, skillData->iSkillID, skillPhaseID);
+    m_beAttackTime = m_Battle->GetBattleAccuTime();
+    m_AISystem->SetEnterBattle(true);
+}
+
+void BattleActor::OnAttack(BattleActor* pTarget, int iDamageValue, int /*iDamageShieldValue*/,
+                           bool bCrit, const SkillDataCopy* skillDataCopy,
+                           SkillEffectDoDamageType doDmgtype) {
+    if (IsDirect(doDmgtype)) {
+        ActorBuffMgr& buffs = *m_ActorBuffMgr;
+        const bool isNormal = skillDataCopy->bNormalSkillType;
+        const bool isAuto = skillDataCopy->m_bAutoSkill;
+        const BuffEventInParam blow{pTarget, skillDataCopy, 0};
+        if (isNormal) buffs.OnTrigBuffEffect(BUFFTRIGTYPE_NORMALEACHHIT);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DMGTARGET, blow);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, blow);
+        if (bCrit) buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DAMAGE_CRI, blow);
+
+        BattleActorSkillMgr& skills = *m_BattleActorSkillMgr;
+        const SkillEventTriggerParam event{pTarget, skillDataCopy};
+        if (isNormal) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALEACHHIT, event);
+        if (isAuto || isNormal)
+            skills.OnEventTrigCastSkill(SKILLTRIGTYPE_UNPASSIVESKILLDAMAGE, event);
+        if (isAuto) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_QWERSKILLDAMAGE, event);
+
+        m_AISystem->OnAttack(pTarget);
+        m_BattleActorBlackboard->OnAddAttackRecord();
+        m_BattleActorBlackboard->AddExorcismDps(iDamageValue, pTarget, skillDataCopy);
+        if (m_ActorGrass) m_ActorGrass->OnAttack(pTarget, doDmgtype);
+    }
+    if (pTarget &&
+        !m_ActorBuffMgr->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_REMOVE_BULLETFLLOW))
+        m_BattleActorFog->SetAttackVisibleByLegionType(pTarget->GetLegionType());
+    Display().OnAttack(GetBattleActorExport(), FacadeOf(pTarget), skillDataCopy->bNormalSkill);
+}
+
+void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
+                               const SkillDataCopy* skillData) {
+    if (skillData) {
+        m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_KILLACTOR,
+                                         static_cast<int>(pTarget->GetActorType()),
+                                         skillData->iSkillGroupID);
+        m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_KILLTARGET, {pTarget, skillData});
+    }
+    m_BattleActorBlackboard->OnAddKillActorRecord(pTarget);
+    m_Team->GetTeamBlackboard()->OnAddKillActorRecord(pTarget);
+    GetBattleLegion()->OnKillTarget(pTarget);
+    m_BattleActorAuxSystem->OnKillTarget(pTarget);
+    m_Battle->GetBattleAuxSystem()->OnKillTarget(this, pTarget);
+    Display().OnKillTarget(GetBattleActorExport(), FacadeOf(pTarget));
+}
+
+// --- death ---
+
+namespace {
+
+/// How much of its health a skill gives back, in 1/10000.
+int RevivalShare(MobaSkill& skill, int maxHealth, int& delay) {
+    const MobaSkillData& data = skill.GetSkillData();
+    const int amount = data.GetTrigCastCondParams(2);
+    const int perLevel = data.GetTrigCastCondParams(3);
+    delay = data.GetTrigCastCondParams(0);
+    const auto share = [&](int64_t health) {
+        return maxHealth ? static_cast<int>(health * 10000 / maxHealth) : 0;
+    };
+    switch (data.GetTrigCastCondParams(1)) {
+        case 0:
+            return share(amount);
+        case 1:
+            return amount;
+        case 2:
+            return share(amount + int64_t{perLevel} * skill.GetOwner()->GetLevel());
+        default:
+            return 10000;
+    }
+}
+
+}  // namespace
+
+BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
+    m_DeadTime = m_Battle->GetBattleAccuTime();
+    int revivalTime = 0, revivalShare = 10000;
+    const bool isRevived = FindSelfRevival(pAttacker, revivalTime, revivalShare);
+    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_DEAD, {pAttacker});
+
+    m_State = BattleActorState::EN_ACTORSTATE_DEATH;
+    m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_DEAD);
+    m_ActorBuffMgr->OnDie();
+    m_BattleActorSummonedAttr->OnDie();
+    m_AISystem->EnableAI(false);
+    m_BattleActorBlackboard->OnBattleActorDead();
+    m_BattleActorBlackboard->AddInDeadBattleTime();
+    m_Team->GetTeamBlackboard()->OnAddBeKillActorRecord(this);
+    m_ActorCarrier->OnDie(pAttacker);
+    OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEAD);
+    SetExeCmdID(-1);
+    m_ActorBehaviorMgr->OnEndAllRunStatus();
+    m_ActorBehaviorMgr->OnEnterStatus(ActorBehaviorType::Dead);
+    m_Battle->GetBattleStatisticsMgr()->OnBattleActorDead(this, pAttacker);
+
+    // Only heroes come back by themselves. A unit of the waves counts as dead, whatever it can.
+    if (isRevived && IsHero()) {
+        if (BattleRevivalMgr* revival = m_Battle->GetMobaRevivalMgr())
+            revival->OnAddRevivalEvent(this, BattleActorRevivalType::EN_ACTORREVIVALTYPE_SKILL,
+                                       revivalTime, revivalShare);
+    } else {
+        TellOfDeath(pAttacker);
+    }
+    BattleEffectInput input;
+    input.attacker = pAttacker;
+    input.hitActor = this;
+    BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_TRIGGER_KILL, input);
+    if (m_TeamGroup) m_TeamGroup->OnBattleActorDie(this);
+    m_BattleActorExport->OnActorDie();
+    BattleDisplayUtils::GetBattleDispayEvent().DropGold(m_BattleActorResData->GetDropGold(),
+                                                        GetPosition());
+    return isRevived && IsHero() ? BattleActorRevivalType::EN_ACTORREVIVALTYPE_SKILL
+                                 : BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD;
+}
+
+bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& share) {
+    TList<MobaSkill*> skills;  // the bank's own list is refilled by the next question
+    for (MobaSkill* skill : m_BattleActorSkillMgr->GetSelfRevivalSkillsList()) skills.Add(skill);
+    for (MobaSkill* skill : skills) {
+        SkillTriggerParam param = skill->GetSkillTriggerParam();
+        if (SkillUtils::CheckSkillCastStatus(skill, param, SKILLTRIGTYPE_DEAD, {attacker}) !=
+            SkillCastStatus::OK)
+            continue;
+        share = RevivalShare(*skill, m_BattleActorAttrMgr->GetHPMax(), time);
+        return true;
+    }
+    return false;
+}
+
+void BattleActor::TellOfDeath(BattleActor* attacker) {
+    if (auto* spawner = m_Battle->GetBattleSpawnMgr()) spawner->OnBattleActorDead(this, attacker);
+    if (auto* bodies = m_Battle->GetBattleDeadBodyMgr()) bodies->OnBattleActorDead(this);
+    if (auto* events = m_Battle->GetBattleDeadEventMgr()) events->OnBattleActorDead(this, attacker);
+    m_Battle->GetBattleAuxSystem()->OnBattleActorDead(attacker, this);
+    m_BattleActorAuxSystem->OnBattleActorDead(attacker);
+    m_Team->OnBattleActorDead(this, attacker);
+}
+
+void BattleActor::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) {
+    m_DeadTime = m_Battle->GetBattleAccuTime();
+    m_State = BattleActorState::EN_ACTORSTATE_DEATH;
+    m_ActorBuffMgr->OnDie();
+    m_AISystem->EnableAI(false);
+    if (m_ActorGrass) m_ActorGrass->OnDie();
+    m_BattleActorFog->OnDie();
+    OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEAD);
+    m_ActorBehaviorMgr->OnEndAllRunStatus();
+    if (isNeedDieAnimWithAudio) m_ActorBehaviorMgr->OnEnterStatus(ActorBehaviorType::Dead);
+    if (auto* spawner = m_Battle->GetBattleSpawnMgr()) spawner->OnBattleActorDead(this, killer);
+    m_Team->OnBattleActorDead(this, nullptr);
+    if (killer) {
+        m_Battle->GetBattleAuxSystem()->OnBattleActorDead(killer, this);
+        m_BattleActorAuxSystem->OnBattleActorDead(killer);
+    }
+    if (m_TeamGroup) m_TeamGroup->OnBattleActorDie(this);
+    m_BattleActorExport->OnActorDie();
+    m_Battle->GetBattleStatisticsMgr()->OnBattleActorDead(this, nullptr);
+    if (!isNeedDieAnimWithAudio) ShowActorDisplay(false);
+    Display().OnSuicide(GetBattleActorExport(), isNeedDieAnimWithAudio);
+}
+
+void BattleActor::OnActorRevival(BattleActorRevivalType /*revivalType*/, int /*reHmpPrecent*/) {
+    m_ActorBehaviorMgr->OnLeaveStatus(ActorBehaviorType::Dead);
+}
+
+void BattleActor::OnActorBeRevival(const LogicVector3& /*pos*/, const LogicVector3& /*dir*/,
+                                   int /*reHmpPrecent*/) {
+    m_ActorBehaviorMgr->OnLeaveStatus(ActorBehaviorType::Dead);
+}
+
+// --- in battle ---
+
+void BattleActor::OnBattleStatusChange(bool bInBattle) {
+    if (IsALive()) m_AISystem->OnBattleStatusChange(bInBattle);
+}
+
+void BattleActor::UpdateBuildingInBattle() {
+    constexpr int kCalm = 5000;  // ms without a hit
+    if (!IsBuilding() || !m_AISystem->IsInBattle()) return;
+    if (m_BattleActorType == BattleActorType::TOWER && IsInSkill()) return;
+    if (m_Battle->GetBattleAccuTime() - m_beAttackTime >= kCalm) m_AISystem->SetEnterBattle(false);
+}
+
+// --- other news of hits ---
+
+void BattleActor::OnBeCritHit(BattleActor* attacker) {
+    m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_BECRITHIT);
+    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_BECRITHIT, {attacker});
+}
+void BattleActor::OnBeAttackedMiss(BattleActor* pAttacker) {
+    Display().OnBeAttackedMiss(GetBattleActorExport(), FacadeOf(pAttacker));
+}
+void BattleActor::OnAttackedMiss(BattleActor* targeter) {
+    Display().OnAttackedMiss(GetBattleActorExport(), FacadeOf(targeter));
+}
+void BattleActor::OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int /*iValue*/) {
+    OnDamageAbsorb(pAttacker, dmgType);
+}
+void BattleActor::OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType /*dmgType*/) {
+    Display().OnDamageAbsorb(GetBattleActorExport(), FacadeOf(pAttacker));
+}
+void BattleActor::OnImmBuff(BattleActor* pAttacker, const ResBuffDescExport* resBuffDesc,
+                            BuffEffectType buffEffectType) {
+    Display().OnImmBuff(GetBattleActorExport(), FacadeOf(pAttacker), buffEffectType, resBuffDesc);
+}
+void BattleActor::OnSkillSpellShield(BattleActor* /*attacker*/, bool bStartImm) {
+    if (bStartImm) m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_SPELLFIELDDO);
+}
+void BattleActor::OnBeSkilIHit(const SkillDataCopy* skillData, BattleActor* attacker) {
+    if (skillData->bNormalSkillType)
+        m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_BENORMALHIT,
+                                                    {attacker, skillData});
+}
+void BattleActor::OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleActor* pTarget) {
+    if (!skillData->bNormalSkillType) return;
+    m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_NORMALSKILLHIT, {pTarget, skillData, 0});
+    m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_NORMALHIT);
+    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALHIT, {pTarget, skillData});
+}
+void BattleActor::OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue) {
+    Display().OnHPMPAffect(GetBattleActorExport(), FacadeOf(giver), type, iValue);
+}
+
+// --- who can be hurt ---
+
+bool BattleActor::IsCanBCalcuteDamage() {
+    return IsALive() && CanBeSelect() && !IsGod() && !IsDivineShield();
+}
+
+bool BattleActor::IsGmGod() const {
+    return m_Team->IsEnableGMGod() || m_IsGMGodMode;
+}
+
+void BattleActor::SetIsCanBeHeadKill(BattleTeamType teamType, bool bCan) {
+    m_BeHeadKillInfos.at(static_cast<size_t>(teamType)) = bCan;
+    m_LastUpdateBeHeadKillTime = m_Battle->GetBattleAccuTime();
+}
+
+bool BattleActor::GetIsCanBeHeadKill(BattleTeamType teamType) const {
+    return m_BeHeadKillInfos.at(static_cast<size_t>(teamType));
+}
+
+void BattleActor::UpdateIsCanBeHeadKill() {
+    constexpr int kMarkLasts = 1000;  // ms
+    if (m_Battle->GetBattleAccuTime() - m_LastUpdateBeHeadKillTime > kMarkLasts)
+        m_BeHeadKillInfos.fill(false);
+}
+
+/// Units that nobody plays let a player's hero go once he is nearly dead.
+bool BattleActor::TargetIsHeroIsAtk(BattleActor* target) {
+    constexpr int kNearlyDead = 2000;  // 1/10000
+    if (m_Team->IsPlayer() || !target->GetBattleTeam()->IsPlayer() || !target->IsHero())
+        return true;
+    BattleActorAttrMgr& attrs = *target->GetActorAttrMgr();
+    const int most = attrs.GetHPMax();
+    return most && int64_t{attrs.GetHP()} * 10000 / most > kNearlyDead;
+}
