@@ -40,8 +40,10 @@ ActorDispayEventDispatcher& Display() {
 
 }  // namespace
 
-BattleActor::BattleActor(Battle* battle)
-    : m_BattleActorType(BattleActorType::HERO), m_Battle(battle) {}
+BattleActor::BattleActor(Battle* battle) : BattleActor(battle, BattleActorType::HERO) {}
+
+BattleActor::BattleActor(Battle* battle, BattleActorType type)
+    : m_BattleActorType(type), m_Battle(battle) {}
 
 BattleActor::~BattleActor() = default;
 

@@ -35,6 +35,7 @@ struct BevAISeekPathData {
 class BattleActor : public Inst {
   public:
     explicit BattleActor(Battle* battle);
+    BattleActor(Battle* battle, BattleActorType type);
     ~BattleActor() override;
     BattleActor(const BattleActor&) = delete;
     BattleActor& operator=(const BattleActor&) = delete;

@@ -4,6 +4,7 @@
 #include "WrittenLog.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
@@ -150,6 +151,7 @@ TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
 TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
     Graph("LampCall", kHitTarget);
     lamp->GetActorSkillMgr()->AddSkillByEvent(kLampCall * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    lamp->GetActorSummonedAttr()->ChangeLifeTime(-1);  // it would go out after 10 s
     std::string times;
     for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
          Step())

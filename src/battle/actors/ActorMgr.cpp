@@ -1,0 +1,138 @@
+#include "battle/actors/ActorMgr.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/kinds/Buildings.h"
+#include "battle/actors/kinds/Soldiers.h"
+#include "battle/ai/tree/BevNode.h"
+#include "battle/ai/tree/BevTreeSerializer.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/BattleTypes.h"
+
+using enum BattleActorType;
+
+namespace {
+
+using Maker = std::unique_ptr<BattleActor> (*)(Battle* battle, BattleActorType type);
+
+template <class Kind>
+std::unique_ptr<BattleActor> Make(Battle* battle, BattleActorType type) {
+    return std::make_unique<Kind>(battle, type);
+}
+
+Maker MakerOf(BattleActorType type) {
+    static constexpr std::pair<BattleActorType, Maker> kMakers[] = {
+        {COMMON, Make<BattleActorCommon>},         {HERO, Make<BattleActorHero>},
+        {DOGFACE, Make<BattleActorDogface>},       {MONSTER, Make<BattleActorMonster>},
+        {TOWER, Make<BattleActorTower>},           {BASE, Make<BattleActorBase>},
+        {STASISTRAP, Make<BattleActorStasisTrap>}, {SCENEOBJECT, Make<BattleActorSceneObject>},
+        {MECHINE, Make<BattleActorMechine>},       {CAMP, Make<BattleActorBarracks>},
+        {CASTER, Make<BattleActorCaster>},         {ENEGYTOWER, Make<BattleActorEnegyTower>},
+        {SHOWOBJ, Make<BattleActorSceneShowObj>},  {CAPTUREBOSS, Make<BattleActorCaptureBoss>},
+        {WATCHTOWER, Make<BattleActorWatchTower>}, {PATROLDRAGON, Make<BattleActorPatrolDragon>},
+        {SCOUT, Make<BattleActorScout>},           {SUMMONER, Make<BattleActorSummoner>},
+    };
+    for (const auto& [kind, maker] : kMakers)
+        if (kind == type) return maker;
+    return nullptr;
+}
+
+}  // namespace
+
+ActorMgr::ActorMgr() = default;
+ActorMgr::~ActorMgr() = default;
+
+void ActorMgr::State(StateVisitor& visit) const {
+    for (const auto [id, actor] : m_ActorList) visit("actor", *actor);
+}
+
+void ActorMgr::OnInit(Battle* battle) {
+    m_Battle = battle;
+}
+
+/// Also ends units that their team still had: screens may keep their facades.
+void ActorMgr::UnInit() {
+    for (const auto& actor : m_Made) actor->OnDestroy();
+    m_ActorList.Clear();
+    for (auto& pool : m_ActorPool) pool.Clear();
+    m_Made.clear();
+    m_BevNodePool.Clear();
+    m_MadeNodes.clear();
+    m_Battle = nullptr;
+}
+
+std::unique_ptr<BattleActor> ActorMgr::CreateActorObj(BattleActorType type) {
+    const Maker maker = MakerOf(type);
+    if (!maker) {
+        LogUtils::LogError("CreateActorObjfailed,type={0}", static_cast<int>(type));
+        return nullptr;
+    }
+    auto actor = maker(m_Battle, type);
+    actor->OnCreate();
+    return actor;
+}
+
+BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
+                                   const ResActorCommonData& resActorCommonData, int iObjectID,
+                                   int level, const LogicVector3& pos, const LogicVector3& dir,
+                                   BattleActor* callerActor) {
+    if (m_ActorList.ContainsKey(iObjectID)) {
+        LogUtils::LogError("CreateActorfailed,id={0} lives already", iObjectID);
+        return nullptr;
+    }
+    BattleActor* actor = nullptr;
+    const auto kind = static_cast<size_t>(type);
+    if (kind < m_ActorPool.size() && m_ActorPool[kind].Count() > 0) {
+        auto& pool = m_ActorPool[kind];
+        actor = pool[pool.Count() - 1];
+        pool.RemoveAt(pool.Count() - 1);
+    } else {
+        auto made = CreateActorObj(type);
+        if (!made) return nullptr;
+        actor = m_Made.emplace_back(std::move(made)).get();
+        actor->Clear();
+    }
+    actor->Init(battleTeam, resActorCommonData, iObjectID, level, pos, dir, callerActor);
+    m_ActorList.Add(iObjectID, actor);
+    return actor;
+}
+
+void ActorMgr::DeleteActor(BattleActor* actor) {
+    if (!actor) return;
+    m_ActorList.Remove(actor->GetObjectID());
+    m_ActorPool[static_cast<size_t>(actor->GetActorType())].Add(actor);
+    actor->Clear();
+}
+
+BattleActor* ActorMgr::GetInst(int id) const {
+    BattleActor* const* actor = m_ActorList.Find(id);
+    return actor ? *actor : nullptr;
+}
+
+BevNode* ActorMgr::CreateBevNode(int bevId) {
+    for (int i = 0; i < m_BevNodePool.Count(); ++i) {
+        if (m_BevNodePool[i].key != bevId) continue;
+        BevNode* node = m_BevNodePool[i].node;
+        m_BevNodePool.RemoveAt(i);
+        return node;
+    }
+    auto made = BevTreeSerializer::CreateBevNodeFromXml(bevId);
+    if (!made) {
+        LogUtils::LogError("CreateBevNodefailed,id={0}", bevId);
+        return nullptr;
+    }
+    made->Clear();
+    return m_MadeNodes.emplace_back(std::move(made)).get();
+}
+
+void ActorMgr::DeleteBevNode(int bevId, BevNode* node) {
+    if (!node) return;
+    node->Clear();
+    m_BevNodePool.Add({bevId, node});
+}
+
+/// No decision trees come with the game.
+DecNode* ActorMgr::CreateDecNode(int bevId) {
+    if (bevId > 0) LogUtils::LogError("CreateBevNodefailed,id={0}", bevId);
+    return nullptr;
+}

@@ -1,0 +1,182 @@
+#include "battle/actors/kinds/BattleActorHero.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorHiding.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/KindRules.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/map/spawn/BattleRevivalMgr.h"
+#include "battle/protocol/ServerStates.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/Buff.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Heroes.h"
+
+using enum BattleActorRevivalType;
+
+void BattleActorHero::State(StateVisitor& visit) const {
+    BattleActor::State(visit);
+    visit("m_IsCalled", m_IsCalled);
+}
+
+void BattleActorHero::OnCreate() {
+    BattleActor::OnCreate();
+    m_ActorGrass = std::make_unique<BattleActorGrass>(this);
+}
+
+void BattleActorHero::Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
+                           int level, const LogicVector3& pos, const LogicVector3& dir,
+                           BattleActor* callerActor) {
+    BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
+    m_ActorGrass->Init();
+}
+
+void BattleActorHero::Clear() {
+    BattleActor::Clear();
+    m_ActorGrass->Clear();
+    m_IsCalled = false;
+}
+
+void BattleActorHero::LoadResDB(const ResActorCommonData& commonData) {
+    const auto* row =
+        GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(commonData.iResID);
+    if (row)
+        m_BattleActorResData->Init(commonData, row, nullptr);
+    else
+        LogUtils::LogError("LoadResDBerrorresHeroDescisnull!ResID:{0}", commonData.iResID);
+}
+
+void BattleActorHero::OnEnterBattle() {
+    BattleActor::OnEnterBattle();
+    if (!m_IsCalled) KindRules::AddFood(*this, 1);
+}
+
+void BattleActorHero::OnExitBattle() {
+    BattleActor::OnExitBattle();
+    KindRules::AddFood(*this, -1);
+}
+
+void BattleActorHero::OnLevelUp() {
+    BattleActor::OnLevelUp();  // its skills still see the old level
+    ++m_Level;
+    m_BattleActorAttrMgr->OnLevelUp();
+    m_BattleActorAuxSystem->OnBattleActorLevelUp();
+    m_BattleActorSkillMgr->OnBattleActorLevelUp();
+}
+
+void BattleActorHero::OnTrigerBuffEffect(Buff* buff, bool bFlag) {
+    BattleDisplayUtils::GetActorDispayEvent().OnTrigerBuffEffect(GetBattleActorExport(),
+                                                                 buff->GetBuffExport(), bFlag);
+}
+
+// --- death and return ---
+
+BattleActorRevivalType BattleActorHero::OnDie(BattleActor* pAttacker) {
+    const auto revival = BattleActor::OnDie(pAttacker);
+    if (revival == EN_ACTORREVIVALTYPE_DEAD) {
+        if (auto* revivals = m_Battle->GetMobaRevivalMgr())
+            revivals->OnAddRevivalEvent(this, EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
+        KindRules::ShowDeath(*this, pAttacker);
+    }
+    if (!pAttacker) return revival;
+    if (const auto* teams =
+            BattleUtils::GetTeamListByLegionType(m_Battle, pAttacker->GetLegionType()))
+        for (BattleTeam* team : *teams)
+            team->GetBattleTeamBuffStorage()->AddHeroBuildingDamageBuff(
+                BattleTeamBuffTargetType::HER0ANDDOGFACE);
+    return revival;
+}
+
+void BattleActorHero::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) {
+    BattleActor::OnSuicide(killer, isNeedDieAnimWithAudio);
+    if (auto* revivals = m_Battle->GetMobaRevivalMgr())
+        revivals->OnAddRevivalEvent(this, EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
+}
+
+void BattleActorHero::OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent) {
+    BattleActor::OnActorRevival(revivalType, reHmpPrecent);
+    m_State = BattleActorState::EN_ACTORSTATE_ALIVE;
+    m_Team->GetBattleTeamBuffStorage()->OnBattleActorRevival(this);
+    m_ActorBuffMgr->OnRevival();
+    m_BattleActorAttrMgr->FillHpMpPrecent(reHmpPrecent);
+    m_AISystem->Reset();
+    m_AISystem->EnableAutoAI(true);
+    m_BattleActorSkillMgr->OnActorRevival();
+    if (revivalType == EN_ACTORREVIVALTYPE_DEAD) ReturnToSpawn();
+    m_ActorBehaviorMgr->Clear();
+    m_ActorBehaviorMgr->Init();
+    m_BattleActorEventMgr->OnActorRevival();
+    m_BattleActorAuxSystem->OnActorRevival();
+    m_Team->OnActorRevival(this);
+    if (m_TeamGroup) m_TeamGroup->OnHeroRevival(this);
+    BattleDisplayUtils::GetActorDispayEvent().OnActorRevival(GetBattleActorExport());
+}
+
+void BattleActorHero::ReturnToSpawn() {
+    LogicVector3 place = m_SpawnTransform.position, dir = m_SpawnTransform.faceToD4;
+    BattleUtils::GetTeamValidSpawnTransfom(m_Battle, GetTeamType(), place, dir);
+    SetPosition(place, BattleActorPosChangeReason::SPAWN);
+    m_SpawnTransform.faceToD4.y = 0;
+    SetFaceDir(dir, BattleActorFaceChangeReason::SPAWN);
+}
+
+void BattleActorHero::OnTransfer(const LogicVector3& /*transferBeforePos*/,
+                                 const LogicVector3& transferPos, const LogicVector3& direction,
+                                 bool bTp, BattleActor* tpCaster) {
+    const LogicVector3 before = GetPosition();
+    if (KindRules::Teleport(*this, transferPos, direction))
+        KindRules::ShowTeleport(*this, before, bTp, tpCaster);
+}
+
+void BattleActorHero::OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) {
+    KindRules::MoveNear(*this, transferPos, direction, BattleActorPosChangeReason::SPAWN);
+}
+
+// --- help ---
+
+void BattleActorHero::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
+                                   bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
+                                   SkillEffectDoDamageType doDmgtype, int skillPhaseID) {
+    BattleActor::OnBeAttacked(pAttacker, iDamageValue, iDamageShieldValue, bCrit, dmgType,
+                              skillData, doDmgtype, skillPhaseID);
+    if (pAttacker && pAttacker->IsHero()) CallForHelp(pAttacker);
+}
+
+/// Towers and walls in reach turn to the attacker, unless they aim at a hero already.
+void BattleActorHero::CallForHelp(BattleActor* attacker) {
+    m_AroundActorList.Clear();
+    const auto* teams = BattleUtils::GetTeamListByLegionType(m_Battle, GetLegionType());
+    if (!teams) return;
+    for (BattleTeam* team : *teams)
+        for (const auto kind : {BattleActorType::TOWER, BattleActorType::BASE})
+            for (BattleActor* helper : team->GetMember(kind))
+                if (helper->IsALive()) m_AroundActorList.Add(helper);
+    for (BattleActor* helper : m_AroundActorList) {
+        const MobaSkill* blow = helper->GetActorSkillMgr()->GetNormalSkillByIndex(0);
+        if (!blow) continue;
+        const int64_t reach = blow->GetAttackDistance(helper);
+        if (reach * reach <
+            BattleUtils::GetPositionDistanceSq(GetPosition(), helper->GetPosition()))
+            continue;
+        ActorAIVision* vision = helper->GetAISystem()->GetActorAIVision();
+        if (!vision->GetTarget() || !vision->GetTarget()->IsHero())
+            vision->LockTarget(attacker, AILockTargetType::LOCK_NORMAL);
+    }
+}

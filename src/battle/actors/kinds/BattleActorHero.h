@@ -1,0 +1,44 @@
+#pragma once
+
+#include "base/TList.h"
+#include "battle/actors/BattleActor.h"
+
+/// The champion of a team. He comes back from every death, and his towers help him against other
+/// heroes.
+class BattleActorHero : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    void State(StateVisitor& visit) const override;
+    void OnCreate() override;
+    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
+              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
+    void Clear() override;
+    void LoadResDB(const ResActorCommonData& commonData) override;
+    void OnEnterBattle() override;
+    void OnExitBattle() override;
+    void OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent) override;
+    void OnLevelUp() override;
+    void OnTrigerBuffEffect(Buff* buff, bool bFlag) override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) override;
+    void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue, bool bCrit,
+                      SkillDmgType dmgType, const SkillDataCopy* skillData,
+                      SkillEffectDoDamageType doDmgtype, int skillPhaseID) override;
+    void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
+                    const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
+    void OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) override;
+    bool IsHero() const override { return true; }
+    bool IsTeamGroupControl() const override { return true; }
+    int GetHeroSubCapacityType() const override { return 1; }
+
+    /// Before he enters: one who was called in eats none of his team's food.
+    void SetHeroCalled(bool bCalled) { m_IsCalled = bCalled; }
+
+  private:
+    void CallForHelp(BattleActor* attacker);
+    void ReturnToSpawn();
+
+    bool m_IsCalled = false;
+    TList<BattleActor*> m_AroundActorList;  // whom he calls; kept for its memory
+};

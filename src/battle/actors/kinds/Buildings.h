@@ -1,0 +1,91 @@
+#pragma once
+
+#include "battle/actors/BattleActor.h"
+
+/// Whatever stands where it was built. Its enemies can aim at it once they have seen it.
+class BattleActorBuilding : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
+              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
+    void OnFixedUpdate(int elaspedTime) override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    bool IsBuilding() const override { return true; }
+
+  private:
+    LegionType m_EnemyLegionType{};
+};
+
+/// The wall. When the last one of a legion falls, the other legion has won.
+class BattleActorBase : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    void OnUpdateActorResID(int iResID) override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    bool IsBase() const override { return true; }
+};
+
+class BattleActorTower : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    void OnBuildFinished(bool bBuild) override;
+    bool IsTower() const override { return true; }
+};
+
+class BattleActorBarracks : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    void State(StateVisitor& visit) const override;
+    void Clear() override;
+    void OnBuildFinished(bool bBuild) override;
+    bool IsBarracks() const override { return true; }
+    bool GetBarracksState() const override { return m_bBuildingDogface; }
+    void SetBarracksState(bool bBuildingDogface) { m_bBuildingDogface = bBuildingDogface; }
+    int GetBuildFinishedTime() const { return m_BuildFinishTime; }
+
+  private:
+    int m_BuildFinishTime = 0;
+    bool m_bBuildingDogface = false;
+};
+
+class BattleActorSceneObject : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    bool IsSceneObject() const override { return true; }
+};
+
+/// Nobody can aim at it, and its end is not shown.
+class BattleActorWatchTower : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    BattleActorRevivalType OnDie(BattleActor* a) override { return BattleActor::OnDie(a); }
+    bool CanBeSelect() override { return false; }
+    bool IsWatchTower() const override { return true; }
+};
+
+class BattleActorEnegyTower : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    BattleActorRevivalType OnDie(BattleActor* a) override { return BattleActor::OnDie(a); }
+    bool CanBeSelect() override { return false; }
+    bool IsEnegyTower() const override { return true; }
+};
+
+/// A building that walks and eats like a soldier.
+class BattleActorMechine : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) override;
+    void OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
+                          int reHmpPrecent) override;
+    bool IsMechine() const override { return true; }
+};

@@ -1,0 +1,228 @@
+#include "battle/actors/kinds/Soldiers.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActorCarrier.h"
+#include "battle/actors/BattleActorHiding.h"
+#include "battle/actors/kinds/KindRules.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBlackboard.h"
+#include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/ai/ActorAIConfig.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/map/CurveMgr.h"
+#include "battle/protocol/ServerStates.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/Monsters.h"
+
+// --- common units ---
+
+BattleActorRevivalType BattleActorCommon::OnDie(BattleActor* pAttacker) {
+    const auto revival = BattleActor::OnDie(pAttacker);
+    KindRules::ShowDeath(*this, pAttacker);
+    return revival;
+}
+
+void BattleActorCommon::OnTransfer(const LogicVector3& /*transferBeforePos*/,
+                                   const LogicVector3& transferPos, const LogicVector3& direction,
+                                   bool /*bTp*/, BattleActor* /*tpCaster*/) {
+    KindRules::Teleport(*this, transferPos, direction);
+}
+
+// --- soldiers ---
+
+void BattleActorDogface::State(StateVisitor& visit) const {
+    BattleActor::State(visit);
+    visit("m_ForceEnterWaitRefugeListState", m_ForceEnterWaitRefugeListState);
+}
+
+void BattleActorDogface::OnCreate() {
+    BattleActor::OnCreate();
+    m_ActorGrass = std::make_unique<BattleActorGrass>(this);
+}
+
+void BattleActorDogface::Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
+                              int level, const LogicVector3& pos, const LogicVector3& dir,
+                              BattleActor* callerActor) {
+    BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
+    m_ActorGrass->Init();
+}
+
+void BattleActorDogface::Clear() {
+    BattleActor::Clear();
+    m_ActorGrass->Clear();
+    m_ForceEnterWaitRefugeListState = false;
+}
+
+void BattleActorDogface::OnEnterBattle() {
+    BattleActor::OnEnterBattle();
+    m_ForceEnterWaitRefugeListState = false;
+}
+
+void BattleActorDogface::OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
+                                          int reHmpPrecent) {
+    BattleActor::OnActorBeRevival(pos, dir, reHmpPrecent);
+    m_State = BattleActorState::EN_ACTORSTATE_ALIVE;
+    m_Team->GetBattleTeamBuffStorage()->OnBattleActorBeRevival(this);
+    KindRules::ReviveAt(*this, pos, dir, reHmpPrecent);
+    const bool isPatient = m_AIAttackType == AIAttackType::AIATKTYPE_PASSIVE ||
+                           m_AIAttackType == AIAttackType::AIATKTYPE_STATICAUTO ||
+                           m_AIAttackType == AIAttackType::AIATKTYPE_GUARD_MINE_AUTO;
+    m_AISystem->EnableAI(true);
+    m_AISystem->EnableAutoAI(!isPatient);
+    m_AISystem->EnableBevTree(!isPatient);
+}
+
+BattleActorRevivalType BattleActorDogface::OnDie(BattleActor* pAttacker) {
+    const auto revival = BattleActor::OnDie(pAttacker);
+    KindRules::AddFood(*this, -1);
+    KindRules::ShowDeath(*this, pAttacker);
+    return revival;
+}
+
+void BattleActorDogface::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) {
+    BattleActor::OnSuicide(killer, isNeedDieAnimWithAudio);
+    KindRules::AddFood(*this, -1);
+}
+
+void BattleActorDogface::OnTransfer(const LogicVector3& /*transferBeforePos*/,
+                                    const LogicVector3& transferPos, const LogicVector3& direction,
+                                    bool bTp, BattleActor* tpCaster) {
+    const LogicVector3 before = GetPosition();
+    if (KindRules::Teleport(*this, transferPos, direction))
+        KindRules::ShowTeleport(*this, before, bTp, tpCaster);
+}
+
+bool BattleActorDogface::IsCarrier() const {
+    return m_ActorCarrier->IsCarrierType();
+}
+
+void BattleActorDogface::CmdRefugeToSpring(bool bTrigger) {
+    if (bTrigger)
+        m_ForceEnterWaitRefugeListState = false;
+    else if (m_Team->GetActorAIConfig()->GetRefudeMode() == RefugeMode::AUTO)
+        m_ForceEnterWaitRefugeListState = true;
+    SetRefugeToSpringState(bTrigger);
+}
+
+void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
+    constexpr int kRefugeBuffs = 43;  // setting: the buff of the way back, and one that marks it
+    bool& isOnItsWay = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
+    if (isOnItsWay == bTrigger) return;
+    isOnItsWay = bTrigger;
+    if (const auto* row =
+            GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(kRefugeBuffs)) {
+        const int way = row->GetParam(0), mark = row->GetParam(1);
+        if (!bTrigger) {
+            m_ActorBuffMgr->RemoveBuffByBuffID(way);
+        } else if (!m_ActorBuffMgr->IsHaveBuffId(mark)) {
+            m_ActorBuffMgr->AttachBuff({.normalBuffId = way, .heroBuffId = way, .giver = this});
+            m_ActorBuffMgr->AttachBuff({.normalBuffId = mark, .heroBuffId = mark, .giver = this});
+        }
+    }
+    BattleDisplayUtils::GetBattleDispayEvent().SetRefugeTrigger(GetBattleActorExport(), bTrigger);
+}
+
+bool BattleActorDogface::GetRefugeToSpringState() const {
+    return m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
+}
+
+// --- scouts ---
+
+void BattleActorScout::State(StateVisitor& visit) const {
+    BattleActorDogface::State(visit);
+    visit("m_MovEndPoint", m_MovEndPoint);
+}
+
+void BattleActorScout::Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
+                            int level, const LogicVector3& pos, const LogicVector3& dir,
+                            BattleActor* callerActor) {
+    BattleActorDogface::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
+    m_MovEndPoint = team->GetTeamBlackboard()->GetCastSkillExtraPos();
+}
+
+// --- monsters ---
+
+void BattleActorMonster::State(StateVisitor& visit) const {
+    BattleActor::State(visit);
+    visit("m_LastBeHitTime", m_LastBeHitTime);
+}
+
+void BattleActorMonster::OnFixedUpdate(int elaspedTime) {
+    constexpr int kAngry = 1000;  // ms
+    BattleActor::OnFixedUpdate(elaspedTime);
+    if (m_LastBeHitTime != 0 && m_Battle->GetBattleAccuTime() - m_LastBeHitTime < kAngry &&
+        !m_AISystem->IsInBattle())
+        m_AISystem->SetEnterBattle(true);
+}
+
+void BattleActorMonster::OnBeAttacked(BattleActor* pAttacker, int iDamageValue,
+                                      int iDamageShieldValue, bool bCrit, SkillDmgType dmgType,
+                                      const SkillDataCopy* skillData,
+                                      SkillEffectDoDamageType doDmgtype, int skillPhaseID) {
+    BattleActor::OnBeAttacked(pAttacker, iDamageValue, iDamageShieldValue, bCrit, dmgType,
+                              skillData, doDmgtype, skillPhaseID);
+    m_LastBeHitTime = m_Battle->GetBattleAccuTime();
+}
+
+BattleActorRevivalType BattleActorMonster::OnDie(BattleActor* pAttacker) {
+    const auto revival = BattleActor::OnDie(pAttacker);
+    KindRules::ShowDeath(*this, pAttacker);
+    TellOfDragon();
+    return revival;
+}
+
+void BattleActorMonster::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) {
+    BattleActor::OnSuicide(killer, isNeedDieAnimWithAudio);
+    TellOfDragon();
+}
+
+void BattleActorMonster::TellOfDragon() {
+    const auto type = static_cast<BattleActorSubType>(GetActorSubType());
+    if (type == BattleActorSubType::SUBTYPE_BIGDRAGON ||
+        type == BattleActorSubType::SUBTYPE_SMALLDRAGON)
+        BattleDisplayUtils::GetBattleDispayEvent().OnFreshDragonDead(GetObjectID());
+}
+
+void BattleActorMonster::OnTransfer(const LogicVector3& /*transferBeforePos*/,
+                                    const LogicVector3& transferPos, const LogicVector3& direction,
+                                    bool /*bTp*/, BattleActor* /*tpCaster*/) {
+    if (KindRules::Teleport(*this, transferPos, direction))
+        m_BattleActorFog->SetAttackVisibleByLegionType(GetLegionType());
+}
+
+// --- patrols ---
+
+void BattleActorPatrolDragon::State(StateVisitor& visit) const {
+    BattleActor::State(visit);
+    visit("m_PatrolPathID", m_PatrolPathID);
+    visit("m_CurPatrolIndex", m_CurPatrolIndex);
+}
+
+void BattleActorPatrolDragon::Clear() {
+    BattleActor::Clear();
+    m_PatrolPathID = m_CurPatrolIndex = -1;
+    m_PatrolPath.Clear();
+}
+
+void BattleActorPatrolDragon::SetPatrolPathID(int pathID) {
+    m_PatrolPathID = pathID;
+    m_CurPatrolIndex = -1;
+    m_PatrolPath.Clear();
+    CurveMgr::GetCurvePathByKey(pathID, m_PatrolPath);
+}
+
+bool BattleActorPatrolDragon::GetNextPatrolPoint(LogicVector3& point) {
+    if (IsFinishedPatrolPath()) return false;
+    point = m_PatrolPath[++m_CurPatrolIndex];
+    return true;
+}
+
+bool BattleActorPatrolDragon::IsFinishedPatrolPath() const {
+    return m_PatrolPath.Count() == m_CurPatrolIndex + 1;
+}

@@ -1,0 +1,146 @@
+#pragma once
+
+#include "base/TList.h"
+#include "battle/actors/BattleActor.h"
+
+/// Units without rules of their own, whose end is shown.
+class BattleActorCommon : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
+                    const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
+};
+
+class BattleActorStasisTrap : public BattleActorCommon {
+  public:
+    using BattleActorCommon::BattleActorCommon;
+
+    void OnTransfer(const LogicVector3&, const LogicVector3&, const LogicVector3&, bool,
+                    BattleActor*) override {}
+    bool IsStasisTrap() const override { return true; }
+};
+
+class BattleActorCaptureBoss : public BattleActorCommon {
+  public:
+    using BattleActorCommon::BattleActorCommon;
+
+    void OnTransfer(const LogicVector3&, const LogicVector3&, const LogicVector3&, bool,
+                    BattleActor*) override {}
+};
+
+class BattleActorSceneShowObj : public BattleActorCaptureBoss {
+  public:
+    using BattleActorCaptureBoss::BattleActorCaptureBoss;
+
+    bool IsBuilding() const override { return true; }
+};
+
+class BattleActorCaster : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    bool IsCaster() const override { return true; }
+};
+
+/// Each team has one. It casts what belongs to the team, and lives for ever.
+class BattleActorSummoner : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    bool IsTeamSummoner() const override { return true; }
+};
+
+/// A soldier. It eats of its team's food, and may carry others.
+class BattleActorDogface : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    void State(StateVisitor& visit) const override;
+    void OnCreate() override;
+    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
+              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
+    void Clear() override;
+    void OnEnterBattle() override;
+    void OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
+                          int reHmpPrecent) override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) override;
+    void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
+                    const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
+    bool IsDogface() const override { return true; }
+    bool IsCarrier() const override;
+
+    /// The player sends it back to the spring, or calls it from there.
+    void CmdRefugeToSpring(bool bTrigger) override;
+    void SetRefugeToSpringState(bool bTrigger) override;
+    bool GetRefugeToSpringState() const override;
+    bool IsForceEnterRefugeState() const override { return m_ForceEnterWaitRefugeListState; }
+
+  private:
+    bool m_ForceEnterWaitRefugeListState = false;  // called back although it would flee by itself
+};
+
+/// Walks to where the cast aimed that has summoned it. Monsters pass it over.
+class BattleActorScout : public BattleActorDogface {
+  public:
+    using BattleActorDogface::BattleActorDogface;
+
+    void State(StateVisitor& visit) const override;
+    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
+              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
+    void OnTransfer(const LogicVector3&, const LogicVector3&, const LogicVector3&, bool,
+                    BattleActor*) override {}
+    bool IsDogface() const override { return false; }
+    bool IsCarrier() const override { return false; }
+    bool IsScout() const override { return true; }
+    void CmdRefugeToSpring(bool) override {}
+    void SetRefugeToSpringState(bool) override {}
+    bool GetRefugeToSpringState() const override { return false; }
+    bool IsForceEnterRefugeState() const override { return false; }
+    LogicVector3 GetExtraMovPoint() const override { return m_MovEndPoint; }
+
+  private:
+    LogicVector3 m_MovEndPoint;
+};
+
+/// Fights for a second after each hit, whatever its mind thinks.
+class BattleActorMonster : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    void State(StateVisitor& visit) const override;
+    void OnFixedUpdate(int elaspedTime) override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) override;
+    void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue, bool bCrit,
+                      SkillDmgType dmgType, const SkillDataCopy* skillData,
+                      SkillEffectDoDamageType doDmgtype, int skillPhaseID) override;
+    void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
+                    const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
+    bool IsMonster() const override { return true; }
+
+  private:
+    void TellOfDragon();
+
+    int m_LastBeHitTime = 0;  // 0: never
+};
+
+/// Flies along a curve of the map.
+class BattleActorPatrolDragon : public BattleActor {
+  public:
+    using BattleActor::BattleActor;
+
+    void State(StateVisitor& visit) const override;
+    void Clear() override;
+    void SetPatrolPathID(int pathID) override;
+    int GetPatrolPathID() const override { return m_PatrolPathID; }
+    bool GetNextPatrolPoint(LogicVector3& point) override;
+    bool IsFinishedPatrolPath() const override;
+
+  private:
+    int m_PatrolPathID = -1;
+    TList<LogicVector3> m_PatrolPath;
+    int m_CurPatrolIndex = -1;  // the point last handed out
+};

@@ -1,0 +1,404 @@
+#include "battle/core/BattleCreateUtils.h"
+
+#include "base/LogicTransform.h"
+#include "base/MathUtils.h"
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/ResActorCommonData.h"
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/teams/BattleLegion.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAIConfig.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/PVCMobaBattle.h"
+#include "battle/core/PVPMobaBattle.h"
+#include "battle/core/TeamCreateDataParam.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapConfig.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Stages.h"
+
+using enum BattleActorType;
+using enum BattleTeamType;
+
+namespace {
+
+int NewID(const Battle& battle) {
+    return battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
+}
+
+LogicVector3 ToVector(const MobaConfigDBMeta::MobaVector3& value) {
+    return {value.X, value.Y, value.Z};
+}
+
+/// A record may come from a server. None, after one line in the log, when it makes no battle.
+bool IsSound(const BattleCreateParams& params) {
+    const int scene = params.stSceneParams.iSceneID;
+    if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(scene)) {
+        LogUtils::LogError("CreateBattle: there is no scene {0}", scene);
+        return false;
+    }
+    for (const BattleTeamCreateParams& team : params.astTeamStateParams) {
+        if (team.chBActive == 0) continue;
+        if (team.chLegionType < 0 || team.chLegionType > 2 || team.chTeamType < 0 ||
+            team.chTeamType > static_cast<int>(YELLOW)) {
+            LogUtils::LogError("CreateBattle: there is no team {0} in legion {1}", team.chTeamType,
+                               team.chLegionType);
+            return false;
+        }
+    }
+    return true;
+}
+
+std::unique_ptr<Battle> Build(std::unique_ptr<Battle> battle, const BattleCreateParams& params) {
+    battle->SetCreateParams(&params);
+    BattleCreateUtils::CreateBattleLegions(battle.get(), params);
+    for (BattleTeam* team : battle->GetTeamList()) {
+        if (!team->IsPlayer() || team->GetMember(HERO).Count() > 0) continue;
+        LogUtils::LogError("CreateBattle: player {0} has no hero", team->GetTeamType());
+        battle->DeInit();
+        return nullptr;
+    }
+    battle->OnReadyLoadBatle();
+    return battle;
+}
+
+/// Where a team's things stand on the map. The second team of a side shares the first one's row.
+struct MapPlace {
+    const MobaConfigDBMeta::MapPlayerConfig* row = nullptr;
+    int index = 0;
+};
+
+MapPlace PlaceOf(const Battle& battle, BattleTeamType teamType) {
+    const MobaPvpConfig* map = battle.GetMobaPvpConfig();
+    MapPlace place;
+    if (battle.GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2 &&
+        teamType != RED && teamType != BLUE && teamType != WHITE) {
+        teamType = teamType == PURPLE ? RED : BLUE;
+        place.index = 1;
+    }
+    const BattleTeam* team = battle.GetTeam(teamType);
+    const int spawn = team ? team->GetSpawnIndex() : 0;
+    const bool isKnown = team || teamType == WHITE;
+    if (map && isKnown && spawn >= 0 && spawn < std::ssize(map->astPlayerConfigs))
+        place.row = &map->astPlayerConfigs[spawn];
+    return place;
+}
+
+void SetMind(BattleActor& actor, bool isOn) {
+    ActorAISystem& mind = *actor.GetAISystem();
+    mind.EnableAI(isOn);
+    mind.EnableAutoAI(isOn);
+    mind.EnableBevTree(isOn);
+}
+
+void Join(BattleTeam& team, BattleActor& actor) {
+    team.AddMember(&actor);
+    actor.OnActorSpawn(true);
+}
+
+void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& params) {
+    const auto* row =
+        GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(params.iResID);
+    if (!row) return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", params.iResID);
+    ResActorCommonData data = BattleCreateUtils::CreateActorCommonDataFromRes(row);
+    data.modelSkinID = params.iSkinID;
+    BattleActor* wall = battle.GetActorMgr()->CreateActor(
+        BASE, &team, data, NewID(battle), params.iLv, BattleCreateUtils::BaseBirthPos, {}, nullptr);
+    if (!wall) return;
+    wall->SetBattleTeamGroup(team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
+    wall->SetSpawnBatchInfo(nullptr, -1);
+    wall->SetAIAttackType(static_cast<AIAttackType>(row->GetAIAttackType()));
+    wall->OnEnterBattleAiSetting();
+    wall->SetSpawnTransform({BattleCreateUtils::BaseBirthPos, {}});
+    Join(team, *wall);
+    SetMind(*wall, false);
+}
+
+void CreateSummoner(Battle& battle, BattleTeam& team) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
+        BattleCreateUtils::m_TeamSummonerResId);
+    if (!row) return;
+    BattleActor* summoner = BattleCreateUtils::CreateBattleActor(SUMMONER, &team, row, {}, {},
+                                                                 NewID(battle), 1, nullptr);
+    if (!summoner) return;
+    summoner->SetAIAttackType(AIAttackType::AIATKTYPE_AUTO);
+    SetMind(*summoner, true);
+    Join(team, *summoner);
+}
+
+std::shared_ptr<TeamCreateDataParam> DataOf(const BattleTeamCreateParams& params, int spawnIndex) {
+    auto data = std::make_shared<TeamCreateDataParam>();
+    data->teamType = static_cast<BattleTeamType>(params.chTeamType);
+    data->bPlayer = params.chBIsPlayer > 0;
+    data->playerID = params.iPlayerID;
+    data->playerName = params.szPlayName.ToString();
+    data->playerLevel = params.iPlayerLevel;
+    data->playerHeadIcon = params.chHeadIcon;
+    data->spawnIndex = spawnIndex;
+    data->rankType = params.chTeamPlayers;
+    data->initGold = params.iInitGold;
+    const auto avatarOf = [](const BattleHeroAvatarParam& hero) {
+        return HeroAvatarData{hero.iSkinID, hero.iSkinLv, hero.iSkinStarLv};
+    };
+    data->mainHeroAvatarData = avatarOf(params.stHeroParams.stMainHero);
+    data->unLockHeroAvatarData.clear();
+    for (const auto& hero : params.stHeroParams.astUnLockHeros)
+        data->unLockHeroAvatarData.push_back(avatarOf(hero));
+    const BattleWallCreateParam& wall = params.stWallParams;
+    data->wallAvatarData = {wall.iResID, wall.iSkinID, wall.iLv, {}};
+    for (const int skill : wall.iCarrySkill)
+        if (skill > 0) data->wallAvatarData.wallICarrySkills.push_back(skill);
+    return data;
+}
+
+}  // namespace
+
+// --- battles ---
+
+std::unique_ptr<Battle> BattleCreateUtils::CreatePVCBattle(const MobaPvpConfig* config,
+                                                           const BattleCreateParams& params) {
+    if (!IsSound(params)) return nullptr;
+    auto battle = std::make_unique<PVCMobaBattle>(params.stSceneParams.iSceneID, config);
+    battle->OnInit(params.iRandSeed);
+    return Build(std::move(battle), params);
+}
+
+std::unique_ptr<Battle> BattleCreateUtils::CreatePVPBattle(const MobaPvpConfig* config,
+                                                           const BattleCreateParams& params,
+                                                           bool bReplay, bool isAudience,
+                                                           LoginWatchType watchType) {
+    if (!IsSound(params)) return nullptr;
+    const int scene = params.stSceneParams.iSceneID;
+    std::unique_ptr<Battle> battle;
+    if (bReplay)
+        battle = std::make_unique<PVPMobaReplayBattle>(scene, config);
+    else if (isAudience)
+        battle = std::make_unique<PVPMobaAudienceBattle>(scene, config, watchType);
+    else
+        battle = std::make_unique<PVPMobaBattle>(scene, config);
+    battle->SetVsMode(params.chBattleVsMode);
+    battle->OnInit(params.iRandSeed);
+    return Build(std::move(battle), params);
+}
+
+std::unique_ptr<Battle> BattleCreateUtils::CreateServerReplayBattle(
+    const MobaPvpConfig* config, const BattleCreateParams& params, bool bReplayNetMode) {
+    if (!IsSound(params)) return nullptr;
+    auto battle =
+        std::make_unique<PVPMobaServerReplayBattle>(params.stSceneParams.iSceneID, config);
+    battle->OnInit(params.iRandSeed);
+    battle->SetReplayNetMode(bReplayNetMode);
+    return Build(std::move(battle), params);
+}
+
+void BattleCreateUtils::CreateBattleLegions(Battle* battle, const BattleCreateParams& params) {
+    for (const auto type :
+         {LegionType::LEGION_NEUTRAL, LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
+        auto legion = std::make_unique<BattleLegion>(battle, type);
+        legion->OnInit();
+        battle->AddLegion(std::move(legion));
+    }
+    for (const BattleTeamCreateParams& team : params.astTeamStateParams)
+        if (team.chBActive != 0)
+            CreateTeam(battle, battle->GetLegion(static_cast<LegionType>(team.chLegionType)), team,
+                       0);
+    battle->OnBattleCreateFinished();
+}
+
+BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
+                                          const BattleTeamCreateParams& params, int spawnIndex) {
+    auto made = std::make_unique<BattleTeam>(legion);
+    BattleTeam* team = made.get();
+    team->OnInit(DataOf(params, spawnIndex));
+    legion->AddTeam(team);
+    battle->AddTeam(std::move(made));
+
+    LogicVector3 position, direction;
+    if (params.stHeroParams.stMainHero.iResID > 0) {
+        GetSpawnTransform(battle, team->GetTeamType(), position, direction);
+        if (BattleActor* hero = CreateBattleHero(team, params.stHeroParams, params.chTeamType,
+                                                 position, direction)) {
+            hero->SetBattleTeamGroup(team->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
+            hero->SetAIAttackType(AIAttackType::AIATKTYPE_AUTO);
+            SetMind(*hero, true);
+            Join(*team, *hero);
+            hero->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD, true);
+            CreateWall(*battle, *team, params.stWallParams);
+        }
+    }
+    CreateSummoner(*battle, *team);
+    return team;
+}
+
+void BattleCreateUtils::SyncTeamSystem(BattleTeam* team, const BattleTeamCreateSystemParam* params,
+                                       int count) {
+    ActorAIConfig& mind = *team->GetActorAIConfig();
+    for (int i = 0; i < count; ++i) {
+        const int value = params[i].iParam1;
+        switch (static_cast<CSBattleSystemType>(params[i].chKey)) {
+            using enum CSBattleSystemType;
+            case CSBATTLESYTEMTYPE_HEROFORMATIONPOS:
+                if (BattleActor* hero = team->GetHero();
+                    hero && hero->GetBattleTeamGroup() && (value == 0 || value == 1))
+                    hero->GetBattleTeamGroup()->SetFormationHeroPosType(
+                        static_cast<FormationHeroPosType>(value));
+                break;
+            case CSBATTLESYTEMTYPE_MUTEXTREATTYPE:
+                mind.SetCastSkillMutexReHp(value != 0);
+                break;
+            case CSBATTLESYTEMTYPE_TEAMGROUPREGIONMAX:
+                mind.SetTeamGroupRegionMax(value);
+                break;
+            case CSBATTLESYTEMTYPE_AUTOSKILL:
+                mind.SetAutoSkill(value != 0);
+                break;
+            case CSBATTLESYTEMTYPE_AFLOORNEARACTOR:
+                mind.SetAFloorNearActorFirst(value != 0);
+                break;
+            case CSBATTLESYTEMTYPE_REFUGEMODE:
+                mind.SetRefudeMode(RefugeMode::OFF);
+                break;
+            case CSBATTLESYTEMTYPE_REFUGEPERCENT:
+                mind.SetRefudeMinHpValue(value, params[i].iParam2);
+                break;
+            case CSBATTLESYTEMTYPE_CURETARGETPROTRITY:
+                mind.SetCureTargetPriority(static_cast<CureTargetPriority>(value));
+                break;
+            default:  // the other settings mean nothing to any mind
+                break;
+        }
+    }
+}
+
+// --- units ---
+
+BattleActorHero* BattleCreateUtils::CreateBattleHero(BattleTeam* team,
+                                                     const BattleHeroCreateParam& params, int objId,
+                                                     const LogicVector3& position,
+                                                     const LogicVector3& direction) {
+    const auto& main = params.stMainHero;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(main.iResID);
+    if (!row) {
+        LogUtils::LogError("CreateBattleHeroresHeroDescisnull,id:{0}", main.iResID);
+        return nullptr;
+    }
+    BattleActorHero* hero =
+        CreateBattleHero(team, row, 1, position, direction, objId, main.iSkinID);
+    if (!hero) return nullptr;
+    LogicVector3 place = position;
+    place.y = team->GetBattle()->GetMapMgr()->GetCurrentMap()->GetPosY(position);
+    hero->SetSpawnTransform({place, direction});
+    hero->SetSpawnBatchInfo(nullptr, -1);
+    return hero;
+}
+
+BattleActorHero* BattleCreateUtils::CreateBattleHero(BattleTeam* team, const ResHeroDescExport* row,
+                                                     int level, const LogicVector3& position,
+                                                     const LogicVector3& direction, int objId,
+                                                     int modelSkinID) {
+    ResActorCommonData data;
+    data.iResID = row->GetResID();
+    data.aiID = row->GetMobaAIId();
+    data.bCanTeamCtr = true;
+    data.modelSkinID = modelSkinID;
+    return static_cast<BattleActorHero*>(team->GetBattle()->GetActorMgr()->CreateActor(
+        HERO, team, data, objId, level, position, direction, nullptr));
+}
+
+ResActorCommonData BattleCreateUtils::CreateActorCommonDataFromRes(
+    const ResMobaMonsterDescExport* row) {
+    ResActorCommonData data;
+    data.iResID = row->iResID();
+    data.subActorType = static_cast<BattleActorSubType>(row->GetActorSubType());
+    data.aiID = row->GetMobaAIId();
+    data.summonedType = static_cast<BattleActorSummonedType>(row->GetActorSummonedType());
+    data.summonedLifeTime = row->GetSummonLifeTime();
+    data.bCanTeamCtr = row->GetCanTeamCtr() > 0;
+    data.modelSkinID = row->GetSkinIDs(0);
+    data.actorMoveType = static_cast<ResActorMoveType>(row->GetMoveType());
+    data.actorWeaponType = static_cast<ResWeaponType>(row->GetWeaponType());
+    data.crowdSize = row->GetCrowdSize();
+    return data;
+}
+
+BattleActor* BattleCreateUtils::CreateBattleActor(BattleActorType kind, BattleTeam* team,
+                                                  const ResMobaMonsterDescExport* row,
+                                                  const LogicVector3& position,
+                                                  const LogicVector3& direction, int objId,
+                                                  int level, BattleActor* callerActor) {
+    return team->GetBattle()->GetActorMgr()->CreateActor(
+        kind, team, CreateActorCommonDataFromRes(row), objId, kind == COMMON ? 1 : level, position,
+        direction, callerActor);
+}
+
+// --- places on the map ---
+
+bool BattleCreateUtils::GetSpawnTransform(const Battle* battle, BattleTeamType teamType,
+                                          LogicVector3& position, LogicVector3& direction) {
+    if (!battle->GetTeam(teamType)) return false;
+    const auto [row, index] = PlaceOf(*battle, teamType);
+    if (!row) return false;
+    const auto& spawn = row->astActorSpawnTransformList[index];
+    position = ToVector(spawn.stPosition);
+    direction = MathUtils::AngleD4ToDir(spawn.stRotation.Y);
+    return true;
+}
+
+int BattleCreateUtils::GetSpawnPosY(const Battle* battle, BattleTeamType teamType) {
+    const auto [row, index] = PlaceOf(*battle, teamType);
+    return row ? row->astActorSpawnTransformList[index].stPosition.Y : 0;
+}
+
+bool BattleCreateUtils::GetMapTeamBaseTpPos(const Battle* battle, BattleTeamType teamType,
+                                            LogicVector3& position) {
+    const auto [row, index] = PlaceOf(*battle, teamType);
+    if (!row || teamType == WHITE) return false;
+    position = ToVector(row->astTpConfigList[index].stMapTPPos);
+    return true;
+}
+
+bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, const BattleActor* actor,
+                                            LogicVector3& position) {
+    return actor && actor->GetActorType() == GOLDMINE &&
+           GetMapGoldMineTpPos(battle, actor->GetGoldMineIndex(), position);
+}
+
+bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, int index,
+                                            LogicVector3& position) {
+    const MobaPvpConfig* map = battle->GetMobaPvpConfig();
+    if (!map || index < 0 || index >= map->stNeutralConfig.chGoldMineCnt) return false;
+    position = ToVector(map->stNeutralConfig.astGoldMineList[index].stTpConfig.stMapTPPos);
+    return true;
+}
+
+/// Teams without a side are on the same one.
+bool BattleCreateUtils::IsSameLegion(BattleTeamType one, BattleTeamType other) {
+    const auto sideOf = [](BattleTeamType type) {
+        switch (type) {
+            case RED:
+            case PURPLE:
+            case PINK:
+                return 1;
+            case BLUE:
+            case GREEN:
+            case YELLOW:
+                return 2;
+            default:
+                return 0;
+        }
+    };
+    return sideOf(one) == sideOf(other);
+}

@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include "base/Inst.h"
+#include "battle/BattleScene.h"
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/protocol/ServerStates.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+constexpr int kCrumb = 20001;
+
+struct UnitLife : testing::Test, BattleScene {};
+
+TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
+    Start();
+    StepToStart();
+    BattleActor* crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
+    ASSERT_NE(crumb, nullptr);
+    const int id = crumb->GetObjectID();
+    const MOBA::InstHandle<BattleActor> handle(crumb);
+    Step();
+    crumb->OnDie(nullptr);
+    Step(9);
+    EXPECT_EQ(crumb->GetState(), BattleActorState::EN_ACTORSTATE_DEATH);
+    Step(2);
+    EXPECT_EQ(crumb->GetState(), BattleActorState::EN_ACTORSTATE_RECYCLE);
+    Step(10);
+    EXPECT_EQ(battle->GetActorMgr()->GetInst(id), nullptr);
+    EXPECT_EQ(Team(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE).Count(), 0);
+
+    BattleActor* next = Put(BattleTeamType::RED, kCrumb, {});
+    EXPECT_EQ(next, crumb);
+    EXPECT_NE(next->GetObjectID(), id);
+    EXPECT_FALSE(handle.IsVaild());
+}
+
+TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
+    const auto addTeam = [this](int index, LegionType legion, BattleTeamType type) -> auto& {
+        auto& team = params.astTeamStateParams[index];
+        team.chBActive = 1;
+        team.chLegionType = static_cast<int8_t>(legion);
+        team.chTeamType = static_cast<int8_t>(type);
+        return team;
+    };
+    addTeam(0, LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
+    addTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
+    auto& blue = addTeam(2, LegionType::LEGION_JUSTICE, BattleTeamType::BLUE);
+    blue.chBIsPlayer = 1;
+    blue.stHeroParams.stMainHero.iResID = 10000003;
+    blue.stWallParams.iResID = 10001001;
+    blue.stWallParams.iLv = 1;
+
+    core = std::make_unique<LocalBattleCore>();
+    core->OnInit();
+    auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
+    ASSERT_NE(made, nullptr);
+    battle = made.get();
+    core->AddBattle(std::move(made));
+    const auto kindOf = [this](int id) {
+        const BattleActor* actor = battle->GetActorMgr()->GetInst(id);
+        return actor ? actor->GetActorType() : BattleActorType::ACTORTYPE_MAX;
+    };
+    EXPECT_EQ(kindOf(2), BattleActorType::HERO);
+    for (const int id : {101, 102, 104}) EXPECT_EQ(kindOf(id), BattleActorType::SUMMONER) << id;
+    ASSERT_EQ(kindOf(103), BattleActorType::BASE);
+    EXPECT_EQ(battle->GetActorMgr()->GetInst(103)->GetPosition(), LogicVector3(0, 0, -39000));
+
+    core->OnStart();
+    StepToStart();
+    battle->GetActorMgr()->GetInst(103)->OnDie(nullptr);
+    Step();
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
+
+    params.stSceneParams.iSceneID = 1;
+    EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(&map, params), nullptr);
+}
+
+}  // namespace
