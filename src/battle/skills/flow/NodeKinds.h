@@ -36,8 +36,8 @@
     BUILT(ActorMoveTypeCompareNode, NODE_LOGIC)      \
     BUILT(ActorUniqueNode, NODE_LOGIC)               \
     LATER(AircraftSpawnNode, NODE_LOGIC)             \
-    LATER(AllocFanParallelFlyNode, NODE_LOGIC)       \
-    LATER(AllocSerialFlyNode, NODE_LOGIC)            \
+    BUILT(AllocFanParallelFlyNode, NODE_LOGIC)       \
+    BUILT(AllocSerialFlyNode, NODE_LOGIC)            \
     LATER(AreaMagmaNode, NODE_LOGIC)                 \
     LATER(AreaTrapNode, NODE_LOGIC)                  \
     BUILT(AttackNode, NODE_LOGIC)                    \
@@ -66,7 +66,7 @@
     LATER(EmissionFlueNode, NODE_LOGIC)              \
     LATER(ExorcismNode, NODE_LOGIC)                  \
     LATER(FlashMoveNode, NODE_LOGIC)                 \
-    LATER(FlySearchNode, NODE_LOGIC)                 \
+    BUILT(FlySearchNode, NODE_LOGIC)                 \
     LATER(HexagonJailNode, NODE_LOGIC)               \
     BUILT(HitNode, NODE_LOGIC)                       \
     BUILT(HpCompareNode, NODE_LOGIC)                 \

@@ -9,6 +9,8 @@
 #include "battle/skills/nodes/CompareNodes.h"
 #include "battle/skills/nodes/FlowNodes.h"
 #include "battle/skills/nodes/FlowVarNodes.h"
+#include "battle/skills/nodes/FlyPathNodes.h"
+#include "battle/skills/nodes/FlySearchNode.h"
 #include "battle/skills/nodes/HitNode.h"
 #include "battle/skills/nodes/LoopNodes.h"
 #include "battle/skills/nodes/RangeSearchNode.h"

@@ -18,36 +18,6 @@ namespace {
 
 constexpr int kFrame = 100;  // ms
 
-LogicVector3 OnGround(LogicVector3 v) {
-    v.y = 0;
-    return v;
-}
-
-LogicVector3 Direction(const LogicVector3& from, const LogicVector3& to) {
-    LogicVector3 dir = OnGround(to - from);
-    dir.NormalizeD4();
-    return dir;
-}
-
-LogicVector3 Along(LogicVector3 dir, int64_t distance) {
-    return {static_cast<int>(dir.x * distance / 10000), 0,
-            static_cast<int>(dir.z * distance / 10000)};
-}
-
-/// Between `start` and `target` on a curve that `center` draws to its side; `blend` from 0 to
-/// 10000.
-LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const LogicVector3& start,
-                          const LogicVector3& target) {
-    const int64_t rest = 10000 - blend;
-    const int64_t w0 = rest * rest / 10000;
-    const int64_t w1 = 2 * (rest * blend / 10000);
-    const int64_t w2 = blend * blend / 10000;
-    const auto at = [=](int s, int c, int t) {
-        return static_cast<int>((s * w0 + c * w1 + t * w2) / 10000);
-    };
-    return {at(start.x, center.x, target.x), 0, at(start.z, center.z, target.z)};
-}
-
 }  // namespace
 
 // --- launch ---
@@ -340,16 +310,12 @@ bool BulletNode::JumpToNext() {
 // --- targets ---
 
 bool BulletNode::FindTarget() {
-    const LogicVector3 flown = m_CurPos - m_PrePos;
-    const LogicVector3 sum = m_CurPos + m_PrePos;
     m_PreHitTime = m_Timer;
-    m_SkillRuntime->DoSearchTarget(
-        m_TargetList, {.phaseIndex = mTemplateData->mPhase,
-                       .center = {sum.x / 2, sum.y / 2, sum.z / 2},
-                       .dir = Direction(m_PrePos, m_CurPos),
-                       .param1 = mTemplateData->mHitInveral <= 0 ? flown.magnitudeD4() : 0,
-                       .actorUnique = mTemplateData->mBActorUnique,
-                       .exceptActors = &m_NodeUniqueTargetList.GetLiving()});
+    PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_PrePos, m_CurPos);
+    if (mTemplateData->mHitInveral > 0) search.param1 = 0;
+    search.actorUnique = mTemplateData->mBActorUnique;
+    search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
+    m_SkillRuntime->DoSearchTarget(m_TargetList, search);
     const bool found = m_TargetList.Count() > 0;
     if (found) OnSearchTarget();
     return found;
@@ -379,20 +345,8 @@ void BulletNode::OnSearchTarget() {
 
 /// Keeps only those in the list whom the bullet still reaches.
 void BulletNode::PayPenetration() {
-    const auto keepFirst = [this](int count) {
-        while (m_TargetList.Count() > std::max(count, 0))
-            m_TargetList.RemoveAt(m_TargetList.Count() - 1);
-    };
     if (mTemplateData->mBPenetration) {
-        const int reached = std::min(m_CurPenetrationCnt, m_TargetList.Count());
-        keepFirst(reached);
-        m_CurPenetrationCnt -= reached;
-        for (int i = 0; i < m_TargetList.Count(); ++i) {
-            if (m_TargetList[i]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_BLOCK_PIERCE) <= 0)
-                continue;
-            keepFirst(i + 1);
-            m_CurPenetrationCnt = 0;
-        }
+        KeepReached(m_TargetList, m_CurPenetrationCnt);
         if (m_CurPenetrationCnt < 1) SetFinished();
     }
     if (mTemplateData->mBNodeActorUnique)

@@ -1,5 +1,7 @@
 #include "battle/skills/nodes/NodeUtils.h"
 
+#include <algorithm>
+
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -9,6 +11,7 @@
 #include "battle/map/GroundTypes.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
+#include "tables/battle/Attributes.h"
 
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute) {
@@ -49,6 +52,56 @@ BattleActor* ReadActor(const BaseNode& node, const std::string& name) {
     if (actor && actor->value.IsVaild()) return actor->value.ins;
     LogUtils::LogError(actor ? "变量: {0}   无效!" : "变量: {0}   找不到!", name);
     return nullptr;
+}
+
+LogicVector3 OnGround(LogicVector3 v) {
+    v.y = 0;
+    return v;
+}
+
+LogicVector3 Direction(const LogicVector3& from, const LogicVector3& to) {
+    LogicVector3 dir = OnGround(to - from);
+    dir.NormalizeD4();
+    return dir;
+}
+
+LogicVector3 Along(const LogicVector3& dir, int64_t distance) {
+    return {static_cast<int>(dir.x * distance / 10000), 0,
+            static_cast<int>(dir.z * distance / 10000)};
+}
+
+LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const LogicVector3& start,
+                          const LogicVector3& target) {
+    const int64_t rest = 10000 - blend;
+    const int64_t w0 = rest * rest / 10000;
+    const int64_t w1 = 2 * (rest * blend / 10000);
+    const int64_t w2 = blend * blend / 10000;
+    const auto at = [=](int s, int c, int t) {
+        return static_cast<int>((s * w0 + c * w1 + t * w2) / 10000);
+    };
+    return {at(start.x, center.x, target.x), 0, at(start.z, center.z, target.z)};
+}
+
+PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to) {
+    return {.phaseIndex = phaseIndex,
+            .center = (from + to) / 2,
+            .dir = Direction(from, to),
+            .param1 = (to - from).magnitudeD4()};
+}
+
+void KeepReached(TList<BattleActor*>& targets, int& count) {
+    const auto keepFirst = [&targets](int reached) {
+        while (targets.Count() > std::max(reached, 0)) targets.RemoveAt(targets.Count() - 1);
+    };
+    const int reached = std::min(count, targets.Count());
+    keepFirst(reached);
+    count -= reached;
+    for (int i = 0; i < targets.Count(); ++i) {
+        if (targets[i]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_BLOCK_PIERCE) <= 0)
+            continue;
+        keepFirst(i + 1);
+        count = 0;
+    }
 }
 
 void ActorMemory::Add(BattleActor* actor) {

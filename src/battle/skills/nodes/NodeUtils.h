@@ -4,6 +4,7 @@
 #include <string>
 
 #include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/phases/PhaseSearch.h"
 
 // What several kinds of nodes do alike.
 
@@ -20,6 +21,21 @@ const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTe
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
 /// The unit of a variable; null, with a line in the log, when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
+
+LogicVector3 OnGround(LogicVector3 v);
+/// Along the ground; no direction between places that are above each other.
+LogicVector3 Direction(const LogicVector3& from, const LogicVector3& to);
+/// So far into a direction, along the ground.
+LogicVector3 Along(const LogicVector3& dir, int64_t distance);
+/// Between `start` and `target` on a curve that `center` draws to its side; `blend` from 0 to
+/// 10000.
+LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const LogicVector3& start,
+                          const LogicVector3& target);
+
+/// What a shot meets that flew from one place to the other: a rectangle becomes that long.
+PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
+/// Keeps only those in the list whom a shot still reaches, and takes them off its count.
+void KeepReached(TList<BattleActor*>& targets, int& count);
 
 /// Units that a node remembers from frame to frame. Those whose life is over count no more.
 class ActorMemory {

@@ -1,97 +1,15 @@
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
-#include "WrittenLog.h"
-#include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/protocol/FrameCommands.h"
-#include "battle/skills/casts/BattleActorSkillMgr.h"
-#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
-#include "battle/skills/flow/BattleObjectPoolMgr.h"
-#include "battle/skills/flow/GraphFiles.h"
-#include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillFields.h"
-#include "tables/battle/SkillPhases.h"
 
 namespace {
 
-constexpr int kCrumb = 20001, kSmallLamp = 20101;
-constexpr int kSpark = 11011, kLampCall = 17011, kGlint = 21004;
+constexpr int kSpark = 11011, kLampCall = 17011;
 
-/// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
-struct CastTest : testing::Test, BattleScene {
-    WrittenLog log;
-    BattleActor* lamp = nullptr;
-    BattleActor* crumb = nullptr;
-    BattleActor* neighbour = nullptr;
-    BattleActor* stray = nullptr;
-    LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside it
-    LogicVector3 strayPos{90000, 0, 50000};
-    int pooled = 0;
-
-    ~CastTest() override {
-        End();
-        FlowTemplateMgr::Clean();
-    }
-    void SetUp() override {
-        Start();
-        StepToStart();
-        PutAll();
-        if (!lamp) GTEST_SKIP() << "there are no units yet";
-    }
-    void PutAll() {
-        lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
-        crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
-        neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
-        stray = Put(BattleTeamType::RED, kCrumb, strayPos);
-        pooled = BattleObjectPoolMgr::Inst->CountInUse();
-    }
-
-    /// The hit is due after 300 ms, the end after 600; node 3 hangs on the hit.
-    void Graph(const std::string& name, const std::string& nodes,
-               std::vector<GraphLink> links = {}) {
-        links.insert(links.begin(), {{1, "mOutput", 2}, {2, "mOutputHit", 3}});
-        rows.WriteAsset("Assets/Res/data/Skill/" + name + ".xml",
-                        GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
-                                  "<f name='mHitTime' val='300'/><f name='mFinishTime' val='600'/>"
-                                  "</AttackNode>" +
-                                      nodes,
-                                  links));
-    }
-    MobaSkill* Skill(int group) const { return lamp->GetActorSkillMgr()->GetSkillByGroupID(group); }
-    /// Casts on the Crumb when the skill may be cast.
-    bool Cast(int group) const {
-        SkillTriggerParam aim;
-        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
-        aim.targetActor = crumb;
-        MobaSkill* skill = Skill(group);
-        if (skill->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
-        skill->CastSkill(aim, SkillInputCastType::AUTO);
-        return true;
-    }
-    /// The health of the three whenever it changes: "300: 130 200 200; ", in ms.
-    std::string Watch(int frames) {
-        const int start = battle->GetBattleAccuTime();
-        std::string changes, last = Healths();
-        for (int i = 0; i < frames; ++i) {
-            Step();
-            if (Healths() == last) continue;
-            last = Healths();
-            changes += std::to_string(battle->GetBattleAccuTime() - start) + ":" + last + "; ";
-        }
-        return changes;
-    }
-    std::string Healths() const {
-        std::string healths;
-        for (const BattleActor* actor : {crumb, neighbour, stray})
-            healths += " " + std::to_string(actor->GetActorAttrMgr()->GetHP());
-        return healths;
-    }
-    int Pooled() const { return BattleObjectPoolMgr::Inst->CountInUse() - pooled; }
-};
+using CastTest = CastScene;
 
 const char* const kHitTarget = "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>";
 const char* const kBullet =
@@ -150,7 +68,7 @@ TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
 
 TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
     Graph("LampCall", kHitTarget);
-    lamp->GetActorSkillMgr()->AddSkillByEvent(kLampCall * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    Learn(kLampCall);
     lamp->GetActorSummonedAttr()->ChangeLifeTime(-1);  // it would go out after 10 s
     std::string times;
     for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
@@ -179,21 +97,8 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-/// Glint's only phase: it hurts enemies by half of the attack.
-void WritePhase(TableFiles& rows, SkillPointAreaType area, int size) {
-    ResSkillPhaseDescExport phase;
-    phase.m_iResID = kGlint * 1000 + 10;
-    phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
-    phase.m_chAreaType = static_cast<int8_t>(area);
-    phase.m_AreaParam[0] = phase.m_AreaParam[1] = size;
-    phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
-    phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
-    phase.m_SkillEffects[0].m_iDamageAdd = 5000;
-    rows.Write<ResSkillPhaseDescExport>({phase});
-}
-
 TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
-    WritePhase(rows, SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
     Graph("Glint",
           "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
           "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
@@ -207,7 +112,7 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
     neighbourPos = {0, 0, 65000};
     strayPos = {0, 0, 80000};
     const auto shoot = [this](SkillPointAreaType area, int size, const std::string& keys) {
-        WritePhase(rows, area, size);
+        WritePhase(area, size);
         Graph("Glint",
               "<BulletNode ID='3'><f name='mStartName' val='attacker'/>"
               "<f name='mTargetName' val='target'/><f name='mSpeed' val='100000'/>"

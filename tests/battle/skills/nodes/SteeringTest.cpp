@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../flow/RunningFlow.h"
+#include "battle/skills/flow/NodeKinds.h"
 
 using testing::HasSubstr;
 
@@ -106,11 +107,11 @@ TEST_F(SteeringTest, VariablesStayInTheirBranchUnlessTheyAreSetForTheCast) {
 }
 
 TEST_F(SteeringTest, WithoutACastABranchEndsAndTheRestRuns) {
-    for (const std::string kind :
-         {"AttackNode", "HitNode", "KillNode", "BulletNode", "RangeSearchNode",
-          "OutRingRangeSearchNode", "ProbRandomNode", "SingleAttrProbTriggerNode",
-          "AttrProbLoopRelease", "SwitchSkillToggleNode", "ActorUniqueNode", "CasterHasTargetNode",
-          "HpCompareNode", "BuffPeriodCompareNode", "ChangeAnimationNameNode"}) {
+#define BUILT(Node, type) #Node,
+#define LATER(Node, type)
+    for (const std::string kind : {NODE_KINDS(BUILT, LATER)}) {
+#undef BUILT
+#undef LATER
         Start("<StartNode ID='1'/><" + kind + " ID='2'/><DelayNode ID='3'/>",
               {{1, "mOutput", 2}, {1, "mOutput", 3}});
         for (int step = 0; step < 15; ++step) Step();

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeUtils.h"
+#include "tables/battle/Attributes.h"
+
+class FlySearchNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(std::string, mFlyInfoName);  // the path: only its start and direction count
+    NODE_KEY(int, mFlypeed, 10000);       // per second
+    NODE_KEY(SkillDescType, mSpeedSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
+    NODE_KEY(bool, mFlySpeedExtAdd, true);  // so does the caster's own attribute
+    NODE_KEY(int, mFlyMaxDistance, 10000);
+    NODE_KEY(int, mPhase, 0);  // whose area finds what it meets
+    // How many it goes through.
+    NODE_KEY(bool, bPenetrate, false);
+    NODE_KEY(int, mBasePenetrationCount, 0);
+    NODE_KEY(SkillDescType, mSkillLabelType);
+    NODE_KEY(ResSkillAttrType, mSkillAttrType);
+    // Whom it does not meet.
+    NODE_KEY(bool, mActorUnique, true);      // whom the cast has met
+    NODE_KEY(bool, mNodeActorUnique, true);  // the first one again
+    NODE_KEY(std::string, mUniqueName);      // this unit
+    NODE_KEY(bool, mOnlyHero, false);
+
+    NODE_KEY(int, mEndDelayTime, 0);  // ms
+    NODE_KEY(std::string, mHitActorName);
+    NODE_KEY(std::string, mFirstHitActorName);
+    NODE_KEY(std::string, mOutOneName);
+    NODE_KEY(std::string, mFlyTargetPosName);  // where it ends
+    NODE_KEY(bool, mFlySnapGround, false);
+    NODE_KEY(float, mFlyMaxSnapHeight, 0);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+
+    NODE_OUTPUT(mHitOutput);       // with the list of those met in one frame
+    NODE_OUTPUT(mFirstHitOutput);  // once
+    NODE_OUTPUT(mOutputOne);       // for each
+    NODE_OUTPUT(mOutput);          // at the end
+};
+
+/// A straight shot of fixed length. In each frame it meets who stands on the stretch that it has
+/// flown, everybody once.
+class FlySearchNode final : public NodeOf<FlySearchNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void ReadPenetration();
+    void ExcludeNamed();
+    int64_t CalcFlyTime() const;
+    void FindTarget();
+    void OnSearchTarget();
+    void StopByPenetration();
+    void FireFirstHit();
+    void Finish();
+
+    void ShowFlight();
+    int ShowFlying(const std::string& path) const;
+    void ShowEnd();
+
+    SkillRuntime* m_SkillRuntime = nullptr;
+    FlyInfo m_FlyInfo;
+    LogicVector3 m_LogicCurPos;
+    int64_t m_FlyTime = 0;  // ms, as the next
+    int64_t m_TimeCounter = 0;
+    bool m_bFlyFinished = false;
+    bool m_bStopByNoPenetrate = false;
+    int m_CurPenetrateCount = 0;
+    bool m_BFirstHitOuput = false;
+    ActorMemory m_HitTargetList;
+    ActorMemory m_NodeUniqueTargetList;
+    TList<BattleActor*> m_TargetList;
+    int m_EffectID = 0;
+    int m_TrailerEffectID = 0;
+};

@@ -1,0 +1,150 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "WrittenLog.h"
+#include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/flow/BattleObjectPoolMgr.h"
+#include "battle/skills/flow/GraphFiles.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/SkillPhases.h"
+
+/// A display that sees all, and knows which commands still run.
+struct EverythingShown : BattleDispayEventDispatcher {
+    std::set<int> running;
+    int last = 0;
+
+    int ExecuteDisplayFlow(const RTFlowDisplayCmdInput&) override {
+        running.insert(++last);
+        return last;
+    }
+    void StopDisplayFlow(int id) override { running.erase(id); }
+    bool GetLodEffectVisable(LODEffectType, BattleActorExport*, BattleActorExport*) override {
+        return true;
+    }
+};
+
+/// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
+struct CastScene : testing::Test, BattleScene {
+    static constexpr int kCrumb = 20001, kSmallLamp = 20101;
+    static constexpr int kGlint = 21004;  // what the lamp casts
+
+    WrittenLog log;
+    BattleActor* lamp = nullptr;
+    BattleActor* crumb = nullptr;
+    BattleActor* neighbour = nullptr;
+    BattleActor* stray = nullptr;
+    LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside it
+    LogicVector3 strayPos{90000, 0, 50000};
+    int pooled = 0;
+
+    ~CastScene() override {
+        End();
+        FlowTemplateMgr::Clean();
+    }
+    void SetUp() override {
+        Start();
+        StepToStart();
+        PutAll();
+        if (!lamp) GTEST_SKIP() << "there are no units yet";
+    }
+    void PutAll() {
+        lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+        crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
+        neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
+        stray = Put(BattleTeamType::RED, kCrumb, strayPos);
+        pooled = BattleObjectPoolMgr::Inst->CountInUse();
+    }
+
+    /// The hit is due after 300 ms, the end after 600; node 3 hangs on the hit.
+    void Graph(const std::string& name, const std::string& nodes,
+               std::vector<GraphLink> links = {}) {
+        links.insert(links.begin(), {{1, "mOutput", 2}, {2, "mOutputHit", 3}});
+        rows.WriteAsset("Assets/Res/data/Skill/" + name + ".xml",
+                        GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
+                                  "<f name='mHitTime' val='300'/><f name='mFinishTime' val='600'/>"
+                                  "</AttackNode>" +
+                                      nodes,
+                                  links));
+    }
+    /// Glint's only phase: it hurts enemies by half of the attack.
+    void WritePhase(SkillPointAreaType area, int size) {
+        ResSkillPhaseDescExport phase;
+        phase.m_iResID = kGlint * 1000 + 10;
+        phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+        phase.m_chAreaType = static_cast<int8_t>(area);
+        phase.m_AreaParam[0] = phase.m_AreaParam[1] = size;
+        phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
+        phase.m_SkillEffects[0].m_chDamageType =
+            static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
+        phase.m_SkillEffects[0].m_iDamageAdd = 5000;
+        rows.Write<ResSkillPhaseDescExport>({phase});
+    }
+    void Learn(int group) {
+        lamp->GetActorSkillMgr()->AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
+        pooled = BattleObjectPoolMgr::Inst->CountInUse();
+    }
+    MobaSkill* Skill(int group) const { return lamp->GetActorSkillMgr()->GetSkillByGroupID(group); }
+    /// Casts on the Crumb when the skill may be cast.
+    bool Cast(int group) const {
+        SkillTriggerParam aim;
+        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+        aim.targetActor = crumb;
+        MobaSkill* skill = Skill(group);
+        if (skill->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
+        skill->CastSkill(aim, SkillInputCastType::AUTO);
+        return true;
+    }
+    /// The health of the three whenever it changes: "300: 130 200 200; ", in ms.
+    std::string Watch(int frames) {
+        const int start = battle->GetBattleAccuTime();
+        std::string changes, last = Healths();
+        for (int i = 0; i < frames; ++i) {
+            Step();
+            if (Healths() == last) continue;
+            last = Healths();
+            changes += std::to_string(battle->GetBattleAccuTime() - start) + ":" + last + "; ";
+        }
+        return changes;
+    }
+    std::string Healths() const {
+        std::string healths;
+        for (const BattleActor* actor : {crumb, neighbour, stray})
+            healths += " " + std::to_string(actor->GetActorAttrMgr()->GetHP());
+        return healths;
+    }
+    int Pooled() const { return BattleObjectPoolMgr::Inst->CountInUse() - pooled; }
+
+    /// Stops the lamp's cast in each of its frames, or kills the lamp: what it shot flies on. In
+    /// the end nothing that the cast took may be missing, and nothing that it showed may be left.
+    void EndInEachFrame(int frames) {
+        for (int frame = 0; frame < frames; ++frame)
+            for (const bool dies : {false, true}) {
+                SetUp();
+                EverythingShown shown;
+                BattleDisplayUtils::Register(nullptr, &shown);
+                ASSERT_TRUE(Cast(kGlint));
+                Step(frame);
+                if (dies)
+                    lamp->OnDie(nullptr);
+                else
+                    Skill(kGlint)->StopSkill();
+                Step(dies ? 60 : 2);
+                // The dead lamp has returned its skill as well.
+                EXPECT_EQ(Pooled(), dies ? -1 : 0)
+                    << "ended in frame " << frame << (dies ? " by death" : "");
+                EXPECT_THAT(shown.running, testing::IsEmpty()) << "ended in frame " << frame;
+                BattleDisplayUtils::Register(nullptr, &display);
+            }
+    }
+};

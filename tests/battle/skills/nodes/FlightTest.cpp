@@ -1,0 +1,144 @@
+#include "battle/core/Battle.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/SkillRunTimeFlow.h"
+
+namespace {
+
+constexpr int kEmberFan = 12011;
+
+std::string Node(const std::string& kind, int id, const std::string& keys) {
+    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
+}
+std::string Key(const std::string& name, const std::string& value) {
+    return "<f name='" + name + "' val='" + value + "'/>";
+}
+std::string Key(const std::string& name, int value) {
+    return Key(name, std::to_string(value));
+}
+
+struct FlightTest : CastScene {
+    /// The ends of the paths that were laid out so far, each held by a node 9.
+    std::string Ends() const {
+        std::string ends;
+        for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+            for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList())
+                if (node->GetNodeId() == 9) {
+                    const LogicVector3& end = node->GetNodeVar<VarFlyInfo>("flyInfo")->value.end;
+                    ends += std::to_string(end.x) + "," + std::to_string(end.z) + " ";
+                }
+        return ends;
+    }
+
+    const std::string hold = Node("DelayNode", 9, Key("mDelayTime", 9000));
+};
+
+TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
+    Graph("Glint",
+          Node("AllocSerialFlyNode", 3,
+               Key("mTarget", "target") + Key("mCount", 3) + Key("mInterTime", 250)) +
+              hold,
+          {{3, "mOutput", 9}});
+    ASSERT_TRUE(Cast(kGlint));
+    std::string counts;
+    for (int frame = 1; frame <= 9; ++frame) {
+        Step();
+        counts += std::to_string(std::ranges::count(Ends(), ','));
+    }
+    EXPECT_EQ(counts, "001122333");
+    EXPECT_EQ(Ends(), "0,90000 0,90000 0,90000 ");
+}
+
+TEST_F(FlightTest, APathStraightAcrossTheFieldBecomesAShortOneUpIt) {
+    Graph("Glint", Node("AllocSerialFlyNode", 3, Key("mTargetPos", "target")) + hold,
+          {{3, "mOutput", 9}});
+    crumb = Put(BattleTeamType::RED, kCrumb, {50000, 0, 0});
+    ASSERT_TRUE(Cast(kGlint));
+    chance->next = {-30};
+    Step(4);
+    EXPECT_EQ(Ends(), "5000,8660 ");
+}
+
+TEST_F(FlightTest, AFanCoversTheAngleOfItsSkill) {
+    Graph("EmberFan",
+          Node("AllocFanParallelFlyNode", 3,
+               Key("mTarget", "target") + Key("mNum", 5) + Key("mFlyInfoName", "flyInfo")) +
+              hold,
+          {{3, "mOutput", 9}});
+    Learn(kEmberFan);
+    ASSERT_TRUE(Cast(kEmberFan));
+    Step(4);
+    EXPECT_EQ(Ends(), "-29994,51972 -15522,57960 0,60000 15522,57960 29988,51972 ");
+}
+
+/// A shot through three in a row. Who is met loses half the lamp's attack, and the first one loses
+/// it again at the shot's end.
+struct ShotTest : FlightTest {
+    ShotTest() {
+        neighbourPos = {0, 0, 65000};
+        strayPos = {0, 0, 80000};
+        WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
+    }
+    void GraphOf(const std::string& keys) {
+        Graph("Glint",
+              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
+                  Node("FlySearchNode", 4,
+                       keys + Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                           Key("mFlyMaxDistance", 90000) + Key("mHitActorName", "hits")) +
+                  Node("HitNode", 5, Key("mHitName", "hits")) +
+                  Node("HitNode", 6, Key("mHitName", "target")),
+              {{3, "mOutput", 4}, {4, "mHitOutput", 5}, {4, "mOutput", 6}});
+        FlowTemplateMgr::Clean();
+    }
+};
+
+TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
+    const struct {
+        std::string keys, expected;
+    } cases[] = {
+        {"", "700: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1100: 130 165 165; "},
+        // It ends where its count runs out, and tells so before its last hits.
+        {Key("bPenetrate", "true") + Key("mBasePenetrationCount", 2),
+         "700: 165 200 200; 900: 130 165 200; "},
+        // The end's delay counts from the end of the whole way.
+        {Key("bPenetrate", "true") + Key("mBasePenetrationCount", 1) + Key("mEndDelayTime", 500),
+         "700: 165 200 200; 1600: 130 200 200; "},
+        {Key("mOnlyHero", "true") + Key("mEndDelayTime", 150), "1300: 165 200 200; "},
+        {Key("mFlypeed", 0), "300: 130 165 165; "},
+    };
+    for (const auto& shot : cases) {
+        GraphOf(shot.keys);
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(40), shot.expected) << shot.keys;
+        EXPECT_EQ(Pooled(), 0);
+    }
+}
+
+TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
+    GraphOf(Key("mEndDelayTime", 300) + "<f name='mAvatarCustomResTemplates'><s>" +
+            Key("mEffectPath", "flame") + Key("mTrailerEffectPath", "smoke") + "</s></f>");
+    EndInEachFrame(20);
+}
+
+TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
+    Graph("EmberFan",
+          Node("AllocFanParallelFlyNode", 3,
+               Key("mTarget", "target") + Key("mNum", 9) + Key("mFlyInfoName", "flyInfo")) +
+              Node("FlySearchNode", 4,
+                   Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                       Key("mFlyMaxDistance", 60000) + Key("mHitActorName", "hits")) +
+              Node("HitNode", 5, Key("mHitName", "hits")),
+          {{3, "mOutput", 4}, {4, "mHitOutput", 5}});
+    Learn(kEmberFan);
+    ASSERT_TRUE(Cast(kEmberFan));
+    // 80 % of its attack of 70 and the first of five burns, then the others
+    EXPECT_EQ(Watch(60),
+              "700: 136 136 200; 1200: 128 128 200; 1700: 120 120 200; 2200: 112 112 200; "
+              "2700: 104 104 200; ");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+}  // namespace
