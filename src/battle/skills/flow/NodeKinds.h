@@ -54,7 +54,7 @@
     LATER(CarrierLoadActorNode, NODE_LOGIC)          \
     LATER(CarrierUnLoadActorNode, NODE_LOGIC)        \
     BUILT(CasterHasTargetNode, NODE_LOGIC)           \
-    LATER(ChainLightningNode, NODE_LOGIC)            \
+    BUILT(ChainLightningNode, NODE_LOGIC)            \
     LATER(ChainLockNode, NODE_LOGIC)                 \
     LATER(ChantNode, NODE_LOGIC)                     \
     LATER(ContinuityAtkNode, NODE_LOGIC)             \

@@ -5,6 +5,7 @@
 #include "battle/skills/nodes/BuffWaitNodes.h"
 #include "battle/skills/nodes/BulletNode.h"
 #include "battle/skills/nodes/CasterNodes.h"
+#include "battle/skills/nodes/ChainLightningNode.h"
 #include "battle/skills/nodes/ChanceNodes.h"
 #include "battle/skills/nodes/CompareNodes.h"
 #include "battle/skills/nodes/FlowNodes.h"

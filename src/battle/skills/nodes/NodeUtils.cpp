@@ -8,10 +8,13 @@
 #include "battle/core/Battle.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
+#include "battle/map/BattleMapUtils.h"
 #include "battle/map/GroundTypes.h"
+#include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/SkillTypes.h"
 
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute) {
@@ -102,6 +105,29 @@ void KeepReached(TList<BattleActor*>& targets, int& count) {
         keepFirst(i + 1);
         count = 0;
     }
+}
+
+int FlightTime(const LogicVector3& from, const LogicVector3& to, int speed) {
+    constexpr int kShortest = 100;
+    if (speed < 1) return kShortest;
+    const auto ms = static_cast<int>(int64_t{(to - from).magnitudeD4()} * 1000 / speed);
+    return ms < 1 ? kShortest : ms;
+}
+
+bool AimsAtArea(const SkillRuntime& skill) {
+    return skill.GeteSkillDataCopy()->GetSkillPointType() == SkillPointType::SKILLPOINTTYPE_AREA;
+}
+
+VarBase* CreateStruckVar(const SkillRuntime& skill, BattleActor* target) {
+    if (!AimsAtArea(skill)) return VarBattleActor::Create(target);
+    LogicVector3 place = target->GetPosition();
+    place.y = BattleMapUtils::GetMapPosY(place);
+    return VarPosition::Create(place);
+}
+
+bool IsImmune(const BattleActor& actor, SkillDmgType damage) {
+    return (damage == SkillDmgType::SKILLDMGTYPE_PHY && actor.IsPhyImm()) ||
+           (damage == SkillDmgType::SKILLDMGTYPE_MGC && actor.IsMagicImm());
 }
 
 void ActorMemory::Add(BattleActor* actor) {

@@ -37,6 +37,15 @@ PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVe
 /// Keeps only those in the list whom a shot still reaches, and takes them off its count.
 void KeepReached(TList<BattleActor*>& targets, int& count);
 
+/// ms from one place to the other at this speed per second; 100 when it has none or takes no time.
+int FlightTime(const LogicVector3& from, const LogicVector3& to, int speed);
+
+/// Whether the cast is aimed at an area and not at a unit.
+bool AimsAtArea(const SkillRuntime& skill);
+/// Whom a strike hands on: the unit, or for casts at an area the place on the ground where it is.
+VarBase* CreateStruckVar(const SkillRuntime& skill, BattleActor* target);
+bool IsImmune(const BattleActor& actor, SkillDmgType damage);
+
 /// Units that a node remembers from frame to frame. Those whose life is over count no more.
 class ActorMemory {
   public:
