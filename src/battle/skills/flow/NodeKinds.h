@@ -58,7 +58,7 @@
     LATER(ChainLockNode, NODE_LOGIC)                 \
     LATER(ChantNode, NODE_LOGIC)                     \
     LATER(ContinuityAtkNode, NODE_LOGIC)             \
-    LATER(CurveFlyNode, NODE_LOGIC)                  \
+    BUILT(CurveFlyNode, NODE_LOGIC)                  \
     LATER(CyclotronNode, NODE_LOGIC)                 \
     BUILT(DebugFlowNode, NODE_LOGIC)                 \
     BUILT(DelayNode, NODE_NONE)                      \
@@ -86,7 +86,7 @@
     LATER(OpDeadBodyNode, NODE_LOGIC)                \
     BUILT(OutRingRangeSearchNode, NODE_LOGIC)        \
     BUILT(ProbRandomNode, NODE_LOGIC)                \
-    LATER(RandomCurveBulletNode, NODE_LOGIC)         \
+    BUILT(RandomCurveBulletNode, NODE_LOGIC)         \
     LATER(RangeChantNode, NODE_LOGIC)                \
     LATER(RangeRestrainNode, NODE_NONE)              \
     BUILT(RangeSearchNode, NODE_LOGIC)               \
@@ -114,7 +114,7 @@
     LATER(TechShockWaveChatNode, NODE_LOGIC)         \
     LATER(WindFieldNode, NODE_LOGIC)                 \
     LATER(WolfRiderHookNode, NODE_LOGIC)             \
-    LATER(MultiSegmentFlyNode, NODE_LOGIC)           \
+    BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
     LATER(MultiSegmentLaserNode, NODE_LOGIC)         \
     LATER(BlackHoleNode, NODE_LOGIC)                 \
     LATER(ProbabilityExtCastSkillNode, NODE_LOGIC)

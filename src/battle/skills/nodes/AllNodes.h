@@ -8,6 +8,7 @@
 #include "battle/skills/nodes/ChainLightningNode.h"
 #include "battle/skills/nodes/ChanceNodes.h"
 #include "battle/skills/nodes/CompareNodes.h"
+#include "battle/skills/nodes/CurveFlyNodes.h"
 #include "battle/skills/nodes/FlowNodes.h"
 #include "battle/skills/nodes/FlowVarNodes.h"
 #include "battle/skills/nodes/FlyPathNodes.h"

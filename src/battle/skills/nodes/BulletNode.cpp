@@ -143,9 +143,7 @@ LogicVector3 BulletNode::GetPollingOffset() const {
 
 /// A leg takes whole frames, and at least one.
 int BulletNode::ReCalcTime() const {
-    if (m_Flypeed < 1) return kFrame;
-    const int64_t distance = (m_TargetPos - m_StartPos).magnitudeD4();
-    const auto ms = static_cast<int>(distance * 1000 / m_Flypeed);
+    const auto ms = static_cast<int>(FlyTime((m_TargetPos - m_StartPos).magnitudeD4(), m_Flypeed));
     return std::max(ms / kFrame * kFrame, kFrame);
 }
 

@@ -49,8 +49,7 @@ int64_t FlySearchNode::CalcFlyTime() const {
         BattleActorAttrMgr& attributes = *m_SkillRuntime->GetOwner()->GetActorAttrMgr();
         speed = (attributes.GetAttr(ResAttrType::EN_ATTR_SKILLSPEED_ADD) + 10000) * speed / 10000;
     }
-    const int64_t time = speed < 1 ? 0 : t.mFlyMaxDistance * int64_t{1000} / speed;
-    return time < 1 ? 100 : time;
+    return FlyTime(t.mFlyMaxDistance, speed);
 }
 
 void FlySearchNode::ReadPenetration() {

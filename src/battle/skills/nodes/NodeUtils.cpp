@@ -85,6 +85,11 @@ LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const Logic
     return {at(start.x, center.x, target.x), 0, at(start.z, center.z, target.z)};
 }
 
+int64_t FlyTime(int64_t distance, int64_t speed) {
+    const int64_t time = speed < 1 ? 0 : distance * 1000 / speed;
+    return time < 1 ? 100 : time;
+}
+
 PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to) {
     return {.phaseIndex = phaseIndex,
             .center = (from + to) / 2,

@@ -31,6 +31,8 @@ LogicVector3 Along(const LogicVector3& dir, int64_t distance);
 /// 10000.
 LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const LogicVector3& start,
                           const LogicVector3& target);
+/// ms; a frame where there is no speed or hardly a way.
+int64_t FlyTime(int64_t distance, int64_t speed);
 
 /// What a shot meets that flew from one place to the other: a rectangle becomes that long.
 PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kEmberFan = 12011;
+constexpr int kEmberFan = 12011, kFrostLob = 13012;
 
 std::string Node(const std::string& kind, int id, const std::string& keys) {
     return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
@@ -20,13 +20,15 @@ std::string Key(const std::string& name, int value) {
 }
 
 struct FlightTest : CastScene {
-    /// The ends of the paths that were laid out so far, each held by a node 9.
+    /// What each node 9 got so far: the end of a path, or a place.
     std::string Ends() const {
         std::string ends;
         for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList())
                 if (node->GetNodeId() == 9) {
-                    const LogicVector3& end = node->GetNodeVar<VarFlyInfo>("flyInfo")->value.end;
+                    const auto* path = node->GetNodeVar<VarFlyInfo>("flyInfo");
+                    const LogicVector3 end =
+                        path ? path->value.end : node->GetNodeVar<VarPosition>("place")->value;
                     ends += std::to_string(end.x) + "," + std::to_string(end.z) + " ";
                 }
         return ends;
@@ -121,6 +123,85 @@ TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
     GraphOf(Key("mEndDelayTime", 300) + "<f name='mAvatarCustomResTemplates'><s>" +
             Key("mEffectPath", "flame") + Key("mTrailerEffectPath", "smoke") + "</s></f>");
     EndInEachFrame(20);
+}
+
+TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
+    Graph("FrostLob",
+          Node("CurveFlyNode", 3,
+               Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
+                   Key("mSpeed", 100000) + Key("mOutOneName", "land")) +
+              Node("RangeSearchNode", 4,
+                   Key("mCenterPosName", "land") + Key("mOutListName", "hits")) +
+              Node("HitNode", 5, Key("mHitName", "hits")),
+          {{3, "mOutput", 4}, {4, "mOutput", 5}});
+    Learn(kFrostLob);
+    const int speed = crumb->GetActorAttrMgr()->GetMoveSpeed();
+    ASSERT_TRUE(Cast(kFrostLob));
+    EXPECT_EQ(Watch(20), "700: 116 116 200; ");
+    EXPECT_EQ(crumb->GetActorAttrMgr()->GetMoveSpeed(), speed / 2);
+    Step(20);
+    EXPECT_EQ(crumb->GetActorAttrMgr()->GetMoveSpeed(), speed);
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
+    const std::string ends =
+        Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
+    const std::string skin = "<f name='mAvatarCustomResTemplates'><s>" +
+                             Key("mEffectPath", "ball") + Key("mTrailerEffectPath", "smoke") +
+                             "</s></f>";
+    const struct {
+        std::string kind, keys, landing;
+        int draws;  // one for each effect
+    } cases[] = {
+        {"CurveFlyNode", Key("mSpeed", 100000), "700", 0},
+        {"CurveFlyNode", Key("mSpeed", 100000) + Key("mDelayTime", 300), "900", 0},
+        {"CurveFlyNode", "", "300", 0},
+        {"RandomCurveBulletNode", Key("mTotalTime", 400), "600", 2},
+    };
+    for (const auto& flight : cases) {
+        Graph("Glint",
+              Node(flight.kind, 3, flight.keys + ends + skin + Key("mEndDelayTime", 300)) +
+                  Node("HitNode", 4, Key("mHitName", "target")),
+              {{3, "mOutput", 4}});
+        FlowTemplateMgr::Clean();
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(20), flight.landing + ": 130 200 200; ") << flight.kind << flight.keys;
+        EXPECT_EQ(std::ranges::count(chance->drawn, '='), flight.draws);
+        EndInEachFrame(12);
+    }
+}
+
+TEST_F(FlightTest, ACurveByChanceEndsWithItsTarget) {
+    Graph("Glint", Node("RandomCurveBulletNode", 3,
+                        Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
+                            Key("mTotalTime", 9000)));
+    ASSERT_TRUE(Cast(kGlint));
+    Step(10);
+    EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 1);
+    crumb->OnDie(nullptr);
+    Step(4);
+    EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
+}
+
+TEST_F(FlightTest, LegsTurnBackAtTheSideOfTheScreen) {
+    Graph(
+        "Glint",
+        Node("MultiSegmentFlyNode", 3,
+             Key("mInputStartName", "attacker") + Key("mInputDirStartName", "attacker") +
+                 Key("mInputDirEndName", "target") + Key("mSegmentLength", 50000) +
+                 Key("mFirstSpeed", 100000) + Key("mSpeed", 250000) + Key("mBaseSegmentCount", 3) +
+                 Key("mOutName", "place") + Key("mFlySerch", "true") + Key("mHitOutName", "hit")) +
+            hold + Node("HitNode", 5, Key("mHitName", "hit")),
+        {{3, "mSegmentOutput", 9}, {3, "mHitOutput", 5}});
+    params.stSceneParams.iScreenWidth = 140000;
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
+    SetUp();
+    crumb = Put(BattleTeamType::RED, kCrumb, {50000, 0, 0});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(20), "700: 165 200 200; ");
+    EXPECT_EQ(Ends(), "50000,0 0,0 -50000,0 ");
 }
 
 TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
