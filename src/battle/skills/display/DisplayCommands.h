@@ -302,6 +302,7 @@ struct MultiSegmentFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISE
     int volumeAdd = 0;  // 1/10000
 };
 
+/// The display turns and reflects copies of the beams itself, with nodes/LaserBeams.h.
 struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISEGMENTLASERNODE> {
     std::string effectPath;
     uint8_t effectPlayLodType = 0;
@@ -309,16 +310,11 @@ struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTI
     int refractedCount = 0;
     bool bSingleMode = false;
     bool bRot = false;
-    bool bClockwise = false;
     bool bRefracted = false;
     float width = 0;
     int duration = 0;  // ms
-    engine::Vec3 screenBottomLeftPos;
-    engine::Vec3 screenBottomRightPos;
-    engine::Vec3 screenTopLeftPos;
-    engine::Vec3 screenTopRightPos;
     std::vector<SegmentLaserInfo> laserInfos;
-    std::vector<SegmentLaserInfo> baseLaserInfos;
+    std::vector<SegmentLaserInfo> baseLaserInfos;  // before they turn
 };
 
 struct BeatBackAutoMoveDisplayArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_BEATBACKAUTOMOVE> {

@@ -115,7 +115,7 @@
     LATER(WindFieldNode, NODE_LOGIC)                 \
     LATER(WolfRiderHookNode, NODE_LOGIC)             \
     BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
-    LATER(MultiSegmentLaserNode, NODE_LOGIC)         \
+    BUILT(MultiSegmentLaserNode, NODE_LOGIC)         \
     LATER(BlackHoleNode, NODE_LOGIC)                 \
     LATER(ProbabilityExtCastSkillNode, NODE_LOGIC)
 

@@ -15,4 +15,5 @@
 #include "battle/skills/nodes/FlySearchNode.h"
 #include "battle/skills/nodes/HitNode.h"
 #include "battle/skills/nodes/LoopNodes.h"
+#include "battle/skills/nodes/MultiSegmentLaserNode.h"
 #include "battle/skills/nodes/RangeSearchNode.h"

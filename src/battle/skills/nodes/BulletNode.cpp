@@ -252,13 +252,8 @@ void BulletNode::BounceAtEdge() {
     const ScreenRect::Edge edge =
         t.mBBacktrack ? ScreenRect::None : m_Screen.FindCrossing(m_PrePos, m_CurPos, at);
     if (edge != ScreenRect::None) {
-        LogicVector3 dir = Direction(m_PrePos, m_CurPos);
-        if (edge == ScreenRect::Bottom) dir.z = std::abs(dir.z);
-        if (edge == ScreenRect::Top) dir.z = -std::abs(dir.z);
-        if (edge == ScreenRect::Left) dir.x = std::abs(dir.x);
-        if (edge == ScreenRect::Right) dir.x = -std::abs(dir.x);
         m_LastEndPos = at;
-        StartLeg(dir);
+        StartLeg(ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge));
         return;
     }
     m_LastEndPos = m_CurPos;

@@ -43,7 +43,8 @@ void ChainLightningNode::FlyToTarget(BattleActor* target) {
     ChainInfo jump;
     jump.bFlying = true;
     jump.flyStartTime = m_TimeCounter;
-    jump.flyTime = FlightTime(m_StartPos, target->GetPosition(), mTemplateData->mEffectFlySpeed);
+    jump.flyTime =
+        FlyTime((target->GetPosition() - m_StartPos).magnitudeD4(), mTemplateData->mEffectFlySpeed);
     jump.effectInsId = ShowJump(target);
     PlayAudio(target);
     m_ChainInfo.Add(jump);

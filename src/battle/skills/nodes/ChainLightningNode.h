@@ -35,7 +35,7 @@ class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
     struct ChainInfo {
         bool bFlying = false;
         int flyStartTime = 0;  // ms of the node
-        int flyTime = 0;       // ms
+        int64_t flyTime = 0;   // ms
         int effectInsId = 0;
 
         bool operator==(const ChainInfo&) const = default;

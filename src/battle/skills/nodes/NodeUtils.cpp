@@ -112,13 +112,6 @@ void KeepReached(TList<BattleActor*>& targets, int& count) {
     }
 }
 
-int FlightTime(const LogicVector3& from, const LogicVector3& to, int speed) {
-    constexpr int kShortest = 100;
-    if (speed < 1) return kShortest;
-    const auto ms = static_cast<int>(int64_t{(to - from).magnitudeD4()} * 1000 / speed);
-    return ms < 1 ? kShortest : ms;
-}
-
 bool AimsAtArea(const SkillRuntime& skill) {
     return skill.GeteSkillDataCopy()->GetSkillPointType() == SkillPointType::SKILLPOINTTYPE_AREA;
 }
@@ -197,4 +190,21 @@ ScreenRect::Edge ScreenRect::FindCrossing(const LogicVector3& from, const LogicV
         if (FindIntersectionPoint(from, to, m_Corners[edge], m_Corners[(edge + 1) % 4], at))
             return static_cast<Edge>(edge);
     return None;
+}
+
+ScreenRect::Edge ScreenRect::FindExit(const LogicVector3& from, const LogicVector3& to, Edge except,
+                                      LogicVector3& at) const {
+    for (int edge = Bottom; edge <= Left; ++edge)
+        if (edge != except &&
+            FindIntersectionPoint(m_Corners[edge], m_Corners[(edge + 1) % 4], from, to, at))
+            return static_cast<Edge>(edge);
+    return None;
+}
+
+LogicVector3 ScreenRect::Reflect(LogicVector3 dir, Edge edge) {
+    if (edge == Bottom) dir.z = std::abs(dir.z);
+    if (edge == Top) dir.z = -std::abs(dir.z);
+    if (edge == Left) dir.x = std::abs(dir.x);
+    if (edge == Right) dir.x = -std::abs(dir.x);
+    return dir;
 }

@@ -39,9 +39,6 @@ PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVe
 /// Keeps only those in the list whom a shot still reaches, and takes them off its count.
 void KeepReached(TList<BattleActor*>& targets, int& count);
 
-/// ms from one place to the other at this speed per second; 100 when it has none or takes no time.
-int FlightTime(const LogicVector3& from, const LogicVector3& to, int speed);
-
 /// Whether the cast is aimed at an area and not at a unit.
 bool AimsAtArea(const SkillRuntime& skill);
 /// Whom a strike hands on: the unit, or for casts at an area the place on the ground where it is.
@@ -71,9 +68,16 @@ class ScreenRect {
     ScreenRect() = default;
     explicit ScreenRect(const Battle& battle);
 
+    const LogicVector3& LeftBottom() const { return m_Corners[0]; }
+    const LogicVector3& RightTop() const { return m_Corners[2]; }
     bool Contains(const LogicVector3& position) const;
     /// The first edge, in their order, that the way from `from` to `to` crosses, and where.
     Edge FindCrossing(const LogicVector3& from, const LogicVector3& to, LogicVector3& at) const;
+    /// The same, measured along the edge and not along the way, so that `at` lies on the edge.
+    Edge FindExit(const LogicVector3& from, const LogicVector3& to, Edge except,
+                  LogicVector3& at) const;
+    /// The direction in which whatever hits this edge bounces back.
+    static LogicVector3 Reflect(LogicVector3 dir, Edge edge);
 
   private:
     std::array<LogicVector3, 4> m_Corners;  // left bottom, right bottom, right top, left top

@@ -1,8 +1,9 @@
 #include "battle/skills/CastScene.h"
+#include "battle/skills/nodes/LaserBeams.h"
 
 namespace {
 
-constexpr int kArc = 12012;
+constexpr int kArc = 12012, kBeam = 13011;
 
 std::string Node(const std::string& kind, int id, const std::string& keys) {
     return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
@@ -16,6 +17,12 @@ const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffe
 const std::string kHit = Node("HitNode", 4, Key("mHitName", "struck"));
 
 struct BeamTest : CastScene {
+    /// The screen shows x from -100000 to 100000 and z from -50000 to 100000.
+    BeamTest() {
+        params.stSceneParams.iScreenWidth = 200000;
+        params.stSceneParams.iScreenHight = 180000;
+        params.stSceneParams.stScreenCenter.z = 10000;
+    }
     std::string Lost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
         for (const BattleActor* actor : actors)
@@ -49,6 +56,61 @@ TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
               kHit,
           {{3, "mOutputHit", 4}});
     EndInEachFrame(12);
+}
+
+TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
+    strayPos = {0, 0, 70000};
+    SetUp();
+    Learn(kBeam);
+    SkillTriggerParam aim;
+    aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+    aim.targetActor = crumb;
+    Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay for it
+    EXPECT_EQ(Healths(), " 137 200 137");
+    EXPECT_EQ(Watch(20), "200: 74 200 74; 400: 11 200 11; ");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
+    strayPos = {60000, 0, 25000};
+    neighbourPos = {-30000, 0, 55000};
+    Graph("Glint",
+          Node("MultiSegmentLaserNode", 3,
+               Key("mInputName", "target") + Key("mBaseCount", "1") + Key("mWidth", "5000") +
+                   Key("mBRot", "true") + Key("mBClockwise", "true") + Key("mRotSpeed", "900000") +
+                   Key("mImmedWork", "true") + Key("mHitInterVal", "500") +
+                   Key("mOutName", "struck") + kSkin) +
+              kHit,
+          {{3, "mInterValOutputFinish", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    chance->next = {25000, 25000};
+    EXPECT_EQ(Watch(30), "300: 200 200 130; 700: 200 130 130; 1200: 130 130 130; ");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(14);
+}
+
+TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
+    const ScreenRect screen(*battle);
+    const auto beams = [&](bool alsoAtStart) {
+        SegmentLaserInfo beam;
+        beam.endPos = {50000, 0, 20000};
+        LaserBeams::Lay(screen, beam, alsoAtStart);
+        LaserBeams::List all{beam};
+        LaserBeams::AddReflections(screen, all, 2, alsoAtStart);
+        std::string text;
+        const auto at = [](const LogicVector3& v) {
+            const auto rounded = [](int k) {
+                return std::to_string((k + 1'000'500) / 1000 - 1000);
+            };
+            return rounded(v.x) + "," + rounded(v.z);
+        };
+        for (const auto& each : all) text += at(each.startPos) + ">" + at(each.endPos) + " ";
+        return text;
+    };
+    EXPECT_EQ(beams(false), "0,0>100,40 100,40>-50,100 -50,100>-100,80 ");
+    EXPECT_EQ(beams(true),
+              "-100,-40>100,40 100,40>-50,100 -100,-40>-75,-50 -50,100>-100,80 -75,-50>100,20 ");
 }
 
 }  // namespace
