@@ -1,15 +1,21 @@
 #include "app/CommandLine.h"
 
+#include <algorithm>
+#include <cctype>
 #include <string_view>
 
+#include "engine/core/Format.h"
 #include "engine/core/Parse.h"
 
 const char* const CommandLine::kHelp =
-    "./play [--size WxH] [--language zh|en] [--server ADDRESS] [--headless] [--picture FILE]\n"
+    "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
+    "       [--headless] [--picture FILE]\n"
     "\n"
+    "  --account NAME   who plays, with settings of his own; else the system's user\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
-    "  --language zh|en language of the windows; Chinese unless given\n"
-    "  --server ADDRESS where to play, such as 10.0.0.2:6666; else on a server of your own\n"
+    "  --language zh|en language of the windows; else the system's\n"
+    "  --server ADDRESS where to play, such as 10.0.0.2:6666; else on servers of your own;\n"
+    "                   given again, it names the next one of the list\n"
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --help           this text\n";
@@ -35,31 +41,74 @@ bool ParseSize(std::string_view text, engine::StartOptions& start) {
 
 bool ParseLanguage(std::string_view text, LanguageDefine& language) {
     if (text == "en") language = LanguageDefine::ENGLISH;
+    if (text == "zh") language = LanguageDefine::SIM_CHINESE;
     return text == "en" || text == "zh";
 }
 
+/// It names a folder.
+bool ParseAccount(std::string_view text, std::string& account) {
+    constexpr size_t kLongest = 32;
+    const bool isName = !text.empty() && text.size() <= kLongest && text.front() != '.' &&
+                        std::ranges::all_of(text, [](char letter) {
+                            return std::isalnum(static_cast<unsigned char>(letter)) ||
+                                   letter == '.' || letter == '-' || letter == '_';
+                        });
+    if (isName) account = text;
+    return isName;
+}
+
+struct Option {
+    std::string_view name;
+    bool (*take)(CommandLine& line, std::string_view value);
+    std::string_view wanted;
+};
+
+constexpr Option kOptions[] = {
+    {"--account",
+     [](CommandLine& line, std::string_view value) { return ParseAccount(value, line.account); },
+     "a name of up to 32 letters, digits, dots, dashes and underscores"},
+    {"--size",
+     [](CommandLine& line, std::string_view value) { return ParseSize(value, line.start); },
+     "a size such as 750x1334, each side from 100 to 8192"},
+    {"--language",
+     [](CommandLine& line, std::string_view value) { return ParseLanguage(value, line.language); },
+     "zh or en"},
+    {"--server",
+     [](CommandLine& line, std::string_view value) {
+         const auto address = UIServersListConfig::ParseAddress(value);
+         if (address) line.servers.push_back(*address);
+         return address.has_value();
+     },
+     "an address with its port, such as 10.0.0.2:6666"},
+    {"--picture",
+     [](CommandLine& line, std::string_view value) { return !(line.picture = value).empty(); },
+     "a file"},
+};
+
 }  // namespace
 
-std::optional<CommandLine> CommandLine::Parse(std::span<const char* const> arguments) {
+CommandLine CommandLine::Parse(std::span<const char* const> arguments,
+                               std::string_view systemLanguage) {
     CommandLine line;
-    for (size_t i = 0; i < arguments.size(); ++i) {
-        const std::string_view option = arguments[i];
-        if (option == "--help") {
+    ParseLanguage(systemLanguage.substr(0, 2), line.language);
+    for (size_t i = 0; i < arguments.size() && line.problem.empty(); ++i) {
+        const std::string_view name = arguments[i];
+        if (name == "--help") {
             line.wantsHelp = true;
             continue;
         }
-        if (option == "--headless") {
+        if (name == "--headless") {
             line.start.headless = true;
             continue;
         }
-        if (++i == arguments.size()) return std::nullopt;
-        const std::string_view value = arguments[i];
-        const bool isFine =
-            (option == "--size" && ParseSize(value, line.start)) ||
-            (option == "--language" && ParseLanguage(value, line.language)) ||
-            (option == "--server" && (line.server = UIServersListConfig::ParseAddress(value))) ||
-            (option == "--picture" && !(line.picture = value).empty());
-        if (!isFine) return std::nullopt;
+        const auto option = std::ranges::find(kOptions, name, &Option::name);
+        if (option == std::end(kOptions))
+            line.problem = engine::Format("There is no option {0}.", name);
+        else if (++i == arguments.size())
+            line.problem = engine::Format("{0} wants {1}.", name, option->wanted);
+        else if (!option->take(line, arguments[i]))
+            line.problem =
+                engine::Format("{0} wants {1}, not \"{2}\".", name, option->wanted, arguments[i]);
     }
     return line;
 }

@@ -13,11 +13,16 @@ struct CommandLine {
     static const char* const kHelp;
 
     engine::StartOptions start;
+    std::string account;  // who plays; empty: the system's user
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
     std::string picture;                 // a file; empty: only where nobody sees a window
-    std::optional<ServerIPPort> server;  // none: those of the list
+    std::vector<ServerIPPort> servers;   // none: those of the list
     bool wantsHelp = false;
 
-    /// None when something in it is unknown or has no value.
-    static std::optional<CommandLine> Parse(std::span<const char* const> arguments);
+    /// What cannot be understood, in words; empty when all is well.
+    std::string problem;
+
+    /// `systemLanguage` is that of the device, such as "en_GB.UTF-8", for who names none.
+    static CommandLine Parse(std::span<const char* const> arguments,
+                             std::string_view systemLanguage = {});
 };

@@ -114,6 +114,8 @@ Routine GameSceneCtrl::Run(SceneChange change) {
         LogicCoreBehavior::instance->OnInit();
         co_await Until([] { return LogicCoreBehavior::instance->isInited; });
         co_await HaveTexts();
+    } else if (toType == SceneType::LOGIN) {
+        m_LoadingProgress.Phase(1, 1);
     }
     if (toType == SceneType::LOBBY && !m_Next)
         co_await PreLoad(GameScenePreloadMgr::GetLobbyPreloadCtrl());

@@ -1,6 +1,8 @@
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 
 #include "app/Client.h"
 #include "app/CommandLine.h"
@@ -17,6 +19,25 @@
 namespace {
 
 constexpr float kHeadlessSeconds = 4;
+
+/// As the system names it, in the order in which it is asked.
+const char* SystemLanguage() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* language = std::getenv(variable); language && *language) return language;
+    return "";
+}
+
+/// The channel knows a player by his account. Who names one has a folder of his own as well, so that
+/// two can play on one machine.
+void ChooseAccount(const std::string& account) {
+    const passwd* user = getpwuid(getuid());
+    const std::string name = !account.empty() ? account : user ? user->pw_name : "player1";
+    engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
+    script.uid = script.userName = name;
+    script.token = "token-of-" + name;
+    if (!account.empty())
+        engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/accounts/" + name);
+}
 
 /// Nobody can answer the question for consent there, nor should anything be left in the settings
 /// of the person who plays.
@@ -44,21 +65,27 @@ bool LeavePicture(const std::string& file) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const auto line = CommandLine::Parse({arguments + 1, static_cast<size_t>(count - 1)});
-    if (!line || line->wantsHelp) {
-        std::fputs(CommandLine::kHelp, line ? stdout : stderr);
-        return line ? 0 : 2;
+    const auto line =
+        CommandLine::Parse({arguments + 1, static_cast<size_t>(count - 1)}, SystemLanguage());
+    if (!line.problem.empty()) {
+        std::fprintf(stderr, "%s\n\n%s", line.problem.c_str(), CommandLine::kHelp);
+        return 2;
     }
-    engine::Start(line->start);
+    if (line.wantsHelp) {
+        std::fputs(CommandLine::kHelp, stdout);
+        return 0;
+    }
+    engine::Start(line.start);
     const bool isHeadless = engine::Options().headless;
+    ChooseAccount(line.account);
     if (isHeadless) PrepareHeadless();
-    UIServersListConfig::OnlyAddress = line->server;
+    UIServersListConfig::OnlyAddresses = line.servers;
     if (!StartClient()) return 1;
-    ChooseLanguage(line->language);
+    ChooseLanguage(line.language);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
     const bool startsAgain = reason == engine::Application::kRestart;
-    std::string picture = line->picture;
+    std::string picture = line.picture;
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
     const bool isFine = startsAgain || picture.empty() || LeavePicture(picture);
     engine::Loop::Reset();

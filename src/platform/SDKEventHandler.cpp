@@ -24,9 +24,8 @@ void SDKEventHandler::onInitFailed(const engine::SdkError& error) {
 
 void SDKEventHandler::onLoginSuccess(const engine::SdkUser& user) {
     constexpr int kUndefinedFunction = 0;
-    LogUtils::Log(Format("SDK.onLoginSuccess {0} uid:{1}",
-                         engine::LoginSdk::CallFunction(kUndefinedFunction), user.uid),
-                  true);
+    LogUtils::Log(
+        Format("SDK.onLoginSuccess {0}", engine::LoginSdk::CallFunction(kUndefinedFunction)), true);
     UIManager::PostMessage(UIMsgIDDef::SDK_LOGIN_SUCCESS, user);
 }
 

@@ -11,10 +11,10 @@
 class PlayingClient : public RunningClient {
   protected:
     PlayingClient() {
-        UIServersListConfig::OnlyAddress = {"127.0.0.1", server.Port()};
+        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
         Begin();
     }
-    ~PlayingClient() override { UIServersListConfig::OnlyAddress.reset(); }
+    ~PlayingClient() override { UIServersListConfig::OnlyAddresses.clear(); }
 
     /// Starts the client, also again.
     void Begin() {

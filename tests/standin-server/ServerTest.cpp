@@ -159,13 +159,23 @@ TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
     EXPECT_EQ(same.Data->name, "Ole");
 }
 
-TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenAndOnlyOnce) {
+TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
     Client first(*server), second(*server);
     const std::string token = first.Create("mira", "Mira").ServerToken;
     EXPECT_EQ(second.LogIn("mira", "guessed").reason, "ErrLoginKeyMismatch");
     EXPECT_EQ(second.LogIn("mira", token).ReConnect, 1);
     first.Hear<S2cKickNotify>();
-    EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");  // there is a newer one
+    const std::string newer = second.LogIn("mira", token).ServerToken;  // the answer was lost
+    EXPECT_EQ(second.LogIn("mira", newer).ReConnect, 1);
+    EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
+}
+
+TEST_F(ServerTest, BeginsAnewWhereTheAccountsAreDamaged) {
+    server.reset();
+    engine::Files::Write(folder / "players.db", std::string(5000, '?'));
+    server.emplace(folder / "players.db");
+    EXPECT_EQ(Client(*server).Create("mira", "Mira").RetCode, 0);
+    EXPECT_TRUE(engine::Files::Exists(folder / "players.db.damaged"));
 }
 
 TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {

@@ -2,9 +2,11 @@
 
 #include <sqlite3.h>
 
+#include <cstdio>
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/core/Console.h"
 #include "engine/core/Files.h"
 #include "net/messages/Codec.h"
 
@@ -72,14 +74,37 @@ std::shared_ptr<sqlite3> Open(const std::string& file) {
     return owner;
 }
 
+/// False when the file holds something else, or no longer all of it.
+bool HasPlayers(sqlite3* database) {
+    const char* const checkAndMake =
+        "PRAGMA quick_check(1);"
+        "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
+        " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)";
+    const int result = sqlite3_exec(database, checkAndMake, nullptr, nullptr, nullptr);
+    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
+    if (result == SQLITE_OK) return true;
+    throw std::runtime_error(std::string(sqlite3_db_filename(database, "main")) + ": " +
+                             sqlite3_errmsg(database) +
+                             ". Make room there, or name another file with --accounts.");
+}
+
+/// Who cannot read the old players lets new ones play, and keeps the old file for whoever can.
+std::shared_ptr<sqlite3> OpenOrBeginAnew(const std::string& file) {
+    auto database = Open(file);
+    if (HasPlayers(database.get())) return database;
+    database.reset();
+    const std::string aside = file + ".damaged";
+    engine::Console::Warning("{0} is damaged. It is {1} now, and all players begin anew.", file,
+                             aside);
+    std::rename(file.c_str(), aside.c_str());
+    database = Open(file);
+    if (!HasPlayers(database.get())) throw std::runtime_error(file + " cannot be used");
+    return database;
+}
+
 }  // namespace
 
-Accounts::Accounts(const std::string& file) : m_Database(Open(file)) {
-    Statement(m_Database.get(),
-              "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
-              " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)")
-        .Step();
-}
+Accounts::Accounts(const std::string& file) : m_Database(OpenOrBeginAnew(file)) {}
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
     Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
@@ -106,7 +131,7 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
 
-void Accounts::Save(const proto::PlayerData& player) {
+void Accounts::Save(const proto::PlayerData& player) const {
     std::string data;
     proto::Encode(player, data);
     Statement(m_Database.get(),  // most requests change nothing, and then nothing is written

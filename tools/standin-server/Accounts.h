@@ -22,7 +22,7 @@ class Accounts {
     bool IsTaken(const std::string& name) const;
     /// Gives the player his id.
     void Add(const std::string& account, proto::PlayerData& player);
-    void Save(const proto::PlayerData& player);
+    void Save(const proto::PlayerData& player) const;
 
   private:
     const std::shared_ptr<sqlite3> m_Database;

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Console.h"
 #include "standin-server/Player.h"
 
 namespace standin {
@@ -44,14 +45,20 @@ class Answer {
                   if (CanRefuse(reply) && !refusal.empty()) throw Refusal(refusal);
                   handle(player, request, reply);
                   SetOutcome(reply, {});
-              } catch (const Refusal& refusal) {
+              } catch (const std::runtime_error& error) {
                   player.data = before;
                   player.untold.clear();
-                  SetOutcome(reply, refusal.what());
+                  SetOutcome(reply, ReasonOf(error));
               }
               player.Tell(reply);
           }) {}
 
+    /// What is no refusal went wrong here, with the accounts' file or its disk.
+    static std::string ReasonOf(const std::runtime_error& error) {
+        if (dynamic_cast<const Refusal*>(&error)) return error.what();
+        engine::Console::Error("{0}", error.what());
+        return "ErrServerTrouble";
+    }
     template <class Reply>
     static bool CanRefuse(const Reply& reply) {
         if constexpr (requires { reply.ok; }) return true;

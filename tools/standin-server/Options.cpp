@@ -9,11 +9,12 @@
 namespace standin {
 
 const char* const Options::kHelp =
-    "standin-server [--port N] [--accounts FILE] [--ends-with-parent] [FAULT [--only REQUEST]]\n"
+    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent] [FAULT [--only REQUEST]]\n"
     "\n"
     "A logic server to play against on this machine. It prints its address.\n"
     "\n"
     "  --port N            any that is free unless given\n"
+    "  --world N           each has its own players; the first unless given\n"
     "  --accounts FILE     where the players are kept\n"
     "  --ends-with-parent  ends when the program does that started it\n"
     "\n"
@@ -41,6 +42,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     if (option == "--only") return (faults.only = IdOf(value)) != 0;
 
     const int32_t number = engine::ParseInt(value).value_or(-1);
+    if (option == "--world") return (options.world = number) > 0;
     if (option == "--port") return (options.port = number) >= 0 && number <= kLastPort;
     if (option != "--cut" || number < 0) return false;
     faults.cutAt = static_cast<size_t>(number);

@@ -13,7 +13,7 @@ struct Options {
     static const char* const kHelp;
 
     std::string accounts;  // a file; empty: the usual one
-    int port = 0;
+    int port = 0, world = 1;
     bool endsWithParent = false;
     Faults faults;
 

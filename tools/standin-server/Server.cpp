@@ -17,6 +17,8 @@ namespace {
 
 /// What no field of a message begins with.
 constexpr char kNoField = 7;
+/// Who reads nothing for so long is not there any more.
+constexpr size_t kMostUnsent = 1 << 20;
 
 proto::CSPbMsgHead Babble() {
     constexpr int32_t kNoMessage = 9999;
@@ -39,19 +41,29 @@ Server::Server(const std::string& file, int port) : accounts(file), m_Door(port)
 }
 Server::~Server() = default;
 
+bool Server::HasRoom() const {
+    constexpr size_t kMostPlayers = 900;  // the system gives a process 1024 files
+    return m_Players.size() < kMostPlayers;
+}
+
 void Server::Wait(int milliseconds) const {
-    std::vector<pollfd> handles{{m_Door.Handle(), POLLIN, 0}};
+    std::vector<pollfd> handles;
+    if (HasRoom()) handles.push_back({m_Door.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
     poll(handles.data(), handles.size(), milliseconds);
 }
 
 void Server::Step() {
-    while (auto link = m_Door.Accept())
+    while (HasRoom()) {
+        auto link = m_Door.Accept();
+        if (!link) break;
         m_Players.push_back(std::make_unique<Player>(*this, std::move(link)));
+    }
     for (const auto& player : m_Players) {
         player->link->Update();
         for (std::string_view packet; !(packet = player->link->GetPacket()).empty();)
             Answer(*player, packet);
+        if (player->link->UnsentBytes() > kMostUnsent) player->link->Shutdown();
     }
     std::erase_if(m_Players, [](const auto& player) {
         return player->link->GetState() != SocketState::StateConnected;
@@ -76,8 +88,17 @@ void Server::Answer(Player& player, std::string_view packet) {
 
     const Faults now = !faults.only || faults.only == head.MsgID ? faults : Faults();
     answer->Give(player, head.Data, now.refusal);
-    if (player.IsIn()) accounts.Save(player.data);
+    if (player.IsIn()) Save(player.data);
     Send(player, now);
+}
+
+/// What cannot be written now is written with the next request.
+void Server::Save(const proto::PlayerData& player) const {
+    try {
+        accounts.Save(player);
+    } catch (const std::runtime_error& error) {
+        engine::Console::Error("{0}", error.what());
+    }
 }
 
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
@@ -92,14 +113,16 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
 
     reply.playerID = data.uuid;
     reply.NickName = data.name;
-    reply.ServerToken = m_Tokens[data.uuid] = NewToken();
+    reply.ServerToken = m_Tokens[data.uuid].newest = NewToken();
     data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
     reply.Data = std::move(data);
 }
 
-bool Server::IsToken(int32_t id, const std::string& token) const {
+bool Server::TakeToken(int32_t id, const std::string& token) {
     const auto given = m_Tokens.find(id);
-    return given == m_Tokens.end() || given->second == token;
+    if (given == m_Tokens.end()) return true;
+    if (given->second.newest == token) given->second.used = token;
+    return given->second.used == token;
 }
 
 void Server::Send(Player& player, const Faults& faults) {

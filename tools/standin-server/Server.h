@@ -43,17 +43,23 @@ class Server {
     Accounts accounts;
     /// The player is this one from now on, and nobody else is.
     void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
-    /// Was he given it at his last login? A server that was started since does not know any more,
-    /// and believes him.
-    bool IsToken(int32_t id, const std::string& token) const;
+    /// Was he given it at his last login? The one before counts until he has used the newest: the
+    /// answer that brought it may have been lost. A server that was started since does not know any
+    /// more, and believes him.
+    bool TakeToken(int32_t id, const std::string& token);
 
   private:
     void Answer(Player& player, std::string_view packet);
     void Send(Player& player, const Faults& faults);
+    void Save(const proto::PlayerData& player) const;
+    bool HasRoom() const;
 
     ServerSocket m_Door;
     std::vector<std::unique_ptr<Player>> m_Players;
-    std::unordered_map<int32_t, std::string> m_Tokens;
+    struct Token {
+        std::string used, newest;
+    };
+    std::unordered_map<int32_t, Token> m_Tokens;
 };
 
 }  // namespace standin

@@ -16,7 +16,9 @@ int main(int count, char** arguments) {
         return 2;
     }
     if (options->endsWithParent) prctl(PR_SET_PDEATHSIG, SIGTERM);
-    const std::string usualFile = engine::Files::PersistentFolder() + "/standin-server.db";
+    const std::string world = options->world > 1 ? "-" + std::to_string(options->world) : "";
+    const std::string usualFile =
+        engine::Files::PersistentFolder() + "/standin-server" + world + ".db";
     try {
         standin::Server server(options->accounts.empty() ? usualFile : options->accounts,
                                options->port);

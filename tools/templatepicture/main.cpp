@@ -82,28 +82,29 @@ bool Show(const std::string& name, const char* over) {
 int main(int count, char** arguments) {
     const bool isInLobby = count > 2 && std::string_view(arguments[2]) == "--lobby";
     const int options = isInLobby ? 3 : 2;  // the first one of those that `./play` has too
-    const auto line =
-        count < 2 ? std::nullopt : CommandLine::Parse({arguments + options, arguments + count});
-    if (!line || line->picture.empty()) {
-        std::cerr << "templatepicture NAME [--lobby] --picture FILE [--size WxH] "
+    CommandLine line;
+    if (count >= options) line = CommandLine::Parse({arguments + options, arguments + count});
+    if (line.picture.empty() || !line.problem.empty()) {
+        std::cerr << line.problem
+                  << "\ntemplatepicture NAME [--lobby] --picture FILE [--size WxH] "
                      "[--language zh|en]\n";
         return 2;
     }
     engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    engine::StartOptions start = line->start;
+    engine::StartOptions start = line.start;
     start.headless = true;
     engine::Start(start);
     standin::Server server(":memory:");
-    UIServersListConfig::OnlyAddress = {"127.0.0.1", server.Port()};
+    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     if (!StartClient() || !Reach(kLogin, server)) return 1;
-    UIManager::Instance()->GetDeviceConfig()->SetLanguage(line->language);
+    UIManager::Instance()->GetDeviceConfig()->SetLanguage(line.language);
     if (isInLobby && !EnterLobby(server)) return 1;
 
     const char* over = isInLobby ? kLobby : kLogin;
     UIManager::Instance()->DestroyWindow(over);
     engine::Loop::Run(kToSettle);
-    const bool isFine = Show(arguments[1], over) && engine::SavePicture(line->picture);
+    const bool isFine = Show(arguments[1], over) && engine::SavePicture(line.picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;
 }

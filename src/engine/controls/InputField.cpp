@@ -57,6 +57,7 @@ void InputField::Describe(Fields& f) {
     f("content", &InputField::content);
     f("keyboardType", &InputField::keyboardType);
     f("multiLine", &InputField::multiLine);
+    f("selectsAll", &InputField::selectsAll);
 }
 
 bool InputField::Accepts(char32_t character, std::string_view before) const {
@@ -108,7 +109,7 @@ void InputField::SetText(std::string_view text) {
     OnScreenKeyboard* keyboard = Keyboard();
     if (keyboard && keyboard->text != fitting) {
         keyboard->text = fitting;
-        keyboard->caret = caret;
+        keyboard->Select(caret, caret);
     }
     if (fitting == m_Text) return;
     m_Text = std::move(fitting);
@@ -156,7 +157,13 @@ void InputField::Disabled() {
 }
 
 void InputField::PointerClick(PointerEvent& event) {
+    const bool isFirst = !m_Editing;
     StartEditing();
+    OnScreenKeyboard* keyboard = Keyboard();
+    if (isFirst && selectsAll && keyboard) {
+        keyboard->Select(0, m_Text.size());
+        return ShowText();
+    }
     PutCaretAt(event);
 }
 
@@ -174,18 +181,19 @@ void InputField::UpdateSelected() {
     if (!keyboard) return StopEditing();
     if (keyboard->text != m_Text) {
         keyboard->text = Fitting(keyboard->text, keyboard->caret);
+        keyboard->anchor = keyboard->caret;
         SetText(keyboard->text);
     }
     if (keyboard->cancelled) SetText(m_TextBefore);
     if (keyboard->cancelled || keyboard->done) return StopEditing();
-    if (keyboard->caret != m_CaretShown) ShowText();
+    if (keyboard->caret != m_CaretShown || keyboard->anchor != m_AnchorShown) ShowText();
     m_Caret.Blink();
 }
 
 void InputField::ShowText() {
     if (placeholder) placeholder->SetOn(m_Text.empty());
     if (!label) return;
-    if (const OnScreenKeyboard* keyboard = Keyboard()) return ShowEdited(keyboard->caret);
+    if (const OnScreenKeyboard* keyboard = Keyboard()) return ShowEdited(*keyboard);
     m_Caret.Remove();
     label->SetText(Masked());
 }
@@ -196,10 +204,14 @@ std::string InputField::Masked() const {
 }
 
 /// Of a line that is longer than the label, the part that holds the caret.
-void InputField::ShowEdited(size_t caret) {
-    m_CaretShown = caret;
+void InputField::ShowEdited(const OnScreenKeyboard& keyboard) {
+    m_CaretShown = keyboard.caret;
+    m_AnchorShown = keyboard.anchor;
     const std::string text = Masked();
-    const int before = CountCharacters(std::string_view(m_Text).substr(0, caret));
+    const auto charactersBefore = [this](size_t place) {
+        return CountCharacters(std::string_view(m_Text).substr(0, place));
+    };
+    const int before = charactersBefore(keyboard.caret);
     const size_t place = PlaceOf(before, text);
     const float room = multiLine ? INFINITY : label->Box()->Size().x;
     const auto isTooLong = [&](size_t from, size_t to) {
@@ -213,6 +225,8 @@ void InputField::ShowEdited(size_t caret) {
     while (end > place && isTooLong(first, end)) end = PreviousCharacter(text, end);
     label->SetText(std::string_view(text).substr(first, end - first));
     m_Caret.PutBefore(*label, before - m_FirstShown);
+    m_Caret.Mark(*label, charactersBefore(keyboard.SelectionStart()) - m_FirstShown,
+                 charactersBefore(keyboard.SelectionEnd()) - m_FirstShown);
 }
 
 void InputField::PutCaretAt(const PointerEvent& event) {
@@ -233,7 +247,8 @@ void InputField::PutCaretAt(const PointerEvent& event) {
         least = distance;
         nearest = i;
     }
-    keyboard->caret = PlaceOf(m_FirstShown + nearest, m_Text);
+    const size_t place = PlaceOf(m_FirstShown + nearest, m_Text);
+    keyboard->Select(place, place);
     ShowText();
 }
 

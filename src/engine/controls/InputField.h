@@ -36,6 +36,7 @@ class InputField : public Selectable {
     InputContent content = InputContent::Standard;
     KeyboardType keyboardType = KeyboardType::Standard;
     bool multiLine = false;
+    bool selectsAll = false;  // when it is touched, so that what is typed takes the text's place
 
     const std::string& GetText() const { return m_Text; }
     virtual void SetText(std::string_view text);
@@ -63,14 +64,14 @@ class InputField : public Selectable {
   private:
     std::string Fitting(std::string_view text, size_t& caret) const;
     std::string Masked() const;
-    void ShowEdited(size_t caret);
+    void ShowEdited(const OnScreenKeyboard& keyboard);
     void PutCaretAt(const PointerEvent& event);
 
     std::string m_Text;
     std::string m_TextBefore;  // the editing
     bool m_Editing = false;
     int m_FirstShown = 0;  // characters of a long line that are left out before it
-    size_t m_CaretShown = 0;
+    size_t m_CaretShown = 0, m_AnchorShown = 0;
     TextCaret m_Caret;
 };
 

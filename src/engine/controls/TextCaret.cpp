@@ -1,5 +1,6 @@
 #include "engine/controls/TextCaret.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/canvas/Image.h"
@@ -14,6 +15,18 @@ constexpr double kBlinkTime = 1;  // seconds, half of them dark
 constexpr float kWidth = 2;
 /// The share of its height that lies below the baseline.
 constexpr float kBelow = 0.2f;
+constexpr float kMarkOpacity = 0.3f;
+
+/// Stands with its lower left corner at the pen.
+void PutAt(Object& object, const Text& text, Vec2 pen, Vec2 pivot, float width) {
+    RectTransform& box = *object.Box();
+    const Vec2 origin = text.Box()->Pivot();  // characters are placed around it
+    box.SetAnchorMin(origin);
+    box.SetAnchorMax(origin);
+    box.SetPivot(pivot);
+    box.SetSizeDelta({width, text.FontSize()});
+    box.SetAnchoredPosition(pen);
+}
 
 }  // namespace
 
@@ -22,20 +35,31 @@ void TextCaret::PutBefore(Text& text, int character) {
         m_Line = Object::Create("Caret", text.Owner());
         m_Line->Add<Image>()->SetColour(text.GetColour());
     }
-    RectTransform& box = *m_Line->Box();
-    const Vec2 pivot = text.Box()->Pivot();  // characters are placed around it
-    box.SetAnchorMin(pivot);
-    box.SetAnchorMax(pivot);
-    box.SetPivot({0.5f, kBelow});
-    box.SetSizeDelta({kWidth, text.FontSize()});
-    box.SetAnchoredPosition(text.PenAt(character));
+    PutAt(*m_Line, text, text.PenAt(character), {0.5f, kBelow}, kWidth);
     m_PutAt = Clock::UnscaledTime();
     Blink();
+}
+
+void TextCaret::Mark(Text& text, int first, int end) {
+    for (const auto& mark : m_Marks) Destroy(mark);
+    m_Marks.clear();
+    for (int from = std::max(first, 0), to; from < end; from = to) {
+        const Vec2 start = text.PenAt(from);
+        Vec2 last = start;
+        for (to = from + 1; to <= end && text.PenAt(to).y == start.y; ++to) last = text.PenAt(to);
+        Object* const mark = m_Marks.emplace_back(Object::Create("Mark", text.Owner()));
+        Colour colour = text.GetColour();
+        colour.a *= kMarkOpacity;
+        mark->Add<Image>()->SetColour(colour);
+        PutAt(*mark, text, start, {0, kBelow}, last.x - start.x);
+    }
 }
 
 void TextCaret::Remove() {
     if (m_Line) Destroy(m_Line);
     m_Line = nullptr;
+    for (const auto& mark : m_Marks) Destroy(mark);
+    m_Marks.clear();
 }
 
 void TextCaret::Blink() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/objects/Ref.h"
 
 namespace engine {
@@ -11,12 +13,15 @@ class Text;
 class TextCaret {
   public:
     void PutBefore(Text& text, int character);
+    /// Lays a light behind these characters; none for an empty range.
+    void Mark(Text& text, int first, int end);
     void Remove();
     /// Every frame.
     void Blink();
 
   private:
     Ref<Object> m_Line;
+    std::vector<Ref<Object>> m_Marks;  // one for each line of the text
     double m_PutAt = 0;  // seconds
 };
 

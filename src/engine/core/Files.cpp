@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -13,6 +15,8 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr const char* kUnfinished = ".new";
 
 bool WriteAll(const std::string& file, std::string_view bytes) {
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
@@ -93,7 +97,7 @@ bool Files::Write(const std::string& file, std::string_view bytes) {
     const std::string folder = fs::path(file).parent_path().string();
     if (!folder.empty() && !MakeFolder(folder)) return false;
     const std::string aside =
-        file + "." + std::to_string(getpid()) + "-" + std::to_string(++s_Written) + ".new";
+        file + "." + std::to_string(getpid()) + "-" + std::to_string(++s_Written) + kUnfinished;
     std::error_code error;
     if (WriteAll(aside, bytes)) {
         fs::rename(aside, file, error);
@@ -101,6 +105,16 @@ bool Files::Write(const std::string& file, std::string_view bytes) {
     }
     fs::remove(aside, error);
     return false;
+}
+
+void Files::DeleteUnfinished(const std::string& file) {
+    const fs::path path(file);
+    const std::string folder = path.parent_path().string(), start = path.filename().string() + ".";
+    for (const std::string& name : List(folder)) {
+        if (!name.starts_with(start) || !name.ends_with(kUnfinished)) continue;
+        const int writer = std::atoi(name.c_str() + start.size());
+        if (writer > 0 && kill(writer, 0) != 0 && errno == ESRCH) Delete(folder + "/" + name);
+    }
 }
 
 bool Files::Exists(const std::string& file) {

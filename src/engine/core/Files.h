@@ -14,6 +14,8 @@ class Files {
     /// Makes the folder when missing. The new content is written aside and then takes the old
     /// one's place, so whatever happens meanwhile leaves one of the two whole.
     static bool Write(const std::string& file, std::string_view bytes);
+    /// What Write() had to leave aside when its program was killed.
+    static void DeleteUnfinished(const std::string& file);
     static bool Exists(const std::string& file);
     static bool FolderExists(const std::string& folder);
     static bool MakeFolder(const std::string& folder);

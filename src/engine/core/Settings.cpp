@@ -31,6 +31,7 @@ std::string File() {
 }
 
 Values Load() {
+    Files::DeleteUnfinished(File());
     Values values;
     const auto bytes = Files::Read(File());
     if (!bytes) return values;
@@ -58,14 +59,24 @@ void Save(const Values& values) {
     }
     std::ostringstream out;
     document.save(out, "  ");
-    if (!Files::Write(File(), out.str())) Console::Warning("{0} cannot be written.", File());
+    static bool s_CouldWrite = true;  // a folder that is closed is told once, not with each change
+    const bool couldWrite = s_CouldWrite;
+    s_CouldWrite = Files::Write(File(), out.str());
+    if (couldWrite && !s_CouldWrite) Console::Warning("{0} cannot be written.", File());
 }
 
 std::optional<Values> s_Values;
+int s_Together = 0;
+bool s_IsChanged = false;
 
 Values& All() {
     if (!s_Values) s_Values = Load();
     return *s_Values;
+}
+
+void KeepChange() {
+    s_IsChanged = s_Together > 0;
+    if (!s_IsChanged) Save(All());
 }
 
 template <class T>
@@ -79,10 +90,20 @@ void Set(std::string_view key, Value value) {
     const auto found = All().find(key);
     if (found != All().end() && found->second == value) return;
     All().insert_or_assign(std::string(key), std::move(value));
-    Save(All());
+    KeepChange();
 }
 
 }  // namespace
+
+Settings::Together::Together() {
+    ++s_Together;
+}
+
+Settings::Together::~Together() {
+    if (--s_Together > 0 || !s_IsChanged) return;
+    s_IsChanged = false;
+    Save(All());
+}
 
 int Settings::GetInt(std::string_view key, int byDefault) {
     return Get(key, byDefault);
@@ -116,12 +137,12 @@ void Settings::Delete(std::string_view key) {
     const auto found = All().find(key);
     if (found == All().end()) return;
     All().erase(found);
-    Save(All());
+    KeepChange();
 }
 
 void Settings::DeleteAll() {
     All().clear();
-    Save(All());
+    KeepChange();
 }
 
 void Settings::Reload() {

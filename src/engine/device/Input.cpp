@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/Utf8.h"
+#include "engine/device/Clipboard.h"
 
 namespace engine {
 namespace {
@@ -60,6 +61,11 @@ bool Edits(KeyCode key) {
         case KeyCode::Home:
         case KeyCode::End:
             return true;
+        case KeyCode::A:
+        case KeyCode::C:
+        case KeyCode::V:
+        case KeyCode::X:
+            return StateOf(KeyCode::Control).held;
         default:
             return false;
     }
@@ -229,7 +235,7 @@ OnScreenKeyboard* OnScreenKeyboard::Open(std::string_view text, bool multiLine, 
     OnScreenKeyboard& keyboard = TheKeyboard();
     keyboard = {};
     keyboard.text = text;
-    keyboard.caret = text.size();
+    keyboard.MoveTo(text.size());
     keyboard.m_MultiLine = multiLine;
     keyboard.m_Type = type;
     s_KeyboardIsOpen = true;
@@ -244,29 +250,56 @@ void OnScreenKeyboard::Close() {
     s_KeyboardIsOpen = false;
 }
 
+void OnScreenKeyboard::Select(size_t from, size_t to) {
+    anchor = from;
+    caret = to;
+}
+
 void OnScreenKeyboard::TakeTyping() {
     if (done || cancelled) return;
     caret = std::min(caret, text.size());
-    Insert(Input::Typed());
-    if (Input::Struck(KeyCode::Backspace)) Erase(PreviousCharacter(text, caret), caret);
-    if (Input::Struck(KeyCode::Delete)) Erase(caret, NextPlace(text, caret));
-    if (Input::Struck(KeyCode::Left)) caret = PreviousCharacter(text, caret);
-    if (Input::Struck(KeyCode::Right)) caret = NextPlace(text, caret);
-    if (Input::Struck(KeyCode::Home)) caret = 0;
-    if (Input::Struck(KeyCode::End)) caret = text.size();
-    if (Input::Struck(KeyCode::Return) && m_MultiLine) Insert("\n");
+    anchor = std::min(anchor, text.size());
+    if (!Input::Typed().empty()) Insert(Input::Typed());
+    Input::Held(KeyCode::Control) ? TakeCommand() : TakeKeys();
     done = Input::Pressed(KeyCode::Return) && !m_MultiLine;
     cancelled = Input::Pressed(KeyCode::Escape);
 }
 
-void OnScreenKeyboard::Insert(std::string_view typed) {
-    text.insert(caret, typed);
-    caret += typed.size();
+void OnScreenKeyboard::TakeCommand() {
+    if (Input::Struck(KeyCode::A)) Select(0, text.size());
+    if (Input::Struck(KeyCode::V)) Insert(MendUtf8(Clipboard::Text()));
+    if (!HasSelection() || !(Input::Struck(KeyCode::C) || Input::Struck(KeyCode::X))) return;
+    Clipboard::SetText(text.substr(SelectionStart(), SelectionEnd() - SelectionStart()));
+    if (Input::Struck(KeyCode::X)) EraseTo(caret);
 }
 
-void OnScreenKeyboard::Erase(size_t from, size_t to) {
+void OnScreenKeyboard::TakeKeys() {
+    if (Input::Struck(KeyCode::Backspace)) EraseTo(PreviousCharacter(text, caret));
+    if (Input::Struck(KeyCode::Delete)) EraseTo(NextPlace(text, caret));
+    if (Input::Struck(KeyCode::Left))
+        MoveTo(HasSelection() ? SelectionStart() : PreviousCharacter(text, caret));
+    if (Input::Struck(KeyCode::Right))
+        MoveTo(HasSelection() ? SelectionEnd() : NextPlace(text, caret));
+    if (Input::Struck(KeyCode::Home)) MoveTo(0);
+    if (Input::Struck(KeyCode::End)) MoveTo(text.size());
+    if (Input::Struck(KeyCode::Return) && m_MultiLine) Insert("\n");
+}
+
+void OnScreenKeyboard::MoveTo(size_t place) {
+    caret = anchor = place;
+}
+
+void OnScreenKeyboard::Insert(std::string_view typed) {
+    EraseTo(caret);
+    text.insert(caret, typed);
+    MoveTo(caret + typed.size());
+}
+
+void OnScreenKeyboard::EraseTo(size_t place) {
+    const size_t from = HasSelection() ? SelectionStart() : std::min(caret, place);
+    const size_t to = HasSelection() ? SelectionEnd() : std::max(caret, place);
     text.erase(from, to - from);
-    caret = from;
+    MoveTo(from);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,7 @@ enum class KeyCode : int32_t {
     Backspace,
     Delete,
     Tab,
+    Control,
     Left,
     Right,
     Up,
@@ -135,15 +137,26 @@ class OnScreenKeyboard {
 
     KeyboardType Type() const { return m_Type; }
 
+    void Select(size_t from, size_t to);
+    bool HasSelection() const { return anchor != caret; }
+    /// In the order in which they stand in the text.
+    size_t SelectionStart() const { return std::min(anchor, caret); }
+    size_t SelectionEnd() const { return std::max(anchor, caret); }
+
     std::string text;
-    size_t caret = 0;  // bytes before it
+    size_t caret = 0;   // bytes before it
+    size_t anchor = 0;  // where the selection began; at the caret there is none
     bool done = false, cancelled = false;
 
   private:
     friend class Input;
     void TakeTyping();
+    void TakeCommand();
+    void TakeKeys();
+    void MoveTo(size_t place);
     void Insert(std::string_view typed);
-    void Erase(size_t from, size_t to);
+    /// The selection, or what stands between the caret and that place.
+    void EraseTo(size_t place);
 
     KeyboardType m_Type = KeyboardType::Standard;
     bool m_MultiLine = false;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/Settings.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/DelayedCalls.h"
 #include "engine/objects/Lifecycle.h"
@@ -38,6 +39,7 @@ void Loop::Add(Phase phase, Callback<void()> work) {
 }
 
 void Loop::Step(float seconds) {
+    const Settings::Together settings;
     Clock::BeginFrame(seconds);
     Do(Phase::Input);
     Scenes::Answer();

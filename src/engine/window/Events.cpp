@@ -34,6 +34,8 @@ KeyCode KeyOf(SDL_Keycode key) {
         {SDLK_DOWN, SDLK_DOWN, KeyCode::Down},
         {SDLK_HOME, SDLK_HOME, KeyCode::Home},
         {SDLK_END, SDLK_END, KeyCode::End},
+        {SDLK_LCTRL, SDLK_LCTRL, KeyCode::Control},
+        {SDLK_RCTRL, SDLK_RCTRL, KeyCode::Control},
     };
     for (const Row& row : kRows)
         if (key >= row.first && key <= row.last)

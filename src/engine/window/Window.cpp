@@ -9,6 +9,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/device/Application.h"
+#include "engine/device/Clipboard.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Texture.h"
@@ -21,6 +22,8 @@ namespace {
 
 /// What the frame around a window and the desktop's own bars leave of the display's height.
 constexpr float kRoomOnDisplay = 0.92f;
+
+constexpr int kSmallestSide = 100;
 
 struct Size {
     int width, height;
@@ -74,6 +77,17 @@ using WindowPtr = std::unique_ptr<SDL_Window, Destroy>;
 using RendererPtr = std::unique_ptr<SDL_Renderer, Destroy>;
 using TexturePtr = std::unique_ptr<SDL_Texture, Destroy>;
 
+std::string ReadClipboard() {
+    char* const text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void WriteClipboard(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
+}
+
 /// As its driver calls it; without OpenGL the name of the interface.
 std::string GraphicsProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
@@ -117,9 +131,7 @@ struct Window::State {
 
 void Window::State::FollowWindow() {
     if (hasGameSize) return;
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window.get(), &width, &height);
-    screen = Fit(shape, static_cast<float>(width), static_cast<float>(height));
+    SDL_GetWindowSize(window.get(), &screen.width, &screen.height);
     Screen::SetResolution(screen.width, screen.height, isFullScreen);
 }
 
@@ -216,6 +228,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         Console::Error("no window: {0}", SDL_GetError());
         return nullptr;
     }
+    SDL_SetWindowMinimumSize(window.get(), kSmallestSide, kSmallestSide);
     Application::SetGraphicsName(GraphicsProcessor(renderer.get()));
     TellResolutions();
     Screen::SetResolution(size.width, size.height);
@@ -225,10 +238,12 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
 
 Window::Window(std::unique_ptr<State> state) : m_State(std::move(state)) {
     Screen::OnClear().Add(Callback<void()>::Of<&Window::ClearNow>(this));
+    Clipboard::Use({&ReadClipboard, &WriteClipboard});
 }
 
 Window::~Window() {
     Screen::OnClear().Remove(Callback<void()>::Of<&Window::ClearNow>(this));
+    Clipboard::Use({});
     m_State.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }

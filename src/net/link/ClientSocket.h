@@ -47,6 +47,8 @@ class ClientSocket {
     /// Not before the last packet has been taken: what a server says before it hangs up counts.
     bool IsErrorState() const { return m_iState == SocketState::StateSocketError; }
     int32_t SocketErrorCode() const { return m_iErrorCode; }
+    /// What the other end has not taken yet.
+    size_t UnsentBytes() const { return m_Unsent.size(); }
     /// To wait for many at once, or to say what is no packet.
     int Handle() const { return m_stSocket; }
 

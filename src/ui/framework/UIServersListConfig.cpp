@@ -1,5 +1,6 @@
 #include "ui/framework/UIServersListConfig.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 
 #include "app/ProcedureCheckVersion.h"
@@ -37,7 +38,6 @@ Server ReadServer(const pugi::xml_node& server) {
     info.ServersName_FCN = server.child_value("ServersName_FCN");
     for (const pugi::xml_node& address : server.children("ServersIP"))
         ReadAddress(address.child_value(), info);
-    if (const auto& only = UIServersListConfig::OnlyAddress) info.IpAddr = {*only};
     return info;
 }
 
@@ -68,8 +68,11 @@ bool UIServersListConfig::ReadServersXml() {
         LogUtils::LogError("ReadServersXml::LoadXml.xml not SeversList node");
         return false;
     }
+    size_t place = 0;
     for (const pugi::xml_node& server : root.children("Servers")) {
         Server info = ReadServer(server);
+        if (!OnlyAddresses.empty())
+            info.IpAddr = {OnlyAddresses[std::min(place++, OnlyAddresses.size() - 1)]};
         if (info.IsGov || !ProcedureCheckVersion::bGov)
             m_ServersList.push_back(std::make_shared<Server>(std::move(info)));
     }

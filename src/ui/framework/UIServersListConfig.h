@@ -33,8 +33,9 @@ class UIServersListConfig {
 
     /// "10.0.0.2:6666", also with a name in front; none for anything else.
     static std::optional<ServerIPPort> ParseAddress(std::string_view text);
-    /// Leads to every server instead of the addresses in the list, when there is one.
-    static inline std::optional<ServerIPPort> OnlyAddress;
+    /// Instead of those in the list, when there are any: one for each server, the last one for all
+    /// that follow.
+    static inline std::vector<ServerIPPort> OnlyAddresses;
 
     void OnInit() { ReadServersXml(); }
     /// False, with the reason in the log, when the list is missing or damaged.

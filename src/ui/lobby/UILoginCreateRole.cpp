@@ -18,6 +18,7 @@ void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");
     ui(m_BtnRandomRole, "randomRole/m_BtnRandomRole", &UILoginCreateRole::OnClickBtnRandomRole);
     ui(m_BtnCreateRole, "m_BtnCreateRole", &UILoginCreateRole::OnClickBtnCreateRole);
+    ui(m_BtnQuit, "m_BtnQuit", &UILoginCreateRole::OnClickBtnQuit);
 }
 
 void UILoginCreateRole::Created() {
@@ -40,6 +41,13 @@ void UILoginCreateRole::OnClickBtnCreateRole() {
     ConnectServers(net.GetLogicServerlp(), net.GetLogicGatewayPort());
 }
 
+/// Back to the servers: on another one he may have a role.
+void UILoginCreateRole::OnClickBtnQuit() {
+    NetMgr::Instance()->CloseLogicConnect();
+    UIManager::Instance()->ShowWindow("UILoginMain");
+    Close();
+}
+
 void UILoginCreateRole::OnConnectLogicSucc() {
     NetMgr::Instance()->GetSendMsgHandler()->OnLogicCreatePlayerReq(
         UIMainContext::AccountID, UIMainContext::SDKToken, m_InputCreateRole->GetText(), NationalID,
@@ -57,8 +65,8 @@ void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
 void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     const auto is = [&rsp](std::string_view reason) { return rsp.reason == reason; };
     if (is("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
-    if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
-        return UICommonTips::Show(Texts::NameHasOddCharacters);
+    if (is("ErrNameBlackword")) return UICommonTips::Show(Texts::NameHasOddCharacters);
+    if (is("ErrIncludeSpace")) return UICommonTips::Show(Texts::NameHasSpaces);
     // The account itself is refused: the link's own handler says so and leads back to the login.
     if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
     ShowRefusal(rsp, is("ErrClientVersionOld"));

@@ -18,10 +18,11 @@ class UILoginCreateRole : public UILoginStep {
 
     void OnClickBtnRandomRole();
     void OnClickBtnCreateRole();
+    void OnClickBtnQuit();
     void OnConnectLogicSucc() override;
     void OnLoginSucc(const proto::S2cLoginRsp& rsp) override;
     void OnLoginFailed(const proto::S2cLoginRsp& rsp) override;
 
     engine::Ref<engine::InputField> m_InputCreateRole;
-    engine::Ref<engine::Object> m_BtnRandomRole, m_BtnCreateRole;
+    engine::Ref<engine::Object> m_BtnRandomRole, m_BtnCreateRole, m_BtnQuit;
 };

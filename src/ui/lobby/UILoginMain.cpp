@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/GameSceneCtrl.h"
+#include "app/LoadQuestion.h"
 #include "app/ProcedureCheckVersion.h"
 #include "app/UIBattleContext.h"
 #include "engine/core/Random.h"
@@ -34,6 +35,16 @@ namespace {
 
 AccountDataMgr& Account() {
     return *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+}
+
+/// The login screen stays until the next one is there: without either the player would look at
+/// nothing.
+void ShowCreateRole() {
+    UIManager::Instance()->ShowWindow("UILoginCreateRole", {}, {}, [](const std::string& name) {
+        UIManager& ui = *UIManager::Instance();
+        if (ui.GetUIWindow("UILoginCreateRole")) return ui.DisableWindow("UILoginMain");
+        AskAfterFailedLoad(name, &ShowCreateRole, WithoutIt::GoOn, {});
+    });
 }
 
 }  // namespace
@@ -103,7 +114,6 @@ void UILoginMain::OnSdkLoginSuccess(const engine::SdkUser& user) {
     UIMainContext::AccountID = user.uid;
     UIMainContext::SDKToken = user.token;
     UIMainContext::ChannelCode = engine::LoginSdk::ParentChannelType();
-    LogUtils::Log("UILoginMain: logged in as {0}", user.uid);
 }
 
 void UILoginMain::OnSdkLoginFailed(const engine::SdkError& error) {
@@ -176,9 +186,7 @@ void UILoginMain::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
     if (rsp.reason == "ErrPlayerNotExist") {
         // A new role is asked for over a new link. This one would only wait to be cut.
         NetMgr::Instance()->CloseLogicConnect();
-        ui.DisableWindow("UILoginMain");
-        ui.ShowWindow("UILoginCreateRole");
-        return;
+        return ShowCreateRole();
     }
     const bool isInRoom = rsp.InRoom == 1;
     UIMainContext::bLogin_InRoom = isInRoom;

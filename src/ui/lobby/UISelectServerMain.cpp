@@ -35,7 +35,6 @@ void UISelectServerMain::OnInitServerListData() {
     const UIServersListConfig& config = *ui.GetServersListConfig();
     const std::vector<ServerNode>& servers = config.GetServersList();
 
-    m_LastServerGroupIndex = kRecent;
     m_ServerGroupList.clear();
     for (size_t i = 0; i < servers.size(); ++i) {
         if (i % ServerCntPerGroup == 0) m_ServerGroupList.emplace_back();
@@ -43,10 +42,11 @@ void UISelectServerMain::OnInitServerListData() {
     }
 
     m_RecentServerList.clear();
-    ServerNode last =
+    const ServerNode last =
         config.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
-    if (!last) last = config.GetGetServersByIndex(0);
     if (last) m_RecentServerList.push_back(last);
+    // Who has not played yet would look at an empty page.
+    m_LastServerGroupIndex = last || m_ServerGroupList.empty() ? kRecent : 0;
 }
 
 void UISelectServerMain::OnShowServerListView() {

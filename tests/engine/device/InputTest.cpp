@@ -94,6 +94,19 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                                     Input::FeedText("!");
                                                 },
                                                 "海b!"},
+                                         Typing{"CutAndPaste",
+                                                [] {
+                                                    Input::FeedKey(KeyCode::Control, true);
+                                                    Strike(KeyCode::A);
+                                                    Strike(KeyCode::X);
+                                                    Strike(KeyCode::V);
+                                                    Strike(KeyCode::V);
+                                                    Strike(KeyCode::A);
+                                                    Input::FeedKey(KeyCode::Control, false);
+                                                    Strike(KeyCode::Left);
+                                                    Input::FeedText("!");
+                                                },
+                                                "!abab"},
                                          Typing{"NewLine",
                                                 [] {
                                                     Strike(KeyCode::Return);

@@ -49,14 +49,16 @@ TEST_F(UIServersListConfigTest, ReadsServersInOrderAndLeavesOutAddressesThatAreN
     EXPECT_TRUE(servers.GetGetServersByIndex(0)->IsGov);
 }
 
-TEST_F(UIServersListConfigTest, OneAddressCanLeadToAllServers) {
-    UIServersListConfig::OnlyAddress = UIServersListConfig::ParseAddress("127.0.0.1:7");
+TEST_F(UIServersListConfigTest, OtherAddressesCanLeadToTheServers) {
+    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", 7}};
     ASSERT_TRUE(Read(kTwoServers));
-    for (const auto& server : servers.GetServersList()) {
-        ASSERT_EQ(server->IpAddr.size(), 1u);
-        EXPECT_EQ(server->IpAddr[0].ServerrsPort, 7);
-    }
-    UIServersListConfig::OnlyAddress.reset();
+    EXPECT_EQ(servers.GetGetServersByIndex(0)->IpAddr.at(0).ServerrsPort, 7);
+    EXPECT_EQ(servers.GetGetServersByIndex(1)->IpAddr.at(0).ServerrsPort, 7);
+    UIServersListConfig::OnlyAddresses.push_back({"127.0.0.1", 8});
+    ASSERT_TRUE(Read(kTwoServers));
+    EXPECT_EQ(servers.GetGetServersByIndex(0)->IpAddr.at(0).ServerrsPort, 7);
+    EXPECT_EQ(servers.GetGetServersByIndex(1)->IpAddr.at(0).ServerrsPort, 8);
+    UIServersListConfig::OnlyAddresses.clear();
 }
 
 TEST_F(UIServersListConfigTest, ADamagedListIsAnEmptyOne) {

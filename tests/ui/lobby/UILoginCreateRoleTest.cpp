@@ -61,6 +61,17 @@ TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStageOrElseToTheLobby) {
     EXPECT_TRUE(IsInLobbyAfter(6));
 }
 
+TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
+    ASSERT_NE(Name(), "");
+    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_InputCreateRole"));
+    Input::FeedText("Ole");
+    engine::Loop::Run(0.1f);
+    EXPECT_EQ(Name(), "Ole");
+
+    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
+    EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+}
+
 TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
     AskForRole();
     proto::S2cLoginRsp welcome = Welcome();
@@ -80,7 +91,7 @@ TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) 
         const char *reason, *told;
     } refusals[] = {
         {"ErrNameBlackword", "tip: 名字中含有不支持的字符"},
-        {"ErrIncludeSpace", "tip: 名字中含有不支持的字符"},
+        {"ErrIncludeSpace", "tip: 名字中不能有空格"},
         {"ErrNameConflict", "tip: 这个名字已经有人用了"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},

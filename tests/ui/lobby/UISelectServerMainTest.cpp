@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "ui/framework/UIDeviceConfig.h"
 #include "ui/lobby/LoginScreens.h"
 
 using testing::ElementsAre;
@@ -41,6 +42,13 @@ class UISelectServerMainTest : public LoginScreens {
 };
 
 TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
+    // Nothing has been played on yet.
+    EXPECT_THAT(Pages(), ElementsAre("1-10服*", "11-20服", "21-30服"));
+    EXPECT_EQ(Servers("m_TxtServerName/m_GoLvFlag").size(), 10u);
+    UIManager& ui = *UIManager::Instance();
+    ui.GetDeviceConfig()->SetDevLastLoginServersID(1);
+    ui.ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
+
     const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
     EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));

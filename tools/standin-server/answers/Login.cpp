@@ -15,7 +15,7 @@ using namespace proto::server;
 void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     const auto found = player.server.accounts.Find(request.OpenID);
     if (!found) throw Refusal("ErrPlayerNotExist");
-    if (request.ReConnect && !player.server.IsToken(found->uuid, request.ServerToken))
+    if (request.ReConnect && !player.server.TakeToken(found->uuid, request.ServerToken))
         throw Refusal("ErrLoginKeyMismatch");
     reply.ReConnect = request.ReConnect;
     player.server.LetIn(player, *found, reply);

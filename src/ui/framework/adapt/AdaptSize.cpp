@@ -53,7 +53,8 @@ void UICanvasScaleFitter::Describe(engine::Fields& f) {
 
 void UICanvasScaleFitter::Frame() {
     const float aspect = ScreenWidth() / static_cast<float>(engine::Screen::Height());
-    Owner()->Get<engine::CanvasScaler>()->match = aspect < standard_width / standard_height ? 0 : 1;
+    if (auto* scaler = Owner()->Get<engine::CanvasScaler>())
+        scaler->match = aspect < standard_width / standard_height ? 0 : 1;
 }
 
 void TransformScale::FirstFrame() {
