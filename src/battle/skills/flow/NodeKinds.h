@@ -90,11 +90,11 @@
     LATER(RangeChantNode, NODE_LOGIC)                \
     LATER(RangeRestrainNode, NODE_NONE)              \
     BUILT(RangeSearchNode, NODE_LOGIC)               \
-    LATER(ReboundFlyNode, NODE_LOGIC)                \
+    BUILT(ReboundFlyNode, NODE_LOGIC)                \
     LATER(RectRayNode, NODE_LOGIC)                   \
     BUILT(RepeatNode, NODE_NONE)                     \
     LATER(RockShieldNode, NODE_LOGIC)                \
-    LATER(ScatterAttackNode, NODE_LOGIC)             \
+    BUILT(ScatterAttackNode, NODE_LOGIC)             \
     BUILT(SetFlowVarNode, NODE_NONE)                 \
     BUILT(SetOtherNodeFinishNode, NODE_LOGIC)        \
     LATER(ShacklesNode, NODE_LOGIC)                  \

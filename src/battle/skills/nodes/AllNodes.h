@@ -17,3 +17,5 @@
 #include "battle/skills/nodes/LoopNodes.h"
 #include "battle/skills/nodes/MultiSegmentLaserNode.h"
 #include "battle/skills/nodes/RangeSearchNode.h"
+#include "battle/skills/nodes/ReboundFlyNode.h"
+#include "battle/skills/nodes/ScatterAttackNode.h"

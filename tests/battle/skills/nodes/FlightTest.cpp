@@ -19,6 +19,11 @@ std::string Key(const std::string& name, int value) {
     return Key(name, std::to_string(value));
 }
 
+std::string Skin(const std::string& effect) {
+    return "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", effect) +
+           Key("mTrailerEffectPath", "smoke") + "</s></f>";
+}
+
 struct FlightTest : CastScene {
     /// What each node 9 got so far: the end of a path, or a place.
     std::string Ends() const {
@@ -120,8 +125,7 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
 }
 
 TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
-    GraphOf(Key("mEndDelayTime", 300) + "<f name='mAvatarCustomResTemplates'><s>" +
-            Key("mEffectPath", "flame") + Key("mTrailerEffectPath", "smoke") + "</s></f>");
+    GraphOf(Key("mEndDelayTime", 300) + Skin("flame"));
     EndInEachFrame(20);
 }
 
@@ -147,9 +151,6 @@ TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
 TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
     const std::string ends =
         Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
-    const std::string skin = "<f name='mAvatarCustomResTemplates'><s>" +
-                             Key("mEffectPath", "ball") + Key("mTrailerEffectPath", "smoke") +
-                             "</s></f>";
     const struct {
         std::string kind, keys, landing;
         int draws;  // one for each effect
@@ -161,7 +162,7 @@ TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
     };
     for (const auto& flight : cases) {
         Graph("Glint",
-              Node(flight.kind, 3, flight.keys + ends + skin + Key("mEndDelayTime", 300)) +
+              Node(flight.kind, 3, flight.keys + ends + Skin("ball") + Key("mEndDelayTime", 300)) +
                   Node("HitNode", 4, Key("mHitName", "target")),
               {{3, "mOutput", 4}});
         FlowTemplateMgr::Clean();
@@ -202,6 +203,81 @@ TEST_F(FlightTest, LegsTurnBackAtTheSideOfTheScreen) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(20), "700: 165 200 200; ");
     EXPECT_EQ(Ends(), "50000,0 0,0 -50000,0 ");
+}
+
+TEST_F(FlightTest, ABallBouncesToTheNearestThatItHasNotMet) {
+    strayPos = {25000, 0, 50000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000);
+    const std::string keys = Key("mFirstName", "target") + Key("mFlySpeed", 100000) +
+                             Key("mHitTargetName", "met") + Key("mTimeout", 1500) + Skin("ball");
+    for (const auto& [times, expected] :
+         {std::pair(1, "700: 165 200 200; 1800: 130 200 200; "),
+          std::pair(
+              9, "700: 165 200 200; 800: 165 165 200; 1000: 165 165 165; 1800: 130 165 165; ")}) {
+        Graph("Glint",
+              Node("ReboundFlyNode", 3, keys + Key("mDoTimes", times)) +
+                  Node("HitNode", 4, Key("mHitName", "met")) +
+                  Node("HitNode", 5, Key("mHitName", "target")),
+              {{3, "mOutputHitOne", 4}, {3, "mOutputFinish", 5}});
+        FlowTemplateMgr::Clean();
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(30), expected) << times;
+    }
+    EndInEachFrame(20);
+}
+
+TEST_F(FlightTest, OneShotBecomesSeveral) {
+    const std::string aim = Key("m_StartInputName", "attacker") + Key("m_EndInputName", "target") +
+                            Key("m_EndOutputName", "place");
+    const auto mode = [](const std::string& name, int count) {
+        return Key("m_ScatterMode", name) + Key("m_ScatterBaseNum", count);
+    };
+    const struct {
+        std::string keys, ends;
+    } cases[] = {
+        {mode("FIXED_DIRECTIONAL", 4) + Key("m_OffsetAngle", 450000),
+         "7071,7071 7071,-7071 -7071,-7071 -7071,7071 "},
+        {mode("SPECIFIED_DIRECTIONAL", 5) + Key("m_OffsetAngle", 150000),
+         "0,10000 -2587,9660 2587,9660 -4999,8661 4999,8661 "},
+        {mode("SPECIFIED_DIRECTIONAL", 2) + Key("m_OffsetAngle", 900000) + Key("mBAddDis", "true"),
+         "0,150000 -149985,15 "},
+        {mode("Serch_Target", 5) + Key("mBStrafe", "true") + Key("mStrafeOffsetAngle", 100000),
+         "-3419,9398 -1737,9848 0,10000 1737,9848 3419,9398 "},
+        {mode("Serch_Target", 5) + Key("mBStrafe", "true") + Key("mStrafeOffsetAngle", 100000) +
+             Key("mBBegainByMid", "true"),
+         "0,10000 -1737,9848 1737,9848 -3419,9398 3419,9398 "},
+        {mode("Modify_Pos", 1) + Key("mModifyInputName", "target") + Key("mModifyPosZ", 60000) +
+             Key("m_OutputStartName", "from") + Key("m_OutputEndName", "place"),
+         "0,-140000 "},
+        {mode("Multiple_Fixed_Pos", 3) + Key("mMultiplePosX", 0) +
+             Key("m_MultipleOutputStartName", "place") + Key("m_MultipleOutputEndName", "to"),
+         "-20000,10000 0,10000 20000,10000 "},
+    };
+    for (const auto& shot : cases) {
+        Graph("Glint", Node("ScatterAttackNode", 3, shot.keys + aim) + hold, {{3, "mOutput", 9}});
+        FlowTemplateMgr::Clean();
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        Step(12);
+        EXPECT_EQ(Ends(), shot.ends) << shot.keys;
+    }
+}
+
+TEST_F(FlightTest, ShootsOnAtTheNextUpTheFieldOnceItsTargetIsDead) {
+    neighbourPos = {90000, 0, 40000};
+    strayPos = {0, 0, 70000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 200000);
+    Graph("Glint",
+          Node("ScatterAttackNode", 3,
+               Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                   Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
+                   Key("mOnceFireCount", 3) + Key("mDuration", 700)) +
+              Node("HitNode", 4, Key("mHitName", "shot")),
+          {{3, "mOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(30), "400: 95 200 200; 600: 0 200 200; 800: 0 95 200; 1000: 0 0 200; ");
 }
 
 TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeTypes.h"
+#include "battle/skills/nodes/NodeUtils.h"
+#include "tables/battle/Attributes.h"
+
+class ScatterAttackNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(EScatterAttackMode, m_ScatterMode, EScatterAttackMode::FIXED_DIRECTIONAL);
+    NODE_KEY(int, m_ScatterBaseNum, 0);
+    NODE_KEY(SkillDescType, mSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
+    NODE_KEY(ResSkillAttrType, mSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
+    NODE_KEY(int, m_OffsetAngle, 0);          // 1/10000 of a degree, as all angles
+    NODE_KEY(std::string, m_StartInputName);  // a place or a unit, as the next
+    NODE_KEY(std::string, m_EndInputName);
+    NODE_KEY(std::string, m_EndOutputName);  // where each shot goes, or at whom
+    NODE_KEY(std::string, mAnchor);          // for the display alone
+    NODE_KEY(bool, mBAddDis, false);         // shots are as long as the next says, not 1 m
+    NODE_KEY(int, mFlyMaxDis, 150000);
+
+    // A sequence of shots
+    NODE_KEY(int, mPhase, 0);        // whose area finds the next target
+    NODE_KEY(std::string, mSName);   // the first target
+    NODE_KEY(int, mDuration, 1000);  // ms
+    NODE_KEY(int, mInterVal, 0);     // ms
+    NODE_KEY(int, mOnceFireCount, 1);
+    NODE_KEY(SkillDescType, mSkillDurationLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
+    NODE_KEY(ResSkillAttrType, mSkillDurationAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
+    NODE_KEY(bool, mBStrafe, false);  // sweeps over a fan, and aims at nobody
+    NODE_KEY(int, mStrafeOffsetAngle, 0);
+    NODE_KEY(bool, mBBegainByMid, false);  // from the middle to both sides by turns
+
+    // One way straight up or down the field
+    NODE_KEY(std::string, mModifyInputName);
+    NODE_KEY(int, mModifyPosZ, 0);
+    NODE_KEY(std::string, m_OutputStartName);
+    NODE_KEY(std::string, m_OutputEndName);
+
+    // Ways side by side
+    NODE_KEY(int, mMultipleWidth, 10000);
+    NODE_KEY(int, mMultiplePosX, 10000);
+    NODE_KEY(int, mMultiplePosZ, 10000);
+    NODE_KEY(int, mMultipleSpace, 10000);
+    NODE_KEY(std::string, m_MultipleOutputStartName);
+    NODE_KEY(std::string, m_MultipleOutputEndName);
+
+    NODE_OUTPUT(mOutput);
+};
+
+/// Makes several shots out of one: its output runs once for each.
+class ScatterAttackNode final : public NodeOf<ScatterAttackNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param,
+                        FlowNodeEventOutParam& result) override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void ShootAround();
+    void ShootAtSides();
+    void ShootUpTheField();
+    void ShootSideBySide();
+    bool BeginSequence();
+    void ShootAtTarget();
+    void FindTarget();
+    void Strafe();
+
+    bool ReadStart();
+    bool ReadEnd();
+    LogicVector3 WayToEnd() const;
+    /// The end of a shot in that direction, turned.
+    LogicVector3 EndOf(const LogicVector3& dir, int64_t angle) const;
+    void GoNext(const LogicVector3& end);
+    void FireWay(const std::string& startName, const std::string& endName,
+                 const LogicVector3& start, const LogicVector3& end);
+
+    SkillRuntime* m_SkillRuntime = nullptr;
+    int m_Timer = 0;  // ms, as the next two
+    int m_LastSerachTimer = 0;
+    int m_DurationAddition = 0;
+    int m_PollingIdx = 0;
+    int m_ScatterNum = 0;
+    int m_CurScatterNum = 0;
+    InstHandle<BattleActor> m_Target;
+    TList<BattleActor*> m_TargetList;
+    LogicVector3 m_InputStartPos, m_InputEndPos;
+};
