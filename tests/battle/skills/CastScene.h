@@ -34,6 +34,17 @@ struct EverythingShown : BattleDispayEventDispatcher {
     }
 };
 
+/// Nothing of a battle may hang on where figures are drawn.
+struct PlacesElsewhere : ActorDispayEventDispatcher {
+    engine::Vec3 GetAnchorPos(BattleActorExport*, const std::string&,
+                              const engine::Vec3&) override {
+        return {7, 3, -5};
+    }
+    LogicVector3 GetAnchorLogicPos(BattleActorExport*, const std::string&) override {
+        return {70000, 30000, -50000};
+    }
+};
+
 /// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
 struct CastScene : testing::Test, BattleScene {
     static constexpr int kCrumb = 20001, kSmallLamp = 20101;
@@ -146,5 +157,19 @@ struct CastScene : testing::Test, BattleScene {
                 EXPECT_THAT(shown.running, testing::IsEmpty()) << "ended in frame " << frame;
                 BattleDisplayUtils::Register(nullptr, &display);
             }
+    }
+
+    /// Where the lamp's cast comes out differently with somebody watching; empty for nowhere.
+    std::string CompareWatched(int frames) {
+        EverythingShown shown;
+        PlacesElsewhere places;
+        const std::string difference = CompareRuns(frames, [&](int run) {
+            StepToStart();
+            PutAll();
+            if (run == 1) BattleDisplayUtils::Register(&places, &shown);
+            Cast(kGlint);
+        });
+        BattleDisplayUtils::Register(nullptr, &display);
+        return difference;
     }
 };

@@ -280,6 +280,41 @@ TEST_F(FlightTest, ShootsOnAtTheNextUpTheFieldOnceItsTargetIsDead) {
     EXPECT_EQ(Watch(30), "400: 95 200 200; 600: 0 200 200; 800: 0 95 200; 1000: 0 0 200; ");
 }
 
+TEST_F(FlightTest, ShotsFlyTheSameWatchedOrNot) {
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
+    const std::string ends = Key("graphicObjParent", "attacker") +
+                             Key("graphicObjParentTo", "target") + Key("bindPointName", "hand");
+    const std::string start = Key("mAnchor", "hand") + Skin("ball");
+    Graph(
+        "Glint",
+        Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mAnchor", "hand")) +
+            Node("FlySearchNode", 4,
+                 Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                     Key("mFlyMaxDistance", 60000) + Key("mHitActorName", "hits") + start) +
+            Node("HitNode", 5, Key("mHitName", "hits")) +
+            Node("MultiSegmentFlyNode", 6,
+                 Key("mInputStartName", "attacker") + Key("mInputDirStartName", "attacker") +
+                     Key("mInputDirEndName", "target") + Key("mBUseTargetDis", "true") +
+                     Key("mFirstSpeed", 90000) + Key("mFlySerch", "true") +
+                     Key("mHitOutName", "hit") + start) +
+            Node("HitNode", 11, Key("mHitName", "hit")) +
+            Node("CurveFlyNode", 7,
+                 ends + start + Key("mSpeed", 80000) + Key("mOutOneName", "place")) +
+            Node("RandomCurveBulletNode", 8, ends + start + Key("mTotalTime", 300)) +
+            Node("ReboundFlyNode", 10, Key("mFirstName", "target") + Key("mTimeout", 900) + start) +
+            hold,
+        {{3, "mOutput", 4},
+         {4, "mHitOutput", 5},
+         {2, "mOutputHit", 6},
+         {6, "mHitOutput", 11},
+         {2, "mOutputHit", 7},
+         {7, "mOutput", 9},
+         {2, "mOutputHit", 8},
+         {2, "mOutputHit", 10}});
+    EXPECT_EQ(CompareWatched(15), "");
+    EXPECT_EQ(Healths(), " 130 200 200");
+}
+
 TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
     Graph("EmberFan",
           Node("AllocFanParallelFlyNode", 3,
