@@ -63,7 +63,10 @@ struct CastScene : testing::Test, BattleScene {
         End();
         FlowTemplateMgr::Clean();
     }
+    /// Also begins anew, with the graphs as they are written now.
     void SetUp() override {
+        End();
+        FlowTemplateMgr::Clean();
         Start();
         StepToStart();
         PutAll();

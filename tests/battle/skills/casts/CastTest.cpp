@@ -121,7 +121,6 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
                   "</BulletNode><HitNode ID='4'><f name='mHitName' val='next'/></HitNode>"
                   "<HitNode ID='5'><f name='mHitName' val='struck'/></HitNode>",
               {{3, "mMainHitOutput", 4}, {3, "mRealTimeSearchHitOutput", 5}});
-        FlowTemplateMgr::Clean();
         SetUp();
         Cast(kGlint);
         const std::string changes = Watch(40);

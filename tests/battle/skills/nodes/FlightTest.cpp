@@ -97,7 +97,6 @@ struct ShotTest : FlightTest {
                   Node("HitNode", 5, Key("mHitName", "hits")) +
                   Node("HitNode", 6, Key("mHitName", "target")),
               {{3, "mOutput", 4}, {4, "mHitOutput", 5}, {4, "mOutput", 6}});
-        FlowTemplateMgr::Clean();
     }
 };
 
@@ -165,7 +164,6 @@ TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
               Node(flight.kind, 3, flight.keys + ends + Skin("ball") + Key("mEndDelayTime", 300)) +
                   Node("HitNode", 4, Key("mHitName", "target")),
               {{3, "mOutput", 4}});
-        FlowTemplateMgr::Clean();
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         EXPECT_EQ(Watch(20), flight.landing + ": 130 200 200; ") << flight.kind << flight.keys;
@@ -219,7 +217,6 @@ TEST_F(FlightTest, ABallBouncesToTheNearestThatItHasNotMet) {
                   Node("HitNode", 4, Key("mHitName", "met")) +
                   Node("HitNode", 5, Key("mHitName", "target")),
               {{3, "mOutputHitOne", 4}, {3, "mOutputFinish", 5}});
-        FlowTemplateMgr::Clean();
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         EXPECT_EQ(Watch(30), expected) << times;
@@ -256,7 +253,6 @@ TEST_F(FlightTest, OneShotBecomesSeveral) {
     };
     for (const auto& shot : cases) {
         Graph("Glint", Node("ScatterAttackNode", 3, shot.keys + aim) + hold, {{3, "mOutput", 9}});
-        FlowTemplateMgr::Clean();
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(12);
