@@ -71,8 +71,8 @@
     BUILT(HitNode, NODE_LOGIC)                       \
     BUILT(HpCompareNode, NODE_LOGIC)                 \
     BUILT(KillNode, NODE_LOGIC)                      \
-    LATER(LightingBoltNode, NODE_LOGIC)              \
-    LATER(LightningNode, NODE_LOGIC)                 \
+    BUILT(LightingBoltNode, NODE_LOGIC)              \
+    BUILT(LightningNode, NODE_LOGIC)                 \
     LATER(LogicRandomPosNode, NODE_NONE)             \
     LATER(LogicRandomRadianPosNode, NODE_NONE)       \
     BUILT(LoopDelayNode, NODE_NONE)                  \

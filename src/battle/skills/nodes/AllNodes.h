@@ -14,6 +14,7 @@
 #include "battle/skills/nodes/FlyPathNodes.h"
 #include "battle/skills/nodes/FlySearchNode.h"
 #include "battle/skills/nodes/HitNode.h"
+#include "battle/skills/nodes/LightningNodes.h"
 #include "battle/skills/nodes/LoopNodes.h"
 #include "battle/skills/nodes/MultiSegmentLaserNode.h"
 #include "battle/skills/nodes/RangeSearchNode.h"

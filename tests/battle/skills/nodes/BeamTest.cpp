@@ -113,4 +113,50 @@ TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
               "-100,-40>100,40 100,40>-50,100 -100,-40>-75,-50 -50,100>-100,80 -75,-50>100,20 ");
 }
 
+/// Two bolts, to the Crumb and to 5 m on its right.
+std::string Bolts(const std::string& keys) {
+    return Node("LightingBoltNode", 3,
+                Key("m_InParam", "attacker") + Key("m_OutParam", "struck") +
+                    Key("mBoltDirList", "0,3150") + Key("mBoltDirLen", "50000,70711,1") + keys +
+                    kSkin) +
+           kHit;
+}
+
+TEST_F(BeamTest, BoltsTouchOnceWhoeverTheirTipsPass) {
+    neighbourPos = {25000, 0, 50000};
+    strayPos = {30000, 0, 30000};
+    Graph("Glint", Bolts(Key("m_BoltRadius", "15000") + Key("m_BoltSpeed", "50000")),
+          {{3, "mBoltHitOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(40), "800: 200 200 130; 1100: 130 200 130; ");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(18);
+}
+
+TEST_F(BeamTest, LinkedBoltsTouchWhoeverIsBetweenThem) {
+    neighbourPos = {25000, 0, 50000};
+    strayPos = {18000, 0, 43000};
+    Graph(
+        "Glint",
+        Bolts(Key("m_bLinkBolt", "true") + Key("mHitBoxH", "10000") + Key("m_BoltSpeed", "100000")),
+        {{3, "mHitOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(40), "800: 130 200 130; ");
+}
+
+TEST_F(BeamTest, LightningStrikesAsItLeaves) {
+    const std::string keys = Key("mHitName", "target");
+    Graph("Glint",
+          Node("LightningNode", 3,
+               Key("mHitTargetName", "target") + Key("mTimeout", "1000") + kSkin) +
+              Node("HitNode", 4, keys) + Node("HitNode", 5, keys),
+          {{3, "mOutputHit", 4}, {3, "mOutputFinish", 5}});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(40), "300: 130 200 200; 500: 60 200 200; ");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(8);
+}
+
 }  // namespace

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeUtils.h"
+
+class LightingBoltNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(std::string, m_InParam);  // a unit, or a place that faces up the field
+    NODE_KEY(std::string, m_OutParam);
+
+    // One bolt for each direction (tenths of a degree from where the start faces) and its length.
+    NODE_KEY(TList<int>, mBoltDirList);
+    NODE_KEY(TList<int>, mBoltDirLen);
+    NODE_KEY(int, m_BoltSpeed, 0);       // per second
+    NODE_KEY(int, m_BoltRadius, 0);      // around its tip
+    NODE_KEY(bool, m_bLinkBolt, false);  // each tip to the one before it
+    NODE_KEY(int, mHitBoxH, 0);          // how deep a link is
+
+    // For the display alone.
+    NODE_KEY(int, mLinkYHight, 0);
+    NODE_KEY(int, mBoltYHight, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+
+    NODE_OUTPUT(mHitOutput);      // with those whom links touch, each once
+    NODE_OUTPUT(mBoltHitOutput);  // with those whom tips touch, each once
+    NODE_OUTPUT(mSuccessOutput);
+};
+
+/// Bolts that spread from one place, and lightning between their tips. A single bolt touches
+/// nobody.
+class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    struct Bolt {
+        LogicVector3 end;
+        LogicVector3 tip;
+        int64_t time = 0;  // ms to its end
+    };
+
+    void AddBolts(const LogicVector3& faceDir);
+    void OnCheckOneHit();
+    void FindAtTips();
+    /// Fires with those of the list that the memory does not know yet.
+    void Report(TList<BattleActor*>& found, ActorMemory& known, const SocketOutput& output);
+    void LoadEffect();
+
+    LogicVector3 m_StartPoint;
+    TList<Bolt> m_Bolts;
+    int64_t m_MaxTotalTime = 0;  // ms, as all times here
+    int m_TimeTicker = 0;
+    int m_LastCheckHitTime = 0;
+    ActorMemory m_LineHitActorList;
+    ActorMemory m_BoltHitActorList;
+    TList<BattleActor*> m_LineHitOutActorList;
+    TList<BattleActor*> m_BoltHitOutputActorList;
+    TList<BattleActor*> m_TargetList;  // of one search
+    int m_EffectID = 0;
+};
+
+class LightningNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(int, mPhase, 0);    // without effect, as mEffectTimeLen
+    NODE_KEY(int, mTimeout, 0);  // ms
+    NODE_KEY(int, mEffectTimeLen, 0);
+    NODE_KEY(std::string, mHitTargetName);   // whom it strikes, and whom it hands on
+    NODE_KEY(int, mEffectFlySpeed, 200000);  // per second
+
+    // For the display alone.
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(std::string, mAnchor);
+    NODE_KEY(std::string, mEndAnchor);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+
+    NODE_OUTPUT(mOutputHit);  // as it leaves
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// Lightning from the caster that strikes one unit.
+class LightningNode final : public NodeOf<LightningNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void ShowStrike(const BattleActor& attacker, const BattleActor& target);
+
+    int64_t m_FlyTime = 0;  // ms
+    int m_TimeCounter = 0;  // ms
+    int m_EffectID = 0;
+};
