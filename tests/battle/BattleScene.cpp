@@ -3,6 +3,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
@@ -156,6 +157,7 @@ BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3
     if (!actor) return nullptr;
     Team(team)->AddMember(actor);
     actor->OnActorSpawn(true);
+    actor->GetAISystem()->EnableAI(false);
     return actor;
 }
 
