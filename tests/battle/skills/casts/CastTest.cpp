@@ -43,6 +43,7 @@ TEST_F(CastTest, AStoppedCastHitsNobody) {
 }
 
 TEST_F(CastTest, WithoutItsGraphOnlyThatCastIsLost) {
+    rows.WriteAsset("Assets/Res/data/Skill/Glint.xml", "");
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
     EXPECT_EQ(Pooled(), 0);

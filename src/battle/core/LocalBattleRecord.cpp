@@ -1,0 +1,52 @@
+#include "battle/core/LocalBattleRecord.h"
+
+#include "battle/protocol/BattleCreation.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+constexpr int kEvilTeams[] = {1, 3}, kJusticeTeams[] = {2, 4};
+constexpr int kPlayersTeam = 2;
+
+/// Cut where the closing zero must stand: with a text that fills its place no recording begins.
+template <class Text>
+void Name(Text& place, std::string_view text) {
+    place = text.substr(0, sizeof(place.bytes) - 1);
+}
+
+}  // namespace
+
+void LocalBattleRecord::Begin(BattleCreateParams& record, int randSeed,
+                              std::string_view gameVersion) {
+    record = {};
+    record.iRandSeed = randSeed;
+    record.chFramePerSecond = 100;
+    Name(record.szGameVersion, gameVersion);
+    record.astTeamStateParams[0].chBActive = 1;
+}
+
+void LocalBattleRecord::SetScreen(BattleCreateParams& record, int width) {
+    record.stSceneParams.iScreenWidth = width;
+    record.stSceneParams.iScreenHight = 133'400;
+}
+
+BattleTeamCreateParams* LocalBattleRecord::AddTeam(BattleCreateParams& record, LegionType side,
+                                                   std::string_view playerName) {
+    for (const int place : side == LegionType::LEGION_JUSTICE ? kJusticeTeams : kEvilTeams) {
+        BattleTeamCreateParams& team = record.astTeamStateParams[place];
+        if (team.chBActive) continue;
+        team.chBActive = 1;
+        team.chLegionType = static_cast<int8_t>(side);
+        team.chTeamType = static_cast<int8_t>(place);
+        team.chBIsPlayer = team.chBControlPlayer = place == kPlayersTeam;
+        Name(team.szPlayName, playerName);
+        return &team;
+    }
+    LogUtils::LogError("There is no more room for {0} in legion {1}", playerName, side);
+    return nullptr;
+}
+
+void LocalBattleRecord::CopyIds(std::span<const int> ids, std::span<int> places) {
+    std::copy_n(ids.begin(), std::min(ids.size(), places.size()), places.begin());
+}

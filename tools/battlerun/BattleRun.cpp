@@ -1,0 +1,96 @@
+#include "battlerun/BattleRun.h"
+
+#include "base/StateVisitor.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/PRDMgr.h"
+#include "battle/map/MapConfig.h"
+#include "battle/map/PVPMobaConfigSerializer.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/protocol/BattleCreation.h"
+#include "battlerun/Shopper.h"
+#include "tables/Enumerations.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Stages.h"
+
+namespace {
+
+constexpr int kGold = 10000;
+constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
+
+}  // namespace
+
+BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping) : m_Shopping(shopping) {
+    const int sceneID = record.stSceneParams.iSceneID;
+    if (const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID))
+        m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, scene->GetSpawnPath());
+    BattleDisplayUtils::Register(nullptr, this);
+    BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
+                                     false);
+    m_Core.OnInit();
+    auto battle = m_Map ? BattleCreateUtils::CreatePVCBattle(m_Map.get(), record) : nullptr;
+    if (!battle) return;
+    m_Core.AddBattle(std::move(battle));
+    m_Core.OnStart();
+}
+
+BattleRun::~BattleRun() {
+    m_Core.OnUnInit();
+    BattleDisplayUtils::Register(nullptr, nullptr);
+}
+
+bool BattleRun::Step() {
+    m_Core.OnFixedUpdate({.fixedStep = kFrame});
+    PickUp();
+    if (std::exchange(m_IsOpen, false)) Shop();
+    return !m_Core.IsFinished();
+}
+
+void BattleRun::DropGold(int goldCount, const LogicVector3& /*pos*/) {
+    m_Fallen += goldCount;
+}
+
+void BattleRun::OnBattleLevelUp(int /*level*/) {
+    m_IsOpen = true;
+}
+
+BattleTeam* BattleRun::Team() const {
+    return GetBattle().GetTeam(BattleTeamType::BLUE);
+}
+
+void BattleRun::PickUp() {
+    if (m_Fallen > 0) Team()->AddGold(m_Fallen, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+    m_Fallen = 0;
+}
+
+void BattleRun::Shop() {
+    BattleTeam& team = *Team();
+    auto& shop = *team.GetHero()->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    team.AddGold(GetBattle().GetBattleSpawnMgr()->GetWaveRewardGold(),
+                 ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+    team.AddGold(shop.GetInterestGold() / kGold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+    if (m_Shopping == Shopping::Buy) Shopper(team, shop).Buy();
+    shop.BuyFinish();
+}
+
+BattleRun::Result BattleRun::Outcome() const {
+    const Battle& battle = GetBattle();
+    const BattleActor* wall = Team()->GetBase();
+    MOBA::StateHash hash;
+    battle.State(hash);
+    return {.result = battle.GetBattleRusult(),
+            .frame = battle.GetCurrentFrame(),
+            .wallHealth = wall ? wall->GetActorAttrMgr()->GetHP() : 0,
+            .kills = battle.GetBattleSpawnMgr()->GetTotleWaveDeadCnt(),
+            .gold = Team()->GetGold() / kGold,
+            .draws = MOBA::PRDMgr::CurRdCnt,
+            .hash = hash.Value()};
+}

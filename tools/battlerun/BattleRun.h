@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDispayEventDispatcher.h"
+
+/// What the player does when the shop opens.
+enum class Shopping { Close, Buy };
+
+/// A whole battle without a screen, as fast as it goes. The run is told what a screen would be
+/// told, and plays the person before it: he picks up what falls and shops, always between two
+/// frames.
+///
+///     BattleRun run(*record, Shopping::Buy);
+///     while (run.Step()) {}
+///     run.Outcome().gold
+class BattleRun : public BattleDispayEventDispatcher {
+  public:
+    struct Result {
+        BattleRusult result{};
+        int frame = 0;
+        int wallHealth = 0;
+        int kills = 0;
+        int gold = 0;
+        int draws = 0;
+        uint64_t hash = 0;  ///< of the whole state
+    };
+
+    /// Belongs to the caller, and outlives the run. Of the two tables that a map and a stage are
+    /// found by, the client's must be loaded.
+    BattleRun(const BattleCreateParams& record, Shopping shopping);
+    ~BattleRun() override;
+
+    /// False when the record makes no battle; the log tells why.
+    bool IsReady() const { return BattleCore::CurBattle() != nullptr; }
+    /// One frame, and what the player does after it. False when the battle is over.
+    bool Step();
+    Result Outcome() const;
+    const Battle& GetBattle() const { return *BattleCore::CurBattle(); }
+
+    void DropGold(int goldCount, const LogicVector3& pos) override;
+    void OnBattleLevelUp(int level) override;
+
+  private:
+    BattleTeam* Team() const;
+    void PickUp();
+    void Shop();
+
+    std::unique_ptr<MobaPvpConfig> m_Map;
+    LocalBattleCore m_Core;
+    const Shopping m_Shopping;
+    int m_Fallen = 0;       // gold that lies about
+    bool m_IsOpen = false;  // the shop
+};

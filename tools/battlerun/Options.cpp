@@ -1,0 +1,50 @@
+#include "battlerun/Options.h"
+
+#include <map>
+#include <string_view>
+
+#include "engine/core/Parse.h"
+
+const char* const Options::kHelp =
+    "battlerun [--stage N] [--seed N] [--shop close|buy] [--gear LEVEL] [--runs N]\n"
+    "          [--digests FILE] [--state FRAME]\n"
+    "\n"
+    "Fights a stage to its end, without a window and without waiting, and says how it went.\n"
+    "\n"
+    "  --stage N       1 unless given\n"
+    "  --seed N        the battle's chance; 1 unless given\n"
+    "  --shop WHAT     what the player does when the shop opens: close unless given\n"
+    "  --gear LEVEL    of his Lamp Hook and Oilcoat; none unless given\n"
+    "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
+    "  --digests FILE  a line for each frame: its number, the draws so far, the hash of the state\n"
+    "  --state FRAME   the state after this frame, a line for each value\n";
+
+namespace {
+
+bool Take(Options& options, std::string_view option, std::string_view value) {
+    if (option == "--digests") return !(options.digests = value).empty();
+    if (option == "--shop") {
+        options.shopping = value == "buy" ? Shopping::Buy : Shopping::Close;
+        return value == "buy" || value == "close";
+    }
+    const std::map<std::string_view, int*> numbers = {
+        {"--stage", &options.choice.stage}, {"--seed", &options.choice.seed},
+        {"--gear", &options.choice.gear},   {"--runs", &options.runs},
+        {"--state", &options.stateFrame},
+    };
+    const auto number = numbers.find(option);
+    const auto parsed = engine::ParseInt(value);
+    if (number == numbers.end() || !parsed || *parsed < 0) return false;
+    *number->second = *parsed;
+    return true;
+}
+
+}  // namespace
+
+std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
+    Options options;
+    for (size_t i = 0; i < arguments.size(); i += 2)
+        if (i + 1 == arguments.size() || !Take(options, arguments[i], arguments[i + 1]))
+            return std::nullopt;
+    return options;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+
+#include "battlerun/BattleRun.h"
+#include "battlerun/StageRecord.h"
+
+/// What the command line asks for.
+struct Options {
+    static const char* const kHelp;
+
+    StageChoice choice;
+    Shopping shopping = Shopping::Close;
+    int runs = 1;
+    std::string digests;  // a file; empty for none
+    int stateFrame = -1;  // -1 for none
+
+    /// None when something in it is unknown or has no value.
+    static std::optional<Options> Parse(std::span<const char* const> arguments);
+};
