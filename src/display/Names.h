@@ -1,0 +1,74 @@
+#pragma once
+
+/// All classes of the display, so that headers need few others.
+
+#include "battle/Names.h"
+#include "engine/objects/Ref.h"
+
+namespace engine {
+class Animation;
+class Animator;
+class Camera;
+class Canvas;
+class CurveAnimation;
+class EffectAnimation;
+class LineRenderer;
+class Material;
+class MeshRenderer;
+class Object;
+class ParticleSystem;
+class Renderer;
+class SkeletonAnimation;
+class SpriteRenderer;
+class Template;
+class TrailRenderer;
+}  // namespace engine
+
+// Units
+class ActorAnimation;
+class ActorDisplay;
+class ActorDisplayAuxEffect;
+class ActorDisplayBehavior;
+class ActorDisplayBehaviorMgr;
+class ActorDisplayEffect;
+class ActorDisplayHelper;
+class ActorDisplayMgr;
+class ActorDisplayRotate;
+class ActorDisplayScale;
+class ActorDisplayStatus;
+class ActorDisplayUnit;
+class ActorEquipDisplay;
+class ActorHeadDisplay;
+class ActorPopupTextEmitterCtrl;
+class DynGroundSpriteRender;
+struct ActorDisplayHitInfo;
+struct DisplayCompentData;
+
+// Effects
+class EffectIdentityColorHelper;
+class EffectLogic;
+class EffectMaterialScript;
+class EffectMgr;
+class EffectPlayer;
+class EffectPlayer_MatchActorDisplaySize;
+class EffectPool;
+class LightningEffect;
+class NameRes;
+
+// The scene
+class BattleCamera;
+class BattleDeadBodyDisplayMgr;
+class BattleDisplayLOD;
+class BattleDropItemDisplayMgr;
+class BattleSceneAudio;
+class BattleSceneDisplay;
+class BattleSceneEffect;
+class BattleSceneTowerDisplay;
+class BattleSoulItemDisplayMgr;
+class BattleSpawnWarning;
+class BattleUIHelper;
+class DisplayFlowMgr;
+class LODMgr;
+class RuntimeFlowDisplayMgr;
+class SkillUILogic;
+struct BattleSettleParam;

@@ -1,0 +1,215 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "display/Names.h"
+#include "display/actor/ActorDisplayTypes.h"
+#include "engine/maths/Colour.h"
+#include "engine/maths/Rotation.h"
+#include "foundation/scene/NameRes.h"
+
+/// One unit on the screen. It stands on the root of the unit's template, is bound to the facade of
+/// a unit for as long as that one is on the field, and then waits in its pool for the next.
+///
+/// It reads the battle and changes nothing in it.
+class ActorDisplay : public NameRes {
+  public:
+    static void Describe(engine::Fields& f);
+    ActorDisplay();
+    ~ActorDisplay() override;
+
+    // --- life ---
+    void Created() override;
+    void Destroyed() override;
+    void PreHandle();
+    void AttachToActor(BattleActorExport* actor);
+    void DetachFromActor();
+    void OnEnterBattle();
+    void OnExitBattle() {}
+    void OnUpdate(float elaspedTime);  // seconds
+    /// When a unit changes its template.
+    void CopyFromActorDisplay(const ActorDisplay& other);
+
+    // --- place ---
+    void SetTransform(engine::Vec3 pos, engine::Vec3 face);
+    engine::Vec3 GetPosition() const;
+    void SetPosition(engine::Vec3 pos, BattleActorPosChangeReason reason);
+    /// Units lie flat and never turn: only the side that the unit faces is noted.
+    void SetRatation(engine::Rotation rotation);
+    bool SetAnchorRatation(std::string_view anchorName, engine::Rotation q);
+    bool GetAnchorRatation(std::string_view anchorName, engine::Rotation& q) const;
+    /// The unit's own object when its figure has no such place.
+    engine::Object* GetAnchor(std::string_view anchor) const;
+
+    // --- size and transparency ---
+    void SetModdleScale(BattleActorExport* actor);
+    void SetScale(float scale);
+    void SetScaleMultiply(float scale);
+    void SetScaleAnimation(float scale);
+    float GetScale() const { return m_Scale; }
+    float GetAlpha() const { return m_CurAlpha; }
+    void SetAlpha(float alpha) { m_CurAlpha = alpha; }
+
+    // --- what is seen of it ---
+    void SetVisiable(bool bShow);
+    void ShowSkillStatusVisiable(bool bShow);
+    void ShowMeshRenderVisiable(bool bShow);
+    void ShowAllStatusVisiable(bool bShow);
+    void ShowObject(bool visiable);
+    void SetLodVisableCull(bool bCull);
+    bool IsLodVisableCull() const { return m_bLodVisableCull; }
+    bool GetVisiable() const { return true; }
+    void ShowInMiniMap(bool bShow) { m_InMinMapVisable = bShow; }
+    bool GetInMinMapVisable() const { return m_InMinMapVisable; }
+    void OnShowInFog(bool bShow) { m_bShowInFog = bShow; }
+    bool IsShowInFog() const { return m_bShowInFog; }
+    void SetFogActorDisplayObjectID(int id) { FogActorDisplayObjectID = id; }
+    int GetFogActorDisplayObjectID() const { return FogActorDisplayObjectID; }
+
+    // --- colours ---
+    void CreateIdentifyColor();
+    engine::Colour GetIdentityColor(BattleTeamType teamType) const;
+    void SetIdentityColor(engine::Colour color);
+    void SetIdentityAvgColor(engine::Colour color);
+    void RefreshIdentityColor();
+    void UpdateIdentityColor(BattleTeamType battleTeamType);
+    void RefreshCloneIdentityColor();
+    engine::Colour GetClonedColor() const;
+    void ChangeMaterialColor(engine::Colour color);
+    void ResetMaterialBaseColor();
+
+    // --- whose view it is ---
+    void OnTeamChangeView();
+    void OnChangeBattleTeam();
+    void OnChangeAudienceViewForPlayer(BattleTeamType teamType);
+
+    // --- its bar ---
+    void UpdateDynDisplayData();
+    void UpdateHPDisplay();
+    void UpdateSkillEnergy();
+    void UpdateSoulCnt();
+    void UpdateBaseLevelChange();
+
+    void SetColliderEnable();
+    void InitShadow();
+    void InitLOD();
+    void OnLODChanged(LODType level);
+    void ControlTeamEffect(LegionType legionType);
+    void HideOrShowConnectLight(bool bShowParent);
+    void ControlBornEffect(LegionType legionType, int cShowBornEffectCnt);
+    float GetAtkInstructionRadius() const;
+
+    // --- what happens to it ---
+    void OnDie(BattleActorExport* killer, bool bSuicide, bool isNeedDieAudio);
+    void OnActorRevival();
+    void OnLevelUp();
+    void OnAddExp(float val, float curExp, int nextExp);
+    void OnCarryDeadBodyChange(int cnt, int iMaxCnt);
+    void OnChatPickDropItem(int dropItemObjectID, int pickNeedTime, bool bInChat);
+    void OnEquipDataChange(EquipBarType barType, EquipOpType opType, BattleActorExport* actor);
+    void OnEquipCDChange(EquipBarType barType, bool bInCd);
+    void OnTransferDoorCastChat(BattleActorExport* target, int chaTime, bool bInChat);
+    void OnOpBeAttacked(bool bAttacking);
+    void OnActorTpSuccess(const LogicVector3& selfPos, const LogicVector3& targetPos, bool bTp,
+                          BattleActorExport* tpCaster);
+    void OnBaseBuildStart(BattleTeamType teamType);
+    void OnBaseBuildCancle(BattleTeamType teamType);
+    void OnBaseBuildFinished(BattleTeamType teamType);
+    void OnDogfaceBeKill(const ActorDisplayHitInfo& hit, int continueKillDogfaceCnt);
+
+    void OnShowSkillProgress(int timeout, bool bShow);
+    void OnPreCastSkill(MobaSkillExport* skill);
+    void OnSkillBerforeAttkRoll(MobaSkillExport* skill);
+    void OnSkillBeBreak(MobaSkillExport* skill);
+    void OnSkillDone(MobaSkillExport* skill);
+    void OnSkillChat(MobaSkillExport* skill, int iDura, bool bInChat);
+
+    void OnAttack(BattleActorExport* target, bool bNomal);
+    void BeAttacked(BattleActorExport* attacker, int iDamageValue, int iDamageShieldValue,
+                    bool bCrit, SkillDmgType dmgType, int skillID, int skillPhaseID);
+    void OnAttackedMiss();
+    void OnBeAttackedMiss();
+    void OnDamageAbsorb(const ActorDisplay* attacker);
+    void OnImmBuff(const ActorDisplay* attacker, BuffEffectType type,
+                   const ResBuffDescExport* attachBuff);
+    void OnPopupImmBuffTips(const ActorDisplay* attacker, BuffEffectType type);
+    void OnHPMPAffect(BattleActorExport* giver, ResAttrType type, int iValue);
+    void OnBlood(SkillDmgType dmgType, int iValue);
+    /// `textID`: key of the language table.
+    void OnPopupEffectTips(int textID);
+
+    void OnAddBuff(BuffExport* buff);
+    void OnStackBuff(BuffExport* buff);
+    void OnReplaceBuff(BuffExport* buff);
+    void OnRemoveBuff(BuffExport* buff);
+    void OnTrigerBuffEffect(BuffExport* buff, bool bFlag);
+    void OnAttachBuffCtrEffect(BuffExport* buff, BuffEffectType buffType, bool bFlag);
+    void OnAttrChange(ResAttrType type, ResDataSet dataSet);
+    void OnSkillEnergyChange(int curVal, int maxValt);
+
+    // --- its parts ---
+    BattleActorExport* GetOwner() const { return m_OwnerActor; }
+    BattleActorExport* GetBattleActorExport() const { return m_OwnerActor; }
+    engine::Object* GetTransform() const { return m_Transform; }
+    bool IsPlayerControl() const { return m_IsControlPlayer; }
+    ActorDisplayStatus* GetActorDisplayStatus() const { return m_ActorDisplayStatus.get(); }
+    ActorDisplayBehaviorMgr* GetDisplayBehaviorMgr() const { return m_DisplayBehaviorMgr.get(); }
+    ActorDisplayRotate* GetActorDisplayRotate() const { return m_ActorDisplayRotate.get(); }
+    ActorDisplayEffect* GetActorDisplayEffect() const { return m_ActorDisplayEffect.get(); }
+    ActorDisplayAuxEffect* GetActorDisplayAuxEffect() const {
+        return m_ActorDisplayAuxEffect.get();
+    }
+    ActorPopupTextEmitterCtrl* GetActorPopupTextEmitterCtrl() const {
+        return m_ActorPopupTextEmitterCtrl.get();
+    }
+    /// None while it is in its pool, and for units without a bar.
+    ActorHeadDisplay* GetActorHeadDisplay() const { return m_ActorHeadDisplay; }
+    DynGroundSpriteRender* GetActorBlobShadow() const { return m_BlobShadow; }
+    DisplayCompentData& GetDisplayCompentData() { return m_DisplayCompentData; }
+    DisplayCompentInfo& GetDisplayCompentInfo(ActorDisplayCompentType type) {
+        return m_DisplayCompentInfo[static_cast<size_t>(type)];
+    }
+    ActorDisplayUnit* GetCurActorDisplayUnit() const { return m_CurActorDisplayUnit; }
+    /// None without a figure.
+    ActorAnimation* GetActorAnimation() const;
+    UISkillProgress GetUISkillProgress() const { return m_SkillProgressInfo; }
+
+    std::string m_strPrefabPath;  // the template that it was taken for
+    bool bRight = false;          // the unit faces right
+
+  private:
+    engine::Ref<engine::Object> m_Transform;
+    std::unique_ptr<ActorDisplayStatus> m_ActorDisplayStatus;
+    std::unique_ptr<ActorDisplayBehaviorMgr> m_DisplayBehaviorMgr;
+    std::unique_ptr<ActorDisplayRotate> m_ActorDisplayRotate;
+    std::unique_ptr<ActorDisplayScale> m_ActorDisplayScale;
+    std::unique_ptr<ActorDisplayEffect> m_ActorDisplayEffect;
+    std::unique_ptr<ActorEquipDisplay> m_ActorEquipDisplay;
+    std::unique_ptr<ActorDisplayAuxEffect> m_ActorDisplayAuxEffect;
+    std::unique_ptr<ActorPopupTextEmitterCtrl> m_ActorPopupTextEmitterCtrl;
+    engine::Ref<DynGroundSpriteRender> m_BlobShadow;
+    engine::Ref<ActorHeadDisplay> m_ActorHeadDisplay;
+    engine::Ref<ActorDisplayUnit> m_CurActorDisplayUnit;
+    engine::Ref<ActorDisplayHelper> m_ActorDisplayHelper;
+
+    BattleActorExport* m_OwnerActor = nullptr;  // none while it is in its pool
+    bool m_IsControlPlayer = false;             // of the team that is played here
+    BattleActorType m_ActorType;
+    int m_LastUpdateBattleFrame = 0;
+    bool m_InMinMapVisable = true;
+    bool m_bLodVisableCull = false;
+    DisplayCompentData m_DisplayCompentData;
+    std::array<DisplayCompentInfo, static_cast<size_t>(ActorDisplayCompentType::MAX)>
+        m_DisplayCompentInfo;
+    float m_Scale = 1;
+    float m_CurAlpha = 1;
+    bool m_bPreHandle = false;
+    float m_LastPopupEffectTipsTims = 0;  // seconds of the game's time
+    int m_LastPopupEffectTipsID = 0;
+    int FogActorDisplayObjectID = -1;
+    UISkillProgress m_SkillProgressInfo;
+    bool m_bShowInFog = false;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "display/Names.h"
+
+/// What is shown when a unit appears and when it dies.
+class ActorDisplayAuxEffect {
+  public:
+    void OnCreate(ActorDisplay* actorDisplay);
+    void OnDestory();
+    void OnInit(BattleActorExport* actor);
+    void OnClear();
+    void OnUpdate(int /*battleFrame*/, int /*lastUpdateBattleFrame*/,
+                  bool /*lastIsCameraVisable*/) {}
+
+    void OnDie();
+    void PlaySpawnFlowEffect();
+    void PlayDeathEffect();
+    void StopSpawnFlowEffect();
+    void StopDeathFlowEffect();
+
+  private:
+    engine::Ref<ActorDisplay> m_ActorDisplay;
+    BattleActorExport* m_OwnerActor = nullptr;
+    int m_Spawnflow = 0;  // the display's number for it; 0: none runs
+    int m_Deathflow = 0;
+    engine::Ref<ActorHeadDisplay> m_ActorHeadDisplay;
+};

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "base/LogicVector3.h"
+#include "display/Names.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Vector.h"
+#include "engine/maths/Rotation.h"
+#include "engine/objects/Component.h"
+
+enum class CameraPhaseType : int32_t { FollowTarget = 0, Spy = 1, Skill = 2, Free = 3, God = 4 };
+
+/// The camera over the battlefield, on the root of its rig. One of five phases moves it, late in
+/// each frame.
+class BattleCamera : public engine::Component {
+  public:
+    enum class Mode : int32_t {
+        FollowTarget = 0,
+        FollowFormationCenter = 1,
+        Free = 2,
+        MoveTrack = 3,
+        Spy = 4
+    };
+
+    static void Describe(engine::Fields& f);
+
+    /// None between battles.
+    static BattleCamera* Ins() { return ins; }
+    engine::Camera* GetCamera() const { return mCamera; }
+
+    // --- where it stands ---
+    engine::Vec3 GetPostion() const;
+    void SetPosition(engine::Vec3 pos);
+    engine::Rotation GetRotate() const;
+    void SetRotation(engine::Rotation rotate);
+    static engine::Object* GetMainCameraTrans();
+    void OnAdapterBattleCamera();
+    void SetCameraPosition();
+    void SetGuideCameraPos();
+    void SetCameraHigh();
+
+    // --- the battle's places and the screen's, in pixels ---
+    engine::Vec3 WorldLogicPosToScreenPoint(const LogicVector3& pos) const;
+    LogicVector3 ScreenPointToWorldLogicPos(engine::Vec2 screenPos) const;
+    static engine::Vec3 ChangeScreenDirToWorld(engine::Vec2 dir);
+    /// Turned as the camera is turned over the ground.
+    static engine::Vec3 Rotate(engine::Vec3 p);
+    static bool IsAPointInACamera(const engine::Camera* cam, engine::Vec3 wordPos);
+    /// False without a camera.
+    static bool IsCameraVisiable(engine::Vec3 pos, bool fow);
+    static bool IsFOWVisable(engine::Vec3 /*pos*/) { return true; }
+    bool IsHaveViewInCamera() const { return true; }
+    void SetFOWEnable(bool /*enable*/) {}
+    void SetFOWVisiableEnable(bool /*enable*/) {}
+    void OnJoystickMove() {}
+
+    void ShakeCamera(float amplitude);
+    engine::Animation* PlayCameraAnim(std::string_view name, float amplitude);
+
+    // --- phases ---
+    void SetMode(Mode mode);
+    Mode GetMode() const { return mMode; }
+    void StartCameraState(int stateId);
+    void EndCameraState(int oldStateId, int newStateId);
+    int GetCurRunStateID() const;  // -1: none
+    bool IsEqualsBattleCameraPhase(CameraPhaseType phase) const;
+    int GetPreFollowPauseState() const { return m_PreFollowPauseState; }
+    void ClearPreFollowPauseState();
+
+    void SetCameraParam_Follow(engine::Object* target);
+    void SetCameraParam_FollowOffset(engine::Vec3 offset);
+    engine::Object* GetTargetTransform() const;
+    engine::Vec3 GetTargetFollowOffset() const;
+    void SetCameraParam_Skill(engine::Vec3 skillPosition);
+    void SetCameraParam_Free(engine::Vec3 freePosition, bool withHeight);
+    void SetCameraParam_GodMove(engine::Vec3 targetPos, engine::Vec3 startPos,
+                                float moveLengthTime);
+    void SetCameraParam_GodMove(engine::Vec3 targetPos, float moveLengthTime);
+    void SetCameraParam_GodRotate1V1(float x, float rotateLengthTime);
+    void SetCameraParam_GodRotate3v3(float z, float rotateLengthTime);
+    void SetCameraParam_Spy(engine::Vec3 pos, float time, float range);
+    void SetSpyFree(bool bFree, engine::Vec3 v3);
+    void SetSpyFree(engine::Vec3 v3);
+
+    void Created() override;
+    void FirstFrame() override;
+    void LateFrame() override;
+    void Destroyed() override;
+
+    engine::Ref<engine::Camera> mCamera;  // set by its template
+    bool followPause = false;
+
+  private:
+    static inline BattleCamera* ins = nullptr;
+
+    Mode mMode = Mode::Free;
+    int m_PreFollowPauseState = 3;
+};

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "display/Names.h"
+#include "display/actor/ActorDisplayTypes.h"
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+#include "engine/maths/Colour.h"
+#include "engine/maths/Rotation.h"
+#include "foundation/scene/NameRes.h"
+
+/// Who may hide an effect. It is drawn while nobody does.
+enum class EffectFlagMode : int32_t { ACTOR = 0, EFFECT_LOGIC = 1, MAX = 2 };
+
+/// Stands on the root of every effect: starts its parts anew each time it is played, keeps it where
+/// it is bound, and shows it while it is in view.
+class EffectPlayer : public NameRes {
+  public:
+    static void Describe(engine::Fields& f);
+
+    // --- for EffectMgr ---
+    void SetParam(float speed, float scale, bool bNotRotation, const std::string& anchor,
+                  ActorDisplay* actorDisplay, LegionType castLegionType,
+                  ActorDisplaySizeType displaySizeType);
+    void SetBindAnchorOffset(engine::Vec3 offset);
+    /// At a place; it stands 0.3 above it.
+    void Play(engine::Vec3 pos, engine::Rotation qRot,
+              ActorDisplayEffect* parentActorDisplayEffect);
+    /// Bound to an object, whose pose it takes over late in each frame.
+    void Play(engine::Object* parent, engine::Vec3 pos,
+              ActorDisplayEffect* parentActorDisplayEffect);
+    void PlayLineRenderEffect(engine::Vec3 startPos, engine::Vec3 endPos,
+                              ActorDisplayEffect* parentActorDisplayEffect);
+    void UpdateLod(int iUseLod);
+    void SetVisiableByMapFog(bool enable);
+    void Recycle();
+    void OnRecycle() override;
+
+    // --- for the unit it is on ---
+    void ShowEffect(bool bShow, EffectFlagMode mode);
+    bool IsEnableVisable(EffectFlagMode mode) const {
+        return m_bEnableVisable[static_cast<size_t>(mode)];
+    }
+    void SetEffectAlpha(float alpha, bool isMatAlpha);
+    void ResetBind(engine::Object* trans);
+    void OnAnimationEvent(std::string_view animationName, bool bEnter);
+
+    // --- for what skills show ---
+    void SyncPosition(engine::Vec3 pos);
+    void SyncRotation(engine::Rotation qua);
+    void ChangeMainColor(engine::Colour color);
+    void ChangeMainColorAlpha(float alpha);
+    void SetLinkPointNum(int num);
+    void SetLinkEnable(bool bEnabled);
+    void SetLinkPointPosition(int index, engine::Vec3 pos);
+
+    void PreHandle();
+    void SetIdentityColor(engine::Colour color, engine::Colour AvgColor);
+
+    const std::string& GetBindAnchor() const { return m_BindAnchor; }
+    bool IsETopOffsetSupport() const { return m_bETopOffsetSupport; }
+    ActorDisplay* GetActorDisplay() const { return m_ActorDisplay; }
+    LegionType GetCastLegionType() const { return m_CastLegionType; }
+    bool RootNotSyncRotation() const { return _rootNotSyncRotation; }
+    void SetRootNotSyncRotation(bool value) { _rootNotSyncRotation = value; }
+
+    void Created() override;
+    void FirstFrame() override;
+    void Frame() override;
+    void LateFrame() override;
+    void Destroyed() override;
+
+    engine::Event<EffectPlayer*> effectPlayerDestoryCallBack;
+    bool bFlipRight = false;  // the unit faced right when it was played
+    bool bPosEffect = false;
+    bool bHideInFog = false;
+
+    // --- what its template says ---
+    bool _rootNotSyncRotation = false;
+    bool bFlip = false;  // mirrored with its unit
+    /// Several over one head lie side by side.
+    bool m_bETopOffsetSupport = true;
+    bool ignoreParentScale = false;
+    bool m_FixedVisiableByMapFog = false;  // drawn out of view too
+    float m_EffectWidth = 0;               // how far it reaches along its +z
+    bool m_bEnableParticleDelay = false;
+    float m_bParticleDeplayTime = 0;  // seconds
+    bool bAngleAlwaysZero = true;     // at a place it never turns
+    bool bEmissionDisable = true;     // no more particles once it is given back
+    engine::Ref<engine::LineRenderer> m_LinkLineRender;
+    std::vector<engine::Ref<engine::LineRenderer>> m_LineRenderArr;
+    engine::Ref<EffectPlayer_MatchActorDisplaySize> m_MatchActorDisplaySize;
+
+  private:
+    std::string m_BindAnchor;
+    engine::Ref<ActorDisplay> m_ActorDisplay;
+    LegionType m_CastLegionType{};
+    ActorDisplaySizeType m_DisplaySizeType{};
+    std::array<bool, static_cast<size_t>(EffectFlagMode::MAX)> m_bEnableVisable{};
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+
+#include "display/Names.h"
+#include "engine/core/Event.h"
+
+/// How much detail this device shows: which effects, how many of them, and which figures.
+/// The settings have to be loaded before it is made.
+class LODMgr {
+  public:
+    using OnLoadChanged = engine::Callback<void(LODType)>;
+
+    LODMgr();
+    ~LODMgr() { OnDestory(); }
+
+    /// None before OnCreate() and after OnDestory().
+    static LODMgr* Ins() { return ins; }
+
+    void OnCreate();
+    void OnInit();  // the tables are there
+    void OnUpdate() {}
+    void OnDestory();
+
+    void SyncAppSettings();
+    void SetLOD(LODType level);
+    LODType GetLOD() const { return m_CurLODType; }
+    void LodChanged();
+    void AddListener(const OnLoadChanged& cb) { m_LodChanged.Add(cb); }
+    void RemoveListener(const OnLoadChanged& cb) { m_LodChanged.Remove(cb); }
+
+    bool GetEffectVisable(LODEffectType effectType, BattleActorExport* caster,
+                          BattleActorExport* target) const;
+    bool GetEffectVisable(LODEffectType effectType, LODTargetType castType,
+                          LODTargetType targetType) const;
+    bool IsEffectAliveMax(LODEffectType type) const;
+    LODType GetActorVisableLODType() const { return m_ActorVisableLODType; }
+    void SetActorVisableLODType(LODType type) { m_ActorVisableLODType = type; }
+    /// None when the tables lack it.
+    const ResLODSetDescExport* GetCurrentResLODSetDesc() const;
+
+  private:
+    static constexpr int kEffectTypes = 10, kTargetTypes = 3, kLevels = 3;
+
+    static inline LODMgr* ins = nullptr;
+
+    engine::Event<LODType> m_LodChanged;
+    LODType m_CurLODType;
+    LODType m_ActorVisableLODType;
+    /// By effect, its caster's side, its target's, and level; above 0 it is shown.
+    int8_t m_EffectLodFlag[kEffectTypes][kTargetTypes][kTargetTypes][kLevels] = {};
+    std::array<const ResLODSetDescExport*, kLevels> m_ResLODSetDescs{};
+    int m_EffectMaxNum[kEffectTypes][kLevels] = {};
+};

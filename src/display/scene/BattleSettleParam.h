@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/Names.h"
+
+namespace proto {
+struct S2cBattleResultNotify;
+}
+
+/// How a battle ended, for the window that shows it.
+struct BattleSettleParam {
+    bool bNetBattle = false;
+    BattleRusult battleResult{};
+    LegionType myLegionType{};
+    BattleTeamType myTeamType{};
+    std::shared_ptr<const CSStatisticsBattle> statisticsBattle;
+    std::shared_ptr<proto::S2cBattleResultNotify> battleResultNotify;
+    bool m_bTimeOver = false;
+    bool m_bOnlyShowScore = false;
+    bool m_bNewGuide = false;
+    bool m_bWeakGuide = false;
+
+    void Release() {
+        statisticsBattle = nullptr;
+        battleResultNotify = nullptr;
+    }
+};
+
+/// What a stage's result window is given.
+struct BattleResultParam {
+    std::shared_ptr<BattleExport> m_BattleExport;
+    std::shared_ptr<BattleSettleParam> m_BattleSettleParam;
+
+    void Release() {
+        m_BattleExport = nullptr;
+        if (m_BattleSettleParam) m_BattleSettleParam->Release();
+        m_BattleSettleParam = nullptr;
+    }
+};

@@ -1,0 +1,29 @@
+#include "display/scene/BattleUIHelper.h"
+
+void BattleUIHelper::Describe(engine::Fields& /*f*/) {}
+void BattleUIHelper::OnInit(BattleTeamExport* /*team*/) {}
+void BattleUIHelper::OnInitSkill(BattleActorExport* /*controlActor*/) {}
+ActorHeadDisplay* BattleUIHelper::AttachHeadInfo(BattleActorExport* /*actor*/) {
+    return {};
+}
+void BattleUIHelper::DetachHeadInfo(ActorHeadDisplay* /*actorHeadDisplay*/) {}
+SkillUILogic* BattleUIHelper::GetSkillUILogic() const {
+    return {};
+}
+void BattleUIHelper::PlayDlayMoveCamera(float /*fTime*/) {}
+engine::Vec2 BattleUIHelper::GetRectViewPortPosByCircle(engine::Vec2 /*inputPos*/) {
+    return {};
+}
+LogicVector3 BattleUIHelper::GetLogicWorldPos(engine::Vec3 /*worldPos*/) {
+    return {};
+}
+engine::Vec3 BattleUIHelper::GetWorldPos(const LogicVector3& /*logicPos*/) {
+    return {};
+}
+engine::Vec3 BattleUIHelper::GetVerificationWorldPos(engine::Vec3 /*worldPos*/) {
+    return {};
+}
+void BattleUIHelper::Created() {}
+void BattleUIHelper::FixedStep() {}
+void BattleUIHelper::Destroyed() {}
+void BattleUIHelper::UIHeadPrefab::Describe(engine::Fields& /*f*/) {}
