@@ -1,23 +1,155 @@
 #pragma once
 
+#include <string>
+
 #include "battle/Names.h"
 
-/// How screens and the display see a unit, and how they give it orders.
+/// A text of a table row, where there is one.
+class RowText {
+  public:
+    void operator=(const std::string& text) { m_Text = &text; }
+    operator const std::string&() const { return m_Text ? *m_Text : kNone; }
+
+  private:
+    static inline const std::string kNone;
+    const std::string* m_Text = nullptr;
+};
+
+/// What a unit's rows say about how it looks and sounds.
+struct ActorDescString {
+    RowText szMonsterCircleIcon, szMonsterSquareIcon, szMonsterHexagonIcon;
+    RowText szSpawnSoundPath, szDeathSoundPath, szTalkPath;
+    RowText szDeathBodyModelPath, szSpecialDeathBodyModelPath;
+    RowText szWinDeathEffectPath, szSpawnEffectPath, szDeathEffectPath, szBuildEffectPath;
+    RowText szBeginBuildingShieldEffeft, szEndBuildingShieldEffeft;
+    RowText szModePath;
+    RowText szMyHeadUI, szFriendHeadUI, szEnemyHeadUI;
+    int8_t chIsDeathEffectAffectedByClone = 0;
+    int8_t chBuildingAtkWarnning = 0;
+    int8_t chMinMapIsShow = 0;
+    int baseMoveAniSpeed = 0;
+};
+
+/// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
+/// than its unit lives reads neutral answers.
 class BattleActorExport {
   public:
     explicit BattleActorExport(BattleActor* actor) : m_BattleActor(actor) {}
 
-    void Init() {}
-    void Clear() {}
-    /// The unit is gone for good; whoever kept its facade reads neutral answers from now on.
-    void OnDestroy() { m_BattleActor = nullptr; }
+    /// The unit's rows are known.
+    void Init();
+    void Clear() { m_DisplayObjId = -1; }
+    void OnDestroy();
     void OnActorSpawn() {}
-    void OnUpdateActorResID(int /*iResID*/) {}
+    void OnUpdateActorResID(int iResID);
     /// Tells the battle, which looks whether it is decided.
     void OnActorDie();
 
     BattleActor* GetBattleActor() const { return m_BattleActor; }
+    BattleExport* GetBattleExport() const;
+    BattleTeamExport* GetBattleTeamExport() const;
+    /// The slot of its display, which alone sets it; -1 for none.
+    int GetActorDisplayObjID() const { return m_DisplayObjId; }
+    void SetActorDisplayObjID(int displayObjId) { m_DisplayObjId = displayObjId; }
+
+    // --- who it is ---
+    int GetObjectID() const;
+    int GetResID() const;
+    int GetLevel() const;
+    int GetModelSkinID() const;
+    BattleActorType GetBattleActorType() const;
+    BattleActorSubType GetActorSubType() const;
+    BattleTeamType GetTeamType() const;
+    LegionType GetLegionType() const;
+    int GetGoldMineIndex() const;
+    bool IsHero() const;
+    bool IsDogface() const;
+    bool IsBuilding() const;
+    bool IsTower() const;
+    bool IsBase() const;
+    bool IsSummoned() const;
+    bool IsALive() const;  ///< also while it is carried
+    bool IsDead() const;
+
+    // --- where it is and how it moves ---
+    LogicVector3 GetPosition() const;
+    LogicVector3 GetFaceDir() const;
+    ResActorMoveType GetActorMoveType() const;
+    int GetMoveSpeed() const;
+    /// At which pace a run of its figure fits its speed.
+    float GetMoveAnimSpeed() const;
+    int GetMonsterRotateSpeed() const { return 0; }
+    bool GetSlopeRotate() const { return false; }
+    bool GetAtkRotate() const { return false; }
+
+    // --- its state ---
+    int GetAttr(ResAttrType attrType) const;
+    int GetSkillEnergy() const;
+    int GetMaxSkillEnergy() const;
+    int GetDeadTime() const;         ///< ms of the battle; -1 while it lives
+    int GetDeadDisplayTime() const;  ///< ms
+    bool HasBehaviorStatuRun(ActorBehaviorType type) const;
+    int GetBehavioAvatarResID() const;
+    BuffExport* GetBuffByGroupID(int groupID) const;
+    bool GetBuffCtrlEffect(BuffEffectType type) const;
+    /// What its shields still take, and what they took when they were new.
+    void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
+                                  int& allBuffTotalDmgAbs) const;
+    bool GetSkillAttkRollBuff(SkillAttkRollBuffType type) const;
+    bool IsInDeBuff() const;
+    bool IsSkillBeforeRoll() const;
+    bool IsSkillAfterRoll() const;
+    bool HasBevNodeRun() const;
+    Bev_SkillCastState GetAICastSkillState() const;
+
+    // --- how it looks and sounds ---
+    const std::string& GetModePath() const { return m_ActorDescString.szModePath; }
+    const std::string& GetSpawnEffectPath() const { return m_ActorDescString.szSpawnEffectPath; }
+    const std::string& GetDeathEffectPath() const { return m_ActorDescString.szDeathEffectPath; }
+    const std::string& GetWinDeathEfffectPath() const {
+        return m_ActorDescString.szWinDeathEffectPath;
+    }
+    const std::string& GetBuildEffectPath() const { return m_ActorDescString.szBuildEffectPath; }
+    const std::string& GetBeginBuildingShieldEffeft() const {
+        return m_ActorDescString.szBeginBuildingShieldEffeft;
+    }
+    const std::string& GetEndBuildingShieldEffeft() const {
+        return m_ActorDescString.szEndBuildingShieldEffeft;
+    }
+    const std::string& GeSpawnSoundPath() const { return m_ActorDescString.szSpawnSoundPath; }
+    const std::string& GeDeathSoundPath() const { return m_ActorDescString.szDeathSoundPath; }
+    const std::string& GetTalkSoundPath() const { return m_ActorDescString.szTalkPath; }
+    const std::string& GetMonsterCircleIcon() const {
+        return m_ActorDescString.szMonsterCircleIcon;
+    }
+    const std::string& GetMonsterSquareIcon() const {
+        return m_ActorDescString.szMonsterSquareIcon;
+    }
+    const std::string& GetMonsterHexagonIcon() const {
+        return m_ActorDescString.szMonsterHexagonIcon;
+    }
+    /// Templates of its bar, by whose unit it is to the viewer.
+    const std::string& GetMyHeadUI() const { return m_ActorDescString.szMyHeadUI; }
+    const std::string& GetFriendHeadUI() const { return m_ActorDescString.szFriendHeadUI; }
+    const std::string& GetEnemyHeadUI() const { return m_ActorDescString.szEnemyHeadUI; }
+    const std::string& GeDeathBodyEffectPath() const {
+        return m_ActorDescString.szDeathBodyModelPath;
+    }
+    const std::string& GetSpecialDeathBodyEffectPath() const {
+        return m_ActorDescString.szSpecialDeathBodyModelPath;
+    }
+    bool GetIsDeathEffectAffectedByClone() const {
+        return m_ActorDescString.chIsDeathEffectAffectedByClone > 0;
+    }
+    bool IsShowBuildingAtkWarnning() const { return m_ActorDescString.chBuildingAtkWarnning > 0; }
+    bool IsMinMapShow() const { return m_ActorDescString.chMinMapIsShow > 0; }
+    int GetActorDisplaySize() const { return 0; }
 
   private:
+    void ReadHeroRows();
+    void ReadMonsterRows();
+
     BattleActor* m_BattleActor;
+    int m_DisplayObjId = -1;
+    ActorDescString m_ActorDescString;
 };

@@ -7,6 +7,8 @@ class BattleExport {
   public:
     /// None while no battle runs.
     static BattleExport* GetInstance();
+    /// Of the team that is played here. False for none.
+    static bool IsPlayerControl(const BattleActorExport* actor);
 
     void OnInit(Battle* battle) { m_Battle = battle; }
     void OnUnInit();
@@ -14,6 +16,23 @@ class BattleExport {
 
     Battle* GetOwner() const { return m_Battle; }
     const TList<BattleTeamExport*>& GetTeamList() const { return m_TeamList; }
+    BattleTeamExport* GetTeam(BattleTeamType teamType) const;
+    /// The one that is played here; none when it has gone.
+    BattleTeamExport* GetControlBattleTeam() const;
+
+    int GetBattleAccuTime() const;  ///< ms
+    int GetCurrentFrame() const;
+    int GetFrameDelay() const;  ///< ms of a logic frame
+    BATTLEPHASE GetCurBattlePhase() const;
+    BattleRusult GetBattleRusult() const;
+    bool IsBattleFinished() const;
+    bool IsNetMode() const;
+    bool IsAudienceMode() const;
+    int GetBattleSceneID() const;
+    /// The height of the ground.
+    int GetMapY(const LogicVector3& pos) const;
+    bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
+    int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
 
   private:
     Battle* m_Battle = nullptr;

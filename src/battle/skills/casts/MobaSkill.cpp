@@ -15,6 +15,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/BattleUtils.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
@@ -49,7 +50,9 @@ int WithRune(const BattleActor& owner, int ms) {
 
 }  // namespace
 
-MobaSkill::MobaSkill() : m_SkillAttr(std::make_unique<MobaSkillAttr>()) {}
+MobaSkill::MobaSkill()
+    : m_MobaSkillExport(std::make_shared<MobaSkillExport>(this)),
+      m_SkillAttr(std::make_unique<MobaSkillAttr>()) {}
 MobaSkill::~MobaSkill() = default;
 
 int MobaSkill::Now() const {
