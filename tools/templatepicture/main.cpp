@@ -2,9 +2,11 @@
 //
 //     templatepicture UIMessageBox --picture box.png --size 750x1624 --language en
 //     templatepicture UIShopMain --lobby --picture shop.png
+//     templatepicture Model/Crumb --place HarbourDusk --picture crumb.png
 //
 // A window is opened over the login screen, or over the lobby of somebody who has just begun to
-// play, without a parameter. Anything else stands alone.
+// play, without a parameter. Anything else stands alone. Units and effects are shown at eight
+// moments side by side, on the battlefield of a place.
 
 #include <filesystem>
 #include <iostream>
@@ -17,6 +19,7 @@
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
 #include "standin-server/Server.h"
+#include "templatepicture/Battlefield.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
@@ -77,34 +80,43 @@ bool Show(const std::string& name, const char* over) {
     return isOpen;
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    const bool isInLobby = count > 2 && std::string_view(arguments[2]) == "--lobby";
-    const int options = isInLobby ? 3 : 2;  // the first one of those that `./play` has too
-    CommandLine line;
-    if (count >= options) line = CommandLine::Parse({arguments + options, arguments + count});
-    if (line.picture.empty() || !line.problem.empty()) {
-        std::cerr << line.problem
-                  << "\ntemplatepicture NAME [--lobby] --picture FILE [--size WxH] "
-                     "[--language zh|en]\n";
-        return 2;
-    }
-    engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
+bool ShowOnScreen(const std::string& name, bool isInLobby, LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    engine::StartOptions start = line.start;
-    start.headless = true;
-    engine::Start(start);
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
-    if (!StartClient() || !Reach(kLogin, server)) return 1;
-    UIManager::Instance()->GetDeviceConfig()->SetLanguage(line.language);
-    if (isInLobby && !EnterLobby(server)) return 1;
+    if (!StartClient() || !Reach(kLogin, server)) return false;
+    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
+    if (isInLobby && !EnterLobby(server)) return false;
 
     const char* over = isInLobby ? kLobby : kLogin;
     UIManager::Instance()->DestroyWindow(over);
     engine::Loop::Run(kToSettle);
-    const bool isFine = Show(arguments[1], over) && engine::SavePicture(line.picture);
+    return Show(name, over);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::string_view where = count > 2 ? arguments[2] : "";
+    const bool isInLobby = where == "--lobby", isOnBattlefield = where == "--place" && count > 3;
+    // The first one of those that `./play` has too.
+    const int options = isOnBattlefield ? 4 : isInLobby ? 3 : 2;
+    CommandLine line;
+    if (count >= options) line = CommandLine::Parse({arguments + options, arguments + count});
+    if (line.picture.empty() || !line.problem.empty()) {
+        std::cerr << line.problem
+                  << "\ntemplatepicture NAME [--lobby | --place PLACE] --picture FILE "
+                     "[--size WxH] [--language zh|en]\n";
+        return 2;
+    }
+    engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
+    engine::StartOptions start = line.start;
+    start.headless = true;
+    engine::Start(start);
+    const std::string name = arguments[1];
+    const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
+                                         : ShowOnScreen(name, isInLobby, line.language)) &&
+                        engine::SavePicture(line.picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;
 }
