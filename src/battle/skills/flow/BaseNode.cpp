@@ -21,6 +21,17 @@ VarBase* BaseNode::GetNodeVar(std::string_view key) const {
     return own ? own : mRunFlow->GetFlowVarContainer().GetVar(key);
 }
 
+void BaseNode::FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output) {
+    if (IsEnded() || name.empty() || !output.IsLinked()) return;
+    m_VarContainer.SetVar(name, VarBattleActor::Create(actor));
+    Fire(output);
+}
+
+void BaseNode::FireEach(const TList<BattleActor*>& actors, const std::string& name,
+                        const SocketOutput& output) {
+    for (BattleActor* actor : actors) FireOne(actor, name, output);
+}
+
 int BaseNode::Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args) const {
     const BaseNodeExport sender{mRunFlow->GetCasterTeamType(), mRunFlow->GetCasterLegionType(),
                                 static_cast<float>(mSpeed) / 10000, m_LODVisiable};

@@ -55,6 +55,11 @@ class BaseNode : public ILogic {
   protected:
     /// Starts what is linked there, with copies of this node's variables.
     void Fire(const SocketOutput& output) { output.GoNext(*mRunFlow, m_VarContainer); }
+    /// With the unit as the variable `name`. Never without a name, nor once the node has ended.
+    void FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output);
+    /// Once for each of them.
+    void FireEach(const TList<BattleActor*>& actors, const std::string& name,
+                  const SocketOutput& output);
 
     RuntimeFlowBase* mRunFlow = nullptr;
     /// Sends a display command and answers its id. What a node shows, it stops in OnEnd().

@@ -55,9 +55,9 @@
     LATER(CarrierUnLoadActorNode, NODE_LOGIC)        \
     BUILT(CasterHasTargetNode, NODE_LOGIC)           \
     BUILT(ChainLightningNode, NODE_LOGIC)            \
-    LATER(ChainLockNode, NODE_LOGIC)                 \
+    BUILT(ChainLockNode, NODE_LOGIC)                 \
     LATER(ChantNode, NODE_LOGIC)                     \
-    LATER(ContinuityAtkNode, NODE_LOGIC)             \
+    BUILT(ContinuityAtkNode, NODE_LOGIC)             \
     BUILT(CurveFlyNode, NODE_LOGIC)                  \
     LATER(CyclotronNode, NODE_LOGIC)                 \
     BUILT(DebugFlowNode, NODE_LOGIC)                 \
@@ -79,7 +79,7 @@
     BUILT(LoopIndexCmpNode, NODE_NONE)               \
     BUILT(LoopIndexDirNode, NODE_LOGIC)              \
     LATER(ManaFlareNode, NODE_LOGIC)                 \
-    LATER(MindCtrlNode, NODE_LOGIC)                  \
+    BUILT(MindCtrlNode, NODE_LOGIC)                  \
     BUILT(MpCompareNode, NODE_LOGIC)                 \
     BUILT(NormalAtkCritRandomNode, NODE_LOGIC)       \
     LATER(OmnislashNode, NODE_LOGIC)                 \
@@ -91,13 +91,13 @@
     LATER(RangeRestrainNode, NODE_NONE)              \
     BUILT(RangeSearchNode, NODE_LOGIC)               \
     BUILT(ReboundFlyNode, NODE_LOGIC)                \
-    LATER(RectRayNode, NODE_LOGIC)                   \
+    BUILT(RectRayNode, NODE_LOGIC)                   \
     BUILT(RepeatNode, NODE_NONE)                     \
     LATER(RockShieldNode, NODE_LOGIC)                \
     BUILT(ScatterAttackNode, NODE_LOGIC)             \
     BUILT(SetFlowVarNode, NODE_NONE)                 \
     BUILT(SetOtherNodeFinishNode, NODE_LOGIC)        \
-    LATER(ShacklesNode, NODE_LOGIC)                  \
+    BUILT(ShacklesNode, NODE_LOGIC)                  \
     BUILT(SingleAttrProbTriggerNode, NODE_LOGIC)     \
     BUILT(SkillEnergyCompareNode, NODE_LOGIC)        \
     BUILT(SkillFlowFinishNode, NODE_LOGIC)           \

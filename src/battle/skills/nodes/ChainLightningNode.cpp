@@ -46,7 +46,8 @@ void ChainLightningNode::FlyToTarget(BattleActor* target) {
     jump.flyTime =
         FlyTime((target->GetPosition() - m_StartPos).magnitudeD4(), mTemplateData->mEffectFlySpeed);
     jump.effectInsId = ShowJump(target);
-    PlayAudio(target);
+    if (const std::string& sound = m_AvatarCustomRes->mAudioPath; !sound.empty())
+        m_AudioInsId.Add(Show(AudioAt(*target, sound)));
     m_ChainInfo.Add(jump);
     ++m_HitCnt;
     m_LastSrc = target;
@@ -74,14 +75,6 @@ int ChainLightningNode::ShowJump(BattleActor* target) {
     chain.endAnchor = mTemplateData->mEndAnchor;
     chain.effectPlayLodType = mTemplateData->mEffectPlayLodType;
     return Show(chain);
-}
-
-void ChainLightningNode::PlayAudio(const BattleActor* target) {
-    if (m_AvatarCustomRes->mAudioPath.empty()) return;
-    ActorAudioArgs audio;
-    audio.actorExport = target->GetBattleActorExport();
-    audio.audioPath = m_AvatarCustomRes->mAudioPath;
-    m_AudioInsId.Add(Show(audio));
 }
 
 void ChainLightningNode::OnFrameTick(int tick) {

@@ -45,7 +45,6 @@ class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
     bool ReadStart();
     void FlyToTarget(BattleActor* target);
     int ShowJump(BattleActor* target);
-    void PlayAudio(const BattleActor* target);
     void StepJumps();
     void JumpToNext();
     BattleActor* FindNearest();

@@ -11,6 +11,7 @@
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Attributes.h"
@@ -34,6 +35,13 @@ const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTe
     if (forUnits.empty()) return forPlaces;
     if (forPlaces.empty()) return forUnits;
     return node.GetNodeVar<VarBattleActor>(VarName::target) ? forUnits : forPlaces;
+}
+
+ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path) {
+    ActorAudioArgs audio;
+    audio.actorExport = actor.GetBattleActorExport();
+    audio.audioPath = path;
+    return audio;
 }
 
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position) {
@@ -110,6 +118,15 @@ void KeepReached(TList<BattleActor*>& targets, int& count) {
         keepFirst(i + 1);
         count = 0;
     }
+}
+
+int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick) {
+    constexpr ResAttrType kSpeed = ResAttrType::EN_ATTR_ATK_SPEED;
+    if (!caster.IsVaild() || caster.ins->GetActorAttrMgr()->GetUpAttr(kSpeed) < 1) return tick;
+    BattleActorAttrMgr& attributes = *caster.ins->GetActorAttrMgr();
+    const int64_t rate =
+        Div(int64_t{attributes.GetAttr(kSpeed)} * 10000, attributes.GetBaseAttr(kSpeed));
+    return static_cast<int>(rate * tick / 10000);
 }
 
 bool AimsAtArea(const SkillRuntime& skill) {

@@ -6,6 +6,8 @@
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/phases/PhaseSearch.h"
 
+struct ActorAudioArgs;
+
 // What several kinds of nodes do alike.
 
 /// A duration, lengthened by an attribute of the caster's skills of one kind.
@@ -16,6 +18,9 @@ int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAtt
 
 /// The sound for a unit, or the one for a place when the node aims at none; empty for none.
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources);
+
+/// A sound at a unit, which plays to its end even when its command is stopped.
+ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 
 /// Where the unit or place of a variable is. False, with a line in the log, when there is neither.
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
@@ -38,6 +43,9 @@ int64_t FlyTime(int64_t distance, int64_t speed);
 PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
 /// Keeps only those in the list whom a shot still reaches, and takes them off its count.
 void KeepReached(TList<BattleActor*>& targets, int& count);
+
+/// A frame's ms as the caster lives them: more when something speeds up his attacks.
+int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick);
 
 /// Whether the cast is aimed at an area and not at a unit.
 bool AimsAtArea(const SkillRuntime& skill);

@@ -1,5 +1,18 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/orders/BattleActorEventInput.h"
+#include "battle/actors/orders/OrderTypes.h"
+#include "battle/ai/AITypes.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "battle/skills/nodes/LaserBeams.h"
+#include "tables/battle/Buffs.h"
 
 namespace {
 
@@ -157,6 +170,159 @@ TEST_F(BeamTest, LightningStrikesAsItLeaves) {
     EXPECT_EQ(Watch(40), "300: 130 200 200; 500: 60 200 200; ");
     EXPECT_EQ(Pooled(), 0);
     EndInEachFrame(8);
+}
+
+TEST_F(BeamTest, ARayTurnsWithItsCasterAndStrikesWhoeverStandsInIt) {
+    neighbourPos = {50000, 0, 0};
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 60000);
+    Graph("Glint",
+          Node("RectRayNode", 3,
+               Key("mStartVarName", "attacker") + Key("mRotateSpeed", "180") +
+                   Key("mTimeout", "2500") + Key("mHitInterVal", "1000") +
+                   Key("mOutOneName", "struck") + kSkin) +
+              kHit,
+          {{3, "mOutputOne", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(13), "1200: 165 200 200; ");
+    const auto steer = [this](bool turn) {
+        BattleActorEventArgs_SkillEvent aim;
+        aim.eventType = SkillEventType::INPUT_CHANGEDIR;
+        aim.param1 = turn;
+        aim.param_dir = LogicVector3::right;
+        Skill(kGlint)->OnSendInputSkillEvent(aim);
+        Step();
+    };
+    steer(true);
+    steer(false);
+    steer(true);
+    EXPECT_GT(lamp->GetFaceDir().x, 0);
+    EXPECT_GT(lamp->GetFaceDir().z, 0);
+    EXPECT_EQ(Watch(40), "600: 165 165 200; ");
+    EXPECT_EQ(lamp->GetFaceDir().ToString(), LogicVector3::right.ToString());
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(8);
+}
+
+TEST_F(BeamTest, NothingDividesByZero) {
+    const std::string names = Key("mFirstName", "target") + Key("mStartInputName", "attacker") +
+                              Key("mInputName", "target") + Key("mHitTargetName", "target") +
+                              Key("m_InParam", "attacker") + Key("mStartVarName", "attacker") +
+                              Key("mVarName", "target");
+    const std::string zeros = Key("mEffectFlySpeed", "0") + Key("mDuration", "0") +
+                              Key("mBRot", "true") + Key("mBRefracted", "true") +
+                              Key("mBaseCount", "2") + Key("mBoltDirList", "0,900") +
+                              Key("mBoltDirLen", "0,0") + Key("mCanTurn", "true");
+    for (const std::string kind :
+         {"ChainLightningNode", "MultiSegmentLaserNode", "LightingBoltNode", "LightningNode",
+          "RectRayNode", "ShacklesNode", "ChainLockNode"}) {
+        Graph("Glint", Node(kind, 3, names + zeros));
+        FlowTemplateMgr::Clean();
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        Step(12);
+        EXPECT_EQ(Pooled(), 0) << kind;
+    }
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("变量")));
+}
+
+struct TetherTest : BeamTest {
+    /// For each of these effects a buff of 5 s, with the effect's number.
+    TetherTest() {
+        std::vector<ResBuffDescExport> buffs;
+        for (const auto effect :
+             {BuffEffectType::BUFFEFFECTTYPE_SNEER, BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
+              BuffEffectType::BUFFEFFECTTYPE_MINDCTR}) {
+            ResBuffDescExport& buff = buffs.emplace_back();
+            buff.m_iBuffID = buff.m_iGroupID = static_cast<int>(effect);
+            buff.m_iContinueTime = 5000;
+            buff.m_iStackAmount = buff.m_iDoAmount = 1;
+            buff.m_EffectInfos[0].m_chType = static_cast<int8_t>(effect);
+        }
+        rows.Write(buffs);
+    }
+    void Afflict(BattleActor* actor, BuffEffectType effect) {
+        const int id = static_cast<int>(effect);
+        EXPECT_TRUE(
+            actor->GetBuffMgr()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = lamp}));
+    }
+    /// The Crumb's health, and whether the tether held until its end.
+    std::string Bind(const std::string& kind, const std::string& keys,
+                     const std::function<void()>& meanwhile) {
+        const std::string hold = Key("mDelayTime", "9000");
+        Graph("Glint",
+              Node(kind, 3,
+                   Key("mVarName", "target") + Key("mHitInterVal", "400") + Key("mTimeout", "900") +
+                       keys + kSkin) +
+                  Node("HitNode", 4, Key("mHitName", "target")) + Node("DelayNode", 5, hold) +
+                  Node("DelayNode", 6, hold),
+              {{3, "mOutputFinish3", 4}, {3, "mOutputFinish", 5}, {3, "mOutputFinish2", 6}});
+        FlowTemplateMgr::Clean();
+        SetUp();
+        EXPECT_TRUE(Cast(kGlint));
+        Step(2);
+        meanwhile();
+        Step(12);
+        std::string result = std::to_string(crumb->GetActorAttrMgr()->GetHP());
+        for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+            for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList()) {
+                if (node->GetNodeId() == 5) result += " held";
+                if (node->GetNodeId() == 6) result += " broke";
+            }
+        return result;
+    }
+};
+
+TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
+    const auto nothing = [] {};
+    const auto taunted = [this] {
+        lamp->GetAISystem()->GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+        Afflict(lamp, BuffEffectType::BUFFEFFECTTYPE_SNEER);
+    };
+    const auto netted = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };
+    const auto charmed = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
+    const auto gone = [this] {
+        Step(2);
+        crumb->SetPosition({0, 0, 190000}, BattleActorPosChangeReason::SKILLMOVE);
+    };
+    EXPECT_EQ(Bind("ShacklesNode", "", nothing), "60 held");
+    EXPECT_EQ(Bind("ShacklesNode", "", gone), "200 broke");
+    EXPECT_EQ(Bind("ShacklesNode", "", taunted), "200 broke");
+    EXPECT_EQ(Bind("ContinuityAtkNode", "", taunted), "60 held");
+    EXPECT_EQ(Bind("ShacklesNode", "", netted), "60 held");
+    EXPECT_EQ(Bind("ShacklesNode", Key("mBreakByNetTrap", "true"), netted), "200 broke");
+    EXPECT_EQ(Bind("MindCtrlNode", "", nothing), "200 broke");
+    EXPECT_EQ(Bind("MindCtrlNode", "", charmed), "200 held");
+}
+
+TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
+    Graph("Glint",
+          Node("ShacklesNode", 3,
+               Key("mVarName", "target") + Key("mTimeout", "900") + Key("mCanTurn", "true") +
+                   Key("mRotateSpeed", "90") + Key("mAudioPath", "rattle") + kSkin));
+    ASSERT_TRUE(Cast(kGlint));
+    crumb->SetPosition({50000, 0, 0}, BattleActorPosChangeReason::SKILLMOVE);
+    Step(5);
+    EXPECT_NEAR(lamp->GetFaceDir().x, 4300, 400);  // a little less than 27 degrees
+    EndInEachFrame(12);
+}
+
+TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
+    Graph("Glint",
+          Node("ChainLockNode", 3,
+               Key("mOutName", "struck") + Key("mHitInterVal", "500") + Key("mTimeout", "1300") +
+                   Key("mHitMaxNum", "5") + kSkin) +
+              kHit,
+          {{3, "mOutputHit", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(5), "300: 165 165 200; ");
+    crumb->SetPosition(strayPos, BattleActorPosChangeReason::SKILLMOVE);
+    stray->SetPosition({0, 0, 30000}, BattleActorPosChangeReason::SKILLMOVE);
+    EXPECT_EQ(Watch(40), "300: 165 130 165; 800: 165 95 130; ");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(16);
 }
 
 }  // namespace

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "battle/skills/nodes/NodeUtils.h"
+#include "battle/skills/nodes/Turning.h"
+
+class RectRayNodeTemplate : public OnePointNode {
+  public:
+    NODE_KEY(int, mPhase, 0);              // its second area value is how far the ray reaches
+    NODE_KEY(std::string, mStartVarName);  // a unit; the ray does not follow it
+    NODE_KEY(int, mRotateSpeed, 0);        // degrees per second
+    NODE_KEY(int, mTimeout, 0);            // ms
+    NODE_KEY(int, mHitInterVal, 0);        // ms
+    NODE_KEY(std::string, mOutOneName);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+
+    NODE_OUTPUT(mOutputOne);  // for each unit, at each look
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// A ray that strikes at intervals whoever stands in it. The player turns it, and with it the
+/// caster.
+class RectRayNode final : public NodeOf<RectRayNodeTemplate> {
+  public:
+    using BaseNode::OnFlowEventMsg;
+
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    /// Where it starts. Null, with a line in the log, without its phase or that unit.
+    BattleActor* ReadRay();
+    void ShowRay(const BattleActor& startActor);
+    void ShowProgress();
+    void Turn();
+    void OnSearchTarget();
+
+    SkillRuntime* m_SkillRuntime = nullptr;
+    int m_TimeCounter = 0;  // ms, as all times here
+    int m_LastHitTime = 0;
+    int m_RectHeight = 0;  // how far it reaches
+    LogicVector3 m_StartPos;
+    LogicVector3 m_CurRectDir;
+    LogicVector3 m_MoveToDir;
+    Turning m_Turning;
+    int m_RotateStartTime = 0;
+    bool m_bRotateFinished = true;
+    TList<BattleActor*> m_TargetList;
+
+    int m_EffectID = 0;
+    int m_ChantId = 0;
+};
