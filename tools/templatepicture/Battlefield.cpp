@@ -93,9 +93,9 @@ bool ShowOnBattlefield(const std::string& name, const std::string& place) {
         now = next.time;
         Object* copy = engine::Copy(shown->Root());
         copy->SetPosition(next.place);
-        if (next.animation.empty()) continue;
-        copy->SetEuler(kLying);
-        copy->Child(0)->Get<SkeletonAnimation>()->Play(next.animation, false);
+        if (name.starts_with("Model/")) copy->SetEuler(kLying);
+        if (!next.animation.empty())
+            copy->Child(0)->Get<SkeletonAnimation>()->Play(next.animation, false);
     }
     engine::Loop::Step(0);
     return true;
