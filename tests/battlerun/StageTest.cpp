@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "WrittenLog.h"
+#include "battle/core/BattleDisplayUtils.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
@@ -8,6 +9,35 @@
 #include "tables/battle/BattleTypes.h"
 
 namespace {
+
+/// Says yes to everything, and strange places and numbers.
+class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
+  public:
+    explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Buy) {
+        BattleDisplayUtils::Register(this, this);
+    }
+
+    int ExecuteBattleDispayFlow(const std::string&, const RuntimeFlowParam&) override {
+        return ++m_Last;
+    }
+    int ExecuteDisplayFlow(const RTFlowDisplayCmdInput&) override { return ++m_Last; }
+    bool GetLodEffectVisable(LODEffectType, BattleActorExport*, BattleActorExport*) override {
+        return true;
+    }
+    bool IsMapFOWVisiable(const LogicVector3&) override { return true; }
+    int GetSpawnPosZ() override { return -12345; }
+    engine::Vec3 GetAnchorPos(BattleActorExport*, const std::string&,
+                              const engine::Vec3&) override {
+        return {7, 3, -5};
+    }
+    LogicVector3 GetAnchorLogicPos(BattleActorExport*, const std::string&) override {
+        return {70000, 30000, -50000};
+    }
+    int GetActorAnimationAttackAnimIdx(BattleActorExport*) override { return 3; }
+
+  private:
+    int m_Last = 0;
+};
 
 class StageTest : public testing::Test {
   protected:
@@ -38,6 +68,23 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
 TEST_F(StageTest, TheNextAsksForPurchases) {
     EXPECT_EQ(Fight({.stage = 3, .gear = 4}, Shopping::Close).result, BattleRusult::EVIL_WIN);
     EXPECT_EQ(Fight({.stage = 3, .gear = 4}, Shopping::Buy).result, BattleRusult::JUSTICE_WIN);
+}
+
+TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
+    for (const StageChoice choice : {StageChoice{.stage = 1}, {.stage = 10, .gear = 18}}) {
+        std::vector<uint64_t> hashes;
+        const auto record = MakeStageRecord(choice);
+        {
+            BattleRun run(*record, Shopping::Buy);
+            do hashes.push_back(run.Outcome().hash);
+            while (run.Step());
+        }
+        StrangeRun again(*record);
+        for (const uint64_t hash : hashes) {
+            ASSERT_EQ(again.Outcome().hash, hash) << "frame " << again.Outcome().frame;
+            again.Step();
+        }
+    }
 }
 
 TEST_F(StageTest, OneThatDoesNotExistMakesNoBattle) {
