@@ -1,0 +1,99 @@
+#include "../engine/Allocations.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/protocol/BattleCreation.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battlerun/BattleRun.h"
+#include "battlerun/StageRecord.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+// A frame of a battle in which everybody fights: the keeper with five skills, the others at a wall
+// that holds.
+
+namespace {
+
+constexpr int kFightFrames = 3000;  // far from the battle's longest time
+constexpr int kToTheWall = 300;     // frames until the last has arrived
+constexpr double kStep = 0.02;      // seconds
+
+std::unique_ptr<BattleCreateParams> WithoutWaves() {
+    auto record = MakeStageRecord({});
+    record->stSceneParams.iFreshMonsterCfgGroupID = 0;
+    return record;
+}
+
+/// Nobody dies of what happens here.
+void Harden(BattleActor& actor) {
+    constexpr int kMore = 1'000'000'000;
+    BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
+    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
+    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
+}
+
+class CrowdedBattle {
+  public:
+    explicit CrowdedBattle(int units)
+        : m_Record(WithoutWaves()), m_Run(*m_Record, Shopping::Close) {
+        using Skill = Ids::Skills;
+        BattleTeam& keepers = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE);
+        Harden(*keepers.GetBase());
+        for (const int group : {Skill::EmberFan, Skill::Arc, Skill::Beam, Skill::FrostLob})
+            keepers.GetHero()->GetActorSkillMgr()->OnAddEquipSkill(group * 100 + 1);
+        for (int i = 0; i < units; ++i) Put(i);
+        for (int frame = 0; frame < kToTheWall; ++frame) m_Run.Step();
+    }
+    void Step() { m_Run.Step(); }
+
+  private:
+    static void Put(int index) {
+        constexpr int kColumns = 50, kGap = 1400;
+        Battle* battle = BattleCore::CurBattle();
+        BattleTeam* ebb = battle->GetTeam(BattleTeamType::RED);
+        const auto* row =
+            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(Ids::Units::Crumb);
+        const LogicVector3 place{(index % kColumns - kColumns / 2) * kGap, 0,
+                                 index / kColumns * kGap};
+        BattleActor* crumb = BattleCreateUtils::CreateBattleActor(
+            BattleActorType::DOGFACE, ebb, row, place, {0, 0, -10000},
+            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
+        ebb->AddMember(crumb);
+        crumb->OnActorSpawn(true);
+        Harden(*crumb);
+    }
+
+    std::unique_ptr<BattleCreateParams> m_Record;
+    BattleRun m_Run;
+};
+
+void FrameOfABattle(benchmark::State& state) {
+    GameDataMgr tables;
+    tables.OnInit();
+    const int units = static_cast<int>(state.range(0));
+    auto battle = std::make_unique<CrowdedBattle>(units);
+    int frame = 0;
+    AllocationCounter allocations(state);
+    for (auto _ : state) {
+        if (++frame % kFightFrames == 0) {
+            state.PauseTiming();
+            battle.reset();
+            battle = std::make_unique<CrowdedBattle>(units);
+            state.ResumeTiming();
+        }
+        battle->Step();
+    }
+    state.counters["FramesInAStep"] =
+        benchmark::Counter(kStep, benchmark::Counter::kIsIterationInvariantRate);
+}
+BENCHMARK(FrameOfABattle)->Arg(100)->Arg(400)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
