@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kFightFrames = 3000;  // far from the battle's longest time
+constexpr int kFightFrames = 5000;  // before the battle ends by time
 constexpr int kToTheWall = 300;     // frames until the last has arrived
 constexpr double kStep = 0.02;      // seconds
 
@@ -79,21 +79,16 @@ void FrameOfABattle(benchmark::State& state) {
     GameDataMgr tables;
     tables.OnInit();
     const int units = static_cast<int>(state.range(0));
-    auto battle = std::make_unique<CrowdedBattle>(units);
-    int frame = 0;
+    CrowdedBattle battle(units);
     AllocationCounter allocations(state);
-    for (auto _ : state) {
-        if (++frame % kFightFrames == 0) {
-            state.PauseTiming();
-            battle.reset();
-            battle = std::make_unique<CrowdedBattle>(units);
-            state.ResumeTiming();
-        }
-        battle->Step();
-    }
+    for (auto _ : state) battle.Step();
     state.counters["FramesInAStep"] =
         benchmark::Counter(kStep, benchmark::Counter::kIsIterationInvariantRate);
 }
-BENCHMARK(FrameOfABattle)->Arg(100)->Arg(400)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameOfABattle)
+    ->Arg(100)
+    ->Arg(400)
+    ->Iterations(kFightFrames)
+    ->Unit(benchmark::kMicrosecond);
 
 }  // namespace
