@@ -36,6 +36,11 @@ void LogEngine::Init() {
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
 }
 
+void LogEngine::Init(FILE* stream) {
+    const std::lock_guard lock(m_Mutex);
+    mFileStream.reset(stream);
+}
+
 void LogEngine::Log(std::string_view text) {
     const std::lock_guard lock(m_Mutex);
     if (!mFileStream) return;

@@ -13,6 +13,8 @@ class LogEngine {
     static LogEngine& Instance();
 
     void Init();
+    /// For tools, whose user reads along. Takes the stream over.
+    void Init(FILE* stream);
     void Log(std::string_view text);
     void Flush();
     void Close();

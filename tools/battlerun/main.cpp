@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <cstdio>
 #include <fstream>
 
@@ -5,6 +7,7 @@
 #include "battle/core/Battle.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battlerun/Options.h"
+#include "foundation/LogEngine.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -97,6 +100,7 @@ int main(int count, char** arguments) {
         std::fputs(Options::kHelp, stderr);
         return kBadInput;
     }
+    LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));
     GameDataMgr tables;
     tables.OnInit();
     return Run(*options);
