@@ -91,8 +91,8 @@ struct CastScene : testing::Test, BattleScene {
                                       nodes,
                                   links));
     }
-    /// Glint's only phase: it hurts enemies by half of the attack.
-    void WritePhase(SkillPointAreaType area, int size) {
+    /// Glint's only phase: it hurts enemies by half of the attack, or another share of it.
+    void WritePhase(SkillPointAreaType area, int size, int damage = 5000) {
         ResSkillPhaseDescExport phase;
         phase.m_iResID = kGlint * 1000 + 10;
         phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
@@ -101,7 +101,7 @@ struct CastScene : testing::Test, BattleScene {
         phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
         phase.m_SkillEffects[0].m_chDamageType =
             static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
-        phase.m_SkillEffects[0].m_iDamageAdd = 5000;
+        phase.m_SkillEffects[0].m_iDamageAdd = damage;
         rows.Write<ResSkillPhaseDescExport>({phase});
     }
     void Learn(int group) {

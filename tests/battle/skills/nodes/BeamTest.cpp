@@ -36,6 +36,11 @@ struct BeamTest : CastScene {
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
     }
+    /// However the cast ends, and whether or not anybody watches.
+    void LeavesNothingBehind(int frames) {
+        EndInEachFrame(frames);
+        EXPECT_EQ(CompareWatched(frames), "");
+    }
     std::string Lost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
         for (const BattleActor* actor : actors)
@@ -68,7 +73,13 @@ TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
                    Key("mTimeout", "3000") + kSkin) +
               kHit,
           {{3, "mOutputHit", 4}});
-    EndInEachFrame(12);
+    LeavesNothingBehind(12);
+
+    // From those whom it kills it leaps on.
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000, 50000);
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(40), "300: 0 200 200; 500: 0 0 200; 600: 0 0 0; ");
 }
 
 TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
@@ -100,7 +111,7 @@ TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
     chance->next = {25000, 25000};
     EXPECT_EQ(Watch(30), "300: 200 200 130; 700: 200 130 130; 1200: 130 130 130; ");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(14);
+    LeavesNothingBehind(14);
 }
 
 TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
@@ -144,7 +155,7 @@ TEST_F(BeamTest, BoltsTouchOnceWhoeverTheirTipsPass) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(40), "800: 200 200 130; 1100: 130 200 130; ");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(18);
+    LeavesNothingBehind(18);
 }
 
 TEST_F(BeamTest, LinkedBoltsTouchWhoeverIsBetweenThem) {
@@ -169,7 +180,7 @@ TEST_F(BeamTest, LightningStrikesAsItLeaves) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(40), "300: 130 200 200; 500: 60 200 200; ");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(8);
+    LeavesNothingBehind(8);
 }
 
 TEST_F(BeamTest, ARayTurnsWithItsCasterAndStrikesWhoeverStandsInIt) {
@@ -201,7 +212,7 @@ TEST_F(BeamTest, ARayTurnsWithItsCasterAndStrikesWhoeverStandsInIt) {
     EXPECT_EQ(Watch(40), "600: 165 165 200; ");
     EXPECT_EQ(lamp->GetFaceDir().ToString(), LogicVector3::right.ToString());
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(8);
+    LeavesNothingBehind(8);
 }
 
 TEST_F(BeamTest, NothingDividesByZero) {
@@ -217,7 +228,6 @@ TEST_F(BeamTest, NothingDividesByZero) {
          {"ChainLightningNode", "MultiSegmentLaserNode", "LightingBoltNode", "LightningNode",
           "RectRayNode", "ShacklesNode", "ChainLockNode"}) {
         Graph("Glint", Node(kind, 3, names + zeros));
-        FlowTemplateMgr::Clean();
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(12);
@@ -257,7 +267,6 @@ struct TetherTest : BeamTest {
                   Node("HitNode", 4, Key("mHitName", "target")) + Node("DelayNode", 5, hold) +
                   Node("DelayNode", 6, hold),
               {{3, "mOutputFinish3", 4}, {3, "mOutputFinish", 5}, {3, "mOutputFinish2", 6}});
-        FlowTemplateMgr::Clean();
         SetUp();
         EXPECT_TRUE(Cast(kGlint));
         Step(2);
@@ -304,7 +313,7 @@ TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
     crumb->SetPosition({50000, 0, 0}, BattleActorPosChangeReason::SKILLMOVE);
     Step(5);
     EXPECT_NEAR(lamp->GetFaceDir().x, 4300, 400);  // a little less than 27 degrees
-    EndInEachFrame(12);
+    LeavesNothingBehind(12);
 }
 
 TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
@@ -322,7 +331,7 @@ TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
     stray->SetPosition({0, 0, 30000}, BattleActorPosChangeReason::SKILLMOVE);
     EXPECT_EQ(Watch(40), "300: 165 130 165; 800: 165 95 130; ");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(16);
+    LeavesNothingBehind(16);
 }
 
 }  // namespace
