@@ -9,7 +9,7 @@
 
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
-    "       [--headless] [--picture FILE]\n"
+    "       [--headless] [--picture FILE] [--stage N]\n"
     "\n"
     "  --account NAME   who plays, with settings of his own; else the system's user\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
@@ -18,6 +18,7 @@ const char* const CommandLine::kHelp =
     "                   given again, it names the next one of the list\n"
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
+    "  --stage N        straight into this stage, to try it out\n"
     "  --help           this text\n";
 
 namespace {
@@ -83,6 +84,12 @@ constexpr Option kOptions[] = {
     {"--picture",
      [](CommandLine& line, std::string_view value) { return !(line.picture = value).empty(); },
      "a file"},
+    {"--stage",
+     [](CommandLine& line, std::string_view value) {
+         line.stage = static_cast<int>(engine::ParseLong(value).value_or(0));
+         return line.stage > 0;
+     },
+     "the number of a stage"},
 };
 
 }  // namespace

@@ -17,6 +17,7 @@ struct CommandLine {
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
     std::string picture;                 // a file; empty: only where nobody sees a window
     std::vector<ServerIPPort> servers;   // none: those of the list
+    int stage = 0;                       // straight into this one
     bool wantsHelp = false;
 
     /// What cannot be understood, in words; empty when all is well.

@@ -12,6 +12,7 @@
 #include "app/GameSpeedManager.h"
 #include "app/LogicCoreBehavior.h"
 #include "app/UIBattleContext.h"
+#include "app/battle/GameSceneBattleEnter.h"
 #include "display/audio/AudioMgr.h"
 #include "display/audio/AudioPath.h"
 #include "engine/device/Application.h"
@@ -61,7 +62,8 @@ void GameSceneCtrl::ChangeScene(SceneType toType, std::string_view toSceneName) 
     LogUtils::Log(
         Format("ChangeSceneto:{0},cur:{1}toSceneName:{2}", toType, m_CurrentSceneType, toSceneName),
         true);
-    const bool isKnown = toType == SceneType::LOGIN || toType == SceneType::LOBBY;
+    const bool isKnown =
+        toType == SceneType::LOGIN || toType == SceneType::LOBBY || IsBattleScene(toType);
     if (!isKnown || toSceneName.empty())
         return UICommonTips::Show(GameEntry::Localization()->Text("Scene.Missing"));
 
@@ -102,7 +104,8 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     m_CurrentSceneType = toType;
     SetLoadScenePhase(LoadScenePhase::Load_LoadingUI);
     if (auto* panel = engine::FrameworkComponent::Find<UIVersionCheckComponent>()) panel->OnHide();
-    if (toType == SceneType::LOBBY) PlatformMgr::Instance()->ChangeFrameRate(false);
+    const bool isBattle = IsBattleScene(toType);
+    if (toType != SceneType::LOGIN) PlatformMgr::Instance()->ChangeFrameRate(isBattle);
     engine::Screen::antiAliasing = 8;
 
     SetLoadScenePhase(LoadScenePhase::Load_LoadScene);
@@ -119,12 +122,14 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     }
     if (toType == SceneType::LOBBY && !m_Next)
         co_await PreLoad(GameScenePreloadMgr::GetLobbyPreloadCtrl());
+    if (isBattle && !m_Next) co_await PreLoad(GameScenePreloadMgr::GetBattlePreloadCtrl());
 
     UIManager::Instance()->ShowBackCavas();
     engine::Assets::UnloadUnreferenced();
-    if (!m_Next) co_await ShowFirstWindow(curType, toType);
+    if (!m_Next && isBattle) BeginBattle(toType);
+    if (!m_Next && !isBattle) co_await ShowFirstWindow(curType, toType);
     SetLoadScenePhase(LoadScenePhase::Load_Finished);
-    LogicCoreBehavior::instance->OnChangeSceneEnd(curType, toType);
+    LogicCoreBehavior::instance->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
 }
 
 /// Until it is there, cannot be, or was closed by somebody while it loaded.
@@ -139,6 +144,7 @@ Routine GameSceneCtrl::ShowWindow(UIWindowName name, std::any param) {
 
 void GameSceneCtrl::CleanUpScene(SceneType curType) {
     if (curType == SceneType::LOBBY) GameScenePreloadMgr::GetLobbyPreloadCtrl().UnLoadSceneAssets();
+    if (IsBattleScene(curType)) GameScenePreloadMgr::GetBattlePreloadCtrl().UnLoadSceneAssets();
     AudioMgr::Ins()->StopAllAudio();
 }
 
@@ -209,6 +215,14 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
         engine::Application::Quit();
     else
         LogicCoreBehavior::instance->DoBackToLogin();
+}
+
+/// Whoever shows the battle opens its windows, and closes the loading window then.
+void GameSceneCtrl::BeginBattle(SceneType toType) {
+    AudioMgr::Ins()->PlayAudio(AudioPath::BattleMusic, AudioMgr::AudioType::AUDIO_MUSIC);
+    auto* battle = GameSceneBattleEnter::LoadGameSceneBattleEnter(toType);
+    if (!battle) return LogUtils::LogError("Load GameSceneBattleEnter is invalid");
+    battle->OnSceneLoadFinished();
 }
 
 Routine GameSceneCtrl::AskToTryAgain(std::string what, WithoutIt choice) {

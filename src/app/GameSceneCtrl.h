@@ -80,6 +80,7 @@ class GameSceneCtrl : public engine::Component {
     engine::Routine PreLoad(BaseScenePreloadCtrl& preload);
     engine::Routine HaveTexts();
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
+    static void BeginBattle(SceneType toType);
     /// Leaves the answer in m_TriesAgain.
     engine::Routine AskToTryAgain(std::string what, WithoutIt choice);
 

@@ -1,8 +1,14 @@
 #include "app/GameScenePreloadMgr.h"
 
+#include "app/UIBattleContext.h"
 #include "display/audio/AudioPath.h"
 #include "engine/core/Format.h"
+#include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Skills.h"
+#include "tables/battle/Stages.h"
 
 namespace {
 
@@ -33,6 +39,9 @@ constexpr std::string_view kLobbyWindows[] = {
     "Assets/Res/UI/Prefab/UIShopMain",        "Assets/Res/UI/Prefab/UIActivityMain",
     "Assets/Res/UI/Prefab/UISkillUpgradeMain"};
 
+constexpr std::string_view kBattleAssets[] = {
+    "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab"};
+
 struct PreloadList {
     Paths windows, assets, tables;
 };
@@ -53,6 +62,33 @@ class ListedPreloadCtrl : public BaseScenePreloadCtrl {
     const PreloadList m_List;
 };
 
+/// Everything that the rules of a battle read from files: one that was forgotten here would have
+/// this client play another battle than all others. What a battle can do without may be missing.
+class BattlePreloadCtrl : public BaseScenePreloadCtrl {
+  private:
+    void CollectAllAssetRes() override {
+        const GameDataMgr& tables = *GameDataMgr::Instance();
+        Want("Assets/Res/data/Spawner/Formation/Formation");
+        for (const auto* skill : tables.GetGameDataList<ResSkillDescExport>())
+            Want(skill->GetDatePath());
+        for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
+            WantMind(monster->GetMobaAIId());
+        for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
+            WantMind(hero->GetMobaAIId());
+        if (const auto* scene =
+                tables.GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID))
+            Want(engine::Format("Assets/Res/{0}.bytes", scene->GetSpawnPath()));
+        if (const auto* level =
+                tables.GetGameData<ResLevelBaseDescExport>(UIBattleContext::levelID))
+            Want(level->GetBattleBgPath());
+        for (const std::string_view asset : kBattleAssets) Want(asset);
+    }
+    void WantMind(int tree) { Want(engine::Format("Assets/Res/data/AI/{0}.xml", tree)); }
+    void Want(std::string_view path) {
+        if (engine::Assets::Exists(path)) AddWaitToPreloadAssetPaths(path);
+    }
+};
+
 }  // namespace
 
 BaseScenePreloadCtrl& GameScenePreloadMgr::GetGameStartPreloadCtrl() {
@@ -67,5 +103,10 @@ BaseScenePreloadCtrl& GameScenePreloadMgr::GetLoginPreLoadCtrl() {
 
 BaseScenePreloadCtrl& GameScenePreloadMgr::GetLobbyPreloadCtrl() {
     static ListedPreloadCtrl ctrl({kLobbyWindows, {}, {}});
+    return ctrl;
+}
+
+BaseScenePreloadCtrl& GameScenePreloadMgr::GetBattlePreloadCtrl() {
+    static BattlePreloadCtrl ctrl;
     return ctrl;
 }

@@ -10,4 +10,5 @@ class GameScenePreloadMgr {
     /// Windows, sound banks, configuration and all game tables: for the first login scene.
     static BaseScenePreloadCtrl& GetLoginPreLoadCtrl();
     static BaseScenePreloadCtrl& GetLobbyPreloadCtrl();
+    static BaseScenePreloadCtrl& GetBattlePreloadCtrl();
 };

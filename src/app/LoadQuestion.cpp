@@ -9,7 +9,7 @@ void AskAfterFailedLoad(std::string_view what, engine::Callback<void()> again, W
                         engine::Callback<void()> without) {
     const auto texts = GameEntry::Localization();
     const char* const choices[] = {"LoadFailed.GoOnButton", "LoadFailed.ToLoginButton",
-                                   "LoadFailed.QuitButton"};
+                                   "LoadFailed.ToLobbyButton", "LoadFailed.QuitButton"};
     GameEntry::Dialog()->Open(
         {texts->Text("LoadFailed.Title"), engine::Format(texts->Text("LoadFailed.Message"), what),
          texts->Text("LoadFailed.AgainButton"), texts->Text(choices[static_cast<int>(choice)]),

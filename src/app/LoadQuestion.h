@@ -5,7 +5,7 @@
 #include "engine/core/Callback.h"
 
 /// Where a player may go who does without what could not be loaded.
-enum class WithoutIt { GoOn, ToLogin, Quit };
+enum class WithoutIt { GoOn, ToLogin, ToLobby, Quit };
 
 /// Tells the player that something could not be loaded, and asks: again, or without it? It needs
 /// neither windows nor language files, which may be just what is missing.

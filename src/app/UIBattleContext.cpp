@@ -5,9 +5,11 @@
 
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
+#include "net/messages/Stage.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Stages.h"
+#include "tables/lobby/GlobalParameters.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {
@@ -18,6 +20,20 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
     const auto found = std::find_if(
         team.begin(), end, [&](const auto& player) { return player.playerID == playerID; });
     return found == end ? nullptr : &*found;
+}
+
+/// What the hero and the wall wear, and what they own.
+void SetSkins(UIBattleSelectTeamInfo& player) {
+    constexpr int kPlainCoat = 9001, kGreyStone = 9011;
+    player.mainSkinInfo = {.skinID = kPlainCoat};
+    player.unLockSkinInfo = {player.mainSkinInfo};
+    player.wallInfo = {.resID = UIBattleContext::baseID, .skinID = kGreyStone, .iCarrySkill = {}};
+}
+
+int GoldOfTheAbyss() {
+    const auto* gold = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_ABYSS_INIT_GOLD));
+    return gold ? gold->GetParameterValue(0) : 0;
 }
 
 }  // namespace
@@ -111,6 +127,31 @@ bool UIBattleContext::IsGamePlayAudience() {
 int UIBattleContext::GetBattlePlayerID() {
     if (IsGamePlayAudience()) return watchPlayerID;
     return isInReplayMode ? replayPlayerId : UIMainContext::playerID;
+}
+
+void UIBattleContext::SetBattleSelectTeamInfos(
+    MobaResDBMeta::LegionType legionType, int index, const proto::playerInfo* playerInfo,
+    std::vector<UIBattleSelectTeamInfo>& selectTeamInfos) {
+    using enum MobaResDBMeta::LegionType;
+    if (static_cast<size_t>(index) >= selectTeamInfos.size()) return;
+    UIBattleSelectTeamInfo& player = selectTeamInfos[static_cast<size_t>(index)];
+    if (legionType == LEGION_EVIL) {
+        player.playerID = player.heroID = player.icon = 0;
+        player.strNickName.clear();
+        player.legionType = legionType;
+        player.mainSkinInfo = {};
+        player.unLockSkinInfo.clear();
+        player.wallInfo = {};
+    } else if (legionType == LEGION_JUSTICE && playerInfo) {
+        player.playerID = playerInfo->player_id;
+        player.strNickName = playerInfo->nick_name;
+        player.legionType = legionType;
+        player.heroID = playerInfo->hero_id;
+        player.icon = playerInfo->icon;
+        player.initGold =
+            levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS ? GoldOfTheAbyss() : 0;
+        SetSkins(player);
+    }
 }
 
 void UIBattleContext::SetDebugBattleSelectTeamInfo(

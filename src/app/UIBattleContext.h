@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/SceneType.h"
+#include "net/messages/Declarations.h"
 #include "tables/battle/BattleTypes.h"
 
 struct BattleSettleParam;
@@ -77,6 +78,11 @@ struct UIBattleContext {
     static int GetBattlePlayerID();
     static constexpr bool IsGuideBattlePVE() { return false; }
 
+    /// One who takes part in a stage: the player as the server names him, who fights for justice,
+    /// or the ebb, of whom there is nothing to tell. An index outside the list is passed over.
+    static void SetBattleSelectTeamInfos(MobaResDBMeta::LegionType legionType, int index,
+                                         const proto::playerInfo* playerInfo,
+                                         std::vector<UIBattleSelectTeamInfo>& selectTeamInfos);
     /// For battles that developers start. An index outside the list is passed over.
     static void SetDebugBattleSelectTeamInfo(int index, int playerID, std::string nickName,
                                              MobaResDBMeta::LegionType legionType,

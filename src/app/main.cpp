@@ -7,11 +7,13 @@
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "app/GameEntry.h"
+#include "app/battle/BattleDebug.h"
 #include "engine/core/Files.h"
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
@@ -55,6 +57,14 @@ void ChooseLanguage(LanguageDefine language) {
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
 }
 
+void TryStage(int stage) {
+    engine::Object* object = engine::Object::Create("BattleDebug");
+    object->KeepForever();
+    auto* debug = object->Add<BattleDebug>();
+    debug->levelId = stage;
+    debug->EnterBattleWhenReady();
+}
+
 bool LeavePicture(const std::string& file) {
     const bool isLeft = engine::SavePicture(file);
     std::printf(isLeft ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
@@ -82,6 +92,7 @@ int main(int count, char** arguments) {
     UIServersListConfig::OnlyAddresses = line.servers;
     if (!StartClient()) return 1;
     ChooseLanguage(line.language);
+    if (line.stage) TryStage(line.stage);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
     const bool startsAgain = reason == engine::Application::kRestart;

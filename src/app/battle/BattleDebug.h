@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Routine.h"
+
+/// Battles for developers: one call leads from any scene into a stage of their choice, and the
+/// switches leave out what stands in their way.
+class BattleDebug : public engine::Component {
+  public:
+    /// None outside development.
+    static inline engine::Ref<BattleDebug> Ins;
+    // What a test battle does without.
+    static inline bool bNoBattle = false;
+    static inline bool bNoBattleCore = false;
+
+    int baseId = 10001001;
+    int levelId = 1;
+    int heroResId = 10000003;
+    int initSkillId = 1101101;
+    std::vector<int> chooseSkillIds;
+    std::vector<int> gemAttrIds;
+
+    void Created() override { Ins = this; }
+
+    void EnterBattle();
+    /// The same as soon as the client stands at its login.
+    void EnterBattleWhenReady();
+
+  private:
+    engine::Routine WaitAndEnter();
+    void SetBattleSelectTeamInfos() const;
+};

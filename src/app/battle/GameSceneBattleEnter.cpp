@@ -1,0 +1,128 @@
+#include "app/battle/GameSceneBattleEnter.h"
+
+#include "app/UIBattleContext.h"
+#include "app/battle/GameScenePvcBattleEnter.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/map/MapConfig.h"
+#include "battle/protocol/BattleCreation.h"
+#include "codec/scene/ResourceMgr.h"
+#include "display/camera/BattleCameraAdapterCfg.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
+
+using engine::Clock;
+using engine::Object;
+
+namespace {
+
+constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
+
+void MoveAlongX(Object* edge, float distance) {
+    if (edge) edge->SetLocalPosition(edge->LocalPosition() + engine::Vec3(distance, 0, 0));
+}
+
+}  // namespace
+
+GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType sceneType) {
+    Object* object = Object::Create("GameSceneBattleEnter");
+    switch (sceneType) {
+        case SceneType::PVCBATTLE:
+            return object->Add<GameScenePvcBattleEnter>();
+        case SceneType::PVCTEST:
+            return object->Add<GameScenePvcTestBattleEnter>();
+        case SceneType::GUIDEPVCBATTLE:
+            return object->Add<GameSceneGuidePvcBattleEnter>();
+        default:
+            engine::Destroy(object);
+            return nullptr;
+    }
+}
+
+GameSceneBattleEnter::GameSceneBattleEnter() = default;
+GameSceneBattleEnter::~GameSceneBattleEnter() = default;
+
+void GameSceneBattleEnter::OnSceneLoadFinished() {
+    m_bLoadFinished = true;
+}
+
+Battle* GameSceneBattleEnter::GetBattle() const {
+    return m_BattleCore ? BattleCore::CurBattle() : nullptr;
+}
+
+bool GameSceneBattleEnter::IsGameRunning() const {
+    const Battle* battle = GetBattle();
+    return battle && (battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_REDAYFINISH ||
+                      battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_RUNNING);
+}
+
+// --- the engine's steps ---
+
+void GameSceneBattleEnter::FixedStep() {
+    constexpr int64_t kMicroseconds = 1'000'000;
+    if (!m_BattleCore || !m_bLoadFinished) return;
+    m_BattleCore->OnFixedUpdate(
+        {.now = static_cast<int64_t>(Clock::Time() * static_cast<double>(kMicroseconds))});
+}
+
+void GameSceneBattleEnter::Frame() {
+    if (m_BattleCore) m_BattleCore->OnUpdate(Clock::DeltaTime());
+}
+
+void GameSceneBattleEnter::LateFrame() {
+    if (m_BattleCore) m_BattleCore->OnLateUpdate();
+}
+
+void GameSceneBattleEnter::Destroyed() {
+    if (m_BattleCore) m_BattleCore->OnUnInit();
+    m_BattleCore.reset();
+}
+
+// --- what the player sees ---
+
+void GameSceneBattleEnter::OnLoadAllBattleDisplay() {
+    LogUtils::Log("> On Load All Battle Display ....");
+    OnLoadCamera();
+    OnLoadBattleScene();
+    engine::Assets::UnloadUnreferenced();
+}
+
+void GameSceneBattleEnter::OnLoadCamera() {
+    const auto camera = ResourceMgr::instance()->GetResAsset<engine::Template>(kCamera);
+    if (!camera) return LogUtils::LogError("OnLoadCameranotfind:{0}", kCamera);
+    engine::Copy(camera->Root());
+}
+
+void GameSceneBattleEnter::OnLoadBattleScene() {
+    LogUtils::LogWarning("Nobody shows this battle");
+    UIManager::Instance()->DisableWindow("UICommonLoading");
+}
+
+void GameSceneBattleEnter::LoadBattleMap() {
+    const int level = UIBattleContext::levelID;
+    const auto complain = [&](std::string_view what) {
+        LogUtils::LogError("GameSceneBattleEnter.LoadBattleMap.{0} is null LevelId:{1}", what,
+                           level);
+    };
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
+    if (!row) return complain("levelBase");
+    if (row->GetBattleBgPath().empty()) return complain("mapRes");
+    const auto ground =
+        ResourceMgr::instance()->GetResAsset<engine::Template>(row->GetBattleBgPath());
+    if (!ground) return complain("mapObj");
+
+    constexpr float kPixelsPerMetre = 100;
+    const float addition = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2 / kPixelsPerMetre;
+    Object* map = engine::Copy(ground->Root());
+    map->SetLocalPosition({});
+    map->SetLocalEuler({90, 0, 0});
+    map->SetLocalScale({1, 1, 1});
+    MoveAlongX(map->Child("Left"), -addition);
+    MoveAlongX(map->Child("Right"), addition);
+}

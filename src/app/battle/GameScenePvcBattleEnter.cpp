@@ -1,0 +1,219 @@
+#include "app/battle/GameScenePvcBattleEnter.h"
+
+#include "app/GameSceneCtrl.h"
+#include "app/LoadQuestion.h"
+#include "app/UIBattleContext.h"
+#include "app/battle/BattleDebug.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/LocalBattleRecord.h"
+#include "battle/map/MapConfig.h"
+#include "battle/map/PVPMobaConfigSerializer.h"
+#include "battle/protocol/BattleCreation.h"
+#include "display/camera/BattleCameraAdapterCfg.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "platform/VersionUpdateMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/UIVersionConfig.h"
+
+using Context = UIBattleContext;
+
+namespace {
+
+std::string GameVersion() {
+    return VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res();
+}
+
+BattleHeroAvatarParam Avatar(int hero, const UIBattleSkinInfo& skin) {
+    BattleHeroAvatarParam avatar;
+    avatar.iResID = hero;
+    avatar.iSkinID = skin.skinID;
+    avatar.iSkinLv = skin.skinLv;
+    avatar.iSkinStarLv = skin.skinStarLv;
+    return avatar;
+}
+
+/// What stages and tests have in common.
+void SetScene(BattleCreateParams& params) {
+    BattleSceneParams& scene = params.stSceneParams;
+    constexpr float kUnitsPerPixel = 100;
+    LocalBattleRecord::SetScreen(
+        params,
+        static_cast<int>(BattleCameraAdapterCfg::GetCameraWidthAfterAdapt() * kUnitsPerPixel));
+    scene.iLevelID = Context::levelID;
+    scene.iSceneID = Context::sceneID;
+    scene.iFreshMonsterCfgGroupID = Context::freshMonsterCfgGroupID;
+    scene.iInitSkillID = Context::default_skill_id;
+    LocalBattleRecord::CopyIds(Context::choose_skill_list, scene.ChoseSkillIDs);
+    LocalBattleRecord::CopyIds(Context::equipid_List, scene.InitEquipIDs);
+    LocalBattleRecord::CopyIds(Context::gemAttr_list, scene.InitGemAttrs);
+    LocalBattleRecord::CopyIds(Context::halidomid_List, scene.InitHalidomIDs);
+    LocalBattleRecord::CopyIds(Context::collectionid_List, scene.InitCollectionIDs);
+}
+
+}  // namespace
+
+// --- a stage ---
+
+void GameScenePvcBattleEnter::Created() {
+    CreateBattle();
+}
+
+void GameScenePvcBattleEnter::CreateBattleCore() {
+    m_BattleCore = std::make_unique<LocalBattleCore>();
+    m_BattleCore->OnInit();
+}
+
+void GameScenePvcBattleEnter::CreateBattle() {
+    const auto* scene =
+        GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(Context::sceneID);
+    m_Missing = Format("MobaSceneDesc {0}", Context::sceneID);
+    if (!scene) return LogUtils::LogError("resMobaSceneDescisnull,id:{0}", Context::sceneID);
+    m_Missing = scene->GetSpawnPath();
+    m_Map =
+        PVPMobaConfigSerializer::GetMobaPvpConfigByID(scene->GetSceneID(), scene->GetSpawnPath());
+    if (!m_Map) return;
+
+    m_BattleCreateParams = std::make_unique<BattleCreateParams>();
+    LocalBattleRecord::Begin(*m_BattleCreateParams, static_cast<int>(engine::Clock::RealTime()),
+                             GameVersion());
+    SetBattleParams(*m_BattleCreateParams);
+    SetControlBattleTeam();
+    CreateBattleCore();
+    auto battle = BattleCreateUtils::CreatePVCBattle(m_Map.get(), *m_BattleCreateParams);
+    if (!battle) return;
+    m_BattleCore->AddBattle(std::move(battle));
+    m_BattleCore->OnStart();
+    m_Missing.clear();
+}
+
+void GameScenePvcBattleEnter::SetBattleParams(BattleCreateParams& params) const {
+    SetScene(params);
+    BattleSceneParams& scene = params.stSceneParams;
+    scene.iLevelType = static_cast<int>(Context::levelType);
+    LocalBattleRecord::CopyIds(Context::collectionLv_List, scene.InitCollectionLvs);
+    LocalBattleRecord::CopyIds(Context::collectionStar_List, scene.InitCollectionStars);
+    SetTeams(params);
+}
+
+void GameScenePvcBattleEnter::SetTeams(BattleCreateParams& params) const {
+    SetTeamsOf(params, LegionType::LEGION_EVIL, Context::evilPlayerCnt,
+               Context::evilSelectTeamInfo);
+    SetTeamsOf(params, LegionType::LEGION_JUSTICE, Context::justicePlayerCnt,
+               Context::justiceSelectTeamInfo);
+}
+
+void GameScenePvcBattleEnter::SetTeamsOf(BattleCreateParams& params, LegionType legionType,
+                                         int playerCnt,
+                                         const std::vector<UIBattleSelectTeamInfo>& players) const {
+    for (int i = 0; i < playerCnt && i < std::ssize(players); ++i) {
+        const UIBattleSelectTeamInfo& player = players[static_cast<size_t>(i)];
+        auto* team =
+            LocalBattleRecord::AddTeam(params, legionType, Context::GetPlayerName(player.playerID));
+        if (team) SetTeam(*team, player);
+    }
+}
+
+void GameScenePvcBattleEnter::SetTeam(BattleTeamCreateParams& team,
+                                      const UIBattleSelectTeamInfo& player) const {
+    team.iPlayerID = player.playerID;
+    team.iPlayerLevel = UIMainContext::playerLevel;
+    team.stHeroParams.stMainHero = Avatar(player.heroID, player.mainSkinInfo);
+    auto* unlocked = std::begin(team.stHeroParams.astUnLockHeros);
+    for (const UIBattleSkinInfo& skin : player.unLockSkinInfo)
+        if (unlocked != std::end(team.stHeroParams.astUnLockHeros)) *unlocked++ = Avatar(0, skin);
+    team.stWallParams.iResID = player.wallInfo.resID;
+    team.stWallParams.iSkinID = player.wallInfo.skinID;
+    team.stWallParams.iLv = player.wallInfo.lv;
+    LocalBattleRecord::CopyIds(player.wallInfo.iCarrySkill, team.stWallParams.iCarrySkill);
+    team.iInitGold = player.initGold;
+}
+
+void GameScenePvcBattleEnter::SetControlBattleTeam() const {
+    for (const BattleTeamCreateParams& team : m_BattleCreateParams->astTeamStateParams) {
+        if (!team.chBActive || !team.chBControlPlayer) continue;
+        return BattleCore::SetControlBattleTeam(
+            team.iPlayerID, static_cast<BattleTeamType>(team.chTeamType),
+            static_cast<LegionType>(team.chLegionType), false, false);
+    }
+}
+
+void GameScenePvcBattleEnter::OnSceneLoadFinished() {
+    GameSceneBattleEnter::OnSceneLoadFinished();
+    if (!m_Missing.empty()) return AskWithoutBattle();
+    OnLoadAllBattleDisplay();
+}
+
+void GameScenePvcBattleEnter::OnLoadBattleScene() {
+    LoadBattleMap();
+    GameSceneBattleEnter::OnLoadBattleScene();
+}
+
+void GameScenePvcBattleEnter::AskWithoutBattle() const {
+    const auto go = [](SceneType type, std::string_view name) {
+        GameSceneCtrl::Instance()->ChangeScene(type, name);
+    };
+    const SceneType type = GameSceneCtrl::Instance()->GetCurrentScene();
+    AskAfterFailedLoad(
+        m_Missing, [=] { go(type, Context::strSceneName); }, WithoutIt::ToLobby,
+        [=] { go(SceneType::LOBBY, "lobby"); });
+}
+
+// --- a developer's test ---
+
+void GameScenePvcTestBattleEnter::Created() {
+    if (BattleDebug::bNoBattleCore) return;
+    if (BattleDebug::bNoBattle) return CreateBattleCore();
+    CreateBattle();
+}
+
+void GameScenePvcTestBattleEnter::SetBattleParams(BattleCreateParams& params) const {
+    SetScene(params);
+    params.stSceneParams.iSceneLevel = Context::sceneLevel;
+    SetTeams(params);
+}
+
+// --- a script ---
+
+void GameSceneGuidePvcBattleEnter::Created() {
+    CreateBattle();
+    guideEffect = engine::Object::Create("GuideEffect");
+}
+
+void GameSceneGuidePvcBattleEnter::SetBattleParams(BattleCreateParams& params) const {
+    params.stSceneParams.iSceneID = Context::sceneID;
+    SetTeams(params);
+}
+
+void GameSceneGuidePvcBattleEnter::SetTeam(BattleTeamCreateParams& team,
+                                           const UIBattleSelectTeamInfo& player) const {
+    GameScenePvcBattleEnter::SetTeam(team, player);
+    team.stWallParams = {};
+    team.iInitGold = 0;
+    team.chHeadIcon = static_cast<int8_t>(player.icon);
+    const bool isJustice = team.chLegionType == static_cast<int>(LegionType::LEGION_JUSTICE);
+    team.chBControlPlayer = isJustice;
+    if (!isJustice) team.iPlayerLevel = 1;
+}
+
+void GameSceneGuidePvcBattleEnter::OnLoadBattleScene() {
+    GameSceneBattleEnter::OnLoadBattleScene();
+}
+
+void GameSceneGuidePvcBattleEnter::LateFrame() {
+    GameSceneBattleEnter::LateFrame();
+    const Battle* battle = GetBattle();
+    if (m_bLoadingUIClosed || !battle) return;
+    if (battle->GetCurBattlePhase() != BATTLEPHASE::BATTLE_RUNNING) return;
+    m_bLoadingUIClosed = true;
+    if (!std::exchange(Context::isHideReadyGo, false))
+        UIManager::Instance()->ShowWindow("UIBattleReadyGo");
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/battle/GameSceneBattleEnter.h"
+#include "battle/Names.h"
+#include "engine/objects/Ref.h"
+
+struct UIBattleSelectTeamInfo;
+
+/// A stage that the player started from the lobby.
+class GameScenePvcBattleEnter : public GameSceneBattleEnter {
+  public:
+    void Created() override;
+    void OnSceneLoadFinished() override;
+
+  protected:
+    /// Fills the record that the battle is built from.
+    virtual void SetBattleParams(BattleCreateParams& params) const;
+    virtual void SetTeam(BattleTeamCreateParams& team, const UIBattleSelectTeamInfo& player) const;
+    void SetTeams(BattleCreateParams& params) const;
+    void OnLoadBattleScene() override;
+    void CreateBattleCore();
+    /// None, with its name in m_Missing, when something is not there that no battle can do without.
+    void CreateBattle();
+
+  private:
+    void SetTeamsOf(BattleCreateParams& params, LegionType legionType, int playerCnt,
+                    const std::vector<UIBattleSelectTeamInfo>& players) const;
+    void SetControlBattleTeam() const;
+    void AskWithoutBattle() const;
+
+    std::string m_Missing;
+};
+
+/// A battle that a developer starts, without anything that he does not need for it.
+class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
+  public:
+    void Created() override;
+
+  protected:
+    void SetBattleParams(BattleCreateParams& params) const override;
+};
+
+/// A scripted battle. It has neither waves nor a wall, so nothing but its display ends it.
+class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
+  public:
+    void Created() override;
+    void LateFrame() override;
+
+  protected:
+    void SetBattleParams(BattleCreateParams& params) const override;
+    void SetTeam(BattleTeamCreateParams& team, const UIBattleSelectTeamInfo& player) const override;
+    void OnLoadBattleScene() override;
+
+  private:
+    engine::Ref<engine::Object> guideEffect;  // what the script hangs its effects below
+    bool m_bLoadingUIClosed = false;
+};

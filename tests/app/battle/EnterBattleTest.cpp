@@ -1,0 +1,145 @@
+#include <numeric>
+
+#include "app/GameSceneCtrl.h"
+#include "app/GameSpeedManager.h"
+#include "app/RunningClient.h"
+#include "app/UIBattleContext.h"
+#include "app/battle/BattleDebug.h"
+#include "base/StateVisitor.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/protocol/BattleCreation.h"
+#include "engine/device/Screen.h"
+#include "net/messages/Stage.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+using enum LegionType;
+using Context = UIBattleContext;
+
+class EnterBattleTest : public RunningClient {
+  protected:
+    EnterBattleTest() {
+        StartClient();
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    }
+    ~EnterBattleTest() override { engine::Screen::Reset(); }
+
+    /// As the server's answer to a start does.
+    static void Arrange(int level) {
+        const auto& row = *GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
+        Context::ResetData();
+        Context::levelID = level;
+        Context::baseID = UIMainContext::baseResId;
+        Context::sceneID = row.GetMapID();
+        Context::freshMonsterCfgGroupID = row.GetFreshMonsterCfgID();
+        Context::strSceneName = Context::GetSceneName();
+        proto::playerInfo player;
+        player.player_id = 77;
+        player.nick_name = "Anna";
+        player.hero_id = UIMainContext::heroResId;
+        Context::justicePlayerCnt = Context::evilPlayerCnt = 1;
+        Context::SetBattleSelectTeamInfos(LEGION_JUSTICE, 0, &player,
+                                          Context::justiceSelectTeamInfo);
+        Context::SetBattleSelectTeamInfos(LEGION_EVIL, 0, nullptr, Context::evilSelectTeamInfo);
+        Context::default_skill_id = 1101101;
+    }
+    static void Enter() {
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, Context::strSceneName);
+        EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
+    }
+    struct Fought {
+        std::vector<uint64_t> states;  // after each frame, to the last one
+        double seconds = 0;            // without the pause
+    };
+    static Fought Fight(float speed) {
+        engine::Clock::SetRealTime(100);  // the seed
+        Enter();
+        GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, speed);
+        Fought fought;
+        std::vector<uint64_t>& states = fought.states;
+        while (BattleCore::Ins() && !BattleCore::Ins()->IsFinished() && states.size() < 6000) {
+            engine::Loop::Step(engine::Clock::kFixedStep);
+            fought.seconds += engine::Clock::kFixedStep;
+            if (BattleCore::Ins()->GetCurrFrame() == std::ssize(states)) continue;
+            StateHash hash;
+            BattleCore::CurBattle()->State(hash);
+            states.push_back(hash.Value());
+            if (states.size() == 200) PauseForAMinute();
+        }
+        return fought;
+    }
+    static void PauseForAMinute() {
+        GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
+        const int64_t frame = BattleCore::Ins()->GetCurrFrame();
+        engine::Loop::Run(60);
+        EXPECT_EQ(BattleCore::Ins()->GetCurrFrame(), frame);
+        EXPECT_EQ(BattleCore::CurBattle()->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
+        GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIPause);
+    }
+    static bool IsInLobby() { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }
+};
+
+TEST_F(EnterBattleTest, BuildsTheRecordFromWhatThePlayerBrings) {
+    engine::Screen::SetResolution(1080, 1920);
+    Arrange(1);
+    Context::choose_skill_list.resize(20);
+    std::iota(Context::choose_skill_list.begin(), Context::choose_skill_list.end(), 1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+
+    const BattleCreateParams& record = *BattleCore::CurBattle()->GetCreateParams();
+    const BattleSceneParams& scene = record.stSceneParams;
+    EXPECT_EQ(scene.iScreenWidth, 75037);
+    EXPECT_EQ(scene.ChoseSkillIDs[0], 1);
+    EXPECT_EQ(scene.ChoseSkillIDs[14], 15);
+    EXPECT_EQ(scene.InitGemAttrs[0], 0);
+    const BattleTeamCreateParams& player = record.astTeamStateParams[2];
+    EXPECT_EQ(player.szPlayName, "Anna");
+    EXPECT_EQ(player.iPlayerID, 77);
+    EXPECT_TRUE(player.chBIsPlayer && player.chBControlPlayer);
+    EXPECT_EQ(player.stWallParams.iResID, UIMainContext::baseResId);
+    EXPECT_FALSE(record.astTeamStateParams[1].chBIsPlayer);
+    EXPECT_FALSE(record.astTeamStateParams[3].chBActive);
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
+}
+
+TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
+    Arrange(1);
+    Context::sceneID = 1;
+    Enter();
+    ASSERT_TRUE(IsAsked()) << Log();
+    EXPECT_NE(Question().find("MobaSceneDesc 1"), std::string::npos) << Question();
+    EXPECT_TRUE(engine::Pointer::Tap("cancel"));
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
+}
+
+TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
+    for (const int level : {1, 4}) {
+        Arrange(level);
+        Enter();
+        ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+        EXPECT_EQ(BattleCore::CurBattle()->GetBattleSceneID(), Context::sceneID);
+        engine::Loop::Run(2);
+        EXPECT_EQ(BattleCore::CurBattle()->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        EXPECT_TRUE(Until(IsInLobby)) << Log();
+        EXPECT_FALSE(BattleCore::Ins());
+    }
+}
+
+TEST_F(EnterBattleTest, FightsAStageToItsEndTheSameAtEachSpeed) {
+    Arrange(1);
+    const Fought slow = Fight(1);
+    ASSERT_TRUE(BattleCore::Ins() && BattleCore::Ins()->IsFinished()) << Log();
+    EXPECT_EQ(BattleCore::CurBattle()->GetBattleRusult(), BattleRusult::JUSTICE_WIN);
+    const Fought fast = Fight(2);
+    EXPECT_TRUE(fast.states == slow.states);
+    EXPECT_NEAR(fast.seconds, slow.seconds / 2, 0.1);
+}
+
+}  // namespace
