@@ -10,6 +10,7 @@
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
     "       [--headless] [--picture FILE] [--stage N]\n"
+    "       [--profile]\n"
     "\n"
     "  --account NAME   who plays, with settings of his own; else the system's user\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
@@ -19,6 +20,7 @@ const char* const CommandLine::kHelp =
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --stage N        straight into this stage, to try it out\n"
+    "  --profile        notes what showing a battle costs, in profilerData.txt of your own folder\n"
     "  --help           this text\n";
 
 namespace {
@@ -106,6 +108,10 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments,
         }
         if (name == "--headless") {
             line.start.headless = true;
+            continue;
+        }
+        if (name == "--profile") {
+            line.profiles = true;
             continue;
         }
         const auto option = std::ranges::find(kOptions, name, &Option::name);

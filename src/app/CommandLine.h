@@ -18,6 +18,7 @@ struct CommandLine {
     std::string picture;                 // a file; empty: only where nobody sees a window
     std::vector<ServerIPPort> servers;   // none: those of the list
     int stage = 0;                       // straight into this one
+    bool profiles = false;               // what showing a battle costs
     bool wantsHelp = false;
 
     /// What cannot be understood, in words; empty when all is well.

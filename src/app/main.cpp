@@ -8,6 +8,7 @@
 #include "app/CommandLine.h"
 #include "app/GameEntry.h"
 #include "app/battle/BattleDebug.h"
+#include "app/battle/ProfilerBattleHelper.h"
 #include "engine/core/Files.h"
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
@@ -29,8 +30,8 @@ const char* SystemLanguage() {
     return "";
 }
 
-/// The channel knows a player by his account. Who names one has a folder of his own as well, so that
-/// two can play on one machine.
+/// The channel knows a player by his account. Who names one has a folder of his own as well, so
+/// that two can play on one machine.
 void ChooseAccount(const std::string& account) {
     const passwd* user = getpwuid(getuid());
     const std::string name = !account.empty() ? account : user ? user->pw_name : "player1";
@@ -92,6 +93,7 @@ int main(int count, char** arguments) {
     UIServersListConfig::OnlyAddresses = line.servers;
     if (!StartClient()) return 1;
     ChooseLanguage(line.language);
+    ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
     if (line.stage) TryStage(line.stage);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);

@@ -1,5 +1,5 @@
-#include "app/PlayingClient.h"
 #include "app/LogicCoreBehavior.h"
+#include "app/PlayingClient.h"
 #include "engine/device/Application.h"
 #include "net/NetMgr.h"
 

@@ -21,6 +21,7 @@ class BattleDebug : public engine::Component {
     int initSkillId = 1101101;
     std::vector<int> chooseSkillIds;
     std::vector<int> gemAttrIds;
+    bool showDebugDrawLine = false;
 
     void Created() override { Ins = this; }
 

@@ -2,6 +2,7 @@
 
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
+#include "app/battle/ProfilerBattleHelper.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
@@ -82,6 +83,8 @@ void GameSceneBattleEnter::LateFrame() {
 void GameSceneBattleEnter::Destroyed() {
     if (m_BattleCore) m_BattleCore->OnUnInit();
     m_BattleCore.reset();
+    if (ProfilerBattleHelper::enable) ProfilerBattleHelper::SaveDataToFile();
+    ProfilerBattleHelper::ClearData();
 }
 
 // --- what the player sees ---

@@ -2,6 +2,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/drawing/AssetFiles.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/DebugLines.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Painter.h"
@@ -30,6 +31,7 @@ void InstallDrawing() {
     Assets::AddReader(".obj", ReadMesh);
     Loop::Add(Phase::Animation, &ParticleSystem::StepAll);
     Loop::Add(Phase::Drawing, &Painter::LetAllPaint);
+    Loop::Add(Phase::Drawing, &DebugLines::Paint);
     Loop::Add(Phase::Drawing, &SceneDrawing::Run);
 }
 

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Vector.h"
+#include "engine/objects/Component.h"
+
+enum class DebugDrawObjectType : int32_t { RECT = 0, CIRCLE = 1, SECTOR = 2, LINE = 3 };
+
+/// A shape that stays until it is removed.
+struct DebugDrawObject {
+    virtual ~DebugDrawObject() = default;
+    virtual void OnDraw() const = 0;
+};
+
+struct DebugDrawRect : DebugDrawObject {
+    engine::Vec3 from, dir;
+    float length = 0, width = 0;
+    void OnDraw() const override;
+};
+
+struct DebugDrawCircle : DebugDrawObject {
+    engine::Vec3 center;
+    float radius = 0;
+    void OnDraw() const override;
+};
+
+struct DebugDrawSector : DebugDrawObject {
+    engine::Vec3 center, dir;
+    float radius = 0, angle = 0;
+    void OnDraw() const override;
+};
+
+struct DebugDrawLine : DebugDrawObject {
+    engine::Vec3 from, to;
+    void OnDraw() const override;
+};
+
+/// Draws what a developer wants to see of a battle's geometry: single shapes for one frame, and
+/// those that it keeps. Lengths in metres, angles in degrees.
+class DebugDrawHelper : public engine::Component {
+  public:
+    static void DrawCircle(engine::Vec3 center, float radius);
+    /// Opens to both sides of `dir`.
+    static void DrawSector(engine::Vec3 center, float radius, engine::Vec3 dir, float angle);
+    /// Begins at `from`, in the middle of its near side, and reaches along `dir`.
+    static void DrawRect(engine::Vec3 from, engine::Vec3 dir, float length, float width);
+
+    /// None while BattleDebug shows no lines, or nobody draws them.
+    static DebugDrawObject* CreateDrawObject(DebugDrawObjectType type);
+    static void RemoveDrawObject(const DebugDrawObject* obj);
+
+    void Created() override { ins = this; }
+    void LateFrame() override;
+
+  private:
+    static inline engine::Ref<DebugDrawHelper> ins;
+    std::vector<std::unique_ptr<DebugDrawObject>> mDrawObject;
+};
