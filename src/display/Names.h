@@ -19,6 +19,7 @@ class Object;
 class ParticleSystem;
 class Renderer;
 class SkeletonAnimation;
+class Sprite;
 class SpriteRenderer;
 class Template;
 class TrailRenderer;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,6 +39,7 @@ class ActorAnimation {
     virtual void UnInit();
     /// Only a SkeletonAnimation knows; the others answer false.
     virtual bool IsFinish() const { return false; }
+    /// For the next unit.
     virtual void OnReInit();
     virtual void SetOrderLayer(int /*layer*/) {}
     /// Of the clip that plays now. Back to 1 only when the next one begins.
@@ -51,6 +51,7 @@ class ActorAnimation {
     virtual void Resume();
     /// Without `isReplay` nothing happens when it is the current one.
     virtual void Play(std::string_view anim, bool isReplay);
+    /// Within `timeLength` seconds, where the component can.
     virtual void CrossFade(std::string_view anim, float timeLength, bool isReplay);
     virtual const std::string& GetCurAnimName() const { return mCurAnimation; }
     virtual void Enable(bool enable);
@@ -64,5 +65,47 @@ class ActorAnimation {
     int attackAnimIdx = 0;
 
   protected:
+    static constexpr float kDefaultFade = 0.3f;  // seconds
+
+    // --- what the component of this kind can do ---
+    virtual bool HasClip(std::string_view clip) const;
+    virtual void SetAnimSpeed(std::string_view clip, float speed);
+    /// `same`: it is the one that played before.
+    virtual void StartClip(std::string_view clip, bool same);
+    virtual void FadeTo(std::string_view clip, bool same, std::string_view previous, float seconds);
+    /// Another clip stands for the one that plays.
+    virtual void SwitchTo(std::string_view clip) { FadeTo(clip, false, {}, kDefaultFade); }
+
+    bool IsCanChangeAnimation(std::string_view anim) const;
+    /// Refused, or over for the effects on the unit: then `anim` is the current one.
+    bool Accept(std::string_view anim, bool isReplay);
+    std::string_view Replaced(std::string_view anim) const;
+    /// The clip that is to play for a name; of "attack" each of its clips in turn.
+    std::string_view Resolve(std::string_view anim);
+    void OnPlayAnim(std::string_view clip);
+    void ResetSpeed();
+    void TellEffects(bool bEnter);
+    void FindAttacks();
+    BattleActorExport* Actor() const;
+
+    engine::Ref<ActorDisplayUnit> m_Unit;
+    bool m_Enable = true;  // not paused
     std::string mCurAnimation = "null";
+    std::string mCurRealAnimation = "null";  // the clip that was started for it
+    float mRunSpeed = 1;
+    float mCurAnimSpeed = 1;
+    bool mSpecialCastAnim = false;
+
+  private:
+    struct Replacement {
+        std::string src, target;
+    };
+
+    /// Takes the clip over as the one that plays; false when there is none of that name.
+    bool Begin(std::string_view clip, bool& same);
+
+    engine::Ref<engine::Animation> m_Animation;
+    std::vector<Replacement> mReplaceName;
+    std::vector<std::string> mAttackAnims;  // attack01, attack02: those that there are
+    size_t mLastAttack = 0;
 };

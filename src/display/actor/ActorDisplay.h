@@ -17,14 +17,12 @@
 /// It reads the battle and changes nothing in it.
 class ActorDisplay : public NameRes {
   public:
-    static void Describe(engine::Fields& f);
     ActorDisplay();
     ~ActorDisplay() override;
 
     // --- life ---
     void Created() override;
     void Destroyed() override;
-    void PreHandle();
     void AttachToActor(BattleActorExport* actor);
     void DetachFromActor();
     void OnEnterBattle();
@@ -153,7 +151,7 @@ class ActorDisplay : public NameRes {
     // --- its parts ---
     BattleActorExport* GetOwner() const { return m_OwnerActor; }
     BattleActorExport* GetBattleActorExport() const { return m_OwnerActor; }
-    engine::Object* GetTransform() const { return m_Transform; }
+    engine::Object* GetTransform() const { return Owner(); }
     bool IsPlayerControl() const { return m_IsControlPlayer; }
     ActorDisplayStatus* GetActorDisplayStatus() const { return m_ActorDisplayStatus.get(); }
     ActorDisplayBehaviorMgr* GetDisplayBehaviorMgr() const { return m_DisplayBehaviorMgr.get(); }
@@ -167,7 +165,6 @@ class ActorDisplay : public NameRes {
     }
     /// None while it is in its pool, and for units without a bar.
     ActorHeadDisplay* GetActorHeadDisplay() const { return m_ActorHeadDisplay; }
-    DynGroundSpriteRender* GetActorBlobShadow() const { return m_BlobShadow; }
     DisplayCompentData& GetDisplayCompentData() { return m_DisplayCompentData; }
     DisplayCompentInfo& GetDisplayCompentInfo(ActorDisplayCompentType type) {
         return m_DisplayCompentInfo[static_cast<size_t>(type)];
@@ -181,7 +178,6 @@ class ActorDisplay : public NameRes {
     bool bRight = false;          // the unit faces right
 
   private:
-    engine::Ref<engine::Object> m_Transform;
     std::unique_ptr<ActorDisplayStatus> m_ActorDisplayStatus;
     std::unique_ptr<ActorDisplayBehaviorMgr> m_DisplayBehaviorMgr;
     std::unique_ptr<ActorDisplayRotate> m_ActorDisplayRotate;
@@ -190,7 +186,6 @@ class ActorDisplay : public NameRes {
     std::unique_ptr<ActorEquipDisplay> m_ActorEquipDisplay;
     std::unique_ptr<ActorDisplayAuxEffect> m_ActorDisplayAuxEffect;
     std::unique_ptr<ActorPopupTextEmitterCtrl> m_ActorPopupTextEmitterCtrl;
-    engine::Ref<DynGroundSpriteRender> m_BlobShadow;
     engine::Ref<ActorHeadDisplay> m_ActorHeadDisplay;
     engine::Ref<ActorDisplayUnit> m_CurActorDisplayUnit;
     engine::Ref<ActorDisplayHelper> m_ActorDisplayHelper;
@@ -206,7 +201,6 @@ class ActorDisplay : public NameRes {
         m_DisplayCompentInfo;
     float m_Scale = 1;
     float m_CurAlpha = 1;
-    bool m_bPreHandle = false;
     float m_LastPopupEffectTipsTims = 0;  // seconds of the game's time
     int m_LastPopupEffectTipsID = 0;
     int FogActorDisplayObjectID = -1;

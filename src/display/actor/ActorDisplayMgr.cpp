@@ -1,219 +1,262 @@
 #include "display/actor/ActorDisplayMgr.h"
 
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorDisplay.h"
-#include "display/actor/ActorDisplayTypes.h"
+#include "display/actor/ActorDisplayPool.h"
+#include "display/actor/ActorDisplayUnit.h"
+#include "display/camera/BattleCamera.h"
+#include "display/lod/LODMgr.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "tables/battle/Monsters.h"
 #include "tables/lobby/LevelOfDetail.h"
 
+using engine::SortLayer;
+
+namespace {
+
+std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+        text.replace(at, from.size(), to);
+    return text;
+}
+
+SortLayer LayerOf(const BattleActorExport& actor) {
+    if (actor.IsHero()) return SortLayer::Hero;
+    return actor.GetBattleActorType() == BattleActorType::BASE ? SortLayer::Fence
+                                                               : SortLayer::Actor;
+}
+
+/// Those who matter are never hidden by others, and who flies is above all.
+int RankOf(const BattleActorExport& actor) {
+    if (actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) return 2;
+    return actor.GetMonsterLevel() == MonsterLevel::NORMAL ? 0 : 1;
+}
+
+}  // namespace
+
 ActorDisplayMgr::ActorDisplayMgr() : m_LodType(LODType::LODTYPE_MID) {}
-ActorDisplayMgr::~ActorDisplayMgr() {}
-ActorDisplay* ActorDisplayMgr::GetActorDisplay(const BattleActorExport* /*actor*/) {
-    return {};
+
+ActorDisplayMgr::~ActorDisplayMgr() {
+    if (m_Inst == this) OnUnInit();
 }
-std::string ActorDisplayMgr::GetLodModeName(bool /*bControlPlayer*/, int /*resId*/,
-                                            const std::string& /*strModelName*/,
-                                            LODType /*lodType*/, bool /*bHero*/) {
-    return {};
+
+void ActorDisplayMgr::OnInit(BattleExport* /*battleExport*/) {
+    m_Inst = this;
+    if (LODMgr* mgr = LODMgr::Ins()) {
+        m_LodType = mgr->GetLOD();
+        mgr->AddListener(LODMgr::OnLoadChanged::Of<&ActorDisplayMgr::OnLODChanged>(this));
+    }
+    ActorDisplayPool::Init();
 }
-std::string ActorDisplayMgr::GetLodLowName(std::string /*actorResName*/) {
-    return {};
+
+void ActorDisplayMgr::OnUnInit() {
+    if (LODMgr* mgr = LODMgr::Ins())
+        mgr->RemoveListener(LODMgr::OnLoadChanged::Of<&ActorDisplayMgr::OnLODChanged>(this));
+    ActorDisplayPool::Uninit();
+    m_ActorDisplayPool.fill(nullptr);
+    m_tempList.Release();
+    m_Inst = nullptr;
 }
-std::string ActorDisplayMgr::GetLodMiddleName(std::string /*actorResName*/) {
-    return {};
+
+void ActorDisplayMgr::OnUpdate(float elaspedTime) {
+    for (const auto& display : m_ActorDisplayPool)
+        if (display) display->OnUpdate(elaspedTime);
+    SortUnits();
 }
-void ActorDisplayMgr::OnInit(BattleExport* /*battleExport*/) {}
-void ActorDisplayMgr::OnUnInit() {}
-void ActorDisplayMgr::OnUpdate(float /*elaspedTime*/) {}
-ActorDisplay* ActorDisplayMgr::GetInst(int /*index*/) const {
-    return {};
+
+/// There is no depth buffer: each unit is drawn as a whole, whoever stands lower on the screen in
+/// front.
+void ActorDisplayMgr::SortUnits() {
+    m_Depths.clear();
+    for (int slot = 0; slot < m_MaxActorCnt; ++slot) {
+        ActorDisplay* display = m_ActorDisplayPool[slot];
+        const BattleActorExport* actor = display ? display->GetOwner() : nullptr;
+        if (actor)
+            m_Depths.push_back(
+                {display, RankOf(*actor), display->GetAnchor("e_top")->Position().z, slot});
+    }
+    std::ranges::sort(m_Depths, [](const Depth& a, const Depth& b) {
+        return std::tuple(a.rank, -a.z, a.slot) < std::tuple(b.rank, -b.z, b.slot);
+    });
+    int order = 0;
+    for (const Depth& depth : m_Depths) {
+        depth.display->GetCurActorDisplayUnit()->SetSortingOrder(order);
+        order += ActorDisplayUnit::kSortingOrders;
+    }
 }
-ActorDisplay* ActorDisplayMgr::AllocActor(BattleActorExport* /*actor*/,
-                                          const std::string& /*actorResName*/, int& /*poolIndex*/) {
-    return {};
+
+// --- who has which display ---
+
+ActorDisplay* ActorDisplayMgr::GetInst(int index) const {
+    return index >= 0 && index < m_MaxActorCnt ? m_ActorDisplayPool[index].Get() : nullptr;
 }
-ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* /*actor*/,
-                                                  const std::string& /*strResName*/) {
-    return {};
+
+ActorDisplay* ActorDisplayMgr::GetActorDisplay(const BattleActorExport* actor) {
+    return m_Inst && actor ? m_Inst->GetInst(actor->GetActorDisplayObjID()) : nullptr;
 }
-void ActorDisplayMgr::UnitActorDisplay(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnLODChanged(LODType /*level*/) {}
-void ActorDisplayMgr::OnChangeAudienceViewForPlayer(BattleTeamType /*teamType*/) {}
-void ActorDisplayMgr::HideAllActorDisplay(bool /*visible*/) {}
-void ActorDisplayMgr::HideAllActorMineDisplay(bool /*visible*/) {}
+
+std::string ActorDisplayMgr::GetLodLowName(std::string actorResName) {
+    return Replaced(std::move(actorResName), "_M_", "_L_");
+}
+
+std::string ActorDisplayMgr::GetLodMiddleName(std::string actorResName) {
+    return Replaced(std::move(actorResName), "_L_", "_M_");
+}
+
+std::string ActorDisplayMgr::GetLodModeName(bool /*bControlPlayer*/, int resId,
+                                            const std::string& strModelName, LODType lodType,
+                                            bool bHero) {
+    if (!bHero && !GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resId))
+        return strModelName;
+    switch (lodType) {
+        case LODType::LODTYPE_LOW:
+        case LODType::LODTYPE_MID:
+            return GetLodLowName(strModelName);
+        case LODType::LODTYPE_HIGHT:
+            return GetLodMiddleName(strModelName);
+        default:
+            return strModelName;
+    }
+}
+
+ActorDisplay* ActorDisplayMgr::AllocActor(BattleActorExport* actor, const std::string& actorResName,
+                                          int& poolIndex) {
+    poolIndex = -1;
+    const auto free =
+        std::ranges::find_if(m_ActorDisplayPool, [](const auto& display) { return !display; });
+    if (free == m_ActorDisplayPool.end()) return nullptr;
+    const std::string model =
+        GetLodModeName(false, actor->GetResID(), actorResName, m_LodType, actor->IsHero());
+    ActorDisplay* display = ActorDisplayPool::GetActorDisplay(model);
+    if (!display) return nullptr;
+    display->m_strPrefabPath = model;
+    display->GetCurActorDisplayUnit()->SetSortingLayer(static_cast<int>(LayerOf(*actor)));
+    *free = display;
+    poolIndex = static_cast<int>(free - m_ActorDisplayPool.begin());
+    return display;
+}
+
+ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* actor,
+                                                  const std::string& strResName) {
+    int slot = -1;
+    ActorDisplay* display = AllocActor(actor, strResName, slot);
+    if (!display) {
+        SayOnce("actordisplay未初始化，resid:{0}", actor->GetResID());
+        return nullptr;
+    }
+    actor->SetActorDisplayObjID(slot);
+    display->AttachToActor(actor);
+    display->OnEnterBattle();
+    return display;
+}
+
+void ActorDisplayMgr::SayOnce(std::string_view text, int resID) {
+    if (m_Unseen.insert(resID).second) LogUtils::LogError(text, resID);
+}
+
+void ActorDisplayMgr::UnitActorDisplay(BattleActorExport* actor) {
+    ActorDisplay* display = GetInst(actor->GetActorDisplayObjID());
+    if (!display) return;
+    display->OnExitBattle();
+    display->DetachFromActor();
+    ActorDisplayPool::FreeActorDisplay(display);
+    m_ActorDisplayPool[actor->GetActorDisplayObjID()] = nullptr;
+    actor->SetActorDisplayObjID(-1);
+}
+
+void ActorDisplayMgr::FollowWithCamera(const BattleActorExport* actor,
+                                       const ActorDisplay& display) {
+    BattleCamera* camera = BattleCamera::Ins();
+    if (camera && BattleExport::IsPlayerControl(actor))
+        camera->SetCameraParam_Follow(display.GetTransform());
+}
+
+void ActorDisplayMgr::AttachNewDisplay(BattleActorExport* actor,
+                                       const std::string& newDisplayPrefab) {
+    engine::Guarded([&] {
+        OnExitBattle(actor);
+        if (const ActorDisplay* display = AttachActorDisplay(actor, newDisplayPrefab))
+            FollowWithCamera(actor, *display);
+    });
+}
+
+/// The new display takes a slot of its own while the old one still has the unit's.
+void ActorDisplayMgr::OnChangeDisplay(BattleActorExport* actor, int iResID) {
+    engine::Guarded([&] {
+        std::string model;
+        if (!actor->IsHero()) {
+            const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();
+            const auto* row = tables->GetGameData<ResMobaMonsterDescExport>(iResID);
+            if (!row)
+                return LogUtils::LogError("OnChangeDisplayresMobaMonsterDescisnull,{0}", iResID);
+            const auto* skin =
+                tables->GetGameData<ResMobaMonsterSkinDescExport>(row->GetSkinIDs(0));
+            if (!skin) return;
+            model = skin->GetModePath();
+        }
+        const int oldSlot = actor->GetActorDisplayObjID();
+        ActorDisplay* old = GetInst(oldSlot);
+        if (!old) return;
+        int slot = -1;
+        ActorDisplay* display = AllocActor(actor, model, slot);
+        if (!display)
+            return LogUtils::LogError("OnChangeDisplayactordisplay未初始化，resid:{0}", iResID);
+        m_ActorDisplayPool[oldSlot] = nullptr;
+        actor->SetActorDisplayObjID(slot);
+        display->AttachToActor(actor);
+        display->CopyFromActorDisplay(*old);
+        old->DetachFromActor();
+        ActorDisplayPool::FreeActorDisplay(old);
+        display->OnEnterBattle();
+        if (BattleCore::DecisionDisplay(false, false)) FollowWithCamera(actor, *display);
+    });
+}
+
+// --- all of them ---
+
+void ActorDisplayMgr::OnLODChanged(LODType level) {
+    for (const auto& display : m_ActorDisplayPool)
+        if (display) display->OnLODChanged(level);
+}
+
+void ActorDisplayMgr::OnChangeAudienceViewForPlayer(BattleTeamType teamType) {
+    for (const auto& display : m_ActorDisplayPool)
+        if (display) display->OnChangeAudienceViewForPlayer(teamType);
+}
+
+void ActorDisplayMgr::HideAllActorDisplay(bool visible) {
+    for (const auto& display : m_ActorDisplayPool)
+        if (display) display->Owner()->SetActive(visible);
+}
+
+void ActorDisplayMgr::HideAllActorMineDisplay(bool visible) {
+    for (const auto& display : m_ActorDisplayPool) {
+        const BattleActorExport* actor = display ? display->GetOwner() : nullptr;
+        const BattleActorType type = actor ? actor->GetBattleActorType() : BattleActorType::COMMON;
+        if (type == BattleActorType::GOLDMINE || type == BattleActorType::SCENEOBJECT)
+            display->Owner()->SetActive(visible);
+    }
+}
+
 int ActorDisplayMgr::GetVisibleActorNum() const {
-    return {};
+    return static_cast<int>(std::ranges::count_if(
+        m_ActorDisplayPool, [](const auto& display) { return display && display->GetVisiable(); }));
 }
+
 const TList<BattleActorExport*>& ActorDisplayMgr::GetVisibleActor() {
-    static const TList<BattleActorExport*> none{};
-    return none;
+    m_tempList.Clear();
+    for (const auto& display : m_ActorDisplayPool)
+        if (display && display->Owner()->IsActive() && display->GetVisiable())
+            m_tempList.Add(display->GetOwner());
+    return m_tempList;
 }
-void ActorDisplayMgr::TpCameraPosAdjust(BattleActorExport* /*actor*/, LogicVector3& /*pos*/) const {
-}
-void ActorDisplayMgr::OnEnterBattle(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnExitBattle(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::AttachNewDisplay(BattleActorExport* /*actor*/,
-                                       const std::string& /*newDisplayPrefab*/) {}
-void ActorDisplayMgr::ActorAnimationCrossFade(BattleActorExport* /*actor*/,
-                                              const std::string& /*aniName*/) {}
-void ActorDisplayMgr::ActorPlayAnimation(BattleActorExport* /*actor*/,
-                                         const std::string& /*aniName*/) {}
-void ActorDisplayMgr::ShowGameObject(BattleActorExport* /*actor*/, bool /*bShow*/) {}
-void ActorDisplayMgr::ShowSkillStatusVisiable(BattleActorExport* /*actor*/, bool /*bShow*/) {}
-void ActorDisplayMgr::ShowMeshRenderVisiable(BattleActorExport* /*actor*/, bool /*bShow*/) {}
-void ActorDisplayMgr::SetPosition(BattleActorExport* /*actor*/, const LogicVector3& /*pos*/,
-                                  BattleActorPosChangeReason /*reason*/) {}
-void ActorDisplayMgr::SetRatation(BattleActorExport* /*actor*/, const LogicVector3& /*faceDir*/,
-                                  BattleActorFaceChangeReason /*reason*/) {}
-void ActorDisplayMgr::SetScaleMultiply(BattleActorExport* /*actor*/, float /*Scale*/) {}
-void ActorDisplayMgr::SetAnchorRatation(BattleActorExport* /*actor*/, const std::string& /*anchor*/,
-                                        const LogicVector3& /*faceDir*/,
-                                        BattleActorFaceChangeReason /*reason*/) {}
-void ActorDisplayMgr::OnActorSpawn(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnCastSkillChangeDir(BattleActorExport* /*actor*/,
-                                           const LogicVector3& /*dir*/, SkillType /*skillType*/,
-                                           SkillPointType /*skillPointType*/) {}
-void ActorDisplayMgr::OnSkillNodeChangeDir(BattleActorExport* /*actor*/,
-                                           const LogicVector3& /*dir*/) {}
-void ActorDisplayMgr::OnAttachBuff(BattleActorExport* /*actor*/, BuffExport* /*buff*/) {}
-void ActorDisplayMgr::OnStackBuff(BattleActorExport* /*actor*/, BuffExport* /*buff*/) {}
-void ActorDisplayMgr::OnReplaceBuff(BattleActorExport* /*actor*/, BuffExport* /*buff*/) {}
-void ActorDisplayMgr::OnRemoveBuff(BattleActorExport* /*actor*/, BuffExport* /*buff*/) {}
-void ActorDisplayMgr::OnAttachBuffCtrEffect(BattleActorExport* /*actor*/, BuffExport* /*buff*/,
-                                            BuffEffectType /*buffType*/, bool /*bFlag*/) {}
-void ActorDisplayMgr::OnAddSkill(BattleActorExport* /*actor*/, int /*skillID*/) {}
-void ActorDisplayMgr::OnDamageAbsorb(BattleActorExport* /*actor*/,
-                                     BattleActorExport* /*attacker*/) {}
-void ActorDisplayMgr::OnImmBuff(BattleActorExport* /*actor*/, BattleActorExport* /*attacker*/,
-                                BuffEffectType /*buffEffectType*/,
-                                const ResBuffDescExport* /*attachBuff*/) {}
-void ActorDisplayMgr::OnAttrChange(BattleActorExport* /*actor*/, ResAttrType /*type*/,
-                                   ResDataSet /*dataSet*/) {}
-void ActorDisplayMgr::OnSkillEnergyChange(BattleActorExport* /*actor*/, int /*curVal*/,
-                                          int /*maxVal*/) {}
-void ActorDisplayMgr::OnAITargetChange(BattleActorExport* /*actor*/,
-                                       BattleActorExport* /*newActor*/,
-                                       BattleActorExport* /*lastActor*/) {}
-void ActorDisplayMgr::OnDie(BattleActorExport* /*actor*/, BattleActorExport* /*killer*/) {}
-void ActorDisplayMgr::OnSuicide(BattleActorExport* /*actor*/, bool /*isNeedDieAudio*/) {}
-void ActorDisplayMgr::OnBuildWait(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnBuildStart(BattleActorExport* /*actor*/, int /*iCostTime*/) {}
-void ActorDisplayMgr::OnBuildCancel(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnBuildFinished(BattleActorExport* /*actor*/, bool /*bBuild*/) {}
-void ActorDisplayMgr::OnCastSkill(BattleActorExport* /*actor*/, MobaSkillExport* /*mobaSkill*/) {}
-void ActorDisplayMgr::OnPreCastSkill(BattleActorExport* /*actor*/, MobaSkillExport* /*mobaSkill*/) {
-}
-void ActorDisplayMgr::OnSkillBerforeAttkRoll(BattleActorExport* /*actor*/,
-                                             MobaSkillExport* /*mobaSkill*/) {}
-void ActorDisplayMgr::OnSkillDone(BattleActorExport* /*actor*/, MobaSkillExport* /*mobaSkill*/) {}
-void ActorDisplayMgr::OnSkillBeBreak(BattleActorExport* /*actor*/, MobaSkillExport* /*mobaSkill*/) {
-}
-void ActorDisplayMgr::OnSkillChat(BattleActorExport* /*actor*/, MobaSkillExport* /*mobaSkill*/,
-                                  int /*iDura*/, bool /*bInChat*/) {}
-void ActorDisplayMgr::OnAttack(BattleActorExport* /*actor*/, BattleActorExport* /*targetActor*/,
-                               bool /*bNomal*/) {}
-void ActorDisplayMgr::BeAttacked(BattleActorExport* /*actor*/, BattleActorExport* /*attacker*/,
-                                 int /*iDamageValue*/, int /*iDamageShieldValue*/, bool /*bCrit*/,
-                                 SkillDmgType /*dmgType*/, int /*skillId*/, int /*SkillPhaseID*/) {}
-void ActorDisplayMgr::OnAttackedMiss(BattleActorExport* /*actor*/, BattleActorExport* /*target*/) {}
-void ActorDisplayMgr::OnBeAttackedMiss(BattleActorExport* /*actor*/,
-                                       BattleActorExport* /*attacker*/) {}
-void ActorDisplayMgr::OnKillTarget(BattleActorExport* /*actor*/, BattleActorExport* /*bekiller*/) {}
-void ActorDisplayMgr::UpdateHPDisplay(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnActorRevival(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnTrigerBuffEffect(BattleActorExport* /*actor*/, BuffExport* /*buff*/,
-                                         bool /*bFlag*/) {}
-void ActorDisplayMgr::OnHPMPAffect(BattleActorExport* /*actor*/, BattleActorExport* /*giver*/,
-                                   ResAttrType /*type*/, int /*iValue*/) {}
-void ActorDisplayMgr::OnBlood(BattleActorExport* /*actor*/, SkillDmgType /*dmgType*/,
-                              int /*iValue*/) {}
-void ActorDisplayMgr::OnAddMoney(BattleActorExport* /*actor*/, BattleTeamType /*addTeamType*/,
-                                 float /*val*/, ResMoneyAddType /*reason*/) {}
-void ActorDisplayMgr::OnAddSkillPoint(BattleActorExport* /*actor*/, SkillBarType /*skillBarType*/) {
-}
-void ActorDisplayMgr::OnShowSkillProgress(BattleActorExport* /*actor*/, int /*timeout*/,
-                                          bool /*bShow*/) {}
-void ActorDisplayMgr::OnLevelUp(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnGoldMineTheMaoYan(BattleActorExport* /*actor*/,
-                                          BattleActorExport* /*goldActor*/, int /*type*/) {}
-void ActorDisplayMgr::OnBaseCopperSonDrain(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::OnAddExp(BattleActorExport* /*actor*/, float /*addVal*/, float /*curExp*/,
-                               int /*nextExp*/) {}
-void ActorDisplayMgr::OnCarryDeadBodyChange(BattleActorExport* /*actor*/, int /*cnt*/,
-                                            int /*iMaxCnt*/) {}
-void ActorDisplayMgr::OnPickDropItemStart(BattleActorExport* /*actor*/, int /*dropItemResID*/,
-                                          const LogicVector3& /*dropPosition*/) {}
-void ActorDisplayMgr::OnPickUpDropItemFinish(BattleActorExport* /*actor*/, int /*dropItemResID*/) {}
-void ActorDisplayMgr::OnChatPickDropItem(BattleActorExport* /*actor*/, int /*dropItemObjectID*/,
-                                         int /*pickNeedTime*/, bool /*bInChat*/) {}
-void ActorDisplayMgr::OnEquipDataChange(BattleActorExport* /*actor*/, EquipBarType /*barType*/,
-                                        EquipOpType /*opType*/, EquipBarType /*previousBarType*/) {}
-void ActorDisplayMgr::OnEquipCDChange(BattleActorExport* /*actor*/, EquipBarType /*barType*/,
-                                      bool /*bInCd*/) {}
-void ActorDisplayMgr::OnRemoveFromBattleTeam(BattleActorExport* /*actor*/,
-                                             BattleTeamType /*teamType*/) {}
-void ActorDisplayMgr::OnAdd2BattleTeam(BattleActorExport* /*actor*/, BattleTeamType /*teamType*/) {}
-void ActorDisplayMgr::OnChangeDisplay(BattleActorExport* /*actor*/, int /*iResID*/) {}
-void ActorDisplayMgr::SwitchActorDisplayStatus(BattleActorExport* /*actor*/,
-                                               ActorDisplayStatusType /*type*/) {}
-void ActorDisplayMgr::OnEnterStatus(BattleActorExport* /*actor*/, ActorBehaviorType /*type*/) {}
-void ActorDisplayMgr::OnLeaveStatus(BattleActorExport* /*actor*/, ActorBehaviorType /*type*/) {}
-void ActorDisplayMgr::OnEndAllRunStatus(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::SetBehaviorParam_Moving(BattleActorExport* /*actor*/,
-                                              const LogicVector3& /*targetPos*/, bool /*bBlock*/) {}
-void ActorDisplayMgr::SetBehaviorParam_HoldPosMoving(BattleActorExport* /*actor*/,
-                                                     const LogicVector3& /*targetPos*/,
-                                                     const LogicVector3& /*dir*/,
-                                                     bool /*bIntersect*/, bool /*bResetTime*/,
-                                                     const LogicVector3& /*AcceSpeed*/,
-                                                     int /*FixedMoveTime*/) {}
-void ActorDisplayMgr::SetMovingStatusChange(BattleActorExport* /*actor*/,
-                                            ActorDisplayMoveStatus /*status*/) {}
-void ActorDisplayMgr::SetBehaviorParam_Drag(BattleActorExport* /*actor*/,
-                                            const LogicVector3& /*targetPos*/,
-                                            const LogicVector3& /*dir*/, int /*vec*/, int /*acc*/) {
-}
-void ActorDisplayMgr::SetBehaviorParam_BeatBack(BattleActorExport* /*actor*/,
-                                                const LogicVector3& /*dir*/,
-                                                const LogicVector3& /*vec*/,
-                                                const LogicVector3& /*acc*/) {}
-void ActorDisplayMgr::SetBeatBackBlock(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::SetBehaviorParam_Fear(BattleActorExport* /*actor*/,
-                                            const LogicVector3& /*dir*/) {}
-void ActorDisplayMgr::SetBehaviorParam_Cyclone(BattleActorExport* /*actor*/,
-                                               BuffExport* /*buffExport*/, int /*cycloneHight*/,
-                                               int /*vecY*/, int /*rotateRadius_Out*/,
-                                               int /*rotateSpeed_Self*/, int /*rotateSpeed_Out*/) {}
-void ActorDisplayMgr::SetFearBlock(BattleActorExport* /*actor*/) {}
-void ActorDisplayMgr::SetBehaviorParam_AtkBackFormationParam(BattleActorExport* /*actor*/,
-                                                             const LogicVector3& /*targetPos*/) {}
-engine::Vec3 ActorDisplayMgr::GetAnchorPos(BattleActorExport* /*actor*/,
-                                           const std::string& /*anchor*/,
-                                           const engine::Vec3& /*posOffset*/) {
-    return {};
-}
-LogicVector3 ActorDisplayMgr::GetAnchorLogicPos(BattleActorExport* /*actor*/,
-                                                const std::string& /*anchor*/) {
-    return {};
-}
-int ActorDisplayMgr::GetActorAnimationAttackAnimIdx(BattleActorExport* /*actor*/) {
-    return {};
-}
-void ActorDisplayMgr::SetActorAnimationAttackAnimIdx(BattleActorExport* /*actor*/,
-                                                     int /*attackAnimIdx*/) {}
-void ActorDisplayMgr::ReplaceActorAnimationName(BattleActorExport* /*actor*/,
-                                                const std::string& /*srcName*/,
-                                                const std::string& /*newName*/, bool /*bReplace*/) {
-}
-void ActorDisplayMgr::OnActorTpSuccess(BattleActorExport* /*actor*/,
-                                       const LogicVector3& /*selfPos*/,
-                                       const LogicVector3& /*targetPos*/, bool /*bTp*/,
-                                       BattleActorExport* /*tpCaster*/) {}
-void ActorDisplayMgr::OnTpSuccess(BattleActorExport* /*actor*/, const LogicVector3& /*targetPos*/) {
-}
-void ActorDisplayMgr::OnEquipSkill(BattleActorExport* /*actor*/, MobaSkillExport* /*skillExport*/) {
-}
-void ActorDisplayMgr::OnMonsterNewWaveBirth(BattleActorExport* /*actor*/, int /*wave*/,
-                                            bool /*bBoss*/) {}
-void ActorDisplayMgr::OnPlayTalkAudio(BattleActorExport* /*actor*/, int /*wave*/,
-                                      HeroTalkAudioType /*heroTalkAudioType*/) {}
-void ActorDisplayMgr::OnOpBeAttacked(BattleActorExport* /*actor*/, bool /*bAttack*/) {}
-void ActorDisplayMgr::OnFreshLearnSkillPassive() {}

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "battle/core/ActorDispayEventDispatcher.h"
 #include "display/Names.h"
@@ -45,7 +47,6 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     int GetVisibleActorNum() const;
     /// The same list each time: valid until the next call.
     const TList<BattleActorExport*>& GetVisibleActor();
-    void TpCameraPosAdjust(BattleActorExport* actor, LogicVector3& pos) const;
 
     // --- actor lifecycle, transform and visibility ---
     void OnEnterBattle(BattleActorExport* actor) override;
@@ -64,9 +65,6 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     void SetAnchorRatation(BattleActorExport* actor, const std::string& anchor,
                            const LogicVector3& faceDir,
                            BattleActorFaceChangeReason reason) override;
-    void OnActorSpawn(BattleActorExport* actor) override;
-    void OnCastSkillChangeDir(BattleActorExport* actor, const LogicVector3& dir,
-                              SkillType skillType, SkillPointType skillPointType) override;
     void OnSkillNodeChangeDir(BattleActorExport* actor, const LogicVector3& dir) override;
 
     // --- buffs, attributes and AI target ---
@@ -82,8 +80,6 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
                    BuffEffectType buffEffectType, const ResBuffDescExport* attachBuff) override;
     void OnAttrChange(BattleActorExport* actor, ResAttrType type, ResDataSet dataSet) override;
     void OnSkillEnergyChange(BattleActorExport* actor, int curVal, int maxVal) override;
-    void OnAITargetChange(BattleActorExport* actor, BattleActorExport* newActor,
-                          BattleActorExport* lastActor) override;
 
     // --- death and buildings ---
     void OnDie(BattleActorExport* actor, BattleActorExport* killer) override;
@@ -107,7 +103,6 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
                     int SkillPhaseID) override;
     void OnAttackedMiss(BattleActorExport* actor, BattleActorExport* target) override;
     void OnBeAttackedMiss(BattleActorExport* actor, BattleActorExport* attacker) override;
-    void OnKillTarget(BattleActorExport* actor, BattleActorExport* bekiller) override;
     void UpdateHPDisplay(BattleActorExport* actor) override;
     void OnActorRevival(BattleActorExport* actor) override;
     void OnTrigerBuffEffect(BattleActorExport* actor, BuffExport* buff, bool bFlag) override;
@@ -116,28 +111,17 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     void OnBlood(BattleActorExport* actor, SkillDmgType dmgType, int iValue) override;
 
     // --- economy, progression and gold mines ---
-    void OnAddMoney(BattleActorExport* actor, BattleTeamType addTeamType, float val,
-                    ResMoneyAddType reason) override;
-    void OnAddSkillPoint(BattleActorExport* actor, SkillBarType skillBarType) override;
     void OnShowSkillProgress(BattleActorExport* actor, int timeout, bool bShow) override;
     void OnLevelUp(BattleActorExport* actor) override;
-    void OnGoldMineTheMaoYan(BattleActorExport* actor, BattleActorExport* goldActor,
-                             int type) override;
-    void OnBaseCopperSonDrain(BattleActorExport* actor) override;
     void OnAddExp(BattleActorExport* actor, float addVal, float curExp, int nextExp) override;
 
     // --- carrying, pickups, equipment, map and teams ---
     void OnCarryDeadBodyChange(BattleActorExport* actor, int cnt, int iMaxCnt) override;
-    void OnPickDropItemStart(BattleActorExport* actor, int dropItemResID,
-                             const LogicVector3& dropPosition) override;
-    void OnPickUpDropItemFinish(BattleActorExport* actor, int dropItemResID) override;
     void OnChatPickDropItem(BattleActorExport* actor, int dropItemObjectID, int pickNeedTime,
                             bool bInChat) override;
     void OnEquipDataChange(BattleActorExport* actor, EquipBarType barType, EquipOpType opType,
                            EquipBarType previousBarType) override;
     void OnEquipCDChange(BattleActorExport* actor, EquipBarType barType, bool bInCd) override;
-    void OnRemoveFromBattleTeam(BattleActorExport* actor, BattleTeamType teamType) override;
-    void OnAdd2BattleTeam(BattleActorExport* actor, BattleTeamType teamType) override;
 
     // --- display status and display behaviours ---
     void OnChangeDisplay(BattleActorExport* actor, int iResID) override;
@@ -177,15 +161,25 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     void OnActorTpSuccess(BattleActorExport* actor, const LogicVector3& selfPos,
                           const LogicVector3& targetPos, bool bTp,
                           BattleActorExport* tpCaster) override;
-    void OnTpSuccess(BattleActorExport* actor, const LogicVector3& targetPos) override;
     void OnEquipSkill(BattleActorExport* actor, MobaSkillExport* skillExport) override;
-    void OnMonsterNewWaveBirth(BattleActorExport* actor, int wave, bool bBoss) override;
     void OnPlayTalkAudio(BattleActorExport* actor, int wave,
                          HeroTalkAudioType heroTalkAudioType) override;
     void OnOpBeAttacked(BattleActorExport* actor, bool bAttack) override;
     void OnFreshLearnSkillPassive() override;
 
   private:
+    /// Where a unit lies among the others: what lies higher up the screen is behind.
+    struct Depth {
+        ActorDisplay* display;
+        int rank;
+        float z;
+        int slot;
+    };
+
+    void SayOnce(std::string_view text, int resID);
+    void SortUnits();
+    static void FollowWithCamera(const BattleActorExport* actor, const ActorDisplay& display);
+
     static inline ActorDisplayMgr* m_Inst = nullptr;
 
     std::array<engine::Ref<ActorDisplay>, m_MaxActorCnt> m_ActorDisplayPool;
@@ -193,4 +187,6 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     LODType m_LodType;
     TList<BattleActorExport*> m_tempList;
     std::shared_ptr<AudioUnit> audioPlayer;  // of the last talk line
+    std::vector<Depth> m_Depths;
+    std::set<int> m_Unseen;  // rows of units that got no display, as has been said
 };

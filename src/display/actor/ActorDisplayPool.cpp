@@ -1,12 +1,41 @@
 #include "display/actor/ActorDisplayPool.h"
 
-void ActorDisplayPool::InstantiatePool() {}
-void ActorDisplayPool::Uninit() {}
-ActorDisplay* ActorDisplayPool::GetActorDisplay(const std::string& /*resName*/) {
-    return {};
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/WhiteSprites.h"
+#include "foundation/scene/GameComponentResPool.h"
+
+namespace {
+
+std::unique_ptr<GameComponentResPool<ActorDisplay>> mActorDisplayPool;
+
+}  // namespace
+
+void ActorDisplayPool::InstantiatePool() {
+    if (!mActorDisplayPool)
+        mActorDisplayPool = std::make_unique<GameComponentResPool<ActorDisplay>>();
 }
-void ActorDisplayPool::FreeActorDisplay(ActorDisplay* /*display*/) {}
-void ActorDisplayPool::PreLoad(const std::string& /*resNum*/, int /*num*/) {}
-int ActorDisplayPool::GetFreeResNum(const std::string& /*res*/) {
-    return {};
+
+void ActorDisplayPool::Uninit() {
+    if (mActorDisplayPool) mActorDisplayPool->ReleaseAll(true);
+    mActorDisplayPool.reset();
+    WhiteSprites::Clear();
+}
+
+ActorDisplay* ActorDisplayPool::GetActorDisplay(const std::string& resName) {
+    InstantiatePool();
+    return mActorDisplayPool->Get(resName);
+}
+
+void ActorDisplayPool::FreeActorDisplay(ActorDisplay* display) {
+    InstantiatePool();
+    mActorDisplayPool->Recycle(display);
+}
+
+void ActorDisplayPool::PreLoad(const std::string& resNum, int num) {
+    InstantiatePool();
+    mActorDisplayPool->Preload(resNum, num);
+}
+
+int ActorDisplayPool::GetFreeResNum(const std::string& res) {
+    return mActorDisplayPool ? mActorDisplayPool->GetFreeNum(res) : 0;
 }

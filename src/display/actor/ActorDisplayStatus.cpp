@@ -1,10 +1,189 @@
 #include "display/actor/ActorDisplayStatus.h"
 
-void ActorDisplayStatus::OnCreate(ActorDisplay* /*actorDisplay*/) {}
-void ActorDisplayStatus::OnDestory() {}
-void ActorDisplayStatus::OnInit(BattleActorExport* /*actor*/) {}
-void ActorDisplayStatus::SwitchStatus(ActorDisplayStatusType /*type*/) {}
-void ActorDisplayStatus::OnReSwitchStatus() {}
+#include <string_view>
+
+#include "battle/ai/AITypes.h"
+#include "battle/core/DisplayTypes.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "display/actor/ActorAnimation.h"
+#include "display/actor/ActorDisplay.h"
+#include "tables/battle/SkillTypes.h"
+
+using enum ActorDisplayStatusType;
+
+namespace {
+
+constexpr float kFade = 0.15f;  // seconds
+
+enum class Unless { Never, Casting, WindingUp };
+
+/// How the figure changes; without a clip not at all.
+struct Change {
+    std::string_view clip = {};
+    bool fades = false;
+    Unless unless = Unless::Never;
+};
+
+constexpr Change None, Idle{"idle"}, Run{"run"}, Death{"death01"}, FadeIdle{"idle", true},
+    FadeStun{"stun", true}, FadeDeath{"death01", true}, FadeRun{"run", true};
+constexpr Change FadeIdleAfterCast{"idle", true, Unless::Casting},
+    FadeRunAfterWindUp{"run", true, Unless::WindingUp},
+    RunAfterWindUp{"run", false, Unless::WindingUp},
+    FadeStunAfterWindUp{"stun", true, Unless::WindingUp};
+
+/// To which state it changes.
+struct Changes {
+    Change stand, moving, stunned, fear, cyclone, dead;
+};
+
+constexpr Changes kFromStand{Idle, Run, FadeStun, Run, Idle, FadeDeath};
+constexpr Changes kFromMoving{FadeIdle, None, FadeStun, Run, Idle, Death};
+constexpr Changes kFromSkill{
+    FadeIdleAfterCast, FadeRunAfterWindUp, FadeStunAfterWindUp, Run, Idle, Death};
+constexpr Changes kFromStun{FadeIdle, RunAfterWindUp, FadeStun, Run, Idle, Death};
+constexpr Changes kFromXSpace{Idle, RunAfterWindUp, FadeStun, Run, Idle, Death};
+constexpr Changes kFromFear{Idle, None, FadeStun, Run, Idle, Death};
+constexpr Changes kFromCyclone{Idle, None, FadeIdle, Idle, Idle, Death};
+constexpr Changes kFromReborn{FadeIdle, Run, None, None, None, Death};
+constexpr Changes kFromDead{};
+
+const Changes& From(ActorDisplayStatusType status) {
+    switch (status) {
+        case Stand:
+            return kFromStand;
+        case Moving:
+            return kFromMoving;
+        case SKill:
+            return kFromSkill;
+        case SWim:
+        case BeatBack:
+        case Drag:
+        case Sneer:
+            return kFromStun;
+        case XSpace:
+            return kFromXSpace;
+        case NetTrap:
+        case Fear:
+            return kFromFear;
+        case Cyclone:
+            return kFromCyclone;
+        case Reborn:
+            return kFromReborn;
+        case Dead:
+            break;
+    }
+    return kFromDead;
+}
+
+/// What a skill shows is started by the skill itself.
+Change To(const Changes& from, ActorDisplayStatusType status) {
+    switch (status) {
+        case Stand:
+            return from.stand;
+        case Moving:
+            return from.moving;
+        case SWim:
+        case BeatBack:
+        case Drag:
+            return from.stunned;
+        case Fear:
+            return from.fear;
+        case Cyclone:
+            return from.cyclone;
+        case Dead:
+            return from.dead;
+        default:
+            return None;
+    }
+}
+
+Change Again(ActorDisplayStatusType status) {
+    switch (status) {
+        case Moving:
+            return FadeRun;
+        case SWim:
+        case BeatBack:
+        case Drag:
+            return FadeStun;
+        case Fear:
+            return Run;
+        case Cyclone:
+            return Idle;
+        case Reborn:
+            return None;
+        case Dead:
+            return Death;
+        default:
+            return FadeIdle;
+    }
+}
+
+void Show(ActorAnimation& animation, const Change& change) {
+    if (change.clip.empty()) return;
+    if (change.fades)
+        animation.CrossFade(change.clip, kFade, false);
+    else
+        animation.Play(change.clip, false);
+}
+
+bool Holds(const BattleActorExport* owner, Unless unless) {
+    if (!owner || unless == Unless::Never) return false;
+    if (unless == Unless::WindingUp) return owner->IsSkillBeforeRoll();
+    const Bev_SkillCastState cast = owner->GetAICastSkillState();
+    return cast != Bev_SkillCastState::BEVSKILL_CAST_FINISHED &&
+           cast != Bev_SkillCastState::BEVSKILL_CAST_BEBREAKFINISHED;
+}
+
+/// Whether the wind-up of a skill goes on in spite of the new state.
+bool IsProtected(const BattleActorExport& owner, ActorDisplayStatusType status) {
+    using enum SkillAttkRollBuffType;
+    switch (status) {
+        case Stand:
+            return true;
+        case Moving:
+            return owner.GetSkillAttkRollBuff(SKILLATKROLLBUFFTYPE_MOVE);
+        case SWim:
+            return owner.GetSkillAttkRollBuff(SKILLATKROLLBUFFTYPE_SWIM);
+        case Sneer:
+            return owner.GetSkillAttkRollBuff(SKILLATKROLLBUFFTYPE_SNEER);
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+void ActorDisplayStatus::OnCreate(ActorDisplay* actorDisplay) {
+    m_ActorDisplay = actorDisplay;
+    m_OwnerActor = nullptr;
+    m_ActorDisplayStatusType = Stand;
+}
+
+void ActorDisplayStatus::OnDestory() {
+    m_OwnerActor = nullptr;
+    m_ActorDisplay = nullptr;
+}
+
+void ActorDisplayStatus::OnInit(BattleActorExport* actor) {
+    m_OwnerActor = actor;
+    m_ActorDisplayStatusType = Stand;
+    SwitchStatus(Stand);
+}
+
+void ActorDisplayStatus::SwitchStatus(ActorDisplayStatusType type) {
+    ActorAnimation* animation = m_ActorDisplay ? m_ActorDisplay->GetActorAnimation() : nullptr;
+    if (!animation) return;
+    const Change change = To(From(m_ActorDisplayStatusType), type);
+    if (!Holds(m_OwnerActor, change.unless)) Show(*animation, change);
+    if (!IsInSkillBeforeRock() || !IsProtected(*m_OwnerActor, type))
+        m_ActorDisplayStatusType = type;
+}
+
+void ActorDisplayStatus::OnReSwitchStatus() {
+    if (ActorAnimation* animation = m_ActorDisplay ? m_ActorDisplay->GetActorAnimation() : nullptr)
+        Show(*animation, Again(m_ActorDisplayStatusType));
+}
+
 bool ActorDisplayStatus::IsInSkillBeforeRock() const {
-    return {};
+    return m_OwnerActor && m_OwnerActor->IsSkillBeforeRoll();
 }

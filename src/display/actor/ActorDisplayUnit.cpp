@@ -1,21 +1,228 @@
 #include "display/actor/ActorDisplayUnit.h"
 
-#include "display/actor/ActorDisplay.h"
+#include <algorithm>
+#include <cmath>
+#include <utility>
 
-void ActorDisplayUnit::Describe(engine::Fields& /*f*/) {}
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayEffect.h"
+#include "display/actor/ActorFigures.h"
+#include "display/actor/WhiteSprites.h"
+#include "engine/animation/Animation.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/core/Clock.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Object.h"
+
+namespace {
+
+constexpr engine::Colour AttackColor{1, 0, 0, 1};
+constexpr float kDissolveSpeed = 1 / 0.7f;  // a second
+
+bool HasAnimation(const engine::Object& object) {
+    return object.Get<engine::SkeletonAnimation>() || object.Get<engine::Animator>() ||
+           object.Get<engine::Animation>();
+}
+
+}  // namespace
+
+// --- what the template holds ---
+
 void ActorDisplayUnit::Init(ActorDisplay* actorDisplay) {
     m_Owner = actorDisplay;
 }
-void ActorDisplayUnit::AttachToActor(bool /*isController*/) {}
-void ActorDisplayUnit::OnReset() {}
-void ActorDisplayUnit::OnDead() {}
-void ActorDisplayUnit::BeAttacked() {}
-void ActorDisplayUnit::ClearAttackEffect() {}
-void ActorDisplayUnit::OnChangeAlpha(float /*alpha*/) {}
-void ActorDisplayUnit::SetVisiable(bool /*visiable*/) {}
-engine::Object* ActorDisplayUnit::GetAnchor(std::string_view /*strAnchorName*/) const {
-    return {};
+
+void ActorDisplayUnit::Created() {
+    FindFigure();
+    FindAnchors(*renderTrans);
+    MakeAnimation();
+    FindParts();
+    PlayAllOnce();
 }
-void ActorDisplayUnit::Created() {}
-void ActorDisplayUnit::Frame() {}
-void ActorDisplayUnit::Destroyed() {}
+
+void ActorDisplayUnit::FindFigure() {
+    const bool isItself = HasAnimation(*Owner()) || Owner()->ChildCount() == 0;
+    renderTrans = isItself ? Owner() : Owner()->Child(0);
+}
+
+void ActorDisplayUnit::FindAnchors(engine::Object& below) {
+    constexpr auto& names = ActorDisplayEffect::m_AnchorNames;
+    static_assert(names.size() == std::tuple_size_v<decltype(m_AnchorTransform)>);
+    for (engine::Object* child : below.Children()) {
+        const auto found = std::ranges::find(names, child->Name());
+        if (found != names.end()) m_AnchorTransform[found - names.begin()] = child;
+        FindAnchors(*child);
+    }
+}
+
+void ActorDisplayUnit::MakeAnimation() {
+    auto* const animation = renderTrans->Get<engine::Animation>();
+    auto* const animator = renderTrans->Get<engine::Animator>();
+    if (renderTrans->Get<engine::SkeletonAnimation>()) {
+        m_CurAnimationType = ActorAnimationType::SkeletalAnimation;
+        m_ActorAnimation = std::make_unique<ActorSkeletonAnimation>();
+    } else if (animator) {
+        m_CurAnimationType = ActorAnimationType::AnimatorAnimation;
+        m_ActorAnimation = std::make_unique<ActorAnimator>();
+    } else {
+        m_CurAnimationType =
+            animation ? ActorAnimationType::AnimationAnimation : ActorAnimationType::FrameAnimation;
+        m_ActorAnimation = std::make_unique<ActorAnimation>();
+    }
+    m_Skeleton = renderTrans->GetBelow<engine::SkeletonAnimation>(true);
+    m_ActorAnimation->Init(this, animation, animator, m_Skeleton);
+}
+
+void ActorDisplayUnit::FindParts() {
+    m_MeshRenderer = renderTrans->GetBelow<engine::MeshRenderer>(true);
+    if (m_CurAnimationType == ActorAnimationType::FrameAnimation)
+        m_Sprite = renderTrans->GetBelow<engine::SpriteRenderer>(true);
+    if (m_CurAnimationType == ActorAnimationType::SkeletalAnimation && m_Skeleton)
+        m_OrigionColor = m_Skeleton->GetColour();
+    else if (m_Sprite)
+        m_OrigionColor = m_Sprite->colour;
+
+    for (auto* renderer : Owner()->AllBelow<engine::Renderer>(true))
+        m_Drawn.push_back({renderer, renderer->SortingOrder()});
+    if (!IsTinted()) return;
+    for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
+        if (renderer->sprite)
+            m_Parts.push_back({renderer, renderer->sprite, WhiteSprites::Of(renderer->sprite)});
+}
+
+/// The first play of a clip and the first tint take memory: now, and not in the middle of a fight.
+void ActorDisplayUnit::PlayAllOnce() {
+    if (m_CurAnimationType != ActorAnimationType::SkeletalAnimation) return;
+    for (const auto& clip : m_Skeleton->clips)
+        if (clip) m_Skeleton->Play(clip->name, false);
+    if (m_Skeleton->Has(ActorAnimationNameDef::idleAnim))
+        m_Skeleton->Play(ActorAnimationNameDef::idleAnim, true);
+    Tint(AttackColor);
+    Tint(m_OrigionColor);
+}
+
+void ActorDisplayUnit::Destroyed() {
+    if (m_ActorAnimation) m_ActorAnimation->UnInit();
+    m_ActorAnimation.reset();
+}
+
+engine::Object* ActorDisplayUnit::GetAnchor(std::string_view strAnchorName) const {
+    constexpr auto& names = ActorDisplayEffect::m_AnchorNames;
+    constexpr std::string_view kMark = "[pos]";
+    std::string without;
+    if (strAnchorName.find(kMark) != std::string_view::npos) {
+        without = strAnchorName;
+        for (size_t at; (at = without.find(kMark)) != std::string::npos;)
+            without.erase(at, kMark.size());
+        strAnchorName = without;
+    }
+    const auto found = std::ranges::find(names, strAnchorName);
+    return found == names.end() ? nullptr : m_AnchorTransform[found - names.begin()].Get();
+}
+
+// --- for one unit after the other ---
+
+void ActorDisplayUnit::AttachToActor(bool /*isController*/) {
+    OnReset();
+}
+
+void ActorDisplayUnit::OnReset() {
+    m_bAttack = false;
+    m_WhiteLeft = 0;
+    ShowWhite(false);
+    ClearAttackEffect();
+    OnChangeAlpha(1);
+    if (m_ActorAnimation) m_ActorAnimation->OnReInit();
+    m_bDie = false;
+    SetDissolve(0);
+}
+
+void ActorDisplayUnit::OnChangeAlpha(float alpha) {
+    if (std::abs(alpha - m_CurAlpha) >= 0.01f) m_CurAlpha = alpha;
+}
+
+void ActorDisplayUnit::SetVisiable(bool visiable) {
+    m_bVisiable = visiable;
+    if (m_ActorAnimation) m_ActorAnimation->Enable(visiable);
+}
+
+void ActorDisplayUnit::SetSortingLayer(int layer) {
+    for (const Drawn& drawn : m_Drawn)
+        if (drawn.renderer && drawn.renderer->Owner()->IsActive())
+            drawn.renderer->SetSortingLayer(layer);
+}
+
+void ActorDisplayUnit::SetSortingOrder(int order) {
+    if (m_SortingOrder == order) return;
+    m_SortingOrder = order;
+    for (const Drawn& drawn : m_Drawn)
+        if (drawn.renderer) drawn.renderer->SetSortingOrder(order + drawn.order);
+}
+
+// --- hits and death ---
+
+void ActorDisplayUnit::BeAttacked() {
+    if (!IsTinted()) return;
+    m_WhiteLeft = kWhiteTime;
+    ShowWhite(true);
+    if (m_bAttack) return;
+    m_bAttack = true;
+    m_bAttackWhiteTime = 0;
+}
+
+void ActorDisplayUnit::ClearAttackEffect() {
+    Tint(m_OrigionColor);
+}
+
+/// Walls are struck thirty times a second and would flicker: their clips run in an Animation.
+bool ActorDisplayUnit::IsTinted() const {
+    return m_CurAnimationType == ActorAnimationType::SkeletalAnimation ||
+           m_CurAnimationType == ActorAnimationType::FrameAnimation;
+}
+
+void ActorDisplayUnit::Tint(engine::Colour colour) {
+    if (m_CurAnimationType == ActorAnimationType::SkeletalAnimation && m_Skeleton)
+        m_Skeleton->SetColour(colour);
+    else if (m_Sprite)
+        m_Sprite->colour = colour;
+}
+
+void ActorDisplayUnit::ShowWhite(bool white) {
+    for (const Part& part : m_Parts)
+        if (part.renderer) part.renderer->sprite = white ? part.white : part.sprite;
+}
+
+void ActorDisplayUnit::Frame() {
+    const float elapsed = engine::Clock::DeltaTime();
+    if (m_bAttack || m_WhiteLeft > 0) UpdateAttackEffect(elapsed);
+    if (m_bDie && m_MeshRenderer) UpdateDeadEffect(elapsed);
+}
+
+void ActorDisplayUnit::UpdateAttackEffect(float elapsed) {
+    if (m_bAttack) {
+        m_bAttackWhiteTime += elapsed;
+        m_bAttack = m_bAttackWhiteTime <= m_bAttackWhiteMaxTime;
+    }
+    if (m_WhiteLeft > 0) {
+        m_WhiteLeft -= elapsed;
+        if (m_WhiteLeft > 0.001f) return Tint(m_OrigionColor);
+        m_WhiteLeft = 0;
+        ShowWhite(false);
+    }
+    Tint(m_bAttack
+             ? engine::Lerp(AttackColor, m_OrigionColor, m_bAttackWhiteTime / m_bAttackWhiteMaxTime)
+             : m_OrigionColor);
+}
+
+void ActorDisplayUnit::UpdateDeadEffect(float elapsed) {
+    SetDissolve(m_DissolveTime + elapsed * kDissolveSpeed);
+}
+
+void ActorDisplayUnit::SetDissolve(float threshold) {
+    static const engine::PropertyId id("_Threshold");
+    m_DissolveTime = threshold;
+    if (m_MeshRenderer) m_MeshRenderer->Overrides().Set(id, threshold);
+}

@@ -11,16 +11,18 @@
 #include "foundation/scene/NameRes.h"
 
 /// The body of a unit: its figure, the anchors of effects on it, and how it looks when it is struck
-/// or dies.
+/// or dies. The figure is the first child of the unit's template, unless the root itself carries
+/// the animation.
 class ActorDisplayUnit : public NameRes {
   public:
-    static void Describe(engine::Fields& f);
+    /// Parts of a figure may use so many sorting orders, from 0; each unit has them for itself.
+    static constexpr int kSortingOrders = 32;
 
     void Init(ActorDisplay* actorDisplay);
     void PreHandle() {}
     void AttachToActor(bool isController);
     void OnReset();
-    void OnDead();
+    void OnDead() { m_bDie = true; }
     void BeAttacked();
     void ClearAttackEffect();
     void OnChangeAlpha(float alpha);
@@ -30,6 +32,12 @@ class ActorDisplayUnit : public NameRes {
     engine::Object* GetAnchor(std::string_view strAnchorName) const;
     ActorDisplay* GetActorDisplay() const { return m_Owner; }
     ActorAnimation* GetActorAnimation() const { return m_ActorAnimation.get(); }
+
+    /// Of the parts that are on; hidden ones name theirs in the template.
+    void SetSortingLayer(int layer);
+    /// Lifts all its parts by so much, so that they lie together between those of other units.
+    void SetSortingOrder(int order);
+    int GetSortingOrder() const { return m_SortingOrder; }
 
     // Looks that no figure has.
     bool GetColliderEnable() const { return false; }
@@ -47,7 +55,49 @@ class ActorDisplayUnit : public NameRes {
     void Destroyed() override;
 
   private:
+    /// One picture of the figure.
+    struct Part {
+        engine::Ref<engine::SpriteRenderer> renderer;
+        std::shared_ptr<engine::Sprite> sprite, white;
+    };
+    struct Drawn {
+        engine::Ref<engine::Renderer> renderer;
+        int order = 0;  // as in the template
+    };
+
+    void FindFigure();
+    void FindAnchors(engine::Object& below);
+    void MakeAnimation();
+    void FindParts();
+    void PlayAllOnce();
+    bool IsTinted() const;
+    void Tint(engine::Colour colour);
+    void ShowWhite(bool white);
+    void UpdateAttackEffect(float elapsed);
+    void UpdateDeadEffect(float elapsed);
+    void SetDissolve(float threshold);
+
+    static constexpr float m_bAttackWhiteMaxTime = 0.8f;  // seconds of red after a hit
+    static constexpr float kWhiteTime = 0.08f;            // ... and, before it, of white
+
     engine::Ref<ActorDisplay> m_Owner;
+    engine::Ref<engine::Object> renderTrans;                        // the root of what is drawn
+    std::array<engine::Ref<engine::Object>, 21> m_AnchorTransform;  // by name
+    ActorAnimationType m_CurAnimationType{};
     std::unique_ptr<ActorAnimation> m_ActorAnimation;
+    engine::Ref<engine::SkeletonAnimation> m_Skeleton;
+    engine::Ref<engine::SpriteRenderer> m_Sprite;  // of a figure without joints
+    engine::Colour m_OrigionColor;
+    engine::Ref<engine::MeshRenderer> m_MeshRenderer;
+    std::vector<Part> m_Parts;
+    std::vector<Drawn> m_Drawn;
+    int m_SortingOrder = 0;
+
+    float m_CurAlpha = 1;
     bool m_bVisiable = true;
+    bool m_bAttack = false;  // it turns from red to its own colour
+    float m_bAttackWhiteTime = 0;
+    float m_WhiteLeft = 0;  // seconds
+    float m_DissolveTime = 0;
+    bool m_bDie = false;
 };

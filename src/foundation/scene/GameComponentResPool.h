@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "codec/scene/ResourceMgr.h"
@@ -18,7 +19,8 @@
 template <class T>
 class GameComponentResPool {
   public:
-    /// Active. None, and an error in the log, when nothing was preloaded under that path.
+    /// Active. None, and the first time an error in the log, when nothing was preloaded under that
+    /// path.
     T* Get(const std::string& key) {
         ObjHolder* holder = Find(key);
         if (!holder && (holder = MakeHolder(key, "Preload 1 templet can not find!!! name:")))
@@ -133,10 +135,12 @@ class GameComponentResPool {
     }
     ObjHolder* MakeHolder(const std::string& key, std::string_view missing,
                           engine::Object* parent = nullptr) {
-        ResourceMgr* assets = ResourceMgr::instance();
-        auto templet = assets ? assets->GetResAsset<engine::Template>(key) : nullptr;
+        const ResourceMgr* assets = ResourceMgr::instance();
+        auto templet = assets && assets->HasCacheObject(key)
+                           ? assets->GetResAsset<engine::Template>(key)
+                           : nullptr;
         if (templet) return &AddHolder(key, std::move(templet), parent);
-        LogUtils::LogError(missing, key);
+        if (mMissing.insert(key).second) LogUtils::LogError(missing, key);
         return nullptr;
     }
     ObjHolder& AddHolder(const std::string& key, std::shared_ptr<engine::Template> templet,
@@ -146,4 +150,5 @@ class GameComponentResPool {
     }
 
     std::unordered_map<std::string, std::unique_ptr<ObjHolder>> mResDic;
+    std::unordered_set<std::string> mMissing;  // has been said
 };

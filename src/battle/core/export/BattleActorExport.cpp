@@ -4,6 +4,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BuffStatuses.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -124,6 +125,7 @@ FORWARD(BattleActorType, GetBattleActorType, GetActorType())
 FORWARD(BattleActorSubType, GetActorSubType, GetActorSubType())
 FORWARD(BattleTeamType, GetTeamType, GetTeamType())
 FORWARD(LegionType, GetLegionType, GetLegionType())
+FORWARD(MonsterLevel, GetMonsterLevel, GetMonsterLevel())
 FORWARD(int, GetGoldMineIndex, GetGoldMineIndex())
 FORWARD(bool, IsHero, IsHero())
 FORWARD(bool, IsDogface, IsDogface())
@@ -151,6 +153,11 @@ float BattleActorExport::GetMoveAnimSpeed() const {
     const int itsOwn = m_ActorDescString.baseMoveAniSpeed;
     const auto speed = static_cast<float>(GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED));
     return speed / (itsOwn == 0 ? 120.0f : static_cast<float>(itsOwn));
+}
+
+ActorMoveType BattleActorExport::GetActorAgentMoveType() const {
+    const ActorMoveAgent* agent = m_BattleActor ? m_BattleActor->GetActorMoveAgent() : nullptr;
+    return agent ? agent->GetActorMoveType() : ActorMoveType::MAX;
 }
 
 int BattleActorExport::GetAttr(ResAttrType attrType) const {

@@ -61,6 +61,7 @@ class BattleActorExport {
     BattleActorSubType GetActorSubType() const;
     BattleTeamType GetTeamType() const;
     LegionType GetLegionType() const;
+    MonsterLevel GetMonsterLevel() const;
     int GetGoldMineIndex() const;
     bool IsHero() const;
     bool IsDogface() const;
@@ -75,6 +76,8 @@ class BattleActorExport {
     LogicVector3 GetPosition() const;
     LogicVector3 GetFaceDir() const;
     ResActorMoveType GetActorMoveType() const;
+    /// How it goes at this moment; MAX when it cannot.
+    ActorMoveType GetActorAgentMoveType() const;
     int GetMoveSpeed() const;
     /// At which pace a run of its figure fits its speed.
     float GetMoveAnimSpeed() const;

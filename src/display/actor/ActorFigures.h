@@ -1,0 +1,56 @@
+#pragma once
+
+#include "display/actor/ActorAnimation.h"
+
+/// A figure with the states of an engine::Animator.
+class ActorAnimator : public ActorAnimation {
+  public:
+    void Init(ActorDisplayUnit* unit, engine::Animation* animation, engine::Animator* animator,
+              engine::SkeletonAnimation* skeleton) override;
+    void UnInit() override;
+    void Pause() override;
+    void Resume() override;
+    void Enable(bool /*enable*/) override {}
+    float GetAnimationSpeed(std::string_view name) const override;
+
+  private:
+    bool HasClip(std::string_view clip) const override;
+    void SetAnimSpeed(std::string_view clip, float speed) override;
+    void StartClip(std::string_view clip, bool same) override;
+    void FadeTo(std::string_view clip, bool same, std::string_view previous,
+                float seconds) override;
+    void SwitchTo(std::string_view clip) override { StartClip(clip, false); }
+
+    engine::Ref<engine::Animator> m_Animator;
+};
+
+/// A jointed figure. That of a hero finishes each stroke, and then stands.
+class ActorSkeletonAnimation : public ActorAnimation {
+  public:
+    ~ActorSkeletonAnimation() override;
+
+    void Init(ActorDisplayUnit* unit, engine::Animation* animation, engine::Animator* animator,
+              engine::SkeletonAnimation* skeleton) override;
+    void UnInit() override;
+    bool IsFinish() const override { return m_bAniFinished; }
+    void Pause() override;
+    void Resume() override;
+    void Play(std::string_view anim, bool isReplay) override;
+    void CrossFade(std::string_view anim, float timeLength, bool isReplay) override;
+    void Enable(bool /*enable*/) override {}
+    float GetAnimationSpeed(std::string_view name) const override;
+    float GetAniDuration(std::string_view name) const override;
+
+  private:
+    bool HasClip(std::string_view clip) const override;
+    void SetAnimSpeed(std::string_view clip, float speed) override;
+    /// The clip changes with the next request.
+    void SwitchTo(std::string_view /*clip*/) override {}
+
+    bool Refuses(std::string_view anim, bool isReplay) const;
+    void Start(std::string_view clip);
+    void OnComplete(const std::string& clip);
+
+    engine::Ref<engine::SkeletonAnimation> m_Skeleton;
+    bool m_bAniFinished = false;
+};

@@ -1,0 +1,121 @@
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "battle/actors/ActorTypes.h"
+#include "display/ShownBattle.h"
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "tables/battle/SkillTypes.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::FloatNear;
+
+constexpr auto kWalks = BattleActorPosChangeReason::AUTOMOVE;
+
+class ActorDisplayTest : public testing::Test {
+  protected:
+    const engine::SkeletonAnimation* Figure(const BattleActor* actor) {
+        return shown.Of(actor)->Owner()->GetBelow<engine::SkeletonAnimation>(true);
+    }
+    ShownBattle shown;
+};
+
+TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
+    crumb->SetPosition({30000, 0, 0}, kWalks);
+    std::vector<float> x;
+    for (int i = 0; i < 3; ++i) {
+        shown.Show(1 / 30.f);
+        x.push_back(shown.Of(crumb)->GetPosition().x);
+    }
+    EXPECT_THAT(
+        x, ElementsAre(FloatNear(1, 1e-3f), FloatNear(1.667f, 1e-3f), FloatNear(2.111f, 1e-3f)));
+}
+
+TEST_F(ActorDisplayTest, TwoHitsKeepTheFigureWhiteUntilTheSecondIsOver) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    const engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
+    const auto* picture = body->Get<engine::SpriteRenderer>();
+    const auto own = picture->sprite;
+    const auto hit = [&] {
+        shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, 1, 0, false,
+                               SkillDmgType::SKILLDMGTYPE_PHY, 0, 0);
+    };
+    hit();
+    int white = 0;
+    for (int time = 0; time < 300; time += 10) {
+        if (time == 50) hit();
+        white += picture->sprite != own ? 10 : 0;
+        shown.Show(0.01f);
+    }
+    EXPECT_EQ(white, 130);
+    EXPECT_EQ(picture->sprite, own);
+}
+
+TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
+    constexpr int kOfAWave = 7;
+    std::set<const ActorDisplay*> copies;
+    for (int wave = 0; wave < 10; ++wave) {
+        std::vector<BattleActor*> crumbs;
+        for (int i = 0; i < kOfAWave; ++i) crumbs.push_back(shown.PutShown({i * 6000, 0, 0}));
+        shown.Show(0.1f);
+        for (const BattleActor* crumb : crumbs) {
+            ASSERT_TRUE(shown.Of(crumb));
+            EXPECT_TRUE(shown.Of(crumb)->Owner()->IsActive());
+            EXPECT_EQ(Figure(crumb)->Current(), "idle");
+            copies.insert(shown.Of(crumb));
+        }
+        for (BattleActor* crumb : crumbs) {
+            BattleActorExport* facade = crumb->GetBattleActorExport();
+            shown.units.OnEnterStatus(facade, ActorBehaviorType::Frozen);
+            shown.units.OnEnterStatus(facade, ActorBehaviorType::Dead);
+            EXPECT_EQ(Figure(crumb)->Current(), "death01") << "though it was frozen";
+            shown.units.OnDie(facade, nullptr);
+        }
+        for (int i = 0; i < 60; ++i) shown.Show(0.1f);
+        for (BattleActor* crumb : crumbs) {
+            EXPECT_FALSE(shown.Of(crumb)->Owner()->IsActive());
+            shown.units.OnExitBattle(crumb->GetBattleActorExport());
+        }
+    }
+    EXPECT_EQ(copies.size(), size_t{kOfAWave});
+}
+
+TEST_F(ActorDisplayTest, WhoStandsLowerOnTheScreenIsDrawnWhollyInFront) {
+    const std::vector<BattleActor*> crumbs = {
+        shown.PutShown({0, 0, 0}), shown.PutShown({0, 0, -5000}), shown.PutShown({0, 0, 5000}),
+        shown.PutShown({1000, 0, 0})};
+    shown.Show(0.01f);
+    std::vector<std::pair<int, int>> orders;  // the lowest and the highest of each, back to front
+    for (const int index : {2, 0, 3, 1}) {
+        int low = INT_MAX, high = INT_MIN;
+        for (const auto* part :
+             shown.Of(crumbs[index])->Owner()->AllBelow<engine::Renderer>(true)) {
+            low = std::min(low, part->SortingOrder());
+            high = std::max(high, part->SortingOrder());
+        }
+        orders.emplace_back(low, high);
+    }
+    for (size_t i = 1; i < orders.size(); ++i) EXPECT_GT(orders[i].first, orders[i - 1].second);
+}
+
+TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
+    WrittenLog log;
+    shown.assets.RemoveCacheObjectDic("Assets/Res/Model/Crumb.prefab");
+    for (int i = 0; i < 3; ++i) {
+        BattleActor* crumb = shown.PutShown({0, 0, 0});
+        EXPECT_FALSE(shown.Of(crumb));
+        shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
+        shown.units.OnDie(crumb->GetBattleActorExport(), nullptr);
+        shown.units.OnExitBattle(crumb->GetBattleActorExport());
+    }
+    shown.Show(0.1f);
+    const std::string text = log.Text();
+    EXPECT_THAT(text, testing::HasSubstr("Assets/Res/Model/Crumb.prefab"));
+    EXPECT_EQ(std::ranges::count(text, '\n'), 2) << text;  // the template, and the unit's row
+}
+
+}  // namespace
