@@ -44,7 +44,7 @@
     BUILT(AttrProbLoopRelease, NODE_LOGIC)           \
     BUILT(AttrProbTriggerEventNode, NODE_LOGIC)      \
     BUILT(AvatarCompareNode, NODE_LOGIC)             \
-    LATER(BeatBackAutoMoveNode, NODE_LOGIC)          \
+    BUILT(BeatBackAutoMoveNode, NODE_LOGIC)          \
     BUILT(BuffCompareNode, NODE_LOGIC)               \
     BUILT(BuffEventFeedBackNode, NODE_LOGIC)         \
     BUILT(BuffLayerCompareNode, NODE_LOGIC)          \
@@ -63,9 +63,9 @@
     BUILT(DebugFlowNode, NODE_LOGIC)                 \
     BUILT(DelayNode, NODE_NONE)                      \
     LATER(DynamicQianyaoNode, NODE_LOGIC)            \
-    LATER(EmissionFlueNode, NODE_LOGIC)              \
+    BUILT(EmissionFlueNode, NODE_LOGIC)              \
     LATER(ExorcismNode, NODE_LOGIC)                  \
-    LATER(FlashMoveNode, NODE_LOGIC)                 \
+    BUILT(FlashMoveNode, NODE_LOGIC)                 \
     BUILT(FlySearchNode, NODE_LOGIC)                 \
     LATER(HexagonJailNode, NODE_LOGIC)               \
     BUILT(HitNode, NODE_LOGIC)                       \
@@ -82,7 +82,7 @@
     BUILT(MindCtrlNode, NODE_LOGIC)                  \
     BUILT(MpCompareNode, NODE_LOGIC)                 \
     BUILT(NormalAtkCritRandomNode, NODE_LOGIC)       \
-    LATER(OmnislashNode, NODE_LOGIC)                 \
+    BUILT(OmnislashNode, NODE_LOGIC)                 \
     LATER(OpDeadBodyNode, NODE_LOGIC)                \
     BUILT(OutRingRangeSearchNode, NODE_LOGIC)        \
     BUILT(ProbRandomNode, NODE_LOGIC)                \
@@ -105,15 +105,15 @@
     BUILT(SkillStopDebugNode, NODE_NONE)             \
     BUILT(SkillTargetCompareNode, NODE_LOGIC)        \
     BUILT(SkillTargetIFFCompareNode, NODE_LOGIC)     \
-    LATER(SpeedMoveNode, NODE_LOGIC)                 \
+    BUILT(SpeedMoveNode, NODE_LOGIC)                 \
     BUILT(StartNode, NODE_NONE)                      \
     BUILT(SwitchSkillToggleNode, NODE_LOGIC)         \
-    LATER(SyncTpPositionNode, NODE_LOGIC)            \
+    BUILT(SyncTpPositionNode, NODE_LOGIC)            \
     LATER(TargetListSortNode, NODE_LOGIC)            \
     BUILT(TargetTypeCompareNode, NODE_LOGIC)         \
     LATER(TechShockWaveChatNode, NODE_LOGIC)         \
     LATER(WindFieldNode, NODE_LOGIC)                 \
-    LATER(WolfRiderHookNode, NODE_LOGIC)             \
+    BUILT(WolfRiderHookNode, NODE_LOGIC)             \
     BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
     BUILT(MultiSegmentLaserNode, NODE_LOGIC)         \
     LATER(BlackHoleNode, NODE_LOGIC)                 \

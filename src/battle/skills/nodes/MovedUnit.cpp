@@ -1,0 +1,61 @@
+#include "battle/skills/nodes/MovedUnit.h"
+
+#include "battle/actors/BattleActor.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/BattleMapUtils.h"
+#include "battle/map/MapAstarFind.h"
+#include "foundation/LogUtils.h"
+
+void Land(BattleActor& actor, LogicVector3 place, const Landing& landing) {
+    const BattleMapMgr* map = actor.GetBattle()->GetMapMgr();
+    if (!map || !map->GetCurrentMap()) return;
+    if (actor.GetCrowdSize() < 1) {  // it needs no room, and may fly
+        place.y = actor.GetPosition().y;
+    } else {
+        int x, z;
+        if (landing.isFree && !FindFreePlace(actor, place)) {
+            LogUtils::LogError(std::string(landing.sender) + "cannotfindlegalpositionpos:{0}",
+                               place);
+            place = actor.GetPosition();
+        } else if (!landing.isFree && !map->GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
+            return LogUtils::LogError(std::string(landing.sender) + "moveoutofmap:{0}", place);
+        }
+        place.y = map->GetCurrentMap()->GetPosY(place);
+    }
+    if (place != actor.GetPosition()) actor.SetPosition(place, landing.reason);
+}
+
+void LandWhereItIs(BattleActor& actor, const char* sender) {
+    Land(actor, actor.GetPosition(), {.sender = sender, .isFree = !actor.IsHero()});
+}
+
+bool FindFreePlace(const BattleActor& actor, LogicVector3& place) {
+    LogicVector3 found;
+    if (!BattleMapUtils::GetMapAroundLegalPos(actor.GetBattle(), actor.GetCrowdSize(), place, found,
+                                              true))
+        return false;
+    place = found;
+    return true;
+}
+
+LogicVector3 EndOfWay(const BattleMap& map, const LogicVector3& start, const LogicVector3& end) {
+    const LogicVector3 reached = map.GetCanReachPosition(start, end);
+    LogicVector3 nearest = start;
+    const bool isFar = BattleUtils::GetPositionDistanceSq(start, reached) >=
+                       BattleUtils::GetPositionDistanceSq(start, end) / 2;
+    return isFar && map.FindNearestCanReachPos(reached, nearest) ? nearest : reached;
+}
+
+bool FindPlace(const BaseNode& node, const std::string& name, LogicVector3& place) {
+    if (const auto* var = node.GetNodeVar<VarPosition>(name)) {
+        place = var->value;
+        return true;
+    }
+    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
+    if (!actor || !actor->value.IsVaild()) return false;
+    place = actor->value.ins->GetPosition();
+    return true;
+}

@@ -1,0 +1,225 @@
+#include <set>
+
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/core/Battle.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/BattleMapUtils.h"
+#include "battle/map/MapAstarFind.h"
+#include "battle/skills/CastScene.h"
+
+namespace {
+
+constexpr int kHookRush = 15011;
+
+std::string Node(const std::string& kind, int id, const std::string& keys) {
+    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
+}
+std::string Key(const std::string& name, const std::string& value) {
+    return "<f name='" + name + "' val='" + value + "'/>";
+}
+std::string Key(const std::string& name, int value) {
+    return Key(name, std::to_string(value));
+}
+
+const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "dust") +
+                          Key("mAudioPath", "swish") + "</s></f>";
+const std::string kHit = Node("HitNode", 4, Key("mHitName", "met"));
+
+/// Knows who is not to be seen.
+struct Hidden : ActorDispayEventDispatcher {
+    std::set<BattleActorExport*> actors;
+
+    void ShowSkillStatusVisiable(BattleActorExport* actor, bool isVisible) override {
+        if (isVisible)
+            actors.erase(actor);
+        else
+            actors.insert(actor);
+    }
+};
+
+struct MovesTest : CastScene {
+    void SetUp() override {
+        CastScene::SetUp();
+        for (BattleActor* actor : {lamp, crumb}) {
+            LogicVector3 place = actor->GetPosition();
+            place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
+            actor->SetPosition(place, BattleActorPosChangeReason::SPAWN);
+            actor->SetCrowdSize(1);  // the game's own units take no room
+        }
+    }
+    MapAstarFind& Grid() const { return *battle->GetMapMgr()->GetMapAstarFind(); }
+    /// Where a unit is in each of the next frames, in centimetres of z.
+    std::string Track(const BattleActor* actor, int frames) {
+        std::string track;
+        for (int i = 0; i < frames; ++i) {
+            Step();
+            track += std::to_string(actor->GetPosition().z / 100) + " ";
+        }
+        return track;
+    }
+    /// Casts this graph and ends the cast in each of its frames. Whoever was moved then has to
+    /// stand where the map lets a unit stand, though part of the way is blocked.
+    void LandInEachFrame(int frames, const LogicVector3& blocked) {
+        EndInEachFrame(frames);
+        EXPECT_EQ(CompareWatched(frames), "");
+        for (int frame = 0; frame < frames; ++frame)
+            for (const bool dies : {false, true}) {
+                SetUp();
+                Hidden hidden;
+                BattleDisplayUtils::Register(&hidden, &display);
+                int x, z;
+                Grid().GetCellIndexByPos(blocked, x, z);
+                Grid().MarkMapCellStaticStatus(x, z, 5, 1);
+                Cast(kGlint);
+                Step(frame);
+                if (dies)
+                    lamp->OnDie(nullptr);
+                else
+                    Skill(kGlint)->StopSkill();
+                Step(dies ? 20 : 2);
+                EXPECT_TRUE(hidden.actors.empty()) << "ended in frame " << frame;
+                for (const BattleActor* actor : {lamp, crumb}) {
+                    LogicVector3 legal;
+                    BattleMapUtils::GetMapAroundLegalPos(battle, 1, actor->GetPosition(), legal,
+                                                         true);
+                    legal.y = BattleMapUtils::GetMapPosY(legal);
+                    EXPECT_EQ(actor->GetPosition().ToString(), legal.ToString())
+                        << "ended in frame " << frame << (dies ? " by death" : "");
+                }
+                BattleDisplayUtils::Register(nullptr, &display);
+            }
+    }
+};
+
+std::string Dash(const std::string& keys) {
+    return Node("SpeedMoveNode", 3,
+                Key("mActorName", "attacker") + Key("mOutOneName", "met") + kSkin + keys) +
+           kHit;
+}
+
+TEST_F(MovesTest, WhoeverRunsToAUnitStopsWhereTheyTouch) {
+    strayPos = {0, 0, 20000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 8000);
+    Graph("Glint",
+          Dash(Key("mTargetName", "target") + Key("mSpeed", 100000) + Key("mCrossBlock", "true")),
+          {{3, "mOutput2", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(lamp, 10), "0 0 99 199 299 399 455 455 455 455 ");
+    EXPECT_EQ(Healths(), " 165 200 165");
+    LandInEachFrame(12, {0, 0, 25000});
+}
+
+TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
+    strayPos = {0, 0, 20000};
+    for (int frame = 0; frame < 12; ++frame) {
+        SetUp();
+        const LogicVector3 home = lamp->GetPosition();
+        Learn(kHookRush);
+        SkillTriggerParam aim;
+        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+        aim.targetActor = crumb;
+        Skill(kHookRush)->CastSkill(aim, SkillInputCastType::AUTO);
+        if (frame == 0) {
+            EXPECT_EQ(Track(lamp, 8), "120 240 360 334 214 94 0 0 ");
+            EXPECT_EQ(Healths(), " 25 200 25");
+        } else {
+            Step(frame);
+            Skill(kHookRush)->StopSkill();
+        }
+        Step();
+        EXPECT_EQ(lamp->GetPosition(), home) << "cut off in frame " << frame;
+    }
+}
+
+TEST_F(MovesTest, APushSlowsDownAndKeepsTheDirectionOfTheFace) {
+    Graph("Glint", Node("BeatBackAutoMoveNode", 3,
+                        Key("mActorName", "target") + Key("mSpeed", 50000) +
+                            Key("mAccSpeed", -50000) + Key("mMoveTime", 1000) + kSkin));
+    SetUp();
+    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(crumb, 13), "500 500 547 590 627 660 687 710 727 740 747 750 750 ");
+    LandInEachFrame(15, {0, 0, 30000});
+}
+
+TEST_F(MovesTest, AHookPullsAsFarAsItReaches) {
+    Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(crumb, 8), "500 500 500 500 500 300 100 100 ");
+    LandInEachFrame(10, {0, 0, 26000});
+}
+
+TEST_F(MovesTest, ACasterFliesAlongHisLine) {
+    Graph("Glint",
+          Node("EmissionFlueNode", 3,
+               Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 200000) +
+                   Key("mActorFlypeed", 100000) + Key("mOutOneName", "met") + kSkin) +
+              kHit,
+          {{3, "mHitOtherOutput", 4}});
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 8000);
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(lamp, 12), "0 0 0 0 0 0 100 200 300 400 500 500 ");
+    EXPECT_EQ(Healths(), " 165 200 200");
+    LandInEachFrame(15, {0, 0, 25000});
+}
+
+TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
+    strayPos = {20000, 0, 50000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
+    Graph("Glint",
+          Node("OmnislashNode", 3,
+               Key("mFirstName", "target") + Key("mHitTargetName", "met") + Key("mDoTimes", 9) +
+                   Key("mTimeout", 5000) + Key("mStopRange", 5000) + kSkin) +
+              kHit,
+          {{3, "mOutputHit", 4}});
+    SetUp();
+    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    Hidden hidden;
+    BattleDisplayUtils::Register(&hidden, &display);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(5), "500: 165 200 200; ");
+    EXPECT_EQ(hidden.actors.size(), 1u);
+    EXPECT_EQ(Watch(10), "100: 165 165 200; 200: 165 165 165; ");
+    EXPECT_TRUE(hidden.actors.empty());
+    EXPECT_EQ(lamp->GetPosition().z, 54500);
+    BattleDisplayUtils::Register(nullptr, &display);
+    LandInEachFrame(12, {0, 0, 62000});
+}
+
+/// The middle of the map is no place for whoever has none.
+TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
+    const std::string blink = Key("mActorName", "attacker") + Key("mTargetName", "nobody");
+    Graph("Glint",
+          Node("FlashMoveNode", 3, blink) +
+              Node("BeatBackAutoMoveNode", 4,
+                   Key("mActorName", "target") + Key("mSpeed", 100000) + Key("mMoveTime", 500)),
+          {{3, "mOutput", 4}});
+    SetUp();
+    lamp->SetPosition({30000, 0, 160000}, BattleActorPosChangeReason::SPAWN);
+    crumb->SetPosition({30000, 0, 180000}, BattleActorPosChangeReason::SPAWN);
+    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(15);
+    EXPECT_EQ(lamp->GetPosition().z, 160000);
+    EXPECT_EQ(crumb->GetPosition().x, 30000);
+    EXPECT_EQ(crumb->GetPosition().z, 230000);  // off the map
+}
+
+TEST_F(MovesTest, ABlinkGoesToTheTargetAndIsNoted) {
+    Graph("Glint",
+          Node("FlashMoveNode", 3, Key("mActorName", "attacker") + Key("mTargetName", "target")) +
+              Node("SyncTpPositionNode", 4, Key("mTargetName", "attacker")),
+          {{3, "mOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_EQ(lamp->GetPosition(), crumb->GetPosition());
+    EXPECT_EQ(lamp->GetActorBlackboard()->GetTPPosRecord(), crumb->GetPosition());
+}
+
+}  // namespace
