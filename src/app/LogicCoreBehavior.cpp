@@ -29,6 +29,7 @@
 #include "platform/SDKMgr.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
+#include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/EngineSpriteAtlasManager.h"
@@ -228,8 +229,9 @@ void LogicCoreBehavior::OnChangeSceneStart(SceneType) {
     m_FpsRecord->Pause();
 }
 
-void LogicCoreBehavior::OnChangeSceneEnd(SceneType, SceneType) {
+void LogicCoreBehavior::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
     m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
 }
 

@@ -5,6 +5,7 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Items.h"
 #include "net/messages/Login.h"
+#include "player/Awards.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
@@ -19,10 +20,6 @@ namespace {
 
 constexpr int kAdd = 1, kTake = -1;
 
-bool IsGem(const proto::ItemData& item) {
-    return item.sub_type == static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
-}
-
 /// MONEYTYPE_NONE for things that are no currency.
 MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
@@ -33,12 +30,7 @@ MoneyType CurrencyOf(const proto::ItemData& item) {
 void ShowAwards(const std::vector<proto::ItemData>& items) {
     TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
     for (const proto::ItemData& item : items)
-        tips.awardParam.awardDataList.push_back(
-            {.awardID = item.tid,
-             .awardObjID = item.obj_id,
-             .awardNum = item.num,
-             .awardItemType = IsGem(item) ? UICommonAwardTipsItemType::AWARDTYPE_GEM
-                                          : UICommonAwardTipsItemType::AWARDTYPE_ITEM});
+        tips.awardParam.awardDataList.push_back(AwardOf(item));
     if (items.empty()) return;
     UIManager& ui = *UIManager::Instance();
     // This one waits for no other pop-up: the player has just bought what it holds.

@@ -1,22 +1,46 @@
 #include "player/MatchDataMgr.h"
 
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
 #include "app/GameSceneCtrl.h"
 #include "app/LogicCoreBehavior.h"
+#include "app/UIBattleContext.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Login.h"
 #include "net/messages/Stage.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/AbyssDataMgr.h"
+#include "player/Awards.h"
+#include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SystemMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "tables/lobby/Abyss.h"
+#include "tables/lobby/Systems.h"
+#include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UIVersionConfig.h"
 
+using BattleLevelType = MatchDataMgr::BattleLevelType;
 using engine::Clock;
+using MobaResDBMeta::LegionType;
 
 namespace {
 
@@ -28,11 +52,42 @@ bool IsAtLogin() {
     return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
 }
 
+struct StageRow {
+    int scene = 0, monsters = 0;
+};
+
+/// Zeros when the tables do not know it.
+StageRow FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
+    constexpr int kAbyssScene = 5013;
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    if (rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN)) {
+        const auto* stage = tables.GetGameData<ResLevelBaseDescExport>(rsp.cur_level_id);
+        return stage ? StageRow{stage->iMapID(), stage->iFreshMonsterCfgID()} : StageRow{};
+    }
+    const auto* floor = tables.GetGameData<ResAbyssDescExport>(rsp.cur_level_id);
+    return floor ? StageRow{kAbyssScene, floor->iRefreshID()} : StageRow{};
+}
+
+std::vector<int> Known(const std::vector<int32_t>& ids) {
+    std::vector<int> known;
+    std::ranges::copy_if(ids, std::back_inserter(known), [](int32_t id) { return id > 0; });
+    return known;
+}
+
 }  // namespace
 
 void MatchDataMgr::OnCreate() {
     NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
     server.AddListener<&MatchDataMgr::OnS2cZelVoStartGameRsp>(this);
+    server.AddListener<&MatchDataMgr::OnS2cZelVoOverGameRsp>(this);
+}
+
+void MatchDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    if (!m_C2sZelvoGameOverReq) return;
+    if (m_PlayerOfReport == rsp.playerID)
+        NetMgr::PacketAndSendLogic(*m_C2sZelvoGameOverReq);
+    else
+        m_C2sZelvoGameOverReq.reset();
 }
 
 void MatchDataMgr::OnUpdate() {
@@ -44,7 +99,7 @@ void MatchDataMgr::OnUpdate() {
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
-    if (UIUtils::ShowNetworkDelayTips()) return;
+    if (UIUtils::ShowNetworkDelayTips() || !m_Start.Begin()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =
@@ -54,9 +109,109 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
 }
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
+    m_Start.End();
+    awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
+    const StageRow stage = FindStage(rsp);
+    if (!stage.scene) {
+        LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
+                           rsp.cur_level_id);
+        return UICommonTips::Show(Texts::NotOpenYet);
+    }
     m_LastReqLevel = rsp.cur_level_id;
+    m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
+    m_LobbyTime.reset();
+    m_IsStarted = true;
+    UIBattleContext::sceneID = stage.scene;
+    UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
+    FillBattleContext(rsp);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
+}
+
+void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
+    using Context = UIBattleContext;
+    constexpr int kNormalPlay = 1, kAgainstTheComputer = 6;
+    Context::nAgainBattle = false;
+    Context::levelType = static_cast<BattleLevelType>(rsp.stage_type);
+    Context::gamePlay_mode = kNormalPlay;
+    Context::sceneType = SceneType::PVPBATTLE;  // what displays compare; the scene is another
+    Context::isMsgArrived = false;
+    Context::vs_mode = kAgainstTheComputer;
+    Context::multi_mode = 0;
+    Context::levelID = rsp.cur_level_id;
+    if (Context::levelType != BattleLevelType::LEVEL_MAIN) Context::abyssID = rsp.cur_level_id;
+    Context::baseID = rsp.wall;
+    Context::sceneLevel = 1;
+    Context::strSceneName = Context::GetSceneName();
+    Context::roomID = 0;
+    Context::justicePlayerCnt = Context::evilPlayerCnt = 1;
+    Context::SetBattleSelectTeamInfos(LegionType::LEGION_JUSTICE, 0, &*rsp.player_info,
+                                      Context::justiceSelectTeamInfo);
+    Context::SetBattleSelectTeamInfos(LegionType::LEGION_EVIL, 0, nullptr,
+                                      Context::evilSelectTeamInfo);
+    Context::default_skill_id = rsp.player_info ? rsp.player_info->default_skill_id : 0;
+    Context::choose_skill_list =
+        rsp.player_info ? Known(rsp.player_info->choose_skill_list) : std::vector<int>();
+    Context::equipid_List = Known(rsp.equips_id);
+    Context::gemAttr_list = Known(rsp.gem_attr_list);
+    Context::halidomid_List = Known(rsp.cur_halidom_effectIDs);
+    Context::strBattleServerIP.clear();
+    Context::iBattleServerPort = 0;
+    Context::bLoadingBattleFinished = false;
+}
+
+void MatchDataMgr::OnC2sZelvoOverGameReq() {
+    constexpr int kEveryWave = 20, kMilliseconds = 1000;
+    // Battles of developers and guides are nobody's business.
+    if (!std::exchange(m_IsStarted, false)) return;
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle) return LogUtils::LogError("OnC2sZelvoOverGameReq.battleExport is null");
+    const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
+    if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
+
+    proto::C2sZelvoGameOverReq& report = m_C2sZelvoGameOverReq.emplace();
+    const BattleActor* wall = team->GetBase();
+    report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
+    report.cur_level_id = m_LastReqLevel;
+    report.win = battle->GetBattleRusult() == BattleRusult::JUSTICE_WIN;
+    report.final_wave = kEveryWave;
+    proto::client::playerGameData& data = report.player_data.Make();
+    data.cur_hp = wall ? wall->GetActorAttrMgr()->GetHP() : 0;
+    data.max_hp = wall ? wall->GetActorAttrMgr()->GetHPMax() : 1;
+    report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
+    report.stage_time = battle->GetBattleAccuTime() / kMilliseconds;
+    m_PlayerOfReport = UIMainContext::playerID;
+    if (!UIUtils::ShowNetworkDelayTips()) NetMgr::PacketAndSendLogic(report);
+}
+
+void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
+    m_C2sZelvoGameOverReq.reset();
+    const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);
+    if (rsp.win && isMain) {
+        auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+        UIMainContext::bFirstLockCharge = !SystemMgr::Inst().IsUnLockSystem(
+            MobaResDBMeta::ResSystemType::SYSTEMTYPE_FIRSTCHARGE, false);
+        stages.NewUnLockLevel(rsp.unlock_max_level_id);
+        stages.UpdateLevelInfo(*rsp.cur_level, false);
+        // The stage page may be open already.
+        UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE);
+    } else if (rsp.win) {
+        PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->UpdateCurChallengeFloor(rsp.unlock_max_level_id);
+    }
+    for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));
+    UIManager::PostMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
+}
+
+void MatchDataMgr::OnDoubleStageAward() {
+    for (UICommonAwardTipsData& award : awardDataList) award.awardNum *= 2;
+    UIManager::PostMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY);
+}
+
+void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+    const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
+    if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
+        OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {

@@ -2,10 +2,14 @@
 
 #include <optional>
 #include <string_view>
+#include <vector>
 
-#include "net/messages/Declarations.h"
+#include "app/SceneType.h"
+#include "net/messages/Stage.h"
 #include "player/IPlayerData.h"
+#include "player/PendingRequest.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/framework/UICommonAwardTipsParam.h"
 
 /// The way into a stage and out of it again: the server lets the player in, and hears how it went.
 class MatchDataMgr : public IPlayerData {
@@ -14,11 +18,23 @@ class MatchDataMgr : public IPlayerData {
 
     void OnCreate() override;
     void OnUpdate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_LobbyTime.reset(); }
 
     /// `levelId`: the stage or the floor of the abyss; below 0 the last one again. From the login
     /// screen the lobby follows when the stage does not.
     void OnC2sZelvoStartGameReq(int levelId, BattleLevelType type);
+    /// How the battle went, once its result is decided. Told again after a lost link, until the
+    /// server has answered.
+    void OnC2sZelvoOverGameReq();
+    /// Goes on with the next floor where the player has asked for it.
+    void OnChangeSceneEnd(SceneType curType, SceneType toType);
+
+    /// What the last stage gave, in the order of the server.
+    const std::vector<UICommonAwardTipsData>& GetLevelAwardDataList() const {
+        return awardDataList;
+    }
+    void OnDoubleStageAward();
 
     /// Offers to restart, or to go back to the login screen.
     static void ShowErrClientVersionOld(std::string_view reason);
@@ -26,7 +42,18 @@ class MatchDataMgr : public IPlayerData {
   private:
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
+    void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
+    static void FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp);
+
     int m_LastReqLevel = 1;
+    BattleLevelType m_LastReqLevelType{};
+    std::vector<UICommonAwardTipsData> awardDataList;
+    PendingRequest m_Start;
+    /// The end of a stage that the server may not have heard of yet, and whose it is.
+    std::optional<proto::C2sZelvoGameOverReq> m_C2sZelvoGameOverReq;
+    int m_PlayerOfReport = 0;
+    /// A stage was started by the server, and not reported since.
+    bool m_IsStarted = false;
     /// When to stop waiting for a stage on the login screen.
     std::optional<double> m_LobbyTime;
 };

@@ -1,10 +1,12 @@
 #include "player/PlayerDataMgr.h"
 
 #include "foundation/LogUtils.h"
+#include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
+#include "player/MonthCardDataMgr.h"
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
@@ -14,6 +16,8 @@ void PlayerDataMgr::OnCreate() {
     Register<MatchDataMgr>();
     Register<LevelDataMgr>();
     Register<BagDataMgr>();
+    Register<MonthCardDataMgr>();
+    Register<AbyssDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();
 }
 

@@ -8,10 +8,12 @@ namespace {
 class PlayTest : public PlayingClient {
   protected:
     static void PressPlay() { Press("UILoginMain/account/m_BtnLogin"); }
+    /// As a player who has been here before: a new one goes straight into his first stage.
     void GetIntoLobby() {
+        proto::PlayerData player;
+        player.name = "Mira";
+        server.accounts.Add(UIMainContext::AccountID, player);
         PressPlay();
-        ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
-        Press("UILoginCreateRole/m_BtnCreateRole");
         ASSERT_TRUE(Until(IsInLobby));
     }
     /// Where the player is a while after he was away for so many seconds.

@@ -119,7 +119,7 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
         created = client.Create("mira@harbour", "Mira");
         EXPECT_EQ(created.RetCode, 0);
         EXPECT_TRUE(created.is_create);
-        EXPECT_EQ(created.InRoom, 1);
+        EXPECT_EQ(created.InRoom, 0);
         EXPECT_EQ(created.Data->equip.size(), 6u);
         EXPECT_EQ(Money(created, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
         EXPECT_FALSE(created.Data->settings);
@@ -214,21 +214,110 @@ TEST_F(ServerTest, PaysForARatingOnce) {
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
 }
 
-TEST_F(ServerTest, StartsOnlyStagesThatAreOpen) {
-    server->hasBattles = true;
-    Client client(*server);
-    client.Create("mira", "Mira");
-    C2sZelvoStartGameReq request;
-    request.stage_type = 1;
-    request.level_id = 2;
-    EXPECT_FALSE(client.Ask<S2cZelvoStartGameRsp>(request).ok);
-    C2sHallCommandReq command;
-    command.params = "unlock_game_level 2";
-    EXPECT_TRUE(client.Ask<S2cHallCommandRsp>(command).ok);
-    const auto started = client.Ask<S2cZelvoStartGameRsp>(request);
-    EXPECT_TRUE(started.ok);
-    EXPECT_EQ(started.cur_level_id, 2);
-    EXPECT_EQ(started.player_info->nick_name, "Mira");
+// --- stages ---
+
+/// A player at his first stage.
+struct StageTest : ServerTest {
+    StageTest() {
+        engine::Clock::SetUnixTime(kMorning);
+        client.Create("mira", "Mira");
+    }
+    ~StageTest() override { engine::Clock::Reset(); }
+
+    static constexpr double kMorning = 1.8e9;
+    static constexpr int32_t kMain = 1, kAbyss = 2;
+
+    S2cZelvoStartGameRsp Start(int32_t level, int32_t type = kMain) {
+        C2sZelvoStartGameReq request;
+        request.stage_type = type;
+        request.level_id = level;
+        return client.Ask<S2cZelvoStartGameRsp>(request);
+    }
+    S2cZelvoGameOverResp End(int32_t level, bool isWon, int32_t health = 3000,
+                             int32_t type = kMain) {
+        C2sZelvoGameOverReq report;
+        report.stage_type = type;
+        report.cur_level_id = level;
+        report.win = isWon;
+        report.player_data.Make().cur_hp = health;
+        report.player_data.Make().max_hp = 3000;
+        return client.Ask<S2cZelvoGameOverResp>(report);
+    }
+    bool Sweep(int32_t times, bool isForAnAdvertisement = false) {
+        C2sStageQuickPassReq request;
+        request.stage_type = kMain;
+        request.times = times;
+        request.is_ad = isForAnAdvertisement;
+        return client.Ask<S2cStageQuickPassResp>(request).ok;
+    }
+    int32_t Has(MoneyType type) { return Money(client.LogIn("mira"), type); }
+
+    Client client{*server};
+};
+
+TEST_F(StageTest, PaysAWonStageOnceAndOpensTheNext) {
+    EXPECT_FALSE(Start(2).ok);
+    EXPECT_FALSE(End(1, true).win) << "never started";
+    const auto started = Start(1);
+    ASSERT_TRUE(started.ok);
+    EXPECT_EQ(started.player_info->choose_skill_list.size(), 6u);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+
+    const auto won = End(1, true, 1600);
+    EXPECT_TRUE(won.win);
+    EXPECT_EQ(won.unlock_max_level_id, 2);
+    EXPECT_EQ(won.cur_level->starts_num, 2);
+    EXPECT_EQ(won.items.size(), 3u);
+    EXPECT_EQ(End(1, true, 1600).items.size(), 3u) << "the report came again";
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 280);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
+
+    C2sZelvoRequestLevelRewardReq boxes;
+    boxes.reward_level_id = 1;
+    EXPECT_THAT(client.Ask<S2cZelvoRequestLevelRewardResp>(boxes).reward_index, ElementsAre(0, 1));
+    EXPECT_FALSE(client.Ask<S2cZelvoRequestLevelRewardResp>(boxes).ok);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 530);
+
+    EXPECT_TRUE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    EXPECT_FALSE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 610);
+
+    EXPECT_TRUE(Start(2).ok);
+    EXPECT_TRUE(End(2, false).items.empty());
+    EXPECT_FALSE(Start(3).ok);
+}
+
+TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
+    EXPECT_FALSE(Sweep(1)) << "nothing was won yet";
+    Start(1);
+    End(1, true);
+    EXPECT_TRUE(Sweep(5));
+    EXPECT_FALSE(Sweep(1));
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(Sweep(1, true));
+    EXPECT_FALSE(Sweep(1, true));
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 6);
+
+    engine::Clock::SetUnixTime(kMorning + 1300);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 8);
+    engine::Clock::SetUnixTime(kMorning + 86400);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+    EXPECT_TRUE(Sweep(5));
+}
+
+TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
+    for (int32_t floor = 1; floor <= 3; ++floor) {
+        EXPECT_TRUE(Start(floor, kAbyss).ok);
+        EXPECT_EQ(End(floor, floor == 1, 3000, kAbyss).unlock_max_level_id, 2);
+        if (floor == 2) break;
+    }
+    EXPECT_TRUE(Start(2, kAbyss).ok);
+    EXPECT_FALSE(Start(2, kAbyss).ok) << "three tries a day";
+    engine::Clock::SetUnixTime(kMorning + 20 * 3600);
+    const auto earned = client.LogIn("mira").Data->abyss_hangup_award;
+    ASSERT_EQ(earned.size(), 2u);
+    EXPECT_EQ(earned[0].award_num, 12);
+    EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
+    EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
 }
 
 // --- faults ---

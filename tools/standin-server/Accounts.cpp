@@ -79,7 +79,8 @@ bool HasPlayers(sqlite3* database) {
     const char* const checkAndMake =
         "PRAGMA quick_check(1);"
         "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
-        " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)";
+        " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL);"
+        "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)";
     const int result = sqlite3_exec(database, checkAndMake, nullptr, nullptr, nullptr);
     if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
     if (result == SQLITE_OK) return true;
@@ -116,6 +117,11 @@ std::optional<proto::PlayerData> Accounts::Find(const std::string& account) cons
     return player;
 }
 
+Notes Accounts::FindNotes(int32_t player) const {
+    Statement find(m_Database.get(), "SELECT text FROM notes WHERE player = ?");
+    return find.With(player).Step() ? Notes::FromText(std::string(find.Bytes(0))) : Notes();
+}
+
 bool Accounts::IsTaken(const std::string& name) const {
     return Statement(m_Database.get(), "SELECT 1 FROM players WHERE name = ?").With(name).Step();
 }
@@ -131,7 +137,7 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
 
-void Accounts::Save(const proto::PlayerData& player) const {
+void Accounts::Save(const proto::PlayerData& player, const Notes& notes) const {
     std::string data;
     proto::Encode(player, data);
     Statement(m_Database.get(),  // most requests change nothing, and then nothing is written
@@ -139,6 +145,13 @@ void Accounts::Save(const proto::PlayerData& player) const {
         .With(player.name)
         .WithBytes(data)
         .With(player.uuid)
+        .Step();
+    const std::string text = notes.ToText();
+    Statement(m_Database.get(),
+              "INSERT INTO notes VALUES (?, ?) ON CONFLICT DO UPDATE SET text = ?2"
+              " WHERE text <> ?2")
+        .With(player.uuid)
+        .With(text)
         .Step();
 }
 

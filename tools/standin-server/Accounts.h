@@ -5,6 +5,7 @@
 #include <string>
 
 #include "net/messages/PlayerData.h"
+#include "standin-server/Notes.h"
 
 struct sqlite3;
 
@@ -19,10 +20,11 @@ class Accounts {
 
     /// None when the account has no player.
     std::optional<proto::PlayerData> Find(const std::string& account) const;
+    Notes FindNotes(int32_t player) const;
     bool IsTaken(const std::string& name) const;
     /// Gives the player his id.
     void Add(const std::string& account, proto::PlayerData& player);
-    void Save(const proto::PlayerData& player) const;
+    void Save(const proto::PlayerData& player, const Notes& notes) const;
 
   private:
     const std::shared_ptr<sqlite3> m_Database;

@@ -41,12 +41,14 @@ class Answer {
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
               const proto::PlayerData before = player.data;
+              const Notes notesBefore = player.notes;
               try {
                   if (CanRefuse(reply) && !refusal.empty()) throw Refusal(refusal);
                   handle(player, request, reply);
                   SetOutcome(reply, {});
               } catch (const std::runtime_error& error) {
                   player.data = before;
+                  player.notes = notesBefore;
                   player.untold.clear();
                   SetOutcome(reply, ReasonOf(error));
               }

@@ -20,7 +20,26 @@ Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
     : server(server), link(std::move(link)) {}
 Player::~Player() = default;
 
-void Player::Change(int32_t item, int64_t count) {
+std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
+    proto::S2cSyncItemsData notice;
+    notice.hide = isQuiet;
+    for (const Thing& thing : things)
+        if (thing.count > 0) notice.items.push_back(Change(thing.item, thing.count));
+    if (notice.items.empty()) return {};
+    Tell(notice);
+    for (const proto::ItemData& gain : notice.items)
+        if (gain.money_type == MoneyType::MONEYTYPE_EXP) Rise(gain.tid);
+    return notice.items;
+}
+
+void Player::Take(int32_t item, int32_t count) {
+    proto::S2cCostItems notice;
+    notice.items.push_back(Change(item, -int64_t{count}));
+    Tell(notice);
+}
+
+/// What the client has to be told of it.
+proto::ItemData Player::Change(int32_t item, int64_t count) {
     const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
     if (!row) throw Refusal("ErrNotOpen");
     const auto kind = static_cast<SystemItemSubType>(row->chSubType());
@@ -38,12 +57,7 @@ void Player::Change(int32_t item, int64_t count) {
     change.num = static_cast<int32_t>(std::abs(count));
     change.sub_type = row->chSubType();
     change.money_type = money;
-    const auto tell = [&](auto notice) {
-        notice.items.push_back(change);
-        Tell(notice);
-    };
-    count < 0 ? tell(proto::S2cCostItems()) : tell(proto::S2cSyncItemsData());
-    if (count > 0 && money == MoneyType::MONEYTYPE_EXP) Rise(item);
+    return change;
 }
 
 /// As many levels as his experience pays for.

@@ -9,6 +9,7 @@
 #include "net/messages/Head.h"
 #include "net/messages/MessageInfo.h"
 #include "net/messages/PlayerData.h"
+#include "standin-server/Notes.h"
 
 class ClientSocket;
 
@@ -39,20 +40,24 @@ class Player {
     }
 
     // Money and things, by the ids of SystemItemDesc_Res. The client is told.
-    void Give(int32_t item, int32_t count) { Change(item, count); }
+    void Give(int32_t item, int32_t count) { Give(Things{{item, count}}); }
+    /// In one message, so that the client shows them together. A quiet one shows nothing.
+    std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
     /// Refuses when he has less.
-    void Take(int32_t item, int32_t count) { Change(item, -int64_t{count}); }
+    void Take(int32_t item, int32_t count);
 
     Server& server;
     /// All that is kept of him. What a request changes here is saved, unless it is refused.
     proto::PlayerData data;
+    /// The same for what no client is told.
+    Notes notes;
 
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
     std::vector<proto::CSPbMsgHead> untold;
 
   private:
-    void Change(int32_t item, int64_t count);
+    proto::ItemData Change(int32_t item, int64_t count);
     void Rise(int32_t experience);
 };
 

@@ -11,6 +11,7 @@
 #include "net/link/ClientSocket.h"
 #include "standin-server/Answers.h"
 #include "standin-server/Belongings.h"
+#include "standin-server/PassingTime.h"
 
 namespace standin {
 namespace {
@@ -63,6 +64,10 @@ void Server::Step() {
         player->link->Update();
         for (std::string_view packet; !(packet = player->link->GetPacket()).empty();)
             Answer(*player, packet);
+        if (player->IsIn() && PassTime(*player)) {
+            Save(*player);
+            Send(*player, {});
+        }
         if (player->link->UnsentBytes() > kMostUnsent) player->link->Shutdown();
     }
     std::erase_if(m_Players, [](const auto& player) {
@@ -88,14 +93,14 @@ void Server::Answer(Player& player, std::string_view packet) {
 
     const Faults now = !faults.only || faults.only == head.MsgID ? faults : Faults();
     answer->Give(player, head.Data, now.refusal);
-    if (player.IsIn()) Save(player.data);
+    if (player.IsIn()) Save(player);
     Send(player, now);
 }
 
 /// What cannot be written now is written with the next request.
-void Server::Save(const proto::PlayerData& player) const {
+void Server::Save(const Player& player) const {
     try {
-        accounts.Save(player);
+        accounts.Save(player.data, player.notes);
     } catch (const std::runtime_error& error) {
         engine::Console::Error("{0}", error.what());
     }
@@ -110,6 +115,10 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     }
     GiveBelongings(data, tables);
     player.data = data;
+    player.notes = accounts.FindNotes(data.uuid);
+    PassTime(player);
+    player.untold.clear();  // the reply tells it
+    data = player.data;
 
     reply.playerID = data.uuid;
     reply.NickName = data.name;

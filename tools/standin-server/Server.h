@@ -34,10 +34,6 @@ class Server {
 
     /// From now on.
     Faults faults;
-    /// Until there are battles no stage is open, and a new player, who would go straight into his
-    /// first one, is told that he is in a room, which leads to the lobby.
-    bool hasBattles = false;
-
     // --- for the answers ---
     const Tables tables;
     Accounts accounts;
@@ -51,7 +47,7 @@ class Server {
   private:
     void Answer(Player& player, std::string_view packet);
     void Send(Player& player, const Faults& faults);
-    void Save(const proto::PlayerData& player) const;
+    void Save(const Player& player) const;
     bool HasRoom() const;
 
     ServerSocket m_Door;

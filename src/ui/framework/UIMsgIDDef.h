@@ -186,6 +186,7 @@ inline constexpr UIMessage<> UI_COLLECTION_LEVEL_CHANGGE{5085};
 inline constexpr UIMessage<> UI_COLLECTION_STAR_CHANGGE{5086};
 inline constexpr UIMessage<engine::SdkUser> SDK_LOGIN_SUCCESS{5087};
 inline constexpr UIMessage<engine::SdkError> SDK_LOGIN_FAILED{5088};
+inline constexpr UIMessage<> ON_STAGE_AWARD_ARRIVED{5089};  // MatchDataMgr has it
 
 // Nobody sends or handles these; their numbers stay taken.
 inline constexpr UIMessage<> NetReConnectLogic_Error{106};

@@ -30,7 +30,7 @@ void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp
     int32_t id = 0, count = 0;
     words >> command >> id >> count;
     if (command == "add_item")
-        player.Give(id, count);
+        count < 0 ? player.Take(id, -count) : player.Give(id, count);
     else if (command == "unlock_game_level")
         UnlockStage(player, id);
     else

@@ -35,7 +35,6 @@ void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp
         server.accounts.Add(request.OpenID, *data);
         reply.is_create = true;
     }
-    reply.InRoom = !server.hasBattles;
     server.LetIn(player, *data, reply);
 }
 

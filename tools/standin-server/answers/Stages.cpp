@@ -1,27 +1,115 @@
 #include "standin-server/answers/Stages.h"
 
+#include <algorithm>
+
+#include "engine/core/Clock.h"
 #include "net/messages/Equipment.h"
+#include "net/messages/Items.h"
 #include "net/messages/Stage.h"
 #include "standin-server/Answer.h"
+#include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "tables/Ids.h"
+#include "tables/battle/Stages.h"
+#include "tables/growth/SkillUpgrades.h"
+#include "tables/lobby/Abyss.h"
 
 namespace standin {
 
 using namespace proto::client;
 using namespace proto::server;
+using Parameter = MobaResDBMeta::GlobalParameterType;
+using StageRow = ResLevelDataDescExport;
 
 all_level_info& StagesOf(Player& player, int32_t type) {
     return EntryOf(player.data.game_level, &all_level_info::stage_type, type);
 }
 
+void TellSweeps(Player& player) {
+    S2cSyncQuickPassTimes notice;
+    notice.quick_pass_times = player.data.quick_pass_times;
+    notice.ad_quick_pass_times = player.data.ad_quick_pass_times;
+    player.Tell(notice);
+}
+
 namespace {
 
+int32_t& SweepsOf(Player& player, int32_t type) {
+    return EntryOf(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
+}
+
+level_info& Stage(Player& player, int32_t id) {
+    level_info& stage =
+        EntryOf(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
+    stage.reward_request_index_flag.resize(3);
+    return stage;
+}
+
+const StageRow& RowOf(const Player& player, int32_t id) {
+    const StageRow* row = player.server.tables.GetGameData<StageRow>(id);
+    if (!row) throw Refusal("ErrNotOpen");
+    return *row;
+}
+
+/// As many as the row names; unused places are passed over.
+template <class Row, class Award>
+void Add(const Row& row, const Award* (Row::*awardAt)(int) const, Things& things) {
+    for (int i = 0; const Award* award = (row.*awardAt)(i); ++i)
+        if (award->iAwardID() > 0 && award->iAwardNum() > 0)
+            things.push_back({award->iAwardID(), award->iAwardNum()});
+}
+
+/// What a win is worth.
+Things GainsOf(const Player& player, int32_t type, int32_t level) {
+    constexpr int32_t kExperience = 60;
+    Things gains;
+    if (type == kMain) {
+        Add(RowOf(player, level), &StageRow::GetSurelyLevelRewards, gains);
+        gains.push_back({Ids::Items::Experience, kExperience});
+    } else if (const auto* floor = player.server.tables.GetGameData<ResAbyssDescExport>(level)) {
+        Add(*floor, &ResAbyssDescExport::GetReward, gains);
+    }
+    return gains;
+}
+
+/// A stage costs oil, a floor of the abyss one of the day's tries.
+void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
+    if (type == kMain) {
+        player.Take(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
+        return StartRefilling(player);
+    }
+    int32_t& used = SweepsOf(player, kAbyss);
+    if (used + times > ParameterOf(player, Parameter::GLOBALPARAMETERE_ABYSSMOPUPCNT))
+        throw Refusal("ErrNoTriesLeft");
+    used += times;
+    TellSweeps(player);
+}
+
+// --- a stage that is played ---
+
+/// The levels of the keeper's skills that he has; those of others, which open later, are missing.
+std::vector<int32_t> SkillsOf(const Player& player) {
+    using MobaResDBMeta::SystemSkillType;
+    std::vector<int32_t> skills;
+    for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
+        const auto& levels = player.data.skills_up_info;
+        const auto level =
+            std::ranges::find(levels, row->iSkillGroupID(), &SkillUpInfo::skill_group_id);
+        const int32_t has = level == levels.end() ? 1 : level->level;
+        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == has &&
+            row->iUnLockConditionParam() <= player.data.level)
+            skills.push_back(row->iSkillID());
+    }
+    return skills;
+}
+
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
-    constexpr int32_t kFirstSkill = Ids::Skills::Spark * 100 + 1;
-    const int32_t last =
-        player.server.hasBattles ? StagesOf(player, request.stage_type).unlock_max_level_id : 0;
+    const int32_t last = StagesOf(player, request.stage_type).unlock_max_level_id;
     if (request.level_id < 1 || request.level_id > last) throw Refusal("ErrNotOpen");
+    Pay(player, request.stage_type, request.level_id);
+    player.notes.startedType = request.stage_type;
+    player.notes.startedLevel = request.level_id;
+
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
     reply.wall = Ids::Units::SeaWall;
@@ -30,15 +118,145 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     info.nick_name = player.data.name;
     info.icon = player.data.icons->cur_icon;
     info.hero_id = Ids::Units::Keeper;
-    info.default_skill_id = kFirstSkill;
+    info.choose_skill_list = SkillsOf(player);
+    info.default_skill_id = info.choose_skill_list.empty() ? 0 : info.choose_skill_list.front();
     for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
+}
+
+int32_t StarsFor(const playerGameData& wall) {
+    const int64_t health = wall.cur_hp;
+    return 1 + (health * 2 >= wall.max_hp) + (health >= wall.max_hp);
+}
+
+void Advance(Player& player, const C2sZelvoGameOverReq& report) {
+    all_level_info& stages = StagesOf(player, report.stage_type);
+    const int32_t next = report.cur_level_id + 1;
+    const bool isFurther = next > stages.unlock_max_level_id;
+    if (report.stage_type == kMain) {
+        level_info& stage = Stage(player, report.cur_level_id);
+        stage.starts_num = std::max(stage.starts_num, StarsFor(*report.player_data));
+        if (!isFurther || !player.server.tables.GetGameData<StageRow>(next)) return;
+        Stage(player, next).locked = false;
+        StagesOf(player, kMain).unlock_max_level_id = next;
+    } else if (isFurther) {
+        // The first floor that is passed begins to earn now.
+        if (next == 2)
+            player.data.abyss_hangup_time = static_cast<int32_t>(engine::Clock::UnixTime());
+        stages.unlock_max_level_id = next;
+    }
+}
+
+/// A report may come again, over another link: the stage is paid once, and the answer is the same.
+void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
+    Notes& notes = player.notes;
+    const bool isStarted =
+        notes.startedType == report.stage_type && notes.startedLevel == report.cur_level_id;
+    if (isStarted) {
+        notes.startedType = notes.startedLevel = 0;
+        notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
+        if (report.win) {
+            Advance(player, report);
+            notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
+            player.Give(notes.last.gains, true);  // the window of the result shows them
+        }
+    }
+    const bool isKnown = notes.last.type == report.stage_type &&
+                         notes.last.level == report.cur_level_id && notes.last.isWon == report.win;
+    reply.check_success = isKnown;
+    reply.win = isKnown && report.win;
+    reply.stage_type = report.stage_type;
+    reply.unlock_max_level_id = StagesOf(player, report.stage_type).unlock_max_level_id;
+    level_info& stage = reply.cur_level.Make();
+    if (report.stage_type == kMain) stage = Stage(player, report.cur_level_id);
+    stage.cur_level_id = report.cur_level_id;
+    if (!isKnown) return;
+    for (const Thing& gain : notes.last.gains) {
+        ItemData& item = reply.items.emplace_back();
+        item.tid = gain.item;
+        item.num = gain.count;
+    }
+}
+
+void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAwardResp&) {
+    auto& last = player.notes.last;
+    int32_t& used = StagesOf(player, kMain).double_award_times;
+    const int32_t most = ParameterOf(player, Parameter::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT);
+    if (!last.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
+    last.isDoubled = true;
+    ++used;
+    player.Give(last.gains, true);
+    S2cSyncDoubleAwardTimes notice;
+    notice.double_award_times = used;
+    player.Tell(notice);
+}
+
+// --- one that is not ---
+
+void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPassResp&) {
+    const bool isMain = request.stage_type == kMain;
+    const int32_t times = request.is_ad ? 1 : request.times;
+    if (times < 1) throw Refusal("ErrNotOpen");
+    int32_t level = 0;  // the highest that he has won
+    if (isMain) {
+        for (const level_info& stage : StagesOf(player, kMain).level_info)
+            if (stage.starts_num > 0) level = std::max(level, stage.cur_level_id);
+    } else {
+        level = StagesOf(player, kAbyss).unlock_max_level_id - 1;
+    }
+    if (level < 1) throw Refusal("ErrNotOpen");
+    if (isMain) {
+        int32_t& used = request.is_ad ? player.data.ad_quick_pass_times : SweepsOf(player, kMain);
+        if (used + times > ParameterOf(player, Parameter::GLOBALPARAMETERE_MOPUPCNT, request.is_ad))
+            throw Refusal("ErrNoTriesLeft");
+        used += times;
+        TellSweeps(player);
+    }
+    Pay(player, request.stage_type, level, times);
+    Things gains = GainsOf(player, request.stage_type, level);
+    for (Thing& gain : gains) gain.count *= times;
+    player.Give(gains);
+}
+
+/// All that are earned and not yet open.
+void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
+               S2cZelvoRequestLevelRewardResp& reply) {
+    using Award = const PassLevelAwardDescExport* (StageRow::*)(int) const;
+    constexpr Award kBoxes[] = {&StageRow::GetSuccessPassLevelAward,
+                                &StageRow::GetAward50HpPercentPassLevel,
+                                &StageRow::GetAward100HpPercentPassLevel};
+    const StageRow& row = RowOf(player, request.reward_level_id);
+    level_info& stage = Stage(player, request.reward_level_id);
+    Things things;
+    for (int32_t box = 0; box < stage.starts_num; ++box) {
+        if (stage.reward_request_index_flag[static_cast<size_t>(box)]) continue;
+        stage.reward_request_index_flag[static_cast<size_t>(box)] = true;
+        reply.reward_index.push_back(box);
+        Add(row, kBoxes[box], things);
+    }
+    if (reply.reward_index.empty()) throw Refusal("ErrNotOpen");
+    reply.reward_level_id = request.reward_level_id;
+    player.Give(things);
+}
+
+void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,
+                      S2cGetAbyssHangupAwardRsp& reply) {
+    Things things;
+    for (const AwardData& award : player.data.abyss_hangup_award)
+        things.push_back({award.award_id, award.award_num});
+    if (things.empty()) throw Refusal("ErrNotOpen");
+    player.Give(things);
+    player.data.abyss_hangup_award.clear();
+    player.Tell(S2cAbyssHangupAwardNotify());
+    reply.abyss_hangup_time = player.data.abyss_hangup_time =
+        static_cast<int32_t>(engine::Clock::UnixTime());
 }
 
 }  // namespace
 
 std::span<const Answer> StageAnswers() {
     static const Answer answers[] = {
-        &StartGame,
+        &StartGame, &EndGame,   &DoubleAward,
+        &Sweep,     &OpenBoxes, &CollectFromAbyss,
         [](Player&, const C2sSyncAttrAttackReq&) {},
     };
     return answers;

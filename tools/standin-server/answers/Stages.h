@@ -4,7 +4,13 @@
 
 namespace standin {
 
+// Kinds of stages.
+inline constexpr int32_t kMain = 1, kAbyss = 2;
+
 /// The stages of one kind that a player has open.
 proto::all_level_info& StagesOf(Player& player, int32_t type);
+
+/// How often he has passed stages today without playing them.
+void TellSweeps(Player& player);
 
 }  // namespace standin

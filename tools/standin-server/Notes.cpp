@@ -1,0 +1,35 @@
+#include "standin-server/Notes.h"
+
+#include <nlohmann/json.hpp>
+
+namespace standin {
+
+using nlohmann::json;
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
+
+std::string Notes::ToText() const {
+    return json{{"day", day},
+                {"started", {startedType, startedLevel}},
+                {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
+        .dump();
+}
+
+Notes Notes::FromText(const std::string& text) try {
+    Notes notes;
+    const json all = json::parse(text);
+    all.at("day").get_to(notes.day);
+    const json &started = all.at("started"), &last = all.at("last");
+    started.at(0).get_to(notes.startedType);
+    started.at(1).get_to(notes.startedLevel);
+    last.at(0).get_to(notes.last.type);
+    last.at(1).get_to(notes.last.level);
+    last.at(2).get_to(notes.last.isWon);
+    last.at(3).get_to(notes.last.isDoubled);
+    last.at(4).get_to(notes.last.gains);
+    return notes;
+} catch (const json::exception&) {
+    return {};
+}
+
+}  // namespace standin

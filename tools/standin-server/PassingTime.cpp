@@ -1,0 +1,111 @@
+#include "standin-server/PassingTime.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "net/messages/Account.h"
+#include "net/messages/Stage.h"
+#include "standin-server/Server.h"
+#include "standin-server/answers/Stages.h"
+#include "tables/Ids.h"
+#include "tables/growth/Economy.h"
+#include "tables/lobby/Abyss.h"
+#include "tables/lobby/GlobalParameters.h"
+
+using MobaResDBMeta::GlobalParameterType;
+using MobaResDBMeta::MoneyType;
+
+namespace standin {
+namespace {
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+int32_t Oil(const Player& player) {
+    for (const proto::MoneyData& money : player.data.wallet)
+        if (money.money_type == MoneyType::MONEYTYPE_PASSCARD_VIGOR) return money.num;
+    return 0;
+}
+
+int32_t SecondsForOil(const Player& player) {
+    return std::max(1, ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE));
+}
+
+void TellWhenOilComes(Player& player) {
+    proto::S2cPhysicalStrengthReplyNotify notice;
+    notice.physical_strength_time = player.data.physical_strength_time;
+    player.Tell(notice);
+}
+
+bool Refill(Player& player) {
+    int32_t& next = player.data.physical_strength_time;
+    if (!next || next > Now()) return false;
+    const int32_t interval = SecondsForOil(player), room = player.data.max_strenth - Oil(player);
+    const int32_t drops = std::min(1 + (Now() - next) / interval, std::max(room, 0));
+    player.Give({{Ids::Items::Oil, drops}}, true);
+    next = drops >= room ? 0 : next + drops * interval;
+    TellWhenOilComes(player);
+    return true;
+}
+
+bool BeginDay(Player& player) {
+    constexpr int32_t kDay = 86400;
+    const int32_t today = Now() / kDay;
+    if (std::exchange(player.notes.day, today) == today) return false;
+    player.data.quick_pass_times.clear();
+    player.data.ad_quick_pass_times = 0;
+    for (proto::all_level_info& stages : player.data.game_level) stages.double_award_times = 0;
+    TellSweeps(player);
+    return true;
+}
+
+bool Earn(Player& player) {
+    const int32_t floor = StagesOf(player, kAbyss).unlock_max_level_id - 1;
+    const auto* row = player.server.tables.GetGameData<ResOnHootDescExport>(floor);
+    const int32_t hours = HoursOnTheHook(player);
+    proto::S2cAbyssHangupAwardNotify notice;
+    for (int i = 0; row && hours > 0; ++i) {
+        const auto* reward = row->GetReward(i);
+        if (!reward) break;
+        if (!reward->iAwardID() || reward->iAwardNum() <= 0) continue;
+        proto::AwardData& award = notice.award.emplace_back();
+        award.award_id = reward->iAwardID();
+        award.award_num = reward->iAwardNum() * hours;
+    }
+    auto& waiting = player.data.abyss_hangup_award;
+    const auto amount = [](const auto& awards) { return awards.empty() ? 0 : awards[0].award_num; };
+    if (amount(waiting) == amount(notice.award)) return false;
+    waiting = notice.award;
+    player.Tell(notice);
+    return true;
+}
+
+}  // namespace
+
+int32_t ParameterOf(const Player& player, GlobalParameterType type, int place) {
+    const auto* row = player.server.tables.GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(type));
+    return row ? row->GetParameterValue(place) : 0;
+}
+
+int32_t HoursOnTheHook(const Player& player) {
+    constexpr int32_t kHour = 3600;
+    const int32_t most =
+        ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);
+    return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, most);
+}
+
+void StartRefilling(Player& player) {
+    int32_t& next = player.data.physical_strength_time;
+    if (next || Oil(player) >= player.data.max_strenth) return;
+    next = Now() + SecondsForOil(player);
+    TellWhenOilComes(player);
+}
+
+bool PassTime(Player& player) {
+    const bool hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
+    return hasOil || isNewDay || hasEarned;
+}
+
+}  // namespace standin

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "standin-server/Player.h"
+#include "tables/lobby/GlobalParameters.h"
+
+namespace standin {
+
+/// What time brings a player: oil, a new day, and what the floors of the abyss have earned. True
+/// when it has brought something; his client is told.
+bool PassTime(Player& player);
+
+/// One of the game's parameters; 0 when it is not set.
+int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
+
+/// For how many whole hours the floors have earned.
+int32_t HoursOnTheHook(const Player& player);
+
+/// One that begins to count when the store is no longer full.
+void StartRefilling(Player& player);
+
+}  // namespace standin
