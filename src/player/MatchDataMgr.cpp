@@ -126,7 +126,8 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
     FillBattleContext(rsp);
-    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
+    if (const auto scenes = GameSceneCtrl::Instance())
+        scenes->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
 }
 
 void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {

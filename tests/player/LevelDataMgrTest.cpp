@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "codec/TableFiles.h"
 #include "net/ServedClient.h"
 #include "net/messages/Login.h"
 #include "player/AbyssDataMgr.h"
@@ -25,6 +26,7 @@ proto::level_info Stage(int32_t id, int32_t stars, std::vector<bool> taken = {0,
 
 struct StagesTest : testing::Test, ServedClient {
     StagesTest() {
+        tables.OnInit();
         proto::S2cLoginRsp rsp = Welcome();
         proto::all_level_info& main = rsp.Data.Make().game_level.emplace_back();
         main.stage_type = static_cast<int32_t>(LEVEL_MAIN);
@@ -42,6 +44,7 @@ struct StagesTest : testing::Test, ServedClient {
             states.push_back(box.awardState);
         return states;
     }
+    TableFiles files{TableFiles::TheGames};
     LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 };

@@ -5,6 +5,7 @@
 #include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
+#include "codec/TableFiles.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
 #include "ui/lobby/UIVersionConfig.h"
@@ -14,10 +15,12 @@ namespace {
 using enum MobaResDBMeta::BattleLevelType;
 
 struct MatchDataMgrTest : testing::Test, ServedClient {
+    TableFiles files{TableFiles::TheGames};
     MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
 };
 
 TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
+    tables.OnInit();
     version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
     ASSERT_TRUE(LogIn());
     engine::Application::SetNetwork(engine::Reachability::None);
@@ -31,6 +34,7 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
 
     proto::S2cZelvoStartGameRsp rsp;
     rsp.cur_level_id = 6;
+    rsp.stage_type = 1;
     Comes(rsp);  // refused
     match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 1);
