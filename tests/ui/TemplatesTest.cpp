@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
+#include "display/RegisterDisplayComponents.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
@@ -14,6 +15,7 @@ constexpr const char* kFolder = "Assets/Res/UI/Prefab/";
 
 TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     engine::Start({.headless = true});
+    RegisterDisplayComponents(engine::Classes::Get());
     RegisterFrameworkComponents(engine::Classes::Get());
     RegisterLobbyComponents(engine::Classes::Get());
     engine::Object* canvas = engine::Object::Create("Canvas");

@@ -1,6 +1,12 @@
 #include "display/camera/BattleCamera.h"
 
-void BattleCamera::Describe(engine::Fields& /*f*/) {}
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Classes.h"
+
+void BattleCamera::Describe(engine::Fields& f) {
+    f("mCamera", &BattleCamera::mCamera);
+}
+
 engine::Vec3 BattleCamera::GetPostion() const {
     return {};
 }

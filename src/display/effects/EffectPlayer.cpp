@@ -1,6 +1,23 @@
 #include "display/effects/EffectPlayer.h"
 
-void EffectPlayer::Describe(engine::Fields& /*f*/) {}
+#include "engine/drawing/LineRenderer.h"
+#include "engine/objects/Classes.h"
+
+void EffectPlayer::Describe(engine::Fields& f) {
+    f("_rootNotSyncRotation", &EffectPlayer::_rootNotSyncRotation);
+    f("bFlip", &EffectPlayer::bFlip);
+    f("m_bETopOffsetSupport", &EffectPlayer::m_bETopOffsetSupport);
+    f("ignoreParentScale", &EffectPlayer::ignoreParentScale);
+    f("m_FixedVisiableByMapFog", &EffectPlayer::m_FixedVisiableByMapFog);
+    f("m_EffectWidth", &EffectPlayer::m_EffectWidth);
+    f("m_bEnableParticleDelay", &EffectPlayer::m_bEnableParticleDelay);
+    f("m_bParticleDeplayTime", &EffectPlayer::m_bParticleDeplayTime);
+    f("bAngleAlwaysZero", &EffectPlayer::bAngleAlwaysZero);
+    f("bEmissionDisable", &EffectPlayer::bEmissionDisable);
+    f("m_LinkLineRender", &EffectPlayer::m_LinkLineRender);
+    f("m_LineRenderArr", &EffectPlayer::m_LineRenderArr);
+}
+
 void EffectPlayer::SetParam(float /*speed*/, float /*scale*/, bool /*bNotRotation*/,
                             const std::string& /*anchor*/, ActorDisplay* /*actorDisplay*/,
                             LegionType /*castLegionType*/,

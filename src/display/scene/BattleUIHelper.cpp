@@ -1,6 +1,12 @@
 #include "display/scene/BattleUIHelper.h"
 
-void BattleUIHelper::Describe(engine::Fields& /*f*/) {}
+#include "engine/assets/Assets.h"
+#include "engine/objects/Classes.h"
+
+void BattleUIHelper::Describe(engine::Fields& f) {
+    f("m_UIHeadPrefab", &BattleUIHelper::m_UIHeadPrefab);
+}
+
 void BattleUIHelper::OnInit(BattleTeamExport* /*team*/) {}
 void BattleUIHelper::OnInitSkill(BattleActorExport* /*controlActor*/) {}
 ActorHeadDisplay* BattleUIHelper::AttachHeadInfo(BattleActorExport* /*actor*/) {
@@ -26,4 +32,8 @@ engine::Vec3 BattleUIHelper::GetVerificationWorldPos(engine::Vec3 /*worldPos*/) 
 void BattleUIHelper::Created() {}
 void BattleUIHelper::FixedStep() {}
 void BattleUIHelper::Destroyed() {}
-void BattleUIHelper::UIHeadPrefab::Describe(engine::Fields& /*f*/) {}
+void BattleUIHelper::UIHeadPrefab::Describe(engine::Fields& f) {
+    f("prefab", &UIHeadPrefab::prefab);
+    f("cacheCnt", &UIHeadPrefab::cacheCnt);
+    f("b3DHpBar", &UIHeadPrefab::b3DHpBar);
+}

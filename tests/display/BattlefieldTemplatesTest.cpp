@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "display/RegisterDisplayComponents.h"
+#include "engine/Engine.h"
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Files.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Scenes.h"
+
+namespace {
+
+using engine::Object;
+
+constexpr int kOrdersOfAUnit = 32;
+
+class BattlefieldTemplatesTest : public testing::Test {
+  protected:
+    BattlefieldTemplatesTest() {
+        engine::Start({.headless = true});
+        RegisterDisplayComponents(engine::Classes::Get());
+    }
+    ~BattlefieldTemplatesTest() override { engine::Loop::Reset(); }
+
+    template <class Check>
+    static void ForEachIn(const std::string& folder, Check check) {
+        int found = 0;
+        for (const std::string& file : engine::Files::List("content/" + folder)) {
+            if (!file.ends_with(".prefab")) continue;
+            SCOPED_TRACE(file);
+            std::string error;
+            const auto loaded = engine::Assets::LoadNow<engine::Template>(folder + file, &error);
+            ASSERT_TRUE(loaded) << error;
+            check(*loaded->Root());
+            ++found;
+        }
+        EXPECT_GT(found, 0);
+    }
+};
+
+void ExpectToLieAboveTheSand(const Object& root) {
+    for (const auto* renderer : root.AllBelow<engine::Renderer>(true))
+        EXPECT_NE(renderer->SortingLayer(), static_cast<int>(engine::SortLayer::Default))
+            << renderer->Owner()->Name();
+}
+
+TEST_F(BattlefieldTemplatesTest, UnitsHaveWhatTheirAnimationsMove) {
+    ForEachIn("Assets/Res/Model/", [](const Object& unit) {
+        ExpectToLieAboveTheSand(unit);
+        for (const auto* renderer : unit.AllBelow<engine::Renderer>(true))
+            EXPECT_LT(renderer->SortingOrder(), kOrdersOfAUnit) << renderer->Owner()->Name();
+
+        const Object& figure = *unit.Child(0);
+        const auto* animation = figure.Get<engine::SkeletonAnimation>();
+        if (!animation) return;  // a wall
+        EXPECT_TRUE(animation->Has("idle"));
+        EXPECT_TRUE(animation->Has("attack01"));
+        for (const auto& clip : animation->clips)
+            for (const auto& track : clip->tracks)
+                EXPECT_TRUE(figure.Find(track.path)) << clip->name << ": " << track.path;
+    });
+}
+
+TEST_F(BattlefieldTemplatesTest, PlacesLoadWithTheirGround) {
+    ForEachIn("Assets/Res/Scene/Background/", ExpectToLieAboveTheSand);
+    for (const char* place : {"HarbourDusk", "HarbourNight", "HarbourStorm", "Deep"}) {
+        std::string error;
+        EXPECT_TRUE(
+            engine::Scenes::FillStartUp(std::string("Assets/Res/Scene/") + place + ".scene", error))
+            << error;
+    }
+}
+
+}  // namespace
