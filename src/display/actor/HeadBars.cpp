@@ -1,0 +1,81 @@
+#include "display/actor/HeadBars.h"
+
+#include <algorithm>
+
+#include "display/camera/BattleCameraAdapterCfg.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Text.h"
+#include "engine/objects/Object.h"
+
+namespace {
+
+/// Full or empty where there is no maximum.
+float ShareOf(int cur, int64_t max) {
+    if (max < 0) return 0;
+    const float share = static_cast<float>(cur) / static_cast<float>(std::max<int64_t>(max, 1));
+    return std::clamp(share, 0.0f, 1.0f);
+}
+
+template <class T>
+T* Part(const engine::Object& bar, std::string_view path) {
+    const engine::Object* found = bar.Find(path);
+    return found ? found->Get<T>() : nullptr;
+}
+
+}  // namespace
+
+void HPMyTeam_Wall::Describe(engine::Fields& /*f*/) {}
+
+void HPMyTeam_Wall::Created() {
+    m_HeadNode = Owner()->Child("node");
+    m_ImgHp = Part<engine::Image>(*Owner(), "node/hpBg/m_ImgHp");
+    m_TxtHpNum = Part<engine::Text>(*Owner(), "node/hpBg/m_TxtHpNum");
+    if (!m_HeadNode) return;
+    m_Left = m_HeadNode->Box()->OffsetMin().x;
+    m_Right = m_HeadNode->Box()->OffsetMax().x;
+}
+
+void HPMyTeam_Wall::OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay) {
+    ActorHeadDisplay::OnInit(actor, actorDisplay);
+    CaculateHeadInfoHight(actor);
+    FitToScreen();
+}
+
+void HPMyTeam_Wall::FitToScreen() {
+    constexpr float kHeight = 22;
+    if (!m_HeadNode || !m_ImgHp) return;
+    const float wider = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2;
+    engine::RectTransform& box = *m_HeadNode->Box();
+    box.SetOffsetMin({m_Left - wider, 0});
+    box.SetOffsetMax({m_Right + wider, kHeight});
+    m_hpBarTotleLen = m_ImgHp->Owner()->Parent()->Box()->Size().x;
+}
+
+void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
+                          int /*grid*/) {
+    if (!m_OwnerActor || !m_ImgHp || !m_TxtHpNum) return;
+    const float share = ShareOf(cur, int64_t{max} + shieldProtectNum + magicShieldProtectNum);
+    engine::RectTransform& box = *m_ImgHp->Owner()->Box();
+    box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
+    m_TxtHpNum->SetText(std::to_string(cur));
+    m_TxtHpNum->Owner()->SetActive(cur > 0);
+}
+
+void HPWhite_MonsterBoss::Describe(engine::Fields& /*f*/) {}
+
+void HPWhite_MonsterBoss::Created() {
+    m_HeadNode = Owner()->Child("node");
+    m_ImgHp = Part<engine::Image>(*Owner(), "node/hpNode/m_ImgHp");
+}
+
+void HPWhite_MonsterBoss::OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay) {
+    ActorHeadDisplay::OnInit(actor, actorDisplay);
+    if (m_ImgHp) m_ImgHp->SetFillAmount(1);
+    CaculateHeadInfoHight(actor);
+}
+
+void HPWhite_MonsterBoss::SetHP(int cur, int max, int /*shieldProtectNum*/,
+                                int /*magicShieldProtectNum*/, int /*grid*/) {
+    if (m_OwnerActor && m_ImgHp) m_ImgHp->SetFillAmount(ShareOf(cur, max));
+}

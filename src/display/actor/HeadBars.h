@@ -1,0 +1,43 @@
+#pragma once
+
+#include "display/actor/ActorHeadDisplay.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+/// The bar of the wall: along its lower edge, as wide as the screen, with a number.
+class HPMyTeam_Wall : public ActorHeadDisplay {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay) override;
+    void SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
+               int grid) override;
+    void Created() override;
+
+  private:
+    void FitToScreen();
+
+    engine::Ref<engine::Image> m_ImgHp;
+    engine::Ref<engine::Text> m_TxtHpNum;
+    float m_hpBarTotleLen = 0;
+    /// The left and right end for a screen of 750, as the template says.
+    float m_Left = 0, m_Right = 0;
+};
+
+/// The bar over elites and bosses.
+class HPWhite_MonsterBoss : public ActorHeadDisplay {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay) override;
+    void SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
+               int grid) override;
+    int GetOneBlockHPNum(int /*maxValue*/) const override { return 3000; }
+    void Created() override;
+
+  private:
+    engine::Ref<engine::Image> m_ImgHp;
+};
