@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "display/RegisterDisplayComponents.h"
+#include "display/effects/EffectPlayer.h"
 #include "engine/Engine.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/assets/Assets.h"
@@ -62,6 +63,14 @@ TEST_F(BattlefieldTemplatesTest, UnitsHaveWhatTheirAnimationsMove) {
             for (const auto& track : clip->tracks)
                 EXPECT_TRUE(figure.Find(track.path)) << clip->name << ": " << track.path;
     });
+}
+
+TEST_F(BattlefieldTemplatesTest, EffectsLieAboveTheSand) {
+    for (const char* folder : {"Assets/Res/effectPreab/Battle/", "Assets/Res/effectPreab/tx/"})
+        ForEachIn(folder, [](const Object& effect) {
+            ExpectToLieAboveTheSand(effect);
+            EXPECT_TRUE(effect.Get<EffectPlayer>());
+        });
 }
 
 TEST_F(BattlefieldTemplatesTest, PlacesLoadWithTheirGround) {

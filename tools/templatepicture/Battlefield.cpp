@@ -20,6 +20,9 @@ constexpr int kMoments = 8;
 constexpr float kHalfHeight = 6.7f;  // of what the camera sees, in metres
 constexpr float kLongestFrame = 1 / 60.0f;
 
+/// Of effects: a burst, a mark on the sand, and one that stays.
+constexpr float kEffectSeconds[] = {0.3f, 1, 5};
+
 /// Units and grounds are drawn upright and lie on the battlefield.
 constexpr Vec3 kLying{90, 0, 0};
 
@@ -53,7 +56,7 @@ std::vector<Appearance> Plan(const SkeletonAnimation* figure, float width) {
     if (figure)
         for (const auto& clip : figure->clips) rows.emplace_back(clip->name, clip->length);
     else
-        rows.emplace_back("", 1.0f);
+        for (const float seconds : kEffectSeconds) rows.emplace_back("", seconds);
 
     float longest = 0;
     for (const auto& [animation, seconds] : rows) longest = std::max(longest, seconds);
