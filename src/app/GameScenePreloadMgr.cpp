@@ -6,9 +6,11 @@
 #include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"
 #include "tables/battle/Heroes.h"
+#include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/HeroSkins.h"
 
 namespace {
 
@@ -40,7 +42,8 @@ constexpr std::string_view kLobbyWindows[] = {
     "Assets/Res/UI/Prefab/UISkillUpgradeMain"};
 
 constexpr std::string_view kBattleAssets[] = {
-    "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab"};
+    "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab",
+    "Assets/Res/UI/Prefab/BattleUIHelper.prefab"};
 
 struct PreloadList {
     Paths windows, assets, tables;
@@ -82,6 +85,17 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
                 tables.GetGameData<ResLevelBaseDescExport>(UIBattleContext::levelID))
             Want(level->GetBattleBgPath());
         for (const std::string_view asset : kBattleAssets) Want(asset);
+        CollectLooks(tables);
+    }
+    void CollectLooks(const GameDataMgr& tables) {
+        for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
+            Want(skin->GetModePath());
+        for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
+            Want(skin->GetModePath());
+        for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())
+            for (const std::string& bar :
+                 {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI()})
+                Want(bar);
     }
     void WantMind(int tree) { Want(engine::Format("Assets/Res/data/AI/{0}.xml", tree)); }
     void Want(std::string_view path) {

@@ -5,9 +5,11 @@
 #include "app/GameSceneCtrl.h"
 #include "app/UIBattleContext.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
 #include "ui/lobby/UIMainContext.h"
 
 using Context = UIBattleContext;
@@ -34,6 +36,8 @@ engine::Routine BattleDebug::WaitAndEnter() {
         const auto scenes = GameSceneCtrl::Instance();
         return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
     });
+    // As after a login: until then the windows' camera paints over everything.
+    UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
     EnterBattle();
 }
 
@@ -73,5 +77,8 @@ void BattleDebug::SetBattleSelectTeamInfos() const {
                                           Context::justiceSelectTeamInfo, heroResId);
     Context::SetDebugBattleSelectTeamInfo(0, 0, "", LEGION_EVIL, Context::evilSelectTeamInfo, 0);
     // Without a wall the first death would lose the battle.
-    Context::justiceSelectTeamInfo.front().wallInfo.resID = baseId;
+    constexpr int kGreyStone = 9011;
+    UIBattleWallInfo& wall = Context::justiceSelectTeamInfo.front().wallInfo;
+    wall.resID = baseId;
+    wall.skinID = kGreyStone;
 }

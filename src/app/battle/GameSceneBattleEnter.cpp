@@ -10,6 +10,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "codec/scene/ResourceMgr.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "display/scene/BattleSceneDisplay.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
@@ -24,6 +25,7 @@ using engine::Object;
 namespace {
 
 constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
+constexpr char kHelper[] = "Assets/Res/UI/Prefab/BattleUIHelper.prefab";
 
 void MoveAlongX(Object* edge, float distance) {
     if (edge) edge->SetLocalPosition(edge->LocalPosition() + engine::Vec3(distance, 0, 0));
@@ -81,6 +83,8 @@ void GameSceneBattleEnter::LateFrame() {
 }
 
 void GameSceneBattleEnter::Destroyed() {
+    if (m_BattleSceneDisplay) m_BattleSceneDisplay->OnUninit();
+    m_BattleSceneDisplay.reset();
     if (m_BattleCore) m_BattleCore->OnUnInit();
     m_BattleCore.reset();
     if (ProfilerBattleHelper::enable) ProfilerBattleHelper::SaveDataToFile();
@@ -103,8 +107,14 @@ void GameSceneBattleEnter::OnLoadCamera() {
 }
 
 void GameSceneBattleEnter::OnLoadBattleScene() {
-    LogUtils::LogWarning("Nobody shows this battle");
-    UIManager::Instance()->DisableWindow("UICommonLoading");
+    const auto helper = ResourceMgr::instance()->GetResAsset<engine::Template>(kHelper);
+    if (helper)
+        engine::Copy(helper->Root());
+    else
+        LogUtils::LogError("{0} is missing", kHelper);
+    m_BattleSceneDisplay = MakeDisplay();
+    m_BattleSceneDisplay->OnInit(GetBattle()->GetBattleExport());
+    m_BattleSceneDisplay->OnStart();
 }
 
 void GameSceneBattleEnter::LoadBattleMap() {

@@ -8,6 +8,7 @@
 
 class Battle;
 class BattleCore;
+class BattleSceneDisplay;
 
 namespace BattleProtocol {
 struct BattleCreateParams;
@@ -40,6 +41,8 @@ class GameSceneBattleEnter : public engine::Component {
     void OnLoadAllBattleDisplay();
     void OnLoadCamera();
     virtual void OnLoadBattleScene();
+    /// None for a battle that nobody sees.
+    virtual std::unique_ptr<BattleSceneDisplay> MakeDisplay() const = 0;
     /// The ground of the level. Its two edges stand where the screen's are.
     void LoadBattleMap();
     Battle* GetBattle() const;
@@ -48,5 +51,7 @@ class GameSceneBattleEnter : public engine::Component {
     std::unique_ptr<MobaConfigDBMeta::MobaPvpConfig> m_Map;
     std::unique_ptr<BattleProtocol::BattleCreateParams> m_BattleCreateParams;
     std::unique_ptr<BattleCore> m_BattleCore;
+    /// Ends before the core, to whose pools it gives back what it holds.
+    std::unique_ptr<BattleSceneDisplay> m_BattleSceneDisplay;
     bool m_bLoadFinished = false;
 };

@@ -13,6 +13,7 @@
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "display/scene/BattlePvcSceneDisplay.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
@@ -157,6 +158,10 @@ void GameScenePvcBattleEnter::OnLoadBattleScene() {
     GameSceneBattleEnter::OnLoadBattleScene();
 }
 
+std::unique_ptr<BattleSceneDisplay> GameScenePvcBattleEnter::MakeDisplay() const {
+    return std::make_unique<BattlePvcSceneDisplay>();
+}
+
 void GameScenePvcBattleEnter::AskWithoutBattle() const {
     const auto go = [](SceneType type, std::string_view name) {
         GameSceneCtrl::Instance()->ChangeScene(type, name);
@@ -179,6 +184,10 @@ void GameScenePvcTestBattleEnter::SetBattleParams(BattleCreateParams& params) co
     SetScene(params);
     params.stSceneParams.iSceneLevel = Context::sceneLevel;
     SetTeams(params);
+}
+
+std::unique_ptr<BattleSceneDisplay> GameScenePvcTestBattleEnter::MakeDisplay() const {
+    return std::make_unique<BattlePvcTestSceneDisplay>();
 }
 
 // --- a script ---

@@ -18,6 +18,7 @@ class GameScenePvcBattleEnter : public GameSceneBattleEnter {
     virtual void SetTeam(BattleTeamCreateParams& team, const UIBattleSelectTeamInfo& player) const;
     void SetTeams(BattleCreateParams& params) const;
     void OnLoadBattleScene() override;
+    std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
     void CreateBattleCore();
     /// None, with its name in m_Missing, when something is not there that no battle can do without.
     void CreateBattle();
@@ -38,6 +39,7 @@ class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
 
   protected:
     void SetBattleParams(BattleCreateParams& params) const override;
+    std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 };
 
 /// A scripted battle. It has neither waves nor a wall, so nothing but its display ends it.

@@ -1,78 +1,301 @@
 #include "display/camera/BattleCamera.h"
 
+#include <cmath>
+
+#include "app/UIBattleContext.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/animation/Animation.h"
 #include "engine/drawing/Camera.h"
+#include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "foundation/scene/AppSettings.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using engine::Object;
+using engine::Rotation;
+using engine::Vec3;
+
+namespace {
+
+constexpr float kUnit = 10000;  // of the battle, in one of the screen's
+
+}  // namespace
 
 void BattleCamera::Describe(engine::Fields& f) {
     f("mCamera", &BattleCamera::mCamera);
 }
 
-engine::Vec3 BattleCamera::GetPostion() const {
-    return {};
+void BattleCamera::Created() {
+    ins = this;
+    m_High = Owner()->Child("High");
+    m_Low = Owner()->Child("Low");
+    m_ReplayMax = Owner()->Child("ReplayMaxCam");
+    for (Object* mount : {m_High.Get(), m_Low.Get(), Owner()->Child("Middle")})
+        if (Object* root = mount ? mount->Child("CameraRoot_02") : nullptr) CameraRoot2 = root;
+    if (CameraRoot2) {
+        m_ReginQuation = CameraRoot2->LocalEuler();
+        m_CameraForward = CameraRoot2->Forward();
+    }
+    if (Object* root = m_ReplayMax ? m_ReplayMax->Child("CameraRoot_02") : nullptr)
+        CameraRoot2 = root;
+    m_Phases = std::make_unique<BattleCameraPhaseMachine>(
+        *this, [this](int oldID, int) { m_PreFollowPauseState = oldID; });
 }
-void BattleCamera::SetPosition(engine::Vec3 /*pos*/) {}
-engine::Rotation BattleCamera::GetRotate() const {
-    return {};
+
+void BattleCamera::FirstFrame() {
+    StartCameraState(static_cast<int>(CameraPhaseType::Free));
+    UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_CAMERA_SET_STATE_FINISHED);
+    OnAdapterBattleCamera();
 }
-void BattleCamera::SetRotation(engine::Rotation /*rotate*/) {}
-engine::Object* BattleCamera::GetMainCameraTrans() {
-    return {};
+
+void BattleCamera::LateFrame() {
+    m_Phases->OnFrame();
 }
-void BattleCamera::OnAdapterBattleCamera() {}
-void BattleCamera::SetCameraPosition() {}
-void BattleCamera::SetGuideCameraPos() {}
-void BattleCamera::SetCameraHigh() {}
-engine::Vec3 BattleCamera::WorldLogicPosToScreenPoint(const LogicVector3& /*pos*/) const {
-    return {};
+
+void BattleCamera::Destroyed() {
+    if (ins == this) ins = nullptr;
 }
-LogicVector3 BattleCamera::ScreenPointToWorldLogicPos(engine::Vec2 /*screenPos*/) const {
-    return {};
+
+// --- where it stands ---
+
+Vec3 BattleCamera::GetPostion() const {
+    return Owner()->Position();
 }
-engine::Vec3 BattleCamera::ChangeScreenDirToWorld(engine::Vec2 /*dir*/) {
-    return {};
+
+void BattleCamera::SetPosition(Vec3 pos) {
+    Owner()->SetPosition(pos);
 }
-engine::Vec3 BattleCamera::Rotate(engine::Vec3 /*p*/) {
-    return {};
+
+Rotation BattleCamera::GetRotate() const {
+    return Owner()->WorldRotation();
 }
-bool BattleCamera::IsAPointInACamera(const engine::Camera* /*cam*/, engine::Vec3 /*wordPos*/) {
-    return {};
+
+void BattleCamera::SetRotation(Rotation rotate) {
+    Owner()->SetRotation(rotate);
 }
-bool BattleCamera::IsCameraVisiable(engine::Vec3 /*pos*/, bool /*fow*/) {
-    return {};
+
+Object* BattleCamera::GetMainCameraTrans() {
+    return ins && ins->mCamera ? ins->mCamera->Owner() : nullptr;
 }
-void BattleCamera::ShakeCamera(float /*amplitude*/) {}
-engine::Animation* BattleCamera::PlayCameraAnim(std::string_view /*name*/, float /*amplitude*/) {
-    return {};
+
+void BattleCamera::OnAdapterBattleCamera() {
+    constexpr float kHalfHeight = 6.7f;
+    if (mCamera) mCamera->size = kHalfHeight;
+    Owner()->SetLocalPosition({});
 }
-void BattleCamera::SetMode(Mode /*mode*/) {}
-void BattleCamera::StartCameraState(int /*stateId*/) {}
-void BattleCamera::EndCameraState(int /*oldStateId*/, int /*newStateId*/) {}
+
+void BattleCamera::Mount(Object* mount, Vec3 position) {
+    if (!CameraRoot2 || !mount) return;
+    CameraRoot2->SetParent(mount);
+    CameraRoot2->SetLocalPosition(position);
+}
+
+void BattleCamera::SetCameraPosition() {
+    constexpr float kCameraPos = -5;
+    switch (UIBattleContext::sceneID) {
+        case 2001:
+        case 2002:
+        case 2004:
+        case 2006:
+            Mount(m_High, {0, kCameraPos, 0});
+            if (m_High) m_High->SetLocalEuler({2, 0, 0});
+            return;
+        case 2003:
+            return Mount(m_Low, {0, AppSettings::GetDefaultCameraPos(), 0});
+        default:
+            const bool isHighest =
+                AppSettings::cameraPosition == CameraPositionSettings::MAX_REPLAY_HEIGH;
+            return Mount(isHighest ? m_ReplayMax : m_Low, Normalized(m_CameraForward));
+    }
+}
+
+void BattleCamera::SetGuideCameraPos() {
+    constexpr float kHeight = 50;
+    if (!m_Low) return;
+    Mount(m_Low, {0, kHeight, 0});
+    if (CameraRoot2) CameraRoot2->SetLocalEuler(m_ReginQuation + m_Low->LocalEuler());
+}
+
+void BattleCamera::SetCameraHigh() {
+    Mount(m_High, {});
+}
+
+// --- the battle's places and the screen's ---
+
+Vec3 BattleCamera::WorldLogicPosToScreenPoint(const LogicVector3& pos) const {
+    return mCamera->WorldToScreen({static_cast<float>(pos.x) / kUnit,
+                                   static_cast<float>(pos.y) / kUnit,
+                                   static_cast<float>(pos.z) / kUnit});
+}
+
+LogicVector3 BattleCamera::ScreenPointToWorldLogicPos(engine::Vec2 screenPos) const {
+    const Vec3 world = mCamera->ScreenToWorld({screenPos.x, screenPos.y, 0});
+    return {static_cast<int>(world.x * kUnit), 0, static_cast<int>(world.z * kUnit)};
+}
+
+Vec3 BattleCamera::ChangeScreenDirToWorld(engine::Vec2 dir) {
+    constexpr float kDegrees = 57.29578f;
+    const Object* camera = GetMainCameraTrans();
+    if (!camera) return {};
+    const float yaw = std::atan2(dir.x, dir.y) * kDegrees;
+    const Rotation turned = Rotation::FromEuler(0, yaw, 0) * camera->WorldRotation();
+    return Normalized(Rotation::FromEuler(0, turned.Euler().y, 0) * Vec3(0, 0, 1));
+}
+
+Vec3 BattleCamera::Rotate(Vec3 p) {
+    const Object* camera = GetMainCameraTrans();
+    return camera ? Rotation::FromEuler(0, camera->Euler().y, 0) * p : Vec3();
+}
+
+bool BattleCamera::IsAPointInACamera(const engine::Camera* cam, Vec3 wordPos) {
+    const Vec3 point = cam->WorldToViewport(wordPos);
+    return point.x >= 0 && point.x < 1 && point.y >= 0 && point.y < 1 &&
+           point.z >= cam->nearPlane && point.z <= cam->farPlane;
+}
+
+bool BattleCamera::IsCameraVisiable(Vec3 pos, bool /*fow*/) {
+    return ins && ins->mCamera && IsAPointInACamera(ins->mCamera, pos);
+}
+
+// --- animations ---
+
+engine::Animation* BattleCamera::GetAnimation() const {
+    return mCamera ? mCamera->Owner()->Get<engine::Animation>() : nullptr;
+}
+
+void BattleCamera::ShakeCamera(float amplitude) {
+    engine::Animation* animation = GetAnimation();
+    engine::AnimationState* shake = animation ? animation->State("CameraShake") : nullptr;
+    if (!shake) return;
+    shake->time = 0;
+    shake->layer = 1;
+    shake->weight = amplitude;
+    shake->on = true;
+    shake->wrap = engine::Wrap::Once;
+}
+
+engine::Animation* BattleCamera::PlayCameraAnim(std::string_view name, float amplitude) {
+    engine::Animation* animation = GetAnimation();
+    engine::AnimationState* state = animation ? animation->State(name) : nullptr;
+    if (!state) {
+        LogUtils::LogError("camera animation name error!!!");
+        return nullptr;
+    }
+    for (const char* other : {"freezeAnimation", "cameraShake"})
+        if (engine::AnimationState* stopped = animation->State(other)) stopped->on = false;
+    state->time = 0;
+    state->weight = amplitude;
+    state->on = true;
+    state->wrap = engine::Wrap::Once;
+    return animation;
+}
+
+// --- phases ---
+
+void BattleCamera::SetMode(Mode mode) {
+    mMode = mode;
+    BattleUIHelper* helper = BattleUIHelper::Ins();
+    if (!helper) return;
+    if (mode == Mode::Free) helper->MiniMapUpdateCameraRectPos();
+    if (mode == Mode::Free || !followPause) helper->MiniMapShowScreenRect(true);
+}
+
+void BattleCamera::StartCameraState(int stateId) {
+    m_Phases->ChangeState(stateId);
+}
+
+void BattleCamera::EndCameraState(int oldStateId, int newStateId) {
+    m_Phases->EndCameraState(oldStateId, newStateId);
+}
+
 int BattleCamera::GetCurRunStateID() const {
-    return {};
+    return m_Phases ? m_Phases->GetCurRunStateID() : -1;
 }
-bool BattleCamera::IsEqualsBattleCameraPhase(CameraPhaseType /*phase*/) const {
-    return {};
+
+bool BattleCamera::IsEqualsBattleCameraPhase(CameraPhaseType phase) const {
+    return GetCurRunStateID() == static_cast<int>(phase);
 }
-void BattleCamera::ClearPreFollowPauseState() {}
-void BattleCamera::SetCameraParam_Follow(engine::Object* /*target*/) {}
-void BattleCamera::SetCameraParam_FollowOffset(engine::Vec3 /*offset*/) {}
-engine::Object* BattleCamera::GetTargetTransform() const {
-    return {};
+
+void BattleCamera::ClearPreFollowPauseState() {
+    m_PreFollowPauseState = GetCurRunStateID();
 }
-engine::Vec3 BattleCamera::GetTargetFollowOffset() const {
-    return {};
+
+void BattleCamera::SetCameraParam_Follow(Object* target) {
+    m_Phases->params.follow.FollowTransform = target;
 }
-void BattleCamera::SetCameraParam_Skill(engine::Vec3 /*skillPosition*/) {}
-void BattleCamera::SetCameraParam_Free(engine::Vec3 /*freePosition*/, bool /*withHeight*/) {}
-void BattleCamera::SetCameraParam_GodMove(engine::Vec3 /*targetPos*/, engine::Vec3 /*startPos*/,
-                                          float /*moveLengthTime*/) {}
-void BattleCamera::SetCameraParam_GodMove(engine::Vec3 /*targetPos*/, float /*moveLengthTime*/) {}
-void BattleCamera::SetCameraParam_GodRotate1V1(float /*x*/, float /*rotateLengthTime*/) {}
-void BattleCamera::SetCameraParam_GodRotate3v3(float /*z*/, float /*rotateLengthTime*/) {}
-void BattleCamera::SetCameraParam_Spy(engine::Vec3 /*pos*/, float /*time*/, float /*range*/) {}
-void BattleCamera::SetSpyFree(bool /*bFree*/, engine::Vec3 /*v3*/) {}
-void BattleCamera::SetSpyFree(engine::Vec3 /*v3*/) {}
-void BattleCamera::Created() {}
-void BattleCamera::FirstFrame() {}
-void BattleCamera::LateFrame() {}
-void BattleCamera::Destroyed() {}
+
+void BattleCamera::SetCameraParam_FollowOffset(Vec3 offset) {
+    m_Phases->params.follow.FollowOffset = offset;
+}
+
+Object* BattleCamera::GetTargetTransform() const {
+    return m_Phases->params.follow.FollowTransform;
+}
+
+Vec3 BattleCamera::GetTargetFollowOffset() const {
+    return m_Phases->params.follow.FollowOffset;
+}
+
+void BattleCamera::SetCameraParam_Skill(Vec3 skillPosition) {
+    m_Phases->params.SkillPosition = skillPosition;
+}
+
+void BattleCamera::SetCameraParam_Free(Vec3 freePosition, bool withHeight) {
+    if (!withHeight) freePosition.y = GetPostion().y;
+    m_Phases->params.FreePosition = freePosition;
+}
+
+void BattleCamera::SetCameraParam_GodMove(Vec3 targetPos, Vec3 startPos, float moveLengthTime) {
+    SetMode(Mode::MoveTrack);
+    auto& god = m_Phases->params.god;
+    god.TargetPos = targetPos;
+    god.StartPos = startPos;
+    god.MoveLengthTime = moveLengthTime;
+    god.MoveTimeCnt = 0;
+}
+
+void BattleCamera::SetCameraParam_GodMove(Vec3 targetPos, float moveLengthTime) {
+    SetCameraParam_GodMove(targetPos, GetPostion(), moveLengthTime);
+}
+
+/// From ten degrees, at once, to that many in time.
+void BattleCamera::SetCameraParam_GodRotate1V1(float x, float rotateLengthTime) {
+    constexpr float kStart = 10;
+    auto& god = m_Phases->params.god;
+    const Vec3 now = Owner()->LocalEuler();
+    Owner()->SetLocalEuler({kStart, now.y, now.z});
+    god.StartRotate = Owner()->LocalEuler();
+    god.TargetRotate = {x, now.y, now.z};
+    god.RotateLengthTime = rotateLengthTime;
+    god.RotateTimeCnt = 0;
+}
+
+void BattleCamera::SetCameraParam_GodRotate3v3(float z, float rotateLengthTime) {
+    constexpr float kStart = 10;
+    auto& god = m_Phases->params.god;
+    const Vec3 now = Owner()->LocalEuler();
+    Owner()->SetLocalEuler({now.x, now.y, kStart});
+    god.StartRotate = Owner()->LocalEuler();
+    god.TargetRotate = {now.x, now.y, z};
+    god.RotateLengthTime = rotateLengthTime;
+    god.RotateTimeCnt = 0;
+}
+
+void BattleCamera::SetCameraParam_Spy(Vec3 pos, float time, float /*range*/) {
+    auto& spy = m_Phases->params.spy;
+    spy.RevertPos = GetPostion();
+    spy.SpyTimeCount = time;
+    spy.SpyRevealerPos = pos;
+}
+
+void BattleCamera::SetSpyFree(bool bFree, Vec3 v3) {
+    m_Phases->params.spy.bFree = bFree;
+    SetSpyFree(v3);
+}
+
+void BattleCamera::SetSpyFree(Vec3 v3) {
+    m_Phases->params.spy.v3CamerPostion = v3;
+}

@@ -5,12 +5,11 @@
 
 #include "base/LogicVector3.h"
 #include "display/Names.h"
+#include "display/camera/BattleCameraPhaseMachine.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
-
-enum class CameraPhaseType : int32_t { FollowTarget = 0, Spy = 1, Skill = 2, Free = 3, God = 4 };
 
 /// The camera over the battlefield, on the root of its rig. One of five phases moves it, late in
 /// each frame.
@@ -93,8 +92,16 @@ class BattleCamera : public engine::Component {
     bool followPause = false;
 
   private:
+    void Mount(engine::Object* mount, engine::Vec3 position);
+    engine::Animation* GetAnimation() const;
+
     static inline BattleCamera* ins = nullptr;
 
     Mode mMode = Mode::Free;
     int m_PreFollowPauseState = 3;
+    std::unique_ptr<BattleCameraPhaseMachine> m_Phases;
+    /// What carries the camera, and the places where it can hang.
+    engine::Ref<engine::Object> CameraRoot2, m_High, m_Low, m_ReplayMax;
+    engine::Vec3 m_ReginQuation;  // its first turn, in degrees
+    engine::Vec3 m_CameraForward;
 };

@@ -1,11 +1,314 @@
 #include "display/scene/BattleSceneDisplay.h"
 
+#include "app/GameSceneCtrl.h"
+#include "app/UIBattleContext.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleStatisticsMgr.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "battle/map/GroundTypes.h"
+#include "battle/protocol/FrameCommands.h"
+#include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/audio/AudioMgr.h"
+#include "display/camera/BattleCamera.h"
+#include "display/effects/EffectMgr.h"
+#include "display/lod/LODMgr.h"
 #include "display/scene/BattleSettleParam.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Callbacks.h"
+#include "engine/objects/Object.h"
+#include "net/NetMgr.h"
+#include "net/messages/BattleHistory.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "texts/Battle.h"
+#include "ui/battle/UIBattleShopData.h"
+#include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIMessager.h"
+#include "ui/framework/UIMsgIDDef.h"
 
-BattleSceneDisplay::BattleSceneDisplay() {}
-BattleSceneDisplay::~BattleSceneDisplay() {}
-void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> /*battle*/) {}
-void BattleSceneDisplay::OnStart() {}
-void BattleSceneDisplay::OnUninit() {}
-void BattleSceneDisplay::OnUninitExt() {}
+using engine::Guarded;
+
+BattleSceneDisplay::BattleSceneDisplay() = default;
+BattleSceneDisplay::~BattleSceneDisplay() = default;
+
+void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
+    if (!battle) return;
+    Guarded([&] {
+        m_BattleExport = std::move(battle);
+        m_Inst = this;
+        m_BattleSettleParam = std::make_shared<BattleSettleParam>();
+        UIBattleContext::battleSettleParam = m_BattleSettleParam;
+        m_ActorDisplayMgr = std::make_unique<ActorDisplayMgr>();
+        m_ActorDisplayMgr->OnInit(m_BattleExport.get());
+        BattleDisplayUtils::Register(m_ActorDisplayMgr.get(), this);
+        m_GCFinish = false;
+    });
+}
+
+void BattleSceneDisplay::OnStart() {
+    OnLoadBattleActorDisplay();
+}
+
+/// The battle may have been running for long.
+void BattleSceneDisplay::OnLoadBattleActorDisplay() {
+    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i) {
+        const TList<BattleActorExport*>& actors = teams[i]->GetAcotrList();
+        for (int k = 0; k < actors.Count(); ++k)
+            if (actors[k]->IsALive() || actors[k]->IsHero()) ShowActor(*actors[k]);
+    }
+}
+
+void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
+    constexpr auto kLast = ActorBehaviorType::Frozen;
+    m_ActorDisplayMgr->OnEnterBattle(&actor);
+    if (actor.IsHero() && actor.IsDead()) m_ActorDisplayMgr->OnDie(&actor, nullptr);
+    for (int type = 0; type <= static_cast<int>(kLast); ++type) {
+        const auto status = static_cast<ActorBehaviorType>(type);
+        if (actor.HasBehaviorStatuRun(status)) m_ActorDisplayMgr->OnEnterStatus(&actor, status);
+    }
+}
+
+void BattleSceneDisplay::OnUninit() {
+    Guarded([this] {
+        if (m_ActorDisplayMgr) m_ActorDisplayMgr->OnUnInit();
+        OnUninitExt();
+        m_ActorDisplayMgr.reset();
+        m_BattleExport.reset();
+        if (m_BattleSettleParam) m_BattleSettleParam->Release();
+        m_BattleSettleParam.reset();
+    });
+    if (m_Inst == this) m_Inst = nullptr;
+}
+
+void BattleSceneDisplay::OnUninitExt() {
+    if (BattleUIHelper* helper = BattleUIHelper::Ins()) helper->OnUnInit();
+    if (m_Inst) m_Inst->OnDestoryAllBattleWindow();
+    UIManager::Instance()->DestroyAllWindowsByLayer(UICanvasLayer::BK);
+    BattleDisplayUtils::Register(nullptr, nullptr);
+}
+
+// --- frames ---
+
+void BattleSceneDisplay::OnFixedUpdate(int /*delayTime*/) {
+    const BattleCore* core = BattleCore::Ins();
+    if (m_bInitPlayerSetttingFinish || !core) return;
+    if (core->GetRunStatus() != BattleCoreRunStatus::NORMAL) return;
+    m_bInitPlayerSetttingFinish = true;
+    OnInitPlayerSettings();
+}
+
+void BattleSceneDisplay::OnUpdate(float elaspedTime) {
+    if (m_ActorDisplayMgr) Guarded([&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
+}
+
+// --- the end ---
+
+void BattleSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
+    constexpr float kAfterAWin = 8, kElse = 6, kFlight = 2;  // seconds
+    const bool isDecided =
+        result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
+    m_BattleFinishingWaitTime = isDecided ? kAfterAWin : kElse;
+    if (result == BattleRusult::NO_WIN) {
+        m_BattleSettleParam->m_bTimeOver = bTimeOver;
+        return UIManager::Instance()->HideBackCavas();
+    }
+    const LegionType loser = result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL
+                                                                 : LegionType::LEGION_JUSTICE;
+    int alive = 0;
+    BattleActorExport* const lost = FindLostBase(loser, alive);
+    const ActorDisplay* shown = lost ? ActorDisplayMgr::GetActorDisplay(lost) : nullptr;
+    BattleCamera* const camera = BattleCamera::Ins();
+    if (shown && camera) {
+        camera->SetCameraHigh();
+        m_BattleSettleParam->m_bTimeOver = bTimeOver;
+        camera->SetCameraParam_GodMove(shown->Owner()->Position(), kFlight);
+        camera->StartCameraState(static_cast<int>(CameraPhaseType::God));
+        camera->SetCameraParam_GodRotate1V1(0, kFlight);
+        if (bTimeOver) m_ActorDisplayMgr->OnDie(lost, nullptr);
+    }
+    UIManager::Instance()->HideBackCavas();
+
+    BattleUIHelper* const helper = BattleUIHelper::Ins();
+    const int surrendered = helper ? std::exchange(helper->m_SurrendlegionType, 0) : 0;
+    if (!surrendered) return;
+    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i) {
+        const TList<BattleActorExport*>& bases = teams[i]->GetMember(BattleActorType::BASE);
+        for (int k = 0; k < bases.Count(); ++k)
+            if (static_cast<int>(bases[k]->GetLegionType()) == surrendered &&
+                (alive != 1 || bases[k] == lost))
+                m_ActorDisplayMgr->OnDie(bases[k], nullptr);
+    }
+}
+
+/// The one that still stands when it is the only one, or else the one that fell last. Where all
+/// fell at once it is that of the later team, by the order of their colours.
+BattleActorExport* BattleSceneDisplay::FindLostBase(LegionType loser, int& alive) const {
+    TList<BattleActorExport*> bases;
+    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i) {
+        const TList<BattleActorExport*>& members = teams[i]->GetMember(BattleActorType::BASE);
+        for (int k = 0; k < members.Count(); ++k)
+            if (members[k]->GetLegionType() == loser &&
+                members[k]->GetTeamType() != BattleTeamType::WHITE)
+                bases.Add(members[k]);
+    }
+    BattleActorExport *standing = nullptr, *last = nullptr, *byTeam = nullptr;
+    bool areTogether = true;
+    alive = 0;
+    for (int i = 0; i < bases.Count(); ++i) {
+        BattleActorExport* const base = bases[i];
+        if (base->IsALive()) {
+            ++alive;
+            standing = base;
+        }
+        areTogether = areTogether && base->GetDeadTime() == bases[0]->GetDeadTime();
+        if (!last || base->GetDeadTime() > last->GetDeadTime()) last = base;
+        const auto isOf = [](const BattleActorExport* actor, BattleTeamType a, BattleTeamType b) {
+            return actor->GetTeamType() == a || actor->GetTeamType() == b;
+        };
+        if (!byTeam || isOf(byTeam, BattleTeamType::GREEN, BattleTeamType::PURPLE) ||
+            isOf(base, BattleTeamType::PINK, BattleTeamType::YELLOW))
+            byTeam = base;
+    }
+    return alive == 1 ? standing : areTogether ? byTeam : last;
+}
+
+void BattleSceneDisplay::OnBattleFinishing() {
+    constexpr float kShortest = 0.5f;
+    Guarded([this] {
+        UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
+        UIBattleContext::ResetGuideSetting();
+        AudioMgr::Ins()->StopAudio(AudioMgr::AudioType::AUDIO_MUSIC);
+        UIManager::Instance()->HideAllWindow();
+        UIManager::Instance()->DestroyAllWindows();
+    });
+    m_BattleFinishingStartTime = static_cast<float>(engine::Clock::RealTime());
+    m_BattleFinishingWaitTime = std::max(m_BattleFinishingWaitTime, kShortest);
+}
+
+void BattleSceneDisplay::OnBattleFinished() {
+    EffectMgr::ClearPool();
+    engine::Assets::UnloadUnreferenced();
+    m_GCFinish = true;
+}
+
+void BattleSceneDisplay::OnBattleFinishReq() {
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoOverGameReq();
+}
+
+void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
+    if (!IsBattleNotMatch) return;
+    UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
+    UIBattleContext::ResetGuideSetting();
+    AudioMgr::Ins()->StopAudio(AudioMgr::AudioType::AUDIO_MUSIC);
+    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::BattlesDiffer),
+                       MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [] {
+                           UIManager::Instance()->HideAllWindow();
+                           UIManager::Instance()->DestroyAllWindows();
+                           if (m_Inst) m_Inst->OnBattleFinished();
+                           GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+                       });
+}
+
+void BattleSceneDisplay::SetBattleStatistics() {
+    m_BattleSettleParam->bNetBattle = m_BattleExport->IsNetMode();
+    m_BattleSettleParam->battleResult = m_BattleExport->GetBattleRusult();
+    m_BattleSettleParam->myLegionType = BattleCore::GetSrcControlLegionType();
+    m_BattleSettleParam->myTeamType = BattleCore::GetSrcControlBattleTeamType();
+}
+
+void BattleSceneDisplay::SetEmptyBattleResultNotify() {
+    constexpr int kAgainstTheComputer = 2;
+    auto notify = std::make_shared<proto::S2cBattleResultNotify>();
+    notify->result = static_cast<int32_t>(m_BattleExport->GetBattleRusult());
+    notify->battle_time = m_BattleExport->GetBattleAccuTime();
+    notify->multi_mode = kAgainstTheComputer;
+    notify->battle_end_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    m_BattleSettleParam->battleResultNotify = std::move(notify);
+}
+
+// --- teams ---
+
+void BattleSceneDisplay::OnTeamGoldChange(BattleTeamType /*teamType*/, int /*curGold*/) {
+    UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_GOLD_CHANGE);
+}
+
+void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams,
+                                           bool bBossReward) {
+    UIManager& ui = *UIManager::Instance();
+    if (bBossReward && skillSlotParams.Count() > 0)
+        return ui.ShowWindow("UIBattleDrop", skillSlotParams[0].shopDescExport);
+    UIBattleShopData shop;
+    for (int i = 0; i < skillSlotParams.Count(); ++i)
+        shop.skillSlotParams.push_back(skillSlotParams[i]);
+    ui.ShowWindow("UIBattleShop", shop);
+}
+
+void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {
+    const BattleCamera* camera = BattleCamera::Ins();
+    if (goldCount < 1 || !camera) return;
+    AudioMgr::Ins()->PlayAudio("event:/System/coins02", AudioMgr::AudioType::AUDIO_EFFECT);
+    const engine::Vec3 onScreen = camera->WorldLogicPosToScreenPoint(pos);
+    UIManager::PostMessage(
+        UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
+        UCommonFloatingInfo{.startPos = UIManager::Instance()->SceenPosToWorldPos(onScreen),
+                            .endPos = {},
+                            .count = goldCount});
+}
+
+void BattleSceneDisplay::ObtainGoods(const BattleShopDescExport* shopDescExport) {
+    UIManager::PostMessage(UIMsgIDDef::ACTOR_BUY_BATTLE_SHOP_ITEM, shopDescExport);
+}
+
+void BattleSceneDisplay::OnBattleLevelUp(int level) {
+    UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_LEVELUP, level);
+}
+
+void BattleSceneDisplay::OnSkillDurationChange(int skillId, int duation, bool bStartCast,
+                                               bool bEnd) {
+    UIManager::PostMessage(UIMsgIDDef::BATTLE_SKILL_DURATION_CHANGE, skillId, duation, bStartCast,
+                           bEnd);
+}
+
+void BattleSceneDisplay::SyncPlayerSetting(BattleTeamType teamType,
+                                           const BattleEventArgs_TeamSetting& evt) {
+    if (teamType == BattleCore::GetControlBattleTeamType())
+        UIManager::PostMessage(UIMsgIDDef::ON_SYNCPLAYERSETTING, evt);
+}
+
+void BattleSceneDisplay::SetRefugeTrigger(BattleActorExport* actor, bool trigger) {
+    if (actor && actor->GetTeamType() == BattleCore::GetControlBattleTeamType())
+        UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_ACTOR_REFUGE_CHANGE, actor, trigger);
+}
+
+// --- what is seen ---
+
+bool BattleSceneDisplay::GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
+                                             BattleActorExport* target) {
+    const LODMgr* lod = LODMgr::Ins();
+    return lod && lod->GetEffectVisable(effectType, caster, target);
+}
+
+void BattleSceneDisplay::MapFowViewChange(MapFogViewType type) {
+    if (BattleCamera* camera = BattleCamera::Ins())
+        camera->SetFOWEnable(type != MapFogViewType::ALLOPEN);
+    UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_MAPFOG_CHANGE, type);
+}
+
+void BattleSceneDisplay::OnDebugDump(const std::string& strLog) {
+    UIManager::Instance()->ShowWindow("UIExceptionDialog", strLog);
+}

@@ -30,10 +30,42 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     /// The battle is over and what it used has been given back.
     bool GetGCFinish() const { return m_GCFinish; }
 
+    void OnFixedUpdate(int delayTime) override;
+    void OnUpdate(float elaspedTime) override;
+
+    // --- battle flow ---
+    void OnBattleResult(BattleRusult result, bool bTimeOver) override;
+    void OnBattleNotMatch(bool IsBattleNotMatch) override;
+    void OnBattleFinishing() override;
+    void OnBattleFinished() override;
+    void OnBattleFinishReq() override;
+
+    // --- its teams and their purse ---
+    void OnTeamGoldChange(BattleTeamType teamType, int curGold) override;
+    void ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams, bool bBossReward) override;
+    void DropGold(int goldCount, const LogicVector3& pos) override;
+    void ObtainGoods(const BattleShopDescExport* shopDescExport) override;
+    void OnBattleLevelUp(int level) override;
+    void OnSkillDurationChange(int skillId, int duation, bool bStartCast, bool bEnd) override;
+    void SyncPlayerSetting(BattleTeamType teamType, const BattleEventArgs_TeamSetting& evt) override;
+    void SetRefugeTrigger(BattleActorExport* actor, bool trigger) override;
+
+    // --- what is seen ---
+    bool GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
+                             BattleActorExport* target) override;
+    bool IsMapFOWVisiable(const LogicVector3& /*pos*/) override { return true; }
+    void MapFowViewChange(MapFogViewType type) override;
+    void OnDebugDump(const std::string& strLog) override;
+
     /// Real seconds that the last picture took.
     static inline float m_LastElaspedTime = 0;
 
   protected:
+    /// Who has won, by whose numbers.
+    void SetBattleStatistics();
+    /// Where no server says what the battle was worth.
+    void SetEmptyBattleResultNotify();
+
     std::shared_ptr<BattleExport> m_BattleExport;
     std::unique_ptr<ActorDisplayMgr> m_ActorDisplayMgr;
     float m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
@@ -44,5 +76,9 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     bool m_bInitPlayerSetttingFinish = false;
 
   private:
+    void OnLoadBattleActorDisplay();
+    void ShowActor(BattleActorExport& actor);
+    BattleActorExport* FindLostBase(LegionType loser, int& alive) const;
+
     static inline BattleSceneDisplay* m_Inst = nullptr;
 };

@@ -3,10 +3,7 @@
 #include <memory>
 
 #include "battle/Names.h"
-
-namespace proto {
-struct S2cBattleResultNotify;
-}
+#include "net/messages/Declarations.h"
 
 /// How a battle ended, for the window that shows it.
 struct BattleSettleParam {

@@ -1,0 +1,94 @@
+#include "display/scene/BattlePvcSceneDisplay.h"
+
+#include "app/GameSceneCtrl.h"
+#include "app/LoadQuestion.h"
+#include "app/UIBattleContext.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleExport.h"
+#include "display/scene/BattleSettleParam.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/core/Clock.h"
+#include "net/messages/BattleHistory.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using engine::Clock;
+using SurrenderHandler = engine::Callback<void(const int32_t&)>;
+
+namespace {
+
+/// Nobody can play without it. Time stands still while the player is asked.
+void ShowBattleMain(BattleTeamExport* team) {
+    UIManager::Instance()->ShowWindow("UIBattleMain", team, {}, [](const std::string&) {
+        UIManager::Instance()->DisableWindow("UICommonLoading");
+    });
+}
+
+}  // namespace
+
+void BattlePvcSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
+    BattleSceneDisplay::OnInit(std::move(battle));
+    m_bShowBattleResultUI = false;
+    UI::UIMessager::AddListener(
+        UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+        UIMessage<int32_t>::Handler::Of<&BattlePvcSceneDisplay::OnSurrenderResult>(this));
+}
+
+void BattlePvcSceneDisplay::OnUninit() {
+    BattleSceneDisplay::OnUninit();
+    UI::UIMessager::RemoveListener(
+        UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+        UIMessage<int32_t>::Handler::Of<&BattlePvcSceneDisplay::OnSurrenderResult>(this));
+}
+
+void BattlePvcSceneDisplay::OnStart() {
+    BattleTeamExport* const team = m_BattleExport->GetTeam(BattleCore::GetControlBattleTeamType());
+    BattleSceneDisplay::OnStart();
+    if (BattleUIHelper* helper = BattleUIHelper::Ins()) helper->OnInit(team);
+    ShowBattleMain(team);
+}
+
+void BattlePvcSceneDisplay::OnDestoryAllBattleWindow() {
+    UIManager::Instance()->DestroyWindow("UIBattleMain");
+}
+
+void BattlePvcSceneDisplay::OnFixedUpdate(int delayTime) {
+    BattleSceneDisplay::OnFixedUpdate(delayTime);
+    UpdateBattleFinishUI();
+}
+
+void BattlePvcSceneDisplay::OnUpdate(float elaspedTime) {
+    const double start = Clock::RealTime();
+    BattleSceneDisplay::OnUpdate(elaspedTime);
+    UpdateBattleFinishUI();
+    m_LastElaspedTime = static_cast<float>(Clock::RealTime() - start);
+}
+
+void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
+    constexpr float kAfterAWin = 1.5f;  // seconds
+    m_BattleFinishingWaitTime = result == BattleRusult::JUSTICE_WIN ? kAfterAWin : 0;
+    if (result == BattleRusult::NO_WIN) m_BattleSettleParam->m_bTimeOver = bTimeOver;
+}
+
+/// The result follows the end after a while of real time: the game's own may stand still.
+void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
+    if (m_BattleFinishingStartTime < 0 || m_bShowBattleResultUI) return;
+    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime) return;
+    m_bShowBattleResultUI = true;
+    SetBattleStatistics();
+    if (!m_BattleSettleParam->battleResultNotify) SetEmptyBattleResultNotify();
+    m_BattleSettleParam->m_bOnlyShowScore = false;
+    UIManager::Instance()->ShowWindow("UIBattleResult",
+                                      BattleResultParam{m_BattleExport, m_BattleSettleParam});
+}
+
+void BattlePvcSceneDisplay::OnSurrenderResult(int legionType) {
+    if (BattleCore::DecisionDisplay(static_cast<LegionType>(legionType), false, false))
+        surrender_flag = 1;
+}
+
+void BattlePvcTestSceneDisplay::OnStart() {
+    BattlePvcSceneDisplay::OnStart();
+    UIManager::PostMessage(UIMsgIDDef::ON_PVC_BATTLE_START);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "display/scene/BattleSceneDisplay.h"
+
+/// A stage that is fought on this device alone.
+class BattlePvcSceneDisplay : public BattleSceneDisplay {
+  public:
+    void OnInit(std::shared_ptr<BattleExport> battle) override;
+    void OnStart() override;
+    void OnUninit() override;
+    void OnDestoryAllBattleWindow() override;
+
+    void OnFixedUpdate(int delayTime) override;
+    void OnUpdate(float elaspedTime) override;
+    void OnBattleResult(BattleRusult result, bool bTimeOver) override;
+    void OnBattleFinished() override { OnDestoryAllBattleWindow(); }
+
+  private:
+    void UpdateBattleFinishUI();
+    void OnSurrenderResult(int legionType);
+
+    bool m_bShowBattleResultUI = false;
+};
+
+/// One that a developer starts.
+class BattlePvcTestSceneDisplay final : public BattlePvcSceneDisplay {
+  public:
+    void OnStart() override;
+};
