@@ -23,6 +23,10 @@ if [[ $score == */BGM/* ]]; then
     ending=()
 fi
 
+# What is heard often must be short, however long its instrument rings.
+most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
+[ -z "$most" ] || ending+=(fade 0 "$most" "$(awk "BEGIN { print $most / 2 }")")
+
 # The loudest moment of each sound is as loud as that of any other, to the ear: it hears less of
 # what is low and more of what is high.
 loudest=$(sox played.wav -n highpass 60 treble 4 1700 stats 2>&1 | awk '/^RMS Pk dB/ { print $4 }')
