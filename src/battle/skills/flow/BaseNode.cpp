@@ -6,6 +6,7 @@
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/flow/RuntimeFlow.h"
+#include "battle/skills/nodes/NodeUtils.h"
 
 void BaseNode::End() {
     m_IsEnded = true;
@@ -36,6 +37,17 @@ int BaseNode::Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args)
     const BaseNodeExport sender{mRunFlow->GetCasterTeamType(), mRunFlow->GetCasterLegionType(),
                                 static_cast<float>(mSpeed) / 10000, m_LODVisiable};
     return BattleDisplayUtils::GetBattleDispayEvent().ExecuteDisplayFlow({cmd, sender, &args});
+}
+
+int BaseNode::ShowAudio(const AvatarCustomResNodeTemplate& skin,
+                        const OnePointNodeInfo& anchor) const {
+    ActorAudioArgs audio;
+    audio.audioPath = AudioPathOf(*this, skin);
+    if (audio.audioPath.empty()) return 0;
+    audio.actorExport = mRunFlow->GetCasterExport();
+    audio.one_nodeInfo = anchor;
+    audio.isStopAudioOnEnd = skin.mIsStopAudioOnEnd;
+    return Show(audio);
 }
 
 void BaseNode::StopShowing(int& displayId) {

@@ -68,6 +68,8 @@ class BaseNode : public ILogic {
         return Show(Args::Cmd, args);
     }
     static void StopShowing(int& displayId);
+    /// Plays the skin's sound at the caster, the one for units or the one for places; 0 for none.
+    int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor) const;
     /// Asks the display whether effects at this unit are to be seen; they are not sent otherwise.
     void AskVisible(LODEffectType type, const BattleActor* target);
 

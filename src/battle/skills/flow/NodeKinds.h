@@ -38,8 +38,8 @@
     LATER(AircraftSpawnNode, NODE_LOGIC)             \
     BUILT(AllocFanParallelFlyNode, NODE_LOGIC)       \
     BUILT(AllocSerialFlyNode, NODE_LOGIC)            \
-    LATER(AreaMagmaNode, NODE_LOGIC)                 \
-    LATER(AreaTrapNode, NODE_LOGIC)                  \
+    BUILT(AreaMagmaNode, NODE_LOGIC)                 \
+    BUILT(AreaTrapNode, NODE_LOGIC)                  \
     BUILT(AttackNode, NODE_LOGIC)                    \
     BUILT(AttrProbLoopRelease, NODE_LOGIC)           \
     BUILT(AttrProbTriggerEventNode, NODE_LOGIC)      \
@@ -116,7 +116,7 @@
     BUILT(WolfRiderHookNode, NODE_LOGIC)             \
     BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
     BUILT(MultiSegmentLaserNode, NODE_LOGIC)         \
-    LATER(BlackHoleNode, NODE_LOGIC)                 \
+    BUILT(BlackHoleNode, NODE_LOGIC)                 \
     LATER(ProbabilityExtCastSkillNode, NODE_LOGIC)
 
 /// What is to be known about a kind without knowing its classes.

@@ -102,8 +102,6 @@ class BaseNodeTemplate {
         m_Keys.push_back({name, &member, &ReadKey<T>});
         return initial;
     }
-    /// For the rare kind that has the members of its base and reads none of them.
-    void ForgetKeys() { m_Keys.clear(); }
 
   private:
     friend class BaseNode;

@@ -1,7 +1,9 @@
 #pragma once
 
 // The kinds of nodes that are built. Only what must know all classes includes this.
+#include "battle/skills/nodes/AreaTrapNode.h"
 #include "battle/skills/nodes/AttackNode.h"
+#include "battle/skills/nodes/BlackHoleNode.h"
 #include "battle/skills/nodes/BuffWaitNodes.h"
 #include "battle/skills/nodes/BulletNode.h"
 #include "battle/skills/nodes/CasterNodes.h"

@@ -91,14 +91,7 @@ void AttackNode::PlayEffect() {
 void AttackNode::PlayAudio() {
     if (!m_LODVisiable || mAudioed || mTimeCounter < m_AvatarCustomRes->mAudioDelay) return;
     mAudioed = true;
-    const std::string& path = AudioPathOf(*this, *m_AvatarCustomRes);
-    if (path.empty()) return;
-    ActorAudioArgs audio;
-    audio.actorExport = mSkillRuntime->GetOwner()->GetBattleActorExport();
-    audio.audioPath = path;
-    audio.one_nodeInfo = mTemplateData->GetOnePointNodeInfo(*this);
-    audio.isStopAudioOnEnd = m_AvatarCustomRes->mIsStopAudioOnEnd;
-    mAudio = Show(audio);
+    mAudio = ShowAudio(*m_AvatarCustomRes, mTemplateData->GetOnePointNodeInfo(*this));
 }
 
 void AttackNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) {

@@ -402,12 +402,7 @@ void BulletNode::RefreshBullet() {
 void BulletNode::PlayAudio() {
     if (mAudioed || !m_LODVisiable || m_Timer < m_AvatarCustomRes->mAudioDelay) return;
     mAudioed = true;
-    ActorAudioArgs audio;
-    audio.audioPath = AudioPathOf(*this, *m_AvatarCustomRes);
-    if (audio.audioPath.empty()) return;
-    audio.actorExport = m_SkillRuntime->GetOwner()->GetBattleActorExport();
-    audio.isStopAudioOnEnd = m_AvatarCustomRes->mIsStopAudioOnEnd;
-    mAudio = Show(audio);
+    mAudio = ShowAudio(*m_AvatarCustomRes, {});
 }
 
 void BulletNode::OnEnd() {

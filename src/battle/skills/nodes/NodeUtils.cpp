@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/RandomMgr.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -118,6 +119,18 @@ void KeepReached(TList<BattleActor*>& targets, int& count) {
         keepFirst(i + 1);
         count = 0;
     }
+}
+
+void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen) {
+    if (count >= list.Count()) return;
+    chosen.Clear();
+    for (int i = 0; i < count; ++i) {
+        const int index = random.RandomInt(0, list.Count() - 1);
+        chosen.Add(list[index]);
+        list.RemoveAt(index);
+    }
+    list.Clear();
+    for (BattleActor* actor : chosen) list.Add(actor);
 }
 
 int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick) {

@@ -44,6 +44,9 @@ PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVe
 /// Keeps only those in the list whom a shot still reaches, and takes them off its count.
 void KeepReached(TList<BattleActor*>& targets, int& count);
 
+/// Keeps `count` by chance, in the order in which they are drawn. `chosen` is scratch.
+void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen);
+
 /// A frame's ms as the caster lives them: more when something speeds up his attacks.
 int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick);
 

@@ -1,6 +1,5 @@
 #include "battle/skills/nodes/RangeSearchNode.h"
 
-#include "base/RandomMgr.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -25,19 +24,6 @@ bool ReadSearchCenter(const BaseNode& node, const std::string& name, LogicVector
              static_cast<const VarBattleActor*>(var)->value.ins)
         center = static_cast<const VarBattleActor*>(var)->value.ins->GetPosition();
     return true;
-}
-
-/// Keeps `count` by chance, in the order in which they are drawn.
-void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen) {
-    if (count >= list.Count()) return;
-    chosen.Clear();
-    for (int i = 0; i < count; ++i) {
-        const int index = random.RandomInt(0, list.Count() - 1);
-        chosen.Add(list[index]);
-        list.RemoveAt(index);
-    }
-    list.Clear();
-    for (BattleActor* actor : chosen) list.Add(actor);
 }
 
 }  // namespace
@@ -194,13 +180,6 @@ void RangeSearchNode::HandOut() {
 void RangeSearchNode::Retarget(BattleActor* actor) {
     if (!m_Target.IsVaild() || !m_Target.ins->IsALive()) m_Target = actor;
     if (mTemplateData->mActorUnique) m_UniqueList.Add(actor);
-}
-
-void RangeSearchNode::FireOne(BattleActor* actor, const std::string& name,
-                              const SocketOutput& output) {
-    if (IsEnded() || name.empty() || !output.IsLinked()) return;
-    m_VarContainer.SetVar(name, VarBattleActor::Create(actor));
-    Fire(output);
 }
 
 void RangeSearchNode::State(StateVisitor& visit) const {

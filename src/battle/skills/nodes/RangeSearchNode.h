@@ -49,7 +49,6 @@ class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
     void TakeOutInnerRing();
     void FireLists();
     void HandOut();
-    void FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output);
     void Retarget(BattleActor* actor);
     bool IsRepeated() const { return mTemplateData->mOutputOneInterval != 0; }
 
