@@ -10,6 +10,7 @@
 #include "engine/objects/Loop.h"
 #include "engine/objects/Scenes.h"
 #include "platform/Components.h"
+#include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
 #include "ui/lobby/Components.h"
 
@@ -19,6 +20,7 @@ bool StartClient() {
     RegisterDisplayComponents(classes);
     RegisterFrameworkComponents(classes);
     RegisterLobbyComponents(classes);
+    RegisterBattleUIComponents(classes);
     RegisterPlatformComponents(classes);
     engine::Loop::SetExceptionHandler(&ExceptionMgr::ThrowException);
 

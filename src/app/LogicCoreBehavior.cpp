@@ -229,6 +229,10 @@ void LogicCoreBehavior::OnChangeSceneStart(SceneType) {
     m_FpsRecord->Pause();
 }
 
+int LogicCoreBehavior::GetFps() const {
+    return m_FpsRecord->GetFps();
+}
+
 void LogicCoreBehavior::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);

@@ -74,6 +74,7 @@ class LogicCoreBehavior : public engine::Component {
     /// a while.
     double GetTimeAway() const;
 
+    int GetFps() const;
     bool IsOpenGM() const { return IsOpen(m_GmMode); }
     bool IsHallOpenGM() const { return IsOpen(m_HallGmMode); }
 

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
+#include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIBase.h"
 #include "ui/lobby/Components.h"
@@ -18,6 +19,7 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     RegisterDisplayComponents(engine::Classes::Get());
     RegisterFrameworkComponents(engine::Classes::Get());
     RegisterLobbyComponents(engine::Classes::Get());
+    RegisterBattleUIComponents(engine::Classes::Get());
     engine::Object* canvas = engine::Object::Create("Canvas");
     canvas->Add<engine::Canvas>();
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/lobby/Components.h"
@@ -20,6 +21,7 @@ int main(int count, char** arguments) {
     engine::Classes& classes = engine::Classes::Get();
     RegisterFrameworkComponents(classes);
     RegisterLobbyComponents(classes);
+    RegisterBattleUIComponents(classes);
 
     const engine::ClassInfo* info = classes.Find(arguments[1]);
     const std::unique_ptr<engine::Component> component(info && info->make ? info->make() : nullptr);

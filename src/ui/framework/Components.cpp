@@ -10,6 +10,7 @@
 #include "ui/framework/UICommonFitTips.h"
 #include "ui/framework/UICommonImageToggles.h"
 #include "ui/framework/UICommonLoading.h"
+#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICommonTxtTips.h"
 #include "ui/framework/UIContextAdaptionComm.h"
@@ -50,6 +51,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UICommonFitTips>("UICommonFitTips");
     classes.Add<UICommonImgToggle>("UICommonImgToggle");
     classes.Add<UICommonLoading>("UICommonLoading");
+    classes.Add<UICommonRewardItem>("UICommonRewardItem");
     classes.Add<UICommonTips>("UICommonTips");
     classes.Add<UICommonTxtTips>("UICommonTxtTips");
     classes.Add<UIContextAdaptionComm>("UIContextAdaptionComm");

@@ -1,6 +1,7 @@
 #include "ui/framework/EngineUtils.h"
 
 #include "display/scene/AdjustScaleTimeParticle.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/core/Parse.h"
 #include "engine/drawing/ParticleSystem.h"
@@ -53,4 +54,13 @@ void EngineUtils::SetParticleImpactOnScaleTime(engine::Object* go, bool bImpactO
         particles.push_back(own);
     if (particles.empty()) return;
     go->GetOrAdd<AdjustScaleTimeParticle>()->AddParticle(std::move(particles), bImpactOnScaleTime);
+}
+
+void EngineUtils::SetGray(engine::Image* image, bool bGray) {
+    static const auto gray = [] {
+        auto material = std::make_shared<engine::Material>();
+        material->SetKeyword("ENGINE_UI_GRAY", true);
+        return material;
+    }();
+    if (image) image->SetMaterial(bGray ? gray : nullptr);
 }

@@ -8,6 +8,7 @@
 #include "engine/objects/Object.h"
 
 namespace engine {
+class Image;
 class Text;
 }
 
@@ -19,6 +20,8 @@ class EngineUtils {
     static void SetActive(const engine::Component* component, bool value);
     static void SetActiveTrue(engine::Object* go) { SetActive(go, true); }
     static void SetActiveFalse(engine::Object* go) { SetActive(go, false); }
+    /// Without colours, for what cannot be used now.
+    static void SetGray(engine::Image* image, bool bGray);
     static void Enable(engine::Component* behaviour, bool value);
 
     /// The text of a language key.

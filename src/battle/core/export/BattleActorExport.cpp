@@ -3,15 +3,19 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BuffStatuses.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
@@ -201,4 +205,86 @@ bool BattleActorExport::GetSkillAttkRollBuff(SkillAttkRollBuffType type) const {
 Bev_SkillCastState BattleActorExport::GetAICastSkillState() const {
     return m_BattleActor ? m_BattleActor->GetAISystem()->GetCastSkillState()
                          : Bev_SkillCastState::BEVSKILL_CAST_FINISHED;
+}
+
+// --- the shop ---
+
+/// None for units that never shop.
+BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
+    const BattleActorAuxSystem* system = m_BattleActor ? m_BattleActor->GetActorAuxSystem() : nullptr;
+    return system ? system->GetBattleActorUpgradeConfiguration() : nullptr;
+}
+
+const TList<SkillSlotParam>& BattleActorExport::GetLevelUpSkillSlotParams() const {
+    static const TList<SkillSlotParam> none;
+    return Upgrades() ? Upgrades()->m_LevelUpSkillSlotParams : none;
+}
+
+const TMap<int, int>& BattleActorExport::GetBuyShopItems() const {
+    static const TMap<int, int> none;
+    return Upgrades() ? Upgrades()->m_ItemBuyCountDic : none;
+}
+
+void BattleActorExport::SelectSkillFinish(const SkillSlotParam& skillSlotParam) {
+    if (Upgrades()) Upgrades()->SelectSkillFinish(skillSlotParam);
+}
+
+void BattleActorExport::RefreshSkillChoose() {
+    if (Upgrades()) Upgrades()->RefreshSkill();
+}
+
+void BattleActorExport::BuyFinish() {
+    if (Upgrades()) Upgrades()->BuyFinish();
+}
+
+void BattleActorExport::LockGoods(int id, bool bLock) {
+    if (Upgrades()) Upgrades()->LockGoods(id, bLock);
+}
+
+bool BattleActorExport::IsLock(int id) const {
+    return Upgrades() && Upgrades()->IsLock(id);
+}
+
+int BattleActorExport::GetSkillChooseRefreshNum() const {
+    return Upgrades() ? Upgrades()->m_RefreshNum : 0;
+}
+
+int BattleActorExport::GetRefreshCost() const {
+    return Upgrades() ? Upgrades()->GetRefreshCost() : 0;
+}
+
+int BattleActorExport::GetGoldsCost(int price) const {
+    return Upgrades() ? Upgrades()->GetGoldsCost(price) : 0;
+}
+
+int BattleActorExport::GetHasBuyItemCount(int itemId) const {
+    return Upgrades() ? Upgrades()->GetHasBuyItemCount(itemId) : 0;
+}
+
+int BattleActorExport::GetInterestGold() const {
+    return Upgrades() ? Upgrades()->GetInterestGold() : 0;
+}
+
+int BattleActorExport::GetGoldInterestUpLimit() const {
+    return Upgrades() ? Upgrades()->m_GoldInterestUpLimit : 0;
+}
+
+void BattleActorExport::GetLearnSkillAuto(TList<int>& outList, bool bFilterCarrySkill) const {
+    if (Upgrades()) Upgrades()->GetLearnSkillAuto(outList, bFilterCarrySkill);
+}
+
+int BattleActorExport::GetSkillLearnTime(int skillID) const {
+    if (!Upgrades()) return -1;
+    const LearnSkillRecord record = Upgrades()->GetLearnAutoSkilRecord(skillID);
+    return record.skillID == skillID ? record.skillLearnTime : -1;
+}
+
+int64_t BattleActorExport::GetSkillDpsRecord(int skillID) const {
+    return m_BattleActor ? m_BattleActor->GetActorBlackboard()->GetSkillDpsRecord(skillID) : 0;
+}
+
+MobaSkillExport* BattleActorExport::GetSkillByID(int skillID) const {
+    const MobaSkill* skill =
+        m_BattleActor ? m_BattleActor->GetActorSkillMgr()->GetSkillByID(skillID) : nullptr;
+    return skill ? skill->GetMobaSkillExport() : nullptr;
 }

@@ -72,6 +72,25 @@ class BattleActorExport {
     bool IsALive() const;  ///< also while it is carried
     bool IsDead() const;
 
+    // --- the shop between two waves, and what the hero learned there; in whole gold ---
+    const TList<SkillSlotParam>& GetLevelUpSkillSlotParams() const;
+    void SelectSkillFinish(const SkillSlotParam& skillSlotParam);
+    void RefreshSkillChoose();
+    void BuyFinish();
+    void LockGoods(int id, bool bLock);
+    bool IsLock(int id) const;
+    int GetSkillChooseRefreshNum() const;
+    int GetRefreshCost() const;
+    int GetGoldsCost(int price) const;
+    int GetHasBuyItemCount(int itemId) const;
+    const TMap<int, int>& GetBuyShopItems() const;
+    int GetInterestGold() const;  ///< 10000 is one gold
+    int GetGoldInterestUpLimit() const;
+    void GetLearnSkillAuto(TList<int>& outList, bool bFilterCarrySkill) const;
+    int GetSkillLearnTime(int skillID) const;  ///< ms of the battle; -1 when it never did
+    int64_t GetSkillDpsRecord(int skillID) const;
+    MobaSkillExport* GetSkillByID(int skillID) const;
+
     // --- where it is and how it moves ---
     LogicVector3 GetPosition() const;
     LogicVector3 GetFaceDir() const;
@@ -149,6 +168,7 @@ class BattleActorExport {
     int GetActorDisplaySize() const { return 0; }
 
   private:
+    BattleActorUpgradeConfiguration* Upgrades() const;
     void ReadHeroRows();
     void ReadMonsterRows();
 

@@ -20,6 +20,16 @@ class BattleExport {
     /// The one that is played here; none when it has gone.
     BattleTeamExport* GetControlBattleTeam() const;
 
+    BattleActorExport* GetControlBattleActor() const;  ///< its hero
+    BattleSpawnExport* GetBattleSpawnExport() const;
+
+    /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
+    /// None, and nothing changes, where there is none.
+    BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
+    void AddBattleEvent(const BattleEventInput& input);
+
+    int GetBattleLevelID() const;
+    BattleLevelType GetBattleLevelType() const;
     int GetBattleAccuTime() const;  ///< ms
     int GetCurrentFrame() const;
     int GetFrameDelay() const;  ///< ms of a logic frame

@@ -1,5 +1,7 @@
 #include "battle/core/export/BattleSpawnExport.h"
 
+#include "battle/map/spawn/BattleSpawnMgr.h"
+
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/map/BattleMapMgr.h"
@@ -32,3 +34,16 @@ void BattleSpawnExport::OnGroupSpawnAllDead(const SpawnGroupInfo& group) const {
     m_Battle->GetMapMgr()->m_MapFogMgr->OnMonsterGroupAllDead(group.iGroupIndex);
     BattleDisplayUtils::GetBattleDispayEvent().OnMonsterGroupAllDead(group.iGroupIndex);
 }
+
+#define FORWARD(Name)                                           \
+    int BattleSpawnExport::Name() const {                       \
+        return m_BattleSpawnMgr ? m_BattleSpawnMgr->Name() : 0; \
+    }
+FORWARD(GetLevel)
+FORWARD(GetMaxLevel)
+FORWARD(GetExp)
+FORWARD(GetMaxExp)
+FORWARD(GetWaveRewardGold)
+FORWARD(GetNextWaveRewardGold)
+FORWARD(GetTotleWaveDeadCnt)
+#undef FORWARD

@@ -14,6 +14,15 @@ class BattleSpawnExport {
 
     BattleSpawnMgr* GetOwner() const { return m_BattleSpawnMgr; }
 
+    // The level is the number of waves that are over; its experience the deaths since then.
+    int GetLevel() const;
+    int GetMaxLevel() const;
+    int GetExp() const;
+    int GetMaxExp() const;
+    int GetWaveRewardGold() const;
+    int GetNextWaveRewardGold() const;
+    int GetTotleWaveDeadCnt() const;
+
     // Told of the groups of nobody's team only
     void OnGroupSpawn(const SpawnGroupInfo& group) const;
     void OnGroupRefreshSpawn(const SpawnGroupInfo& group) const;

@@ -1,7 +1,10 @@
 #include "battle/core/export/BattleTeamExport.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/core/Battle.h"
+#include "tables/Enumerations.h"
 
 namespace {
 
@@ -53,4 +56,27 @@ const TList<BattleActorExport*>& BattleTeamExport::GetMember(BattleActorType typ
 const TList<BattleActorExport*>& BattleTeamExport::GetMember(BattleTeamGroupType type) const {
     const auto index = static_cast<uint32_t>(type);
     return index < kGroups ? m_BattleActorTeamGroupList[index] : kNobody;
+}
+
+BattleActorExport* BattleTeamExport::GetControlHero() const {
+    const BattleActor* hero = m_Team ? m_Team->GetHero() : nullptr;
+    return hero ? hero->GetBattleActorExport() : nullptr;
+}
+
+int BattleTeamExport::GetGold() const {
+    constexpr int kGold = 10000;
+    return m_Team ? m_Team->GetGold() / kGold : 0;
+}
+
+void BattleTeamExport::AddGold(int goldNum) {
+    if (!m_Team || m_Team->GetBattle()->IsNetMode() || m_Team->GetBattle()->IsReplaysMode()) return;
+    m_Team->AddGold(goldNum, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+}
+
+BattleTeamType BattleTeamExport::GetBattleTeamType() const {
+    return m_Team ? m_Team->GetTeamType() : BattleTeamType{};
+}
+
+LegionType BattleTeamExport::GetLegionType() const {
+    return m_Team ? m_Team->GetLegionType() : LegionType{};
 }

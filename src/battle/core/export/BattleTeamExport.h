@@ -21,6 +21,12 @@ class BattleTeamExport {
                                  const BattleActor* actor);
 
     BattleTeam* GetOwner() const { return m_Team; }
+    BattleTeamType GetBattleTeamType() const;
+    LegionType GetLegionType() const;
+    BattleActorExport* GetControlHero() const;  ///< none when there is no hero
+    int GetGold() const;                        ///< whole gold
+    /// Nothing in networked play, replays included, where gold comes by the battle's own rules.
+    void AddGold(int goldNum);
     const TList<BattleActorExport*>& GetAcotrList() const { return m_BattleActorList; }
     const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
     const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;

@@ -17,3 +17,11 @@ SkillInputOpType MobaSkillExport::GetSkillInputOpType() const {
 bool MobaSkillExport::IsInCDing() const {
     return m_MobaSkill->IsInCDing();
 }
+
+int MobaSkillExport::GetSkillCDStartTime() const {
+    return m_MobaSkill->GetSkillCDData().skillCDStartTime;
+}
+
+int MobaSkillExport::GetSkillCDTime() const {
+    return m_MobaSkill->GetSkillCDData().onceSkillCD;
+}

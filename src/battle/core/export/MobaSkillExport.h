@@ -13,6 +13,9 @@ class MobaSkillExport {
     /// Whether the player points its direction out.
     SkillInputOpType GetSkillInputOpType() const;
     bool IsInCDing() const;
+    // ms of the battle
+    int GetSkillCDStartTime() const;
+    int GetSkillCDTime() const;
 
   private:
     MobaSkill* m_MobaSkill;

@@ -1,0 +1,23 @@
+#include "ui/battle/Components.h"
+
+#include "engine/objects/Classes.h"
+#include "ui/battle/UIBattleItemTips.h"
+#include "ui/battle/UIBattleMain.h"
+#include "ui/battle/UIBattlePasue.h"
+#include "ui/battle/UIBattleResult.h"
+#include "ui/battle/UIBattleShop.h"
+#include "ui/battle/UICommonFloating.h"
+
+void RegisterBattleUIComponents(engine::Classes& classes) {
+    classes.Add<UIBattleItemTips>("UIBattleItemTips");
+    classes.Add<UIBattleMain>("UIBattleMain");
+    classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");
+    classes.Add<UIBattleMainSkillItem>("UIBattleMainSkillItem");
+    classes.Add<UIBattlePassiveSkillItem>("UIBattlePassiveSkillItem");
+    classes.Add<UIBattlePasue>("UIBattlePasue");
+    classes.Add<UIBattleResult>("UIBattleResult");
+    classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
+    classes.Add<UIBattleShop>("UIBattleShop");
+    classes.Add<UIBattleShopItemWidget>("UIBattleShopItemWidget");
+    classes.Add<UICommonFloating>("UICommonFloating");
+}

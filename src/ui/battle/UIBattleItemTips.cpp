@@ -1,0 +1,60 @@
+#include "ui/battle/UIBattleItemTips.h"
+
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/BattleShop.h"
+#include "tables/growth/Gems.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+
+using MobaResDBMeta::BattleShopGoodsType;
+using MobaResDBMeta::BattleShopGoodsEffectType;
+
+void UIBattleItemTips::Bind(UIBinder& ui) {
+    ui(m_TransContainer, "m_TransContainer");
+    ui(m_ImgGoodBack, "m_TransContainer/dingwei/m_ImgGoodBack");
+    ui(m_ImgItemIcon, "m_TransContainer/dingwei/m_ImgItemIcon");
+    ui(m_TxtItemCount, "m_TransContainer/dingwei/m_TxtItemCount");
+    ui(m_TxtItemName, "m_TransContainer/m_TxtItemName");
+    ui(m_ImgItemBg, "m_TransContainer/m_ImgItemBg");
+    ui(m_ImgSkillBg, "m_TransContainer/m_ImgSkillBg");
+    ui(m_TxtDesc, "m_TransContainer/m_TxtDesc");
+}
+
+void UIBattleItemTips::OnShow() {
+    constexpr float kToTheLeft = 150;  // units of the canvas
+    const auto* param = Param<UIBattleItemTipsParam>();
+    if (!param || !param->goods) return;
+    const BattleShopDescExport& goods = *param->goods;
+    const float unit = Owner()->WorldScale().x;
+    m_TransContainer->SetPosition(param->worldPos - engine::Vec3(kToTheLeft * unit, 0, 0));
+    m_TxtDesc->SetText(DescriptionOf(goods));
+    m_TxtItemName->SetText(goods.GetName());
+    const bool isThing = goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
+    EngineUtils::SetActive(m_ImgItemBg, isThing);
+    EngineUtils::SetActive(m_ImgSkillBg, !isThing);
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (const auto* hero = battle ? battle->GetControlBattleActor() : nullptr)
+        m_TxtItemCount->SetText(Format("×{0}", hero->GetHasBuyItemCount(goods.iItemID())));
+    UISpriteUtils::SetBattleShopSkillSprite(m_ImgItemIcon, goods.iItemID());
+    UISpriteUtils::SetBattleShopItemQualitySprite(m_ImgGoodBack, goods.iQuality());
+}
+
+std::string UIBattleItemTips::DescriptionOf(const BattleShopDescExport& goods) {
+    const auto* effect = goods.GetItemEffects(0);
+    if (!effect ||
+        effect->chType() != BattleShopGoodsEffectType::BATTLE_ITEM_EFFECT_ATTACH_GEM_EFFECT)
+        return goods.GetItemDesc();
+    int id = effect->iParam1();
+    BattleEffect::GetReplaceEffectID(id, id);
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(id))
+        return row->GetDesc();
+    LogUtils::LogError("battleEffectDesc is null :{0}", id);
+    return goods.GetItemDesc();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIIWindow.h"
+
+struct UIBattleItemTipsParam {
+    const BattleShopDescExport* goods = nullptr;
+    engine::Vec3 worldPos;  // of what is held
+};
+
+/// Tells what something does that was bought, beside the finger that holds it.
+class UIBattleItemTips : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+    /// Some goods say it in the row of their effect.
+    static std::string DescriptionOf(const BattleShopDescExport& goods);
+
+  private:
+    engine::Ref<engine::Object> m_TransContainer, m_ImgItemBg, m_ImgSkillBg;
+    engine::Ref<engine::Image> m_ImgGoodBack, m_ImgItemIcon;
+    engine::Ref<engine::Text> m_TxtItemCount, m_TxtItemName, m_TxtDesc;
+};

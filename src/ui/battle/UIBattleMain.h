@@ -1,0 +1,121 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/Names.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Controls.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+class EffectPlayer;
+struct UCommonFloatingInfo;
+
+/// One of the hero's skills: what is left of its cooldown, and how often it was improved. Pressing
+/// it casts nothing, for the hero casts by himself.
+class UIBattleMainSkillItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnInit(BattleActorExport* hero, int skillID);
+    /// Of a skill that goes on for a while; ms.
+    void OnBattleSkillDurationChange(int skillId, int duration, bool bStart, bool bEnd);
+    void OnFreshSkillPassiveNum();
+    void Frame() override;
+
+  private:
+    using UIWidget::OnInit;
+    void UpdateSkillCd();
+
+    engine::Ref<engine::Object> m_GoSkillAdd, m_GoSkillI;
+    engine::Ref<engine::Image> m_ImgSkillIIcon, m_ImgSkillICd, m_ImgSkillIDurationProgress;
+    engine::Ref<engine::Text> m_TxtLV;
+    BattleActorExport* m_controllerHero = nullptr;
+    MobaSkillExport* m_skillExport = nullptr;  // none: an empty place
+    std::vector<int> m_relateGoodsList;        // what improves it, by its id in the shop
+    float m_Duration = 0, m_CurTime = 0;       // seconds
+};
+
+/// Something that was bought, and how often. Held down, it tells what it does.
+class UIBattleMainItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnRefresh(const BattleShopDescExport* desc);
+
+  private:
+    engine::Ref<engine::Image> m_ImgItemIcon;
+    engine::Ref<engine::Text> m_TxtItemCount;
+    const BattleShopDescExport* m_Desc = nullptr;
+};
+
+/// What stays on the screen during a battle. A touch of the field names the hero's next target.
+/// Between two waves it pays what the wave was worth and opens the shop.
+class UIBattleMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void Frame() override;
+    void Disabled() override;
+
+    /// 0 or 1; a new battle sets it anew.
+    static inline int m_GameSpeedLevel = 0;
+
+  private:
+    static constexpr int MaxSkillItemNum = 5;
+
+    // --- messages ---
+    void OnPauseOrStartGame(bool isRunning) { m_BCounter = isRunning; }
+    void OnBattleLevelUp(int level);
+    void OnClickLevelUpSkillFinished();
+    void OnBattleSkillDurationChange(int skillId, int duration, bool bStart, bool bEnd);
+    void OnFreshSkillPassiveNum();
+    void OnBattleGoldChange();
+    void OnBuyBattleShopItem(const BattleShopDescExport* desc);
+    void OnBattleDropGold(const UCommonFloatingInfo& info);
+    void OnBattleBuyShopItemFloating(const UCommonFloatingInfo& info);
+
+    // --- buttons ---
+    void OnClickBtnPause();
+    void OnClickBtnSpeed();
+    void OnClickBtnShowTips();
+    void OnClickBtnGM();
+    void LockTarget(engine::Vec2 screenPos);
+
+    void UpdateTime(int time);
+    void OnFreshPlayerExp();
+    void OnFreshSkillItems();
+    void OnInitGameSpeed();
+    void SetGameSpeedLevel();
+    engine::Vec3 EndOf(const BattleShopDescExport& goods) const;
+
+    engine::Ref<engine::Object> m_GoBg, m_BtnPause, m_BtnSpeed, m_GoTimeScaleLight, m_BtnShowTips,
+        m_TransSkillRect, m_TransItemParent, m_ItemTemplate, m_TransDropTips, m_BtnCloseDropTips,
+        m_BtnPrompt, m_TransWaveReward, m_TransRatesReward;
+    engine::Ref<engine::Text> m_TxtPlayerLv, m_TxtScale, m_TxtTimeCounter, m_TxtWaves, m_TxtFps,
+        m_TxtGold, m_TxtWaveInterest, m_TxtWaveBaseGold, m_TxtLimit, m_TxtWaveReward,
+        m_TxtRatesReward;
+    engine::Ref<engine::Slider> m_SliderExp;
+    engine::Ref<engine::Button> m_BtnGM;
+    engine::Ref<engine::Image> m_ImgGoldIcon;
+
+    BattleTeamExport* m_ControlTeam = nullptr;
+    BattleActorExport* m_BattleActorExport = nullptr;  // its hero
+    bool m_BCounter = false;                           // the clock runs
+    bool m_BSelectLevelUpIng = false;                  // the shop is open
+    std::vector<int> m_autoSkillList;
+    std::vector<engine::Ref<UIBattleMainSkillItem>> m_skillItemList;
+    std::vector<const BattleShopDescExport*> m_BattleShopItemList;  // each kind once
+    std::vector<engine::Ref<UIBattleMainItemWidget>> m_BattleShopItemWidgetList;
+
+    BattleActorExport* m_LockTarget = nullptr;
+    engine::Ref<EffectPlayer> m_LockTargetEffectPlayer, m_ClickEffectPlayer;
+    double m_PlayClickEffectTime = 0;  // real seconds
+};
+
+class UIBattleEventUils {
+  public:
+    /// For the team that is played here.
+    static void OnBattleSurrenderEvent();
+};

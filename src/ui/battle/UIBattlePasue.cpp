@@ -1,0 +1,88 @@
+#include "ui/battle/UIBattlePasue.h"
+
+#include "app/GameSpeedManager.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "engine/objects/Object.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "ui/battle/UIBattleMain.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+
+void UIBattlePasue::Bind(UIBinder& ui) {
+    const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";
+    ui(m_GoPassiveSkillView, "Bg/m_GoPassiveSkillView");
+    ui(m_TransPassiveSkillContent,
+       "Bg/m_GoPassiveSkillView/ScrollView/Viewport/m_TransPassiveSkillContent");
+    ui(m_GoAutoSkillView, "Bg/m_GoAutoSkillView");
+    ui(m_TransAutoSkillContent,
+       "Bg/m_GoAutoSkillView/ScrollView/Viewport/m_TransAutoSkillContent");
+    ui(m_TransResoultRewardContent, "Bg/RewardScrollView/Viewport/m_TransResoultRewardContent");
+    ui(m_BtnQuit, "Bg/m_BtnQuit", &UIBattlePasue::OnClickBtnQuit);
+    ui(m_BtnContinue, "Bg/m_BtnContinue", &UIBattlePasue::OnClickBtnContinue);
+    ui(m_GoSkillDmgSelect, damage + "m_GoSkillDmgSelect");
+    ui(m_TxtSkillDmgSelect, damage + "m_TxtSkillDmgSelect");
+    ui(m_TxtSkillDmgNormal, damage + "m_TxtSkillDmgNormal");
+    ui(m_BtnSkillDmg, damage + "m_BtnSkillDmg", [this] { SetStatusBar(StatusBar::SKILL_DMG); });
+    ui(m_GoLearnParssiveSkillSelect, goods + "m_GoLearnParssiveSkillSelect");
+    ui(m_TxtLearnParssiveSkillSelect, goods + "m_TxtLearnParssiveSkillSelect");
+    ui(m_TxtLearnParssiveSkillNormal, goods + "m_TxtLearnParssiveSkillNormal");
+    ui(m_BtnLearnPassive, goods + "m_BtnLearnPassive",
+       [this] { SetStatusBar(StatusBar::PASSIVE_SKILL); });
+}
+
+void UIBattlePasue::OnShow() {
+    BattleActorExport* const* hero = Param<BattleActorExport*>();
+    m_controllerHero = hero ? *hero : nullptr;
+    GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
+    SetStatusBar(StatusBar::PASSIVE_SKILL);
+    OnShowLevelReward();
+}
+
+void UIBattlePasue::SetStatusBar(StatusBar bar) {
+    if (!m_controllerHero) return;
+    const bool isDamage = bar == StatusBar::SKILL_DMG;
+    for (engine::Object* shown : {m_GoAutoSkillView.Get(), m_GoSkillDmgSelect.Get(),
+                                  m_TxtSkillDmgSelect->Owner(),
+                                  m_TxtLearnParssiveSkillNormal->Owner()})
+        EngineUtils::SetActive(shown, isDamage);
+    for (engine::Object* shown : {m_GoPassiveSkillView.Get(), m_GoLearnParssiveSkillSelect.Get(),
+                                  m_TxtLearnParssiveSkillSelect->Owner(),
+                                  m_TxtSkillDmgNormal->Owner()})
+        EngineUtils::SetActive(shown, !isDamage);
+    if (isDamage)
+        return UIBattleResultSkillItem::Fill(*this, m_TransAutoSkillContent, m_controllerHero,
+                                             m_autoSkillItemList);
+    const auto& goods = m_controllerHero->GetBuyShopItems();
+    CreateWidget(m_TransPassiveSkillContent, goods.Size(), m_passiveSkillItemList);
+    size_t row = 0;
+    for (const auto& [id, count] : goods) m_passiveSkillItemList[row++]->OnShow(id, count);
+}
+
+void UIBattlePasue::OnShowLevelReward() {
+    const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
+    const auto* stage = battle ? GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(
+                                     battle->GetBattleLevelID())
+                               : nullptr;
+    if (!stage) return;
+    std::vector<UICommonAwardTipsData> awards;
+    const auto add = [&awards](const auto* reward) {
+        if (reward->iAwardID() > 0 && reward->iAwardNum() > 0)
+            awards.push_back({.awardID = reward->iAwardID(), .awardNum = reward->iAwardNum()});
+    };
+    for (int i = 0; const auto* reward = stage->GetSurelyLevelRewards(i); ++i) add(reward);
+    for (int i = 0; const auto* reward = stage->GetWaveRewardItems(i); ++i) add(reward);
+    UICommonRewardItem::Fill(*this, m_TransResoultRewardContent, awards, m_UICommonRewardItemList);
+}
+
+void UIBattlePasue::OnClickBtnContinue() {
+    GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIPause);
+    Close();
+}
+
+void UIBattlePasue::OnClickBtnQuit() {
+    GameSpeedManager::Instance().ForceResume();
+    Close();
+    UIBattleEventUils::OnBattleSurrenderEvent();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/controls/Controls.h"
+#include "ui/battle/UIBattleResultRows.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+
+/// The game stands still. The player reads how his skills fare and what the stage is worth, and goes
+/// on or gives up.
+class UIBattlePasue : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    enum class StatusBar : int32_t { SKILL_DMG = 0, PASSIVE_SKILL = 1 };
+    void SetStatusBar(StatusBar bar);
+    void OnShowLevelReward();
+    void OnClickBtnQuit();
+    void OnClickBtnContinue();
+
+    engine::Ref<engine::Object> m_GoPassiveSkillView, m_TransPassiveSkillContent,
+        m_GoAutoSkillView, m_TransAutoSkillContent, m_TransResoultRewardContent,
+        m_GoSkillDmgSelect, m_BtnSkillDmg, m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
+    engine::Ref<engine::Text> m_TxtSkillDmgSelect, m_TxtSkillDmgNormal,
+        m_TxtLearnParssiveSkillSelect, m_TxtLearnParssiveSkillNormal;
+    engine::Ref<engine::Button> m_BtnQuit, m_BtnContinue;
+    BattleActorExport* m_controllerHero = nullptr;
+    std::vector<engine::Ref<UIBattleResultSkillItem>> m_autoSkillItemList;
+    std::vector<engine::Ref<UIBattlePassiveSkillItem>> m_passiveSkillItemList;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
+};

@@ -1,0 +1,142 @@
+#include "ui/battle/UIBattleResult.h"
+
+#include <algorithm>
+
+#include "app/GameSceneCtrl.h"
+#include "app/GameSpeedManager.h"
+#include "app/UIBattleContext.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/export/BattleExport.h"
+#include "display/audio/AudioMgr.h"
+#include "engine/animation/Animation.h"
+#include "engine/canvas/Image.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "player/AbyssDataMgr.h"
+#include "player/AccountDataMgr.h"
+#include "player/LevelDataMgr.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "texts/Abyss.h"
+#include "texts/Battle.h"
+#include "texts/General.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::BattleLevelType;
+
+void UIBattleResult::Bind(UIBinder& ui) {
+    ui(m_GoWinTitle, "Bg/m_GoWinTitle");
+    ui(m_GoFailTitle, "Bg/m_GoFailTitle");
+    ui(m_TransResoultSkillContent, "Bg/SkillScrollView/Viewport/m_TransResoultSkillContent");
+    ui(m_TransResoultRewardContent, "Bg/RewardScrollView/Viewport/m_TransResoultRewardContent");
+    ui(m_GoNormalLevel, "Bg/m_GoNormalLevel");
+    ui(m_BtnBackHall, "Bg/m_GoNormalLevel/m_BtnBackHall", &UIBattleResult::OnClickBtnBackHall);
+    ui(m_BtnDouble, "Bg/m_GoNormalLevel/m_BtnDouble", &UIBattleResult::OnClickBtnDouble);
+    ui(m_TxtDoubleLeftCnt, "Bg/m_GoNormalLevel/m_BtnDouble/m_TxtDoubleLeftCnt");
+    ui(m_GoAbyssLevel, "Bg/m_GoAbyssLevel");
+    ui(m_BtnAbyssBackHall, "Bg/m_GoAbyssLevel/m_BtnAbyssBackHall",
+       &UIBattleResult::OnClickBtnBackHall);
+    ui(m_BtnAbyssAgain, "Bg/m_GoAbyssLevel/m_BtnAbyssAgain",
+       &UIBattleResult::OnClickBtnAbyssAgain);
+    ui(m_TxtAbyssAgain, "Bg/m_GoAbyssLevel/m_BtnAbyssAgain/m_TxtAbyssAgain");
+}
+
+void UIBattleResult::Created() {
+    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY, [this] { OnSettleRewardDouble(true); });
+    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY,
+                    [this] { OnSettleRewardDouble(false); });
+    RegisterMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED, [this] {
+        OnShowLevelRewardItems();
+        OnShowResultAward();
+    });
+}
+
+bool UIBattleResult::IsWon() const {
+    return m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::JUSTICE_WIN;
+}
+
+void UIBattleResult::OnShow() {
+    GameSpeedManager::Instance().ForceResume();
+    // Some battles hand over the record alone.
+    if (const auto* param = Param<BattleResultParam>())
+        m_resultParam = *param;
+    else if (const auto* record = Param<std::shared_ptr<BattleSettleParam>>())
+        m_resultParam = {nullptr, *record};
+    if (!m_resultParam.m_BattleSettleParam)
+        return LogUtils::LogError("UIBattleResult.m_resultParam is null");
+    UIMainContext::bLastBattleLose = !IsWon();
+
+    const bool isAbyss = UIBattleContext::levelType == BattleLevelType::LEVEL_ABYSS;
+    EngineUtils::SetActive(m_GoNormalLevel, !isAbyss);
+    EngineUtils::SetActive(m_GoAbyssLevel, isAbyss);
+    m_TxtAbyssAgain->SetText(
+        UIManager::Instance()->GetLanguageByKey(IsWon() ? Texts::NextFloor : Texts::FloorAgain));
+    AudioMgr::Ins()->PlayAudio(IsWon() ? "event:/System/BGMWin" : "event:/System/BGMLose",
+                               AudioMgr::AudioType::AUDIO_EFFECT);
+    EngineUtils::SetActive(m_GoWinTitle, IsWon());
+    EngineUtils::SetActive(m_GoFailTitle, m_resultParam.m_BattleSettleParam->battleResult ==
+                                              BattleRusult::EVIL_WIN);
+    const BattleExport* battle = BattleExport::GetInstance();
+    BattleActorExport* const hero = battle ? battle->GetControlBattleActor() : nullptr;
+    if (hero)
+        UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero,
+                                      m_autoSkillItemList);
+    else
+        LogUtils::LogError("UIBattleResult.m_controllerHero is null");
+    OnShowLevelRewardItems();
+    if (auto* animation = Owner()->Get<engine::Animation>())
+        animation->Play(IsWon() ? "Ani_battle_win" : "Ani_battle_lose");
+    OnShowResultAward();
+}
+
+void UIBattleResult::OnShowLevelRewardItems() {
+    UICommonRewardItem::Fill(*this, m_TransResoultRewardContent,
+                             PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList(),
+                             m_UICommonRewardItemList);
+}
+
+void UIBattleResult::OnShowResultAward() {
+    const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    const int left = stages.GetLeftLevelDoubleRewardCnt();
+    m_TxtDoubleLeftCnt->SetText(UIManager::Instance()->GetLanguageByKey(
+        Texts::DoublesLeft, left, stages.GetMaxLevelDoubleRewardCnt()));
+    // Without rewards there is nothing to double.
+    EngineUtils::SetActive(m_BtnDouble->Owner(), !m_UICommonRewardItemList.empty());
+    EngineUtils::SetGray(m_BtnDouble->Owner()->Get<engine::Image>(), left < 1 || bDoubleReward);
+}
+
+void UIBattleResult::OnSettleRewardDouble(bool isDoubled) {
+    bDoubleReward = bDoubleReward || isDoubled;
+    OnShowLevelRewardItems();
+    OnShowResultAward();
+}
+
+void UIBattleResult::OnClickBtnBackHall() {
+    GameSpeedManager::Instance().ForceResume();
+    UIManager::Instance()->HideWindow("UIBattleResult");
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+void UIBattleResult::OnClickBtnDouble() {
+    auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    if (bDoubleReward) return UICommonTips::Show(Texts::IsDoubled);
+    if (stages.GetLeftLevelDoubleRewardCnt() < 1) return UICommonTips::Show(Texts::NoDoublesLeft);
+    stages.OnC2sDoubleStageAwardReq();
+}
+
+void UIBattleResult::OnClickBtnAbyssAgain() {
+    constexpr auto kAbyss = BattleLevelType::LEVEL_ABYSS;
+    const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    if (account.GetCurMopUpCnt(kAbyss) >= account.GetMaxMopUpCnt(kAbyss))
+        return UICommonTips::Show(Texts::NoAbyssTriesLeft);
+    const int next = UIBattleContext::levelID + IsWon();
+    UIBattleContext::nAgainBattle = true;
+    UIBattleContext::nAgainBattleID =
+        std::min(next, PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxAbyssFloorID());
+    OnClickBtnBackHall();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "display/scene/BattleSettleParam.h"
+#include "engine/controls/Controls.h"
+#include "ui/battle/UIBattleResultRows.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+
+/// How the battle ended and what it gave. The only way back to the lobby.
+class UIBattleResult : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnShowLevelRewardItems();
+    void OnShowResultAward();
+    void OnSettleRewardDouble(bool isDoubled);
+    void OnClickBtnBackHall();
+    void OnClickBtnDouble();
+    void OnClickBtnAbyssAgain();
+    bool IsWon() const;
+
+    engine::Ref<engine::Object> m_GoWinTitle, m_GoFailTitle, m_TransResoultSkillContent,
+        m_TransResoultRewardContent, m_GoNormalLevel, m_GoAbyssLevel;
+    engine::Ref<engine::Button> m_BtnBackHall, m_BtnDouble, m_BtnAbyssBackHall, m_BtnAbyssAgain;
+    engine::Ref<engine::Text> m_TxtDoubleLeftCnt, m_TxtAbyssAgain;
+    BattleResultParam m_resultParam;
+    std::vector<engine::Ref<UIBattleResultSkillItem>> m_autoSkillItemList;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
+    bool bDoubleReward = false;
+};

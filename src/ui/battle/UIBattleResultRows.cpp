@@ -1,0 +1,93 @@
+#include "ui/battle/UIBattleResultRows.h"
+
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/MobaSkillExport.h"
+#include "engine/objects/Object.h"
+#include "foundation/Text.h"
+#include "foundation/scene/CommonFuncUtil.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/BattleShop.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+
+using MobaResDBMeta::BattleShopGoodsType;
+
+namespace {
+
+/// Since the hero learned it; 0 in its first second.
+int64_t DamageASecond(const BattleActorExport& hero, int skillId) {
+    constexpr int kSecond = 1000;
+    const int learned = hero.GetSkillLearnTime(skillId);
+    if (learned < 0) return 0;
+    const int seconds = (hero.GetBattleExport()->GetBattleAccuTime() - learned) / kSecond;
+    return seconds > 0 ? hero.GetSkillDpsRecord(skillId) / seconds : 0;
+}
+
+float Share(int64_t part, int64_t whole) {
+    return whole < 1 ? 0 : static_cast<float>(part) / static_cast<float>(whole);
+}
+
+TList<int> Carried(const BattleActorExport& hero) {
+    TList<int> skills;
+    hero.GetLearnSkillAuto(skills, true);
+    return skills;
+}
+
+}  // namespace
+
+void UIBattleResultSkillItem::Bind(UIBinder& ui) {
+    ui(m_ImgSkillIcon, "m_ImgSkillIcon");
+    ui(m_TxtSkillICnt, "m_TxtSkillICnt");
+    ui(m_TxtSkillITotleDmg, "m_TxtSkillITotleDmg");
+    ui(m_SliderSkillITotleDmg, "m_SliderSkillITotleDmg");
+    ui(m_TxtSkillISecDmg, "m_TxtSkillISecDmg");
+    ui(m_SliderSkillISecDmg, "m_SliderSkillISecDmg");
+}
+
+void UIBattleResultSkillItem::Fill(UIBase& window, engine::Object* parent, BattleActorExport* hero,
+                                   std::vector<engine::Ref<UIBattleResultSkillItem>>& rows) {
+    const TList<int> skills = Carried(*hero);
+    window.CreateWidget(parent, skills.Count(), rows);
+    for (int i = 0; i < skills.Count(); ++i)
+        rows[static_cast<size_t>(i)]->OnShow(hero, skills[i]);
+}
+
+void UIBattleResultSkillItem::OnShow(BattleActorExport* hero, int skillId) {
+    UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, skillId);
+    int improved = 0;
+    if (const MobaSkillExport* skill = hero->GetSkillByID(skillId))
+        for (const auto* row : GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>())
+            if (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_PASSIVE_SKILL &&
+                row->iRelateSkillGroup() == skill->GetSkillGroupID())
+                improved += hero->GetHasBuyItemCount(row->iItemID());
+    m_TxtSkillICnt->SetText(Format("X{0}", improved));
+    EngineUtils::SetActive(m_TxtSkillICnt->Owner(), improved > 0);
+
+    int64_t allDamage = 0, allASecond = 0;
+    const TList<int> skills = Carried(*hero);
+    for (int i = 0; i < skills.Count(); ++i) {
+        allDamage += hero->GetSkillDpsRecord(skills[i]);
+        allASecond += DamageASecond(*hero, skills[i]);
+    }
+    const int64_t damage = hero->GetSkillDpsRecord(skillId);
+    const int64_t aSecond = DamageASecond(*hero, skillId);
+    m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(damage));
+    m_SliderSkillITotleDmg->SetValue(Share(damage, allDamage));
+    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(aSecond));
+    m_SliderSkillISecDmg->SetValue(Share(aSecond, allASecond));
+}
+
+void UIBattlePassiveSkillItem::Bind(UIBinder& ui) {
+    ui(m_ImgSkillIcon, "m_ImgSkillIcon");
+    ui(m_TxtSkillName, "m_TxtSkillName");
+    ui(m_TxtSkillCnt, "m_TxtSkillCnt");
+}
+
+void UIBattlePassiveSkillItem::OnShow(int itemid, int cnt) {
+    UISpriteUtils::SetBattleShopSkillSprite(m_ImgSkillIcon, itemid);
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(itemid))
+        m_TxtSkillName->SetText(row->GetName());
+    m_TxtSkillCnt->SetText(Format("X{0}", cnt));
+}

@@ -1,0 +1,310 @@
+#include "ui/battle/UIBattleShop.h"
+
+#include <algorithm>
+
+#include "app/GameSpeedManager.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "display/audio/AudioMgr.h"
+#include "engine/core/Settings.h"
+#include "engine/objects/Object.h"
+#include "foundation/Text.h"
+#include "tables/battle/BattleShop.h"
+#include "texts/Battle.h"
+#include "ui/battle/UIBattleItemTips.h"
+#include "ui/battle/UIBattleShopData.h"
+#include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using engine::Settings;
+using MobaResDBMeta::BattleShopGoodsType;
+
+namespace {
+
+constexpr int kGold = 10000;
+constexpr engine::Colour kTooDear{1, 0.48f, 0.38f, 1};
+
+BattleActorExport* Hero() {
+    const BattleExport* battle = BattleExport::GetInstance();
+    return battle ? battle->GetControlBattleActor() : nullptr;
+}
+
+int Purse() {
+    const BattleActorExport* hero = Hero();
+    return hero ? hero->GetBattleTeamExport()->GetGold() : 0;
+}
+
+void ShowCost(engine::Text& text, int cost) {
+    text.SetText(std::to_string(cost));
+    text.SetColour(Purse() < cost ? kTooDear : engine::kWhite);
+}
+
+// What the player was shown once, by account.
+std::string LockSetting() {
+    return UIMainContext::AccountID + "is_show_shuaxin_detail";
+}
+std::string StatisticsSetting() {
+    return UIMainContext::AccountID + "is_show_TongjiTips";
+}
+
+void Freeze(engine::Animator* animator, std::string_view state, float at) {
+    if (!animator) return;
+    animator->Play(state, 0, at);
+    animator->speed = 0;
+}
+
+void Run(engine::Animator* animator, std::string_view state) {
+    if (!animator) return;
+    animator->speed = 1;
+    animator->Play(state);
+}
+
+constexpr const char *kIn = "Ani_BattleShop_ItemIn", *kFlip = "Ani_BattleShop_Itemshuaxing2",
+                     *kStamp = "Ani_renwu_yiwancheng";
+
+}  // namespace
+
+// --- an offer ---
+
+void UIBattleShopItemWidget::Bind(UIBinder& ui) {
+    m_AniOpen = Owner()->Get<engine::Animator>();
+    ui(m_AniRefresh, "m_AniRefresh");
+    ui(m_ImgItemBg, "m_AniRefresh/m_ImgItemBg");
+    ui(m_AniBuy, "m_AniRefresh/m_AniBuy");
+    ui(m_TransBuy, "m_AniRefresh/m_AniBuy/m_TransBuy");
+    ui(m_ImgLockIcon, "m_AniRefresh/m_AniBuy/m_TransBuy/m_ImgLockIcon");
+    ui(m_BtnUnLock, "m_AniRefresh/m_AniBuy/m_TransBuy/m_ImgLockIcon/m_BtnUnLock",
+       &UIBattleShopItemWidget::OnClickBtnUnLock);
+    ui(m_ImgUnLockIcon, "m_AniRefresh/m_AniBuy/m_TransBuy/m_ImgUnLockIcon");
+    ui(m_BtnLock, "m_AniRefresh/m_AniBuy/m_TransBuy/m_ImgUnLockIcon/m_BtnLock",
+       &UIBattleShopItemWidget::OnClickBtnLock);
+    ui(m_BtnBuy, "m_AniRefresh/m_AniBuy/m_TransBuy/m_BtnBuy",
+       &UIBattleShopItemWidget::OnClickBtnBuy);
+    ui(m_ImgCostIcon, "m_AniRefresh/m_AniBuy/m_TransBuy/m_BtnBuy/gr/icon/m_ImgCostIcon");
+    ui(m_TxtCost, "m_AniRefresh/m_AniBuy/m_TransBuy/m_BtnBuy/gr/m_TxtCost");
+    ui(m_TransHasBuy, "m_AniRefresh/m_AniBuy/m_TransHasBuy");
+    ui(m_TransNewSkill, "m_AniRefresh/gr_biaoqian/m_TransNewSkill");
+    ui(m_ImgLabel1, "m_AniRefresh/gr_biaoqian/m_ImgLabel1");
+    ui(m_TxtLabel1, "m_AniRefresh/gr_biaoqian/m_ImgLabel1/m_TxtLabel1");
+    ui(m_ImgLabel2, "m_AniRefresh/gr_biaoqian/m_ImgLabel2");
+    ui(m_TxtLabel2, "m_AniRefresh/gr_biaoqian/m_ImgLabel2/m_TxtLabel2");
+    ui(m_ImgGoodBack, "m_AniRefresh/jineng/m_ImgGoodBack");
+    ui(m_ImgItemIcon, "m_AniRefresh/jineng/m_ImgItemIcon");
+    ui(m_TxtName, "m_AniRefresh/shuoming/m_TxtName");
+    ui(m_TxtDesc, "m_AniRefresh/shuoming/m_TxtDesc");
+}
+
+void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh,
+                                       int idx, UIBattleShop* uIBattleShop) {
+    m_SkillSlotParam = skillSlotParam;
+    m_Idx = idx;
+    m_UIBattleShop = uIBattleShop;
+    if (bOpRefresh) {
+        Run(m_AniRefresh, kFlip);
+        Freeze(m_AniOpen, kIn, 1);
+    } else {
+        Run(m_AniOpen, kIn);
+        Freeze(m_AniRefresh, kFlip, 1);
+    }
+    Freeze(m_AniBuy, kStamp, 0);
+    RefreshByData();
+}
+
+void UIBattleShopItemWidget::RefreshByData() {
+    const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
+    if (!row) return;
+    EngineUtils::SetActive(Owner(), true);
+    m_TxtName->SetText(row->GetName());
+    m_TxtDesc->SetText(UIBattleItemTips::DescriptionOf(*row));
+    EngineUtils::SetActive(m_TransBuy, true);
+    EngineUtils::SetActiveFalse(m_TransHasBuy);
+    EngineUtils::SetActive(m_TransNewSkill,
+                           row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
+    UISpriteUtils::SetBattleShopSkillSprite(m_ImgItemIcon, row->iItemID());
+    UISpriteUtils::SetBattleShopItemQualitySprite(m_ImgGoodBack, row->iQuality());
+    UISpriteUtils::SetBattleShopItemBgQualitySprite(m_ImgItemBg, row->iQuality());
+    SetLabel(0, m_ImgLabel1, m_TxtLabel1);
+    SetLabel(1, m_ImgLabel2, m_TxtLabel2);
+    OnBattleGoldChange();
+    EngineUtils::SetActive(m_BtnBuy->Owner(), !m_SkillSlotParam.bHasBuyed);
+}
+
+void UIBattleShopItemWidget::SetLabel(int index, engine::Image* image, engine::Text* text) {
+    const auto* label = m_SkillSlotParam.shopDescExport->GetGoodsLabels(index);
+    const bool hasText = label && !label->GetDes().empty();
+    EngineUtils::SetActive(image->Owner(), hasText);
+    if (!hasText) return;
+    UISpriteUtils::SetSprite(image, label->GetIconBgPath());
+    text->SetText(label->GetDes());
+}
+
+void UIBattleShopItemWidget::OnBattleGoldChange() {
+    const BattleActorExport* hero = Hero();
+    if (!hero || !m_SkillSlotParam.shopDescExport) return;
+    ShowCost(*m_TxtCost, hero->GetGoldsCost(m_SkillSlotParam.shopDescExport->iPrice()));
+    const bool isOpen = !m_SkillSlotParam.bHasBuyed;
+    EngineUtils::SetActive(m_ImgLockIcon, isOpen && IsLock());
+    EngineUtils::SetActive(m_ImgUnLockIcon, isOpen && !IsLock());
+}
+
+bool UIBattleShopItemWidget::IsLock() const {
+    const BattleActorExport* hero = Hero();
+    const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
+    return hero && row && hero->IsLock(row->iItemID());
+}
+
+void UIBattleShopItemWidget::OnClickBtnBuy() {
+    BattleActorExport* hero = Hero();
+    const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
+    if (!hero || !row) return;
+    if (m_SkillSlotParam.bHasBuyed) return UICommonTips::Show(Texts::IsBought);
+    if (Purse() < hero->GetGoldsCost(row->iPrice()))
+        return UICommonTips::Show(Texts::NotEnoughBattleGold);
+
+    EngineUtils::SetActive(m_TransHasBuy, true);
+    EngineUtils::SetActiveFalse(m_TransBuy);
+    Run(m_AniBuy, kStamp);
+    m_SkillSlotParam.bHasBuyed = true;
+    EngineUtils::SetActiveFalse(m_BtnBuy->Owner());
+    hero->SelectSkillFinish(m_SkillSlotParam);
+    hero->LockGoods(row->iItemID(), false);
+    const bool isThing = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
+    UIManager::PostMessage(
+        UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING,
+        UCommonFloatingInfo{.startPos = m_ImgItemIcon->Owner()->Position(),
+                            .endPos = {},
+                            .count = 1,
+                            .itemType = isThing ? UICommonFloatingType::BattleShopProp
+                                                : UICommonFloatingType::BattleShopSkill,
+                            .shopDescExport = row,
+                            .idx = m_Idx});
+}
+
+void UIBattleShopItemWidget::OnClickBtnLock() {
+    if (!Hero() || !m_SkillSlotParam.shopDescExport) return;
+    Settings::SetInt(LockSetting(), 1);
+    Hero()->LockGoods(m_SkillSlotParam.shopDescExport->iItemID(), true);
+    m_UIBattleShop->ItemLock();
+}
+
+void UIBattleShopItemWidget::OnClickBtnUnLock() {
+    if (Hero() && m_SkillSlotParam.shopDescExport)
+        Hero()->LockGoods(m_SkillSlotParam.shopDescExport->iItemID(), false);
+}
+
+// --- the shop ---
+
+void UIBattleShop::Bind(UIBinder& ui) {
+    ui(m_TxtGold, "chuangkou/m_AniTop/ziyuan/gr/m_TxtGold");
+    ui(m_TransRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward");
+    ui(m_TxtRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward/m_TxtRatesReward");
+    ui(m_TransWaveReward, "chuangkou/m_AniTop/ziyuan/m_TransWaveReward");
+    ui(m_TxtWaveReward, "chuangkou/m_AniTop/ziyuan/m_TransWaveReward/m_TxtWaveReward");
+    ui(m_TransItemParent, "chuangkou/m_TransItemParent");
+    ui(m_ItemTemplate, "chuangkou/m_TransItemParent/UIBattleShopItemWidget");
+    ui(m_BtnRefresh, "chuangkou/m_BtnRefresh", &UIBattleShop::OnClickBtnRefresh);
+    ui(m_ImgCostIcon, "chuangkou/m_BtnRefresh/gr/icon/m_ImgCostIcon");
+    ui(m_TxtRefreshCount, "chuangkou/m_BtnRefresh/gr/m_TxtRefreshCount");
+    ui(m_BtnBattle, "chuangkou/m_BtnBattle", &UIBattleShop::OnClickBtnBattle);
+    ui(m_BtnFreeRefresh, "chuangkou/m_BtnFreeRefresh", &UIBattleShop::OnClickBtnFreeRefresh);
+    ui(m_BtnStatistics, "chuangkou/m_BtnStatistics", &UIBattleShop::OnClickBtnStatistics);
+    ui(m_TransLockTips, "chuangkou/m_TransLockTips");
+    ui(m_TxtLockTips, "chuangkou/m_TransLockTips/m_TxtLockTips");
+    ui(m_BtnClose, "chuangkou/m_BtnClose", &UIBattleShop::OnClickBtnBattle);
+    ui(m_TransTongjiTips, "chuangkou/m_TransTongjiTips");
+}
+
+void UIBattleShop::Created() {
+    EngineUtils::SetActiveFalse(m_ItemTemplate);
+    CreateWidgetWithRoot(m_TransItemParent, m_ItemTemplate, kOffers, m_ShopItemList);
+    RegisterMessage(UIMsgIDDef::ON_BATTLE_GOLD_CHANGE, &UIBattleShop::OnBattleGoldChange);
+}
+
+void UIBattleShop::OnShow() {
+    constexpr int kLearningWaves = 3, kLearningStages = 5;
+    GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
+    if (!m_bOpRefresh)
+        AudioMgr::Ins()->PlayAudio("event:/System/shangcheng_10",
+                                   AudioMgr::AudioType::AUDIO_EFFECT);
+    if (const auto* data = Param<UIBattleShopData>())
+        for (size_t i = 0; i < std::min(m_ShopItemList.size(), data->skillSlotParams.size()); ++i)
+            m_ShopItemList[i]->RefreshUI(data->skillSlotParams[i], m_bOpRefresh,
+                                         static_cast<int>(i), this);
+    const BattleExport* battle = BattleExport::GetInstance();
+    const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
+    const BattleActorExport* hero = Hero();
+    if (!spawns || !hero) return;
+
+    // Before the first wave is over nothing was earned yet.
+    const bool hasEarned = spawns->GetLevel() > 0;
+    const int interest = hasEarned ? hero->GetInterestGold() / kGold : 0;
+    const int wave = hasEarned ? spawns->GetWaveRewardGold() : 0;
+    EngineUtils::SetActive(m_TransRatesReward, interest > 0);
+    EngineUtils::SetActive(m_TransWaveReward, wave > 0);
+    const UIManager& ui = *UIManager::Instance();
+    m_TxtRatesReward->SetText(ui.GetLanguageByKey(Texts::InterestEarned, interest));
+    m_TxtWaveReward->SetText(ui.GetLanguageByKey(Texts::WaveEarned, wave));
+    EngineUtils::SetActive(m_TransLockTips, Settings::GetInt(LockSetting()) <= 0 &&
+                                                spawns->GetLevel() <= kLearningWaves &&
+                                                battle->GetBattleLevelID() <= kLearningStages &&
+                                                !m_bOpRefresh);
+    EngineUtils::SetActive(m_TransTongjiTips, Settings::GetInt(StatisticsSetting()) != 1);
+    m_bOpRefresh = false;
+    OnBattleGoldChange();
+}
+
+void UIBattleShop::Disabled() {
+    m_bOpRefresh = false;
+    UIManager::PostMessage(UIMsgIDDef::UI_CLICK_LEVELUPSKILL_FINISHED);
+}
+
+void UIBattleShop::ItemLock() {
+    EngineUtils::SetActiveFalse(m_TransLockTips);
+}
+
+void UIBattleShop::OnBattleGoldChange() {
+    const BattleActorExport* hero = Hero();
+    if (!hero) return;
+    for (const auto& offer : m_ShopItemList)
+        if (offer->Owner()->IsActive()) offer->OnBattleGoldChange();
+    m_TxtGold->SetText(std::to_string(Purse()));
+    const bool isFree = hero->GetSkillChooseRefreshNum() > 0;
+    EngineUtils::SetActive(m_BtnFreeRefresh->Owner(), isFree);
+    EngineUtils::SetActive(m_BtnRefresh->Owner(), !isFree);
+    ShowCost(*m_TxtRefreshCount, hero->GetRefreshCost());
+}
+
+void UIBattleShop::OnClickBtnRefresh() {
+    BattleActorExport* hero = Hero();
+    if (!hero) return;
+    if (Purse() < hero->GetRefreshCost()) return UICommonTips::Show(Texts::NotEnoughBattleGold);
+    if (std::ranges::all_of(m_ShopItemList, [](const auto& offer) { return offer->IsLock(); }))
+        return UICommonTips::Show(Texts::AllIsLocked);
+    OnClickBtnFreeRefresh();
+}
+
+void UIBattleShop::OnClickBtnFreeRefresh() {
+    if (!Hero()) return;
+    m_bOpRefresh = true;
+    Hero()->RefreshSkillChoose();
+}
+
+void UIBattleShop::OnClickBtnBattle() {
+    if (BattleActorExport* hero = Hero()) hero->BuyFinish();
+    Close();
+    GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
+}
+
+void UIBattleShop::OnClickBtnStatistics() {
+    Settings::SetInt(StatisticsSetting(), 1);
+    EngineUtils::SetActiveFalse(m_TransTongjiTips);
+    UIManager::Instance()->ShowWindow("UIBattleShopStatistics");
+}

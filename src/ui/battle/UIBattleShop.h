@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "engine/animation/Animator.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Controls.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+class UIBattleShop;
+
+/// One offer.
+class UIBattleShopItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh, int idx,
+                   UIBattleShop* uIBattleShop);
+    void RefreshByData();
+    void OnBattleGoldChange();
+    bool IsLock() const;
+
+  private:
+    void OnClickBtnBuy();
+    void OnClickBtnLock();
+    void OnClickBtnUnLock();
+    void SetLabel(int index, engine::Image* image, engine::Text* text);
+
+    engine::Ref<engine::Animator> m_AniOpen, m_AniRefresh, m_AniBuy;
+    engine::Ref<engine::Image> m_ImgItemBg, m_ImgCostIcon, m_ImgLabel1, m_ImgLabel2, m_ImgGoodBack,
+        m_ImgItemIcon;
+    engine::Ref<engine::Object> m_TransBuy, m_ImgLockIcon, m_BtnUnLock, m_ImgUnLockIcon, m_BtnLock,
+        m_TransHasBuy, m_TransNewSkill;
+    engine::Ref<engine::Button> m_BtnBuy;
+    engine::Ref<engine::Text> m_TxtCost, m_TxtLabel1, m_TxtLabel2, m_TxtName, m_TxtDesc;
+
+    SkillSlotParam m_SkillSlotParam;
+    int m_Idx = 0;
+    UIBattleShop* m_UIBattleShop = nullptr;
+};
+
+/// Between two waves the hero spends his gold on four offers. The game stands still meanwhile.
+class UIBattleShop : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void Disabled() override;
+    /// The player knows now what locking is.
+    void ItemLock();
+
+  private:
+    static constexpr int kOffers = 4;
+
+    void OnBattleGoldChange();
+    void OnClickBtnRefresh();
+    void OnClickBtnFreeRefresh();
+    void OnClickBtnBattle();
+    void OnClickBtnStatistics();
+
+    engine::Ref<engine::Text> m_TxtGold, m_TxtRatesReward, m_TxtWaveReward, m_TxtRefreshCount,
+        m_TxtLockTips;
+    engine::Ref<engine::Object> m_TransRatesReward, m_TransWaveReward, m_TransItemParent,
+        m_ItemTemplate, m_TransLockTips, m_TransTongjiTips;
+    engine::Ref<engine::Button> m_BtnRefresh, m_BtnBattle, m_BtnFreeRefresh, m_BtnStatistics,
+        m_BtnClose;
+    engine::Ref<engine::Image> m_ImgCostIcon;
+    std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
+    bool m_bOpRefresh = false;  // the player asked for new offers
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Coins and goods on their way. The gold of a stage counts when its coins land; whatever is still
+/// in the air when the window closes counts then.
+class UICommonFloating : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void OnHide() override;
+    void Frame() override;
+
+  private:
+    struct Piece {
+        engine::Ref<engine::Object> go;
+        int gold = 0;
+        double landsAt = 0;  // unscaled seconds
+        bool hasLanded = false;
+    };
+
+    void FloatBattleObj(const UCommonFloatingInfo& info);
+    void Launch(const UCommonFloatingInfo& info, engine::Object& original, engine::Vec3 start,
+                int count);
+    static void Land(Piece& piece);
+
+    engine::Ref<engine::Object> m_TransContainer, m_Gold, m_Prop, m_Skill;
+    std::vector<Piece> m_Pieces;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UICommonAwardTipsParam.h"
+#include "ui/framework/UIWidget.h"
+
+/// One reward in a list of them. A tap tells what it is.
+class UICommonRewardItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const UICommonAwardTipsData& awardData, int multiple);
+
+    /// Makes one for each.
+    static void Fill(UIBase& window, engine::Object* parent,
+                     const std::vector<UICommonAwardTipsData>& awards,
+                     std::vector<engine::Ref<UICommonRewardItem>>& cells);
+
+  private:
+    void OnClick();
+
+    engine::Ref<engine::Image> m_ImgGoodBack, m_ImgRewardIcon;
+    engine::Ref<engine::Text> m_TxtRewardCnt;
+    engine::Ref<engine::Object> m_GoCanRewardEffect, m_GoHasRewardMask, m_BtnClick, m_GoLock;
+    UICommonAwardTipsData m_UICommonAwardTipsData;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/PlayingClient.h"
+#include "app/UIBattleContext.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+
+/// Plays stages by taps alone, on the test's clock.
+class StagePlayer : public PlayingClient {
+  protected:
+    static bool IsFighting() { return BattleCore::CurBattle() && IsShown("UIBattleMain"); }
+    static int Purse() {
+        return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold();
+    }
+
+    /// Logs in, as a new player with the name that is offered.
+    void BeginAnew() {
+        Press("UILoginMain/account/m_BtnLogin");
+        ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+        Press("UILoginCreateRole/m_BtnCreateRole");
+        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    }
+    /// Until the shop opens or the result; false when neither comes.
+    bool FightOn() {
+        return Until([] { return IsShown("UIBattleShop") || IsShown("UIBattleResult"); }, 600);
+    }
+    /// Closes every shop. True when the result is there.
+    bool FightToTheEnd() {
+        while (FightOn()) {
+            if (IsShown("UIBattleResult")) return true;
+            Press("UIBattleShop/chuangkou/m_BtnBattle");
+            if (!Until([] { return !IsShown("UIBattleShop"); })) return false;
+        }
+        return false;
+    }
+};
