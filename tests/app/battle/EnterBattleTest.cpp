@@ -14,6 +14,7 @@
 #include "net/messages/Stage.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {
@@ -54,17 +55,21 @@ class EnterBattleTest : public RunningClient {
     }
     struct Fought {
         std::vector<uint64_t> states;  // after each frame, to the last one
-        double seconds = 0;            // without the pause
+        double seconds = 0;            // without the pause, and without how the end is shown
     };
     static Fought Fight(float speed) {
         engine::Clock::SetRealTime(100);  // the seed
         Enter();
+        // Its coins land in real time, and the shop would wait for a player.
+        UIManager::Instance()->DestroyWindow("UIBattleMain");
         GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, speed);
         Fought fought;
         std::vector<uint64_t>& states = fought.states;
         while (BattleCore::Ins() && !BattleCore::Ins()->IsFinished() && states.size() < 6000) {
             engine::Loop::Step(engine::Clock::kFixedStep);
-            fought.seconds += engine::Clock::kFixedStep;
+            if (BattleCore::CurBattle()->GetCurBattlePhase() == BATTLEPHASE::BATTLE_RUNNING) {
+                fought.seconds += engine::Clock::kFixedStep;
+            }
             if (BattleCore::Ins()->GetCurrFrame() == std::ssize(states)) continue;
             StateHash hash;
             BattleCore::CurBattle()->State(hash);
