@@ -35,7 +35,7 @@
     LATER(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
     BUILT(ActorMoveTypeCompareNode, NODE_LOGIC)      \
     BUILT(ActorUniqueNode, NODE_LOGIC)               \
-    LATER(AircraftSpawnNode, NODE_LOGIC)             \
+    BUILT(AircraftSpawnNode, NODE_LOGIC)             \
     BUILT(AllocFanParallelFlyNode, NODE_LOGIC)       \
     BUILT(AllocSerialFlyNode, NODE_LOGIC)            \
     BUILT(AreaMagmaNode, NODE_LOGIC)                 \
@@ -51,8 +51,8 @@
     BUILT(BuffPeriodCompareNode, NODE_LOGIC)         \
     BUILT(BulletLoopRelease, NODE_LOGIC)             \
     BUILT(BulletNode, NODE_LOGIC)                    \
-    LATER(CarrierLoadActorNode, NODE_LOGIC)          \
-    LATER(CarrierUnLoadActorNode, NODE_LOGIC)        \
+    BUILT(CarrierLoadActorNode, NODE_LOGIC)          \
+    BUILT(CarrierUnLoadActorNode, NODE_LOGIC)        \
     BUILT(CasterHasTargetNode, NODE_LOGIC)           \
     BUILT(ChainLightningNode, NODE_LOGIC)            \
     BUILT(ChainLockNode, NODE_LOGIC)                 \
@@ -83,7 +83,7 @@
     BUILT(MpCompareNode, NODE_LOGIC)                 \
     BUILT(NormalAtkCritRandomNode, NODE_LOGIC)       \
     BUILT(OmnislashNode, NODE_LOGIC)                 \
-    LATER(OpDeadBodyNode, NODE_LOGIC)                \
+    BUILT(OpDeadBodyNode, NODE_LOGIC)                \
     BUILT(OutRingRangeSearchNode, NODE_LOGIC)        \
     BUILT(ProbRandomNode, NODE_LOGIC)                \
     BUILT(RandomCurveBulletNode, NODE_LOGIC)         \

@@ -6,6 +6,7 @@
 #include "battle/skills/nodes/BlackHoleNode.h"
 #include "battle/skills/nodes/BuffWaitNodes.h"
 #include "battle/skills/nodes/BulletNode.h"
+#include "battle/skills/nodes/CarrierNodes.h"
 #include "battle/skills/nodes/CasterNodes.h"
 #include "battle/skills/nodes/ChainLightningNode.h"
 #include "battle/skills/nodes/ChainLockNode.h"
@@ -28,4 +29,5 @@
 #include "battle/skills/nodes/RectRayNode.h"
 #include "battle/skills/nodes/ScatterAttackNode.h"
 #include "battle/skills/nodes/SpeedMoveNode.h"
+#include "battle/skills/nodes/SummonNodes.h"
 #include "battle/skills/nodes/TetherNodes.h"
