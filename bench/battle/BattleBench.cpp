@@ -3,19 +3,16 @@
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleCreateUtils.h"
-#include "battle/core/BattlePhases.h"
-#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
-#include "tables/GameCoreDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
-#include "tables/battle/Monsters.h"
 
 // A frame of a battle in which everybody fights: the keeper with five skills, the others at a wall
 // that holds.
@@ -34,7 +31,7 @@ std::unique_ptr<BattleCreateParams> WithoutWaves() {
 
 /// Nobody dies of what happens here.
 void Harden(BattleActor& actor) {
-    constexpr int kMore = 1'000'000'000;
+    constexpr int kMore = 50'000'000;
     BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
     attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
     attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
@@ -57,17 +54,12 @@ class CrowdedBattle {
   private:
     static void Put(int index) {
         constexpr int kColumns = 50, kGap = 1400;
-        Battle* battle = BattleCore::CurBattle();
-        BattleTeam* ebb = battle->GetTeam(BattleTeamType::RED);
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(Ids::Units::Crumb);
+        SpawnGroupInfo group;
+        group.MonsterId = Ids::Units::Crumb;
         const LogicVector3 place{(index % kColumns - kColumns / 2) * kGap, 0,
                                  index / kColumns * kGap};
-        BattleActor* crumb = BattleCreateUtils::CreateBattleActor(
-            BattleActorType::DOGFACE, ebb, row, place, {0, 0, -10000},
-            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
-        ebb->AddMember(crumb);
-        crumb->OnActorSpawn(true);
+        BattleActor* crumb = BattleSpawnUtils::CreateBattleActor(
+            BattleCore::CurBattle(), {0, 0, -10000}, BattleTeamType::RED, group, place);
         Harden(*crumb);
     }
 
