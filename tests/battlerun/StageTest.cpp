@@ -65,9 +65,24 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-TEST_F(StageTest, TheNextAsksForPurchases) {
-    EXPECT_EQ(Fight({.stage = 3, .gear = 4}, Shopping::Close).result, BattleRusult::EVIL_WIN);
-    EXPECT_EQ(Fight({.stage = 3, .gear = 4}, Shopping::Buy).result, BattleRusult::JUSTICE_WIN);
+/// Whoever never buys wins the first stage only. Whoever buys wins them all, from the sixth on with
+/// the gear that a stage expects.
+TEST_F(StageTest, AllCanBeWonAsPlanned) {
+    constexpr int kRuns = 10, kMost = 7, kFew = 5, kGearCounts = 6;
+    const auto wins = [](int stage, int gear, Shopping shopping) {
+        int count = 0;
+        for (int seed = 1; seed <= kRuns; ++seed)
+            count += Fight({stage, seed, gear}, shopping).result == BattleRusult::JUSTICE_WIN;
+        return count;
+    };
+    for (int stage = 2; stage <= 10; ++stage) {
+        SCOPED_TRACE(stage);
+        const int gear = 2 * (stage - 1);
+        EXPECT_EQ(wins(stage, gear, Shopping::Close), 0);
+        EXPECT_GE(wins(stage, gear, Shopping::Buy), kMost);
+        if (stage >= kGearCounts) EXPECT_LE(wins(stage, 0, Shopping::Buy), kFew);
+    }
+    EXPECT_EQ(m_Log.Text(), "");
 }
 
 TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {

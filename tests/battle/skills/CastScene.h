@@ -16,6 +16,7 @@
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
 #include "battle/skills/flow/GraphFiles.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillPhases.h"
 
@@ -72,8 +73,17 @@ struct CastScene : testing::Test, BattleScene {
         PutAll();
         if (!lamp) GTEST_SKIP() << "there are no units yet";
     }
+    /// Whatever its row says, which changes with the balance of the stages.
+    static void Arm(BattleActor& actor) {
+        constexpr int kAttack = 70;
+        BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
+        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_ATK,
+                         kAttack - attrs.GetAttr(ResAttrType::EN_ATTR_ATK),
+                         ATTRADDTYPE::ATTRADD_BASE);
+    }
     void PutAll() {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+        if (lamp) Arm(*lamp);
         crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
         neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
         stray = Put(BattleTeamType::RED, kCrumb, strayPos);
