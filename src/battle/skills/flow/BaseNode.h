@@ -91,11 +91,12 @@ class BaseNode : public ILogic {
     uint16_t mNodeInsId = 0;  // in the flow, from 1
 };
 
-/// Base of each kind: knows its template.
-template <class NodeTemplate>
-class NodeOf : public BaseNode {
+/// Base of each kind: knows its template. `Base` is what a family of kinds has in common.
+template <class NodeTemplate, class Base = BaseNode>
+class NodeOf : public Base {
   public:
     using Template = NodeTemplate;
+    using KnowsTemplate = NodeOf;
 
     const BaseNodeTemplate* GetTemplateNode() const final { return mTemplateData; }
 

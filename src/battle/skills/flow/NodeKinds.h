@@ -32,7 +32,7 @@
     LATER(ShowBeforeRollTime, NODE_GRAPHICS)         \
     LATER(SkillRangeNode, NODE_GRAPHICS)             \
     LATER(UIEventMsgNode, NODE_GRAPHICS)             \
-    LATER(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
+    BUILT(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
     BUILT(ActorMoveTypeCompareNode, NODE_LOGIC)      \
     BUILT(ActorUniqueNode, NODE_LOGIC)               \
     BUILT(AircraftSpawnNode, NODE_LOGIC)             \
@@ -56,13 +56,13 @@
     BUILT(CasterHasTargetNode, NODE_LOGIC)           \
     BUILT(ChainLightningNode, NODE_LOGIC)            \
     BUILT(ChainLockNode, NODE_LOGIC)                 \
-    LATER(ChantNode, NODE_LOGIC)                     \
+    BUILT(ChantNode, NODE_LOGIC)                     \
     BUILT(ContinuityAtkNode, NODE_LOGIC)             \
     BUILT(CurveFlyNode, NODE_LOGIC)                  \
     LATER(CyclotronNode, NODE_LOGIC)                 \
     BUILT(DebugFlowNode, NODE_LOGIC)                 \
     BUILT(DelayNode, NODE_NONE)                      \
-    LATER(DynamicQianyaoNode, NODE_LOGIC)            \
+    BUILT(DynamicQianyaoNode, NODE_LOGIC)            \
     BUILT(EmissionFlueNode, NODE_LOGIC)              \
     LATER(ExorcismNode, NODE_LOGIC)                  \
     BUILT(FlashMoveNode, NODE_LOGIC)                 \
@@ -73,8 +73,8 @@
     BUILT(KillNode, NODE_LOGIC)                      \
     BUILT(LightingBoltNode, NODE_LOGIC)              \
     BUILT(LightningNode, NODE_LOGIC)                 \
-    LATER(LogicRandomPosNode, NODE_NONE)             \
-    LATER(LogicRandomRadianPosNode, NODE_NONE)       \
+    BUILT(LogicRandomPosNode, NODE_NONE)             \
+    BUILT(LogicRandomRadianPosNode, NODE_NONE)       \
     BUILT(LoopDelayNode, NODE_NONE)                  \
     BUILT(LoopIndexCmpNode, NODE_NONE)               \
     BUILT(LoopIndexDirNode, NODE_LOGIC)              \
@@ -87,7 +87,7 @@
     BUILT(OutRingRangeSearchNode, NODE_LOGIC)        \
     BUILT(ProbRandomNode, NODE_LOGIC)                \
     BUILT(RandomCurveBulletNode, NODE_LOGIC)         \
-    LATER(RangeChantNode, NODE_LOGIC)                \
+    BUILT(RangeChantNode, NODE_LOGIC)                \
     LATER(RangeRestrainNode, NODE_NONE)              \
     BUILT(RangeSearchNode, NODE_LOGIC)               \
     BUILT(ReboundFlyNode, NODE_LOGIC)                \
@@ -109,15 +109,15 @@
     BUILT(StartNode, NODE_NONE)                      \
     BUILT(SwitchSkillToggleNode, NODE_LOGIC)         \
     BUILT(SyncTpPositionNode, NODE_LOGIC)            \
-    LATER(TargetListSortNode, NODE_LOGIC)            \
+    BUILT(TargetListSortNode, NODE_LOGIC)            \
     BUILT(TargetTypeCompareNode, NODE_LOGIC)         \
-    LATER(TechShockWaveChatNode, NODE_LOGIC)         \
+    BUILT(TechShockWaveChatNode, NODE_LOGIC)         \
     LATER(WindFieldNode, NODE_LOGIC)                 \
     BUILT(WolfRiderHookNode, NODE_LOGIC)             \
     BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
     BUILT(MultiSegmentLaserNode, NODE_LOGIC)         \
     BUILT(BlackHoleNode, NODE_LOGIC)                 \
-    LATER(ProbabilityExtCastSkillNode, NODE_LOGIC)
+    BUILT(ProbabilityExtCastSkillNode, NODE_LOGIC)
 
 /// What is to be known about a kind without knowing its classes.
 struct NodeKind {

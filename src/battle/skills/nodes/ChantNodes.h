@@ -1,0 +1,136 @@
+#pragma once
+
+#include "battle/skills/flow/BaseNode.h"
+
+/// What all chants read.
+class ChantTemplate : public OnePointNode {
+  public:
+    NODE_KEY(std::string, mAnimName);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+
+    NODE_OUTPUT(mOutput);   // it begins
+    NODE_OUTPUT(mOutput2);  // it is complete
+};
+
+/// A skill that its caster keeps up for a while, and that can be broken. It runs on real time,
+/// whatever the speed of his attacks, and tells the cast when he is free again.
+class Chant : public BaseNode {
+  public:
+    using BaseNode::OnFlowEventMsg;
+
+    void OnEnd() override;
+    void State(StateVisitor& visit) const override;
+
+  protected:
+    /// Forgets the last run. False, and the node is finished, without a cast.
+    bool FindCast();
+    void Begin(int time, int skillGroupID, bool bCloseUI);
+    /// The fore-swing and the attack are over after their time. False once the node has ended.
+    bool StepCast();
+    virtual void ShowEffects();
+    void ShowActorEffect(const std::string& materialPath);
+    bool IsComplete() const { return mTimeCount >= m_SkillChatTime; }
+    void Complete();
+    /// The chant alone.
+    void TellBreak();
+    /// With the whole cast.
+    void BreakCast();
+    void SetNodeFinished();
+
+    BattleActor* mAttacker = nullptr;
+    SkillRuntime* m_SkillRuntime = nullptr;
+    int mTimeCount = 0;       // ms
+    int m_SkillChatTime = 0;  // ms that it takes
+    bool m_bQianyaoFinished = false;
+    int m_LastmInterCnt = 0;
+    const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
+
+  private:
+    const ChantTemplate& Keys() const;
+    void HideUI();
+    void PlaySound();
+
+    bool m_AttackFinished = false;
+    bool m_bBreakChat = false;
+    bool m_bPlayEffect = false;
+    bool m_bPlayAudio = false;
+    int mChantId = 0;  // the progress bar
+    int mAnimId = 0;
+    int m_EffectId = 0;
+    int m_AudioId = 0;
+};
+
+class ChantNodeTemplate : public ChantTemplate {
+  public:
+    NODE_KEY(int, mChatTimeScale, 100);  // % of the skill's time
+    NODE_KEY(int, mInterTime, 100);      // ms between pulses
+    NODE_KEY(bool, mbAllowAutoStop, false);
+
+    NODE_OUTPUT(mOutput1);  // a pulse, from the end of the fore-swing
+    NODE_OUTPUT(mOutput3);  // the player stops it
+    NODE_OUTPUT(mOutput4);  // something breaks it
+};
+
+class ChantNode final : public NodeOf<ChantNodeTemplate, Chant> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
+
+  private:
+    int CalcTime() const;
+};
+
+class RangeChantNodeTemplate : public ChantTemplate {
+  public:
+    NODE_KEY(std::string, mTargetName);
+};
+
+/// Breaks when its target dies or leaves the skill's range.
+class RangeChantNode final : public NodeOf<RangeChantNodeTemplate, Chant> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    bool IsTargetLost() const;
+
+    InstHandle<BattleActor> m_TargetActor;
+    int64_t m_SkillAtkRangeSqr = 0;
+};
+
+class TechShockWaveChatNodeTemplate : public ChantTemplate {
+  public:
+    NODE_KEY(int, mPhaseId, 0);             // its area says how far away the wave begins
+    NODE_KEY(std::string, mTargetPosName);  // where the wave is
+    NODE_KEY(int, mInterTime, 100);         // ms between steps
+    NODE_KEY(int, mDistanceInter, 10000);
+    NODE_KEY(std::string, mOtherEffectPath);  // at the caster's place
+
+    NODE_OUTPUT(mOutput1);  // a step
+    NODE_OUTPUT(mOutput3);  // it broke after the fore-swing
+};
+
+/// Pushes a wave away from its caster while it lasts. When it breaks, the cast goes on.
+class TechShockWaveChatNode final : public NodeOf<TechShockWaveChatNodeTemplate, Chant> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+    void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
+    void State(StateVisitor& visit) const override;
+
+  private:
+    void ShowEffects() override;
+    void OnBreakChant();
+    void FireAtWave(const SocketOutput& output);
+
+    LogicVector3 m_CasterFaceDir;
+    LogicVector3 m_TargetPos;
+    bool m_bOtherPlayEffect = false;
+    int m_OtherEffectId = 0;
+};

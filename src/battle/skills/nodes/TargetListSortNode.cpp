@@ -1,0 +1,77 @@
+#include "battle/skills/nodes/TargetListSortNode.h"
+
+#include <algorithm>
+
+#include "base/RandomMgr.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "foundation/LogUtils.h"
+
+void TargetListSortNode::OnStart(const VarContainer& vars) {
+    BaseNode::OnStart(vars);
+    SetFinished();
+    m_TargetList.Clear();
+    const std::string& name = mTemplateData->mInputParamName;
+    if (!GetNodeVar(name)) return LogUtils::LogError("TargetListSortNodeparamiserror:{0}", name);
+    if (const auto* one = GetNodeVar<VarBattleActor>(name); one && one->value.IsVaild())
+        return FireOne(one->value.ins, mTemplateData->mOutParamName, mTemplateData->mOutput);
+    if (const auto* list = GetNodeVar<VarBattleActorList>(name))
+        for (const auto& actor : list->value)
+            if (actor.IsVaild() && actor.ins->IsALive()) m_TargetList.Add(actor.ins);
+
+    if (mTemplateData->mUseLevelSort) SendByLevel();
+    if (mTemplateData->mUseHpSort) SendByHp();
+    if (mTemplateData->mUseLoopIndex) SendByLoopIndex();
+    if (mTemplateData->mUseRandomIndex) SendByChance();
+}
+
+void TargetListSortNode::SendByLevel() {
+    m_TargetList.Sort([](const BattleActor* left, const BattleActor* right) {
+        return left->GetLevel() - right->GetLevel();
+    });
+    int sent = 0;
+    for (int i = m_TargetList.Count() - 1; i >= 0 && sent < mTemplateData->mSortOutCnt; --i) {
+        if (m_TargetList[i]->GetLevel() > mTemplateData->mSortParam1) continue;
+        Send(i);
+        ++sent;
+    }
+}
+
+void TargetListSortNode::SendByHp() {
+    m_TargetList.Sort([](const BattleActor* left, const BattleActor* right) {
+        return left->GetActorAttrMgr()->GetHP() - right->GetActorAttrMgr()->GetHP();
+    });
+    const int size = m_TargetList.Count();
+    const int count = std::min(size, mTemplateData->mSortOutCnt);
+    for (int i = 0; i < count; ++i) Send(mTemplateData->mSortParam1 < 0 ? i : size - 1 - i);
+}
+
+void TargetListSortNode::SendByLoopIndex() {
+    const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
+    if (attacker && attacker->value.IsVaild()) {
+        const auto distance = [from = attacker->value.ins](const BattleActor* actor) {
+            return BattleUtils::GetBattleActorDistanceSq(from, actor);
+        };
+        m_TargetList.Sort([&](const BattleActor* left, const BattleActor* right) {
+            const int64_t l = distance(left), r = distance(right);
+            return (l > r) - (l < r);
+        });
+    }
+    const auto* round = GetNodeVar<VarInt>(VarName::loopIterIndex);
+    if (round && round->value >= 0 && m_TargetList.Count() > 0)
+        Send(round->value % m_TargetList.Count());
+}
+
+void TargetListSortNode::SendByChance() {
+    const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
+    if (IsEnded() || !skill || m_TargetList.Count() == 0) return;
+    Send(skill->GetOwner()->GetBattle()->GetRandomMger()->RandomInt(0, m_TargetList.Count() - 1));
+}
+
+void TargetListSortNode::Send(int index) {
+    FireOne(m_TargetList[index], mTemplateData->mOutParamName, mTemplateData->mOutput);
+}
