@@ -109,13 +109,7 @@ void Chant::Complete() {
 
 void Chant::SetNodeFinished() {
     SetFinished();
-    HideUI();
-}
-
-/// The animation goes on until the caster shows another one.
-void Chant::HideUI() {
     StopShowing(mChantId);
-    mAnimId = 0;
 }
 
 void Chant::TellBreak() {
@@ -127,7 +121,7 @@ void Chant::BreakCast() {
     if (IsEnded()) return;
     TellBreak();
     if (IsEnded()) return;
-    HideUI();
+    StopShowing(mChantId);
     mRunFlow->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
 }
 
@@ -140,7 +134,7 @@ void Chant::OnEnd() {
     StopShowing(m_AudioId);
     StopShowing(m_EffectId);
     StopShowing(mAnimId);
-    HideUI();
+    StopShowing(mChantId);
     mAttacker = nullptr;
     BaseNode::OnEnd();
 }
@@ -187,13 +181,13 @@ void ChantNode::OnFrameTick(int tick) {
 }
 
 void ChantNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam&) {
-    if (type == FlowNodeEventType::FLOWNODEEVENT_AUTOSTOPCHAT)
-        Fire(mTemplateData->mOutput3);
-    else if (type == FlowNodeEventType::FLOWNODEEVENT_CHATBREAK)
-        Fire(mTemplateData->mOutput4);
-    else
-        return;
+    const bool isStop = type == FlowNodeEventType::FLOWNODEEVENT_AUTOSTOPCHAT;
+    if (!isStop && type != FlowNodeEventType::FLOWNODEEVENT_CHATBREAK) return;
+    // What is fired may move the caster, which breaks the same chant again.
+    if (std::exchange(m_IsBreaking, true)) return;
+    Fire(isStop ? mTemplateData->mOutput3 : mTemplateData->mOutput4);
     BreakCast();
+    m_IsBreaking = false;
 }
 
 // --- on a unit in range ---

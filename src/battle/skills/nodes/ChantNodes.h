@@ -48,7 +48,6 @@ class Chant : public BaseNode {
 
   private:
     const ChantTemplate& Keys() const;
-    void HideUI();
     void PlaySound();
 
     bool m_AttackFinished = false;
@@ -80,6 +79,8 @@ class ChantNode final : public NodeOf<ChantNodeTemplate, Chant> {
 
   private:
     int CalcTime() const;
+
+    bool m_IsBreaking = false;
 };
 
 class RangeChantNodeTemplate : public ChantTemplate {

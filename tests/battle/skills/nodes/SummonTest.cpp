@@ -1,5 +1,9 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/skills/CastScene.h"
 
 namespace {
@@ -13,6 +17,14 @@ struct SummonTest : CastScene {
         aim.skillCastPos = actor->GetPosition();
         actor->GetActorSkillMgr()->GetSkillByGroupID(group)->CastSkill(aim,
                                                                        SkillInputCastType::AUTO);
+    }
+    /// How often a graph came by its DebugFlowNodes.
+    int Marks() const {
+        const std::string text = log.Text(), mark = "Debug Break";
+        int marks = 0;
+        for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += mark.size())
+            ++marks;
+        return marks;
     }
     /// Who was called by this unit, and where they stand: "20009 at -8000,30000; ".
     std::string Called(const BattleActor* caller) const {
@@ -41,6 +53,47 @@ TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
     EXPECT_LT(stray->GetActorAttrMgr()->GetHP() + neighbour->GetActorAttrMgr()->GetHP() +
                   crumb->GetActorAttrMgr()->GetHP(),
               500);
+}
+
+std::string Mark(int id) {
+    return "<DebugFlowNode ID='" + std::to_string(id) +
+           "'><f name='mbBreak' val='True'/></DebugFlowNode>";
+}
+
+TEST_F(SummonTest, BodiesThatLieWhereTheCastAimsAreUsed) {
+    Graph("Glint",
+          "<OpDeadBodyNode ID='3'><f name='mDeadBodyCnt' val='1'/>"
+          "<f name='mDeadBodyTargetType' val='3'/><f name='mOutHitName' val='place'/>"
+          "</OpDeadBodyNode>" +
+              Mark(4),
+          {{3, "mOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(10);
+    EXPECT_EQ(Marks(), 0);
+    battle->GetBattleDeadBodyMgr()->AddUIDeadBody({0, 0, 0}, 5000);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_EQ(Marks(), 1);
+}
+
+TEST_F(SummonTest, WithoutRoomForAnybodyACarrierStillTellsWhomItPasses) {
+    const std::string keys =
+        "<f name='mCarrierRange' val='20000'/><f name='mOutOneName' val='one'/>"
+        "<f name='mHitInterVal' val='500'/><f name='mTimeout' val='1000'/>";
+    Graph("Glint", "<CarrierLoadActorNode ID='3'>" + keys + "</CarrierLoadActorNode>" + Mark(4),
+          {{3, "mOutputFinish2", 4}});
+    SetUp();
+    lamp->SetBattleTeamGroup(
+        lamp->GetBattleTeam()->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
+    for (const int x : {19999, 20000})  // the second one is too far away
+        BattleSpawnUtils::CreateBattleActor(battle, kCrumb, {x, 0, 0}, LogicVector3::forward,
+                                            BattleTeamType::BLUE, lamp, false, nullptr)
+            ->GetAISystem()
+            ->EnableAI(false);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(20);
+    EXPECT_EQ(Marks(), 3);  // at once, after 500 ms and after 1000
 }
 
 }  // namespace

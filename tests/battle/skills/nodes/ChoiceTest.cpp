@@ -1,0 +1,140 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+
+namespace {
+
+std::string Node(const std::string& kind, int id, const std::string& keys) {
+    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
+}
+std::string Key(const std::string& name, const std::string& value) {
+    return "<f name='" + name + "' val='" + value + "'/>";
+}
+
+struct ChoiceTest : CastScene {
+    /// Whom the lamp's cast hurts when this node follows on its hit, and what it draws.
+    std::string Struck(const std::string& nodes, std::vector<GraphLink> links, int size = 100000,
+                       std::vector<int> draws = {}) {
+        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, size);
+        Graph("Glint", nodes, std::move(links));
+        SetUp();
+        crumb->SetLevel(5);
+        neighbour->SetLevel(3);
+        stray->SetLevel(7);
+        EXPECT_TRUE(Cast(kGlint));
+        Step(2);
+        chance->drawn.clear();
+        chance->next = std::move(draws);
+        Step(1);
+        std::string struck;
+        for (const auto& [actor, name] :
+             {std::pair(crumb, "crumb "), {neighbour, "neighbour "}, {stray, "stray "}})
+            if (actor->GetActorAttrMgr()->GetHP() < 200) struck += name;
+        return struck;
+    }
+};
+
+TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
+    const struct {
+        std::string keys, struck;
+    } kCases[] = {
+        {Key("mUseLevelSort", "true") + Key("mSortParam1", "5"), "crumb "},
+        {Key("mUseLevelSort", "true") + Key("mSortParam1", "6") + Key("mSortOutCnt", "2"),
+         "crumb neighbour "},
+        {Key("mUseLevelSort", "true") + Key("mSortParam1", "2"), ""},
+        {Key("mUseHpSort", "true") + Key("mSortParam1", "-1") + Key("mSortOutCnt", "9"),
+         "crumb neighbour stray "},
+        {Key("mUseRandomIndex", "true"), "crumb "},
+    };
+    for (const auto& [keys, struck] : kCases)
+        EXPECT_EQ(
+            Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                       Node("TargetListSortNode", 4,
+                            Key("mInputParamName", "all") + Key("mOutParamName", "one") + keys) +
+                       Node("HitNode", 5, Key("mHitName", "one")),
+                   {{3, "mOutput", 4}, {4, "mOutput", 5}}, 100000, {1}),
+            struck)
+            << keys;
+}
+
+TEST_F(ChoiceTest, TheLoopCountsFromTheNearestAndBeginsAnew) {
+    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                         Node("BulletLoopRelease", 4, Key("mMaxNum", "5")) +
+                         Node("LoopIndexCmpNode", 5, Key("mIndex", "4")) +
+                         Node("TargetListSortNode", 6,
+                              Key("mInputParamName", "all") + Key("mOutParamName", "one") +
+                                  Key("mUseLoopIndex", "true")) +
+                         Node("HitNode", 7, Key("mHitName", "one")),
+                     {{3, "mOutput", 4},
+                      {4, "mLoopSingleOutput", 5},
+                      {5, "mOutput1", 6},
+                      {6, "mOutput", 7}}),
+              "neighbour ");
+}
+
+/// Hits whoever stands within 1 m of each place.
+const std::string kAtPlace =
+    Node("RangeSearchNode", 4, Key("mCenterPosName", "place") + Key("mOutOneName", "one")) +
+    Node("HitNode", 5, Key("mHitName", "one"));
+
+TEST_F(ChoiceTest, PlacesAreDrawnInAFanOrAllAround) {
+    const auto places = [&](const std::string& kind, const std::string& keys,
+                            std::vector<int> draws) {
+        return Struck(Node(kind, 3,
+                           Key("mPosVarName", "attacker") + Key("mOutVarName", "place") +
+                               Key("mRange", "100000") + keys) +
+                          kAtPlace,
+                      {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 9000, std::move(draws));
+    };
+    neighbourPos = {-50000, 0, 0};
+    strayPos = {50000, 0, 0};
+    EXPECT_EQ(places("LogicRandomPosNode", Key("mAngle", "180") + Key("mNumber", "2"),
+                     {90, 50000, 50000}),
+              "crumb stray ");
+    EXPECT_THAT(chance->drawn, testing::StartsWith("0..180=90 0..100000=50000 0..100000=50000"));
+    EXPECT_EQ(places("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
+              "crumb stray ");
+    EXPECT_THAT(chance->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
+}
+
+TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
+    neighbourPos = {0, 0, -50000};
+    const auto at = [&](const std::string& keys) {
+        return Struck(Node("ActorFaceDirSeekPointNode", 3,
+                           Key("m_InParam", "attacker") + Key("m_OutPointParamName", "place") +
+                               Key("m_SeekLength", "50000") + keys) +
+                          kAtPlace,
+                      {{3, "mOutput", 4}, {4, "mOutputOne", 5}}, 9000);
+    };
+    EXPECT_EQ(at(""), "crumb ");
+    EXPECT_EQ(at(Key("m_seekType", "TargetToDirWithoutObs")), "crumb ");
+    EXPECT_EQ(at(Key("m_seekType", "TargetToDirWithoutObs") + Key("m_InTargetParam", "nobody")),
+              "");
+    EXPECT_EQ(at(Key("m_seekType", "PointToDirWithoutObs")), "");
+    EXPECT_THAT(log.Text(), testing::HasSubstr("In Param Dir is null ."));
+}
+
+TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
+    constexpr int kKeen = 3009;
+    const auto run = [&](int chanceOfIt, bool hasBuff) {
+        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
+        Graph("Glint",
+              Node("ProbabilityExtCastSkillNode", 3,
+                   Key("mExtCasteDelayTime", "200") + Key("mBCastByBuff", "true") +
+                       Key("mBuffGroupID", std::to_string(kKeen)) +
+                       Key("mProbability", std::to_string(chanceOfIt))) +
+                  Node("HitNode", 4, Key("mHitName", "target")),
+              {{3, "mOutput", 4}});
+        SetUp();
+        if (hasBuff)
+            lamp->GetBuffMgr()->AttachBuff(
+                {.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
+        EXPECT_TRUE(Cast(kGlint));
+        return Watch(10);
+    };
+    EXPECT_EQ(run(10000, true), "300: 165 200 200; 500: 130 200 200; ");
+    EXPECT_EQ(run(10000, false), "300: 165 200 200; ");
+}
+
+}  // namespace
