@@ -18,13 +18,19 @@ namespace {
 /// A stage whose chance the test can script.
 class SceneBattle : public PVCMobaBattle {
   public:
-    using PVCMobaBattle::PVCMobaBattle;
+    SceneBattle(const BattleScene& scene)
+        : PVCMobaBattle(scene.params.stSceneParams.iSceneID, &scene.map), m_Scene(scene) {}
 
+    bool IsNetMode() const override { return m_Scene.isNetMode; }
+    bool IsReplaysMode() const override { return m_Scene.isReplaysMode; }
     void OnInit(int iRandSeed) override {
         PVCMobaBattle::OnInit(iRandSeed);
         m_RandomMger = std::make_unique<ScriptedChance>();
         m_RandomMger->OnInit(iRandSeed);
     }
+
+  private:
+    const BattleScene& m_Scene;
 };
 
 std::vector<std::string> Lines(const std::string& text) {
@@ -103,7 +109,7 @@ void BattleScene::Start(std::unique_ptr<BattleCore> with) {
     End();
     core = std::move(with);
     core->OnInit();
-    auto made = std::make_unique<SceneBattle>(params.stSceneParams.iSceneID, &map);
+    auto made = std::make_unique<SceneBattle>(*this);
     battle = made.get();
     battle->OnInit(params.iRandSeed);
     chance = static_cast<ScriptedChance*>(battle->GetRandomMger());

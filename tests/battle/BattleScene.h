@@ -62,6 +62,8 @@ class BattleScene {
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1
     DisplayLog display;
+    // What the battle says of itself: that a server decides it, or that it is a recorded one.
+    bool isNetMode = false, isReplaysMode = false;
     /// From Start() on.
     std::unique_ptr<BattleCore> core;
     Battle* battle = nullptr;

@@ -2,8 +2,8 @@
 
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -17,6 +17,7 @@
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/growth/HeroSkins.h"
@@ -121,6 +122,8 @@ BattleTeamExport* BattleActorExport::GetBattleTeamExport() const {
     Type BattleActorExport::Name() const {                                       \
         return m_BattleActor ? static_cast<Type>(m_BattleActor->value) : Type{}; \
     }
+using enum BuffEffectType;
+ACTOR_READS(FORWARD)
 FORWARD(int, GetObjectID, GetObjectID())
 FORWARD(int, GetResID, GetResID())
 FORWARD(int, GetLevel, GetLevel())
@@ -211,7 +214,8 @@ Bev_SkillCastState BattleActorExport::GetAICastSkillState() const {
 
 /// None for units that never shop.
 BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
-    const BattleActorAuxSystem* system = m_BattleActor ? m_BattleActor->GetActorAuxSystem() : nullptr;
+    const BattleActorAuxSystem* system =
+        m_BattleActor ? m_BattleActor->GetActorAuxSystem() : nullptr;
     return system ? system->GetBattleActorUpgradeConfiguration() : nullptr;
 }
 

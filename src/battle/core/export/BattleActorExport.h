@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "battle/Names.h"
+#include "battle/actors/orders/BattleActorEventInput.h"
 
 /// A text of a table row, where there is one.
 class RowText {
@@ -30,9 +32,75 @@ struct ActorDescString {
     int baseMoveAniSpeed = 0;
 };
 
+// What it reads from its unit without more ado: the kind of answer, its name, where it stands. Once
+// the unit is gone the answer is 0, none or false.
+#define ACTOR_READS(READ)                                                                    \
+    READ(int, GetHP, GetActorAttrMgr()->GetHP())                                             \
+    READ(int, GetHPMax, GetActorAttrMgr()->GetHPMax())                                       \
+    READ(int, GetEvasionRate, GetActorAttrMgr()->GetEvasionRate())                           \
+    READ(int, GetBaseMoveSpeed, GetActorAttrMgr()->GetBaseMoveSpeed())                       \
+    READ(int, GetInsId, GetInsId())                                                          \
+    READ(int, GetTeamPlayID, GetBattleTeam()->GetPlayerID())                                 \
+    READ(int, GetCrowdSize, GetCrowdSize())                                                  \
+    READ(int, GetFightY, GetFightY())                                                        \
+    READ(int, GetColliderRadius, GetColliderRadius())                                        \
+    READ(int, GetPvcGroupID, GetPvcGroupID())                                                \
+    READ(int, GetInitAIID, GetInitAIID())                                                    \
+    READ(ResWeaponType, GetWeaponType, GetWeaponType())                                      \
+    READ(BattleActorState, GetState, GetState())                                             \
+    READ(bool, IsInCarrier, IsInCarrier())                                                   \
+    READ(bool, IsMonster, IsMonster())                                                       \
+    READ(bool, IsCarrier, IsCarrier())                                                       \
+    READ(bool, IsBarracks, IsBarracks())                                                     \
+    READ(bool, IsStillSummoned, IsStillSummoned())                                           \
+    READ(bool, IsCreaturesSummoned, IsCreaturesSummoned())                                   \
+    READ(bool, IsPet, IsPet())                                                               \
+    READ(bool, IsStasisTrap, IsStasisTrap())                                                 \
+    READ(bool, IsGate, IsGate())                                                             \
+    READ(bool, IsWatchTower, IsWatchTower())                                                 \
+    READ(bool, IsScout, IsScout())                                                           \
+    READ(bool, IsSceneObject, IsSceneObject())                                               \
+    READ(bool, CanBeSelect, CanBeSelect())                                                   \
+    READ(bool, IsControlPlayer, IsControlPlayer())                                           \
+    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                               \
+    READ(LogicVector3, GetSpawnPostion, GetSpawnTransform().position)                        \
+    READ(LogicVector3, GetTPPosition, GetActorBlackboard()->GetTPPosRecord())                \
+    /* its buffs */                                                                          \
+    READ(bool, IsInSoftBuff, IsInSoftBuff())                                                 \
+    READ(bool, IsInSneer, IsInSneer())                                                       \
+    READ(bool, HasStealthBuff, GetBuffMgr()->IsInStealth())                                  \
+    READ(bool, IsBuffStatusCanCastSkill, GetBuffMgr()->IsCanCastSkill())                     \
+    READ(bool, IsBeSwim, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SWIM))               \
+    READ(bool, IsBeSilent, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SILENT))           \
+    READ(bool, IsBeBeatback, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_BEATBACK))       \
+    READ(bool, IsBeSneer, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER))             \
+    READ(bool, IsBeFear, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_FEAR))               \
+    READ(bool, IsGod, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_GOD))                   \
+    READ(bool, IsBeNettrap, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_NETTRAP))         \
+    READ(bool, IsBeChangeAvataring,                                                          \
+         GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_CHANGEAVATARING))                    \
+    READ(bool, IsDivineShield, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_DIVINESHIELD)) \
+    /* its mind and its orders */                                                            \
+    READ(bool, IsEnableAI, GetAISystem()->IsEnabelAI())                                      \
+    READ(bool, IsInBattle, GetAISystem()->IsInBattle())                                      \
+    READ(bool, IsAiAttackTrigger, GetAISystem()->IsBevAttackTrigger())                       \
+    READ(bool, IsAiAfloorTrigger, GetAISystem()->IsBevAFloorTrigger())                       \
+    READ(bool, IsAiMoveTrigger, GetAISystem()->IsBevMoveForwardTrigger())                    \
+    READ(LogicVector3, GetAiAfloorTargetPos, GetAISystem()->GetBevAFloorTargetPos())         \
+    READ(bool, IsCmdExecuting, IsCmdExecuting())                                             \
+    /* what it dealt and took, and when: ms of the battle */                                 \
+    READ(int, GetLastDamageTime, GetActorBlackboard()->GetLastDamageTime())                  \
+    READ(int, GetLastAttackTime, GetActorBlackboard()->GetLastAttackTime())                  \
+    READ(int, GetTotalDps, GetActorBlackboard()->GetTotalDps())                              \
+    READ(int, GetTotalBearHurt, GetActorBlackboard()->GetTotalBearHurt())                    \
+    READ(int, GetTotalBearAdDps, GetActorBlackboard()->GetTotalBearAdDps())                  \
+    READ(int, GetTotalBearApDps, GetActorBlackboard()->GetTotalBearApDps())                  \
+    READ(int, GetTotalBearRealDps, GetActorBlackboard()->GetTotalBearRealDps())              \
+    READ(int, GetContinueHurt, GetActorBlackboard()->GetContinueHurt())
+
 /// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
 /// than its unit lives reads neutral answers.
-class BattleActorExport {
+class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
   public:
     explicit BattleActorExport(BattleActor* actor) : m_BattleActor(actor) {}
 
@@ -51,6 +119,10 @@ class BattleActorExport {
     /// The slot of its display, which alone sets it; -1 for none.
     int GetActorDisplayObjID() const { return m_DisplayObjId; }
     void SetActorDisplayObjID(int displayObjId) { m_DisplayObjId = displayObjId; }
+
+#define READ(Type, Name, value) Type Name() const;
+    ACTOR_READS(READ)
+#undef READ
 
     // --- who it is ---
     int GetObjectID() const;
@@ -100,9 +172,15 @@ class BattleActorExport {
     int GetMoveSpeed() const;
     /// At which pace a run of its figure fits its speed.
     float GetMoveAnimSpeed() const;
-    int GetMonsterRotateSpeed() const { return 0; }
-    bool GetSlopeRotate() const { return false; }
-    bool GetAtkRotate() const { return false; }
+    int GetMonsterRotateSpeed() const {
+        return 0;
+    }
+    bool GetSlopeRotate() const {
+        return false;
+    }
+    bool GetAtkRotate() const {
+        return false;
+    }
 
     // --- its state ---
     int GetAttr(ResAttrType attrType) const;
@@ -124,23 +202,89 @@ class BattleActorExport {
     bool HasBevNodeRun() const;
     Bev_SkillCastState GetAICastSkillState() const;
 
+    // --- others. Lists are refilled by the next question for units or for skills ---
+    BattleTeamGroupExport* GetBattleTeamGroupExport() const;
+    BattleActorExport* GetCallerActor() const;  ///< who summoned it
+    BattleActorExport* GetCurTarget() const;
+    /// Whom it attacks, as long as it sees him and may.
+    BattleActorExport* GetAttackTarget() const;
+    int GetBattleActorDistance(const BattleActorExport* target) const;
+    const TList<BattleActorExport*>& GetCarrayActorList();
+    const TList<BattleActorExport*>& GetCarrayDogFaceList();
+    const TList<BuffExport*>& GetBuffList();
+
+    // --- its skills ---
+    const TList<MobaSkillExport*>& GetAutoMainSkillsList();
+    const TList<MobaSkillExport*>& GetAutoSkillsList();
+    const TList<MobaSkillExport*>& GetRaceSkillsList();
+    const TList<MobaSkillExport*>& GetAllTalentSkills();
+    const TList<MobaSkillExport*>& GetAllSkillsList() const;
+    MobaSkillExport* GetSkillBySkillBarType(SkillBarType barType) const;
+    MobaSkillExport* GetNormalSkillByIndex(int index) const;
+    MobaSkillExport* GetNormalSKill(const BattleActorExport* target) const;
+    int GetNormalAttackRange(const BattleActorExport* target) const;
+    int GetAICurCastMobaSkillID() const;  ///< 0 for none
+    /// What the skill in one of the four slots has dealt.
+    int64_t GetTotalSkillBarDps(SkillBarType skillBarType) const;
+
+    // --- revival; ms ---
+    int GetRemainRevivalTime() const;
+    int GetRevivalNeedTime() const;
+
+    // --- orders of the player, and of developers ---
+    /// The way for the player's orders, open in every battle.
+    void AddEventCmd(const BattleActorEventInput& input);
+
+    // All that follow do nothing where a server decides the battle, or a replay shows it.
+    void AddSyncEventCmd(const BattleActorEventInput& input);
+    void ChangePosition(const LogicVector3& pos, const LogicVector3& direction);
+    void OnChangeHp(int value);
+    void KillSelf();
+    void EnableAI(bool bEnableAI);
+    void EnableAutoAI(bool enableAI);
+    void SetAIAutoFlag(Bev_AIAutoControlType type, bool flag);
+    void SetBuffReverseAIAutoFlag(Bev_AIAutoControlType type, bool flag);
+    void SetEnterBattle(bool inBattle);
+    void EnableCmd(bool isOn);
+    void LockAITarget(const BattleActorExport* targetActor);
+    bool IsLockTarget() const;
+    void OnAddBuffID(int iBuffID);
+    void OnRemoveBuffByBuffID(int buffID);
+    void SetEndAllRunStatus();
+    void SetActorAnimationState(ActorBehaviorType type);
+    void JoinActorInTeamGroup(const BattleTeamGroupExport* teamGroup);
+
     // --- how it looks and sounds ---
-    const std::string& GetModePath() const { return m_ActorDescString.szModePath; }
-    const std::string& GetSpawnEffectPath() const { return m_ActorDescString.szSpawnEffectPath; }
-    const std::string& GetDeathEffectPath() const { return m_ActorDescString.szDeathEffectPath; }
+    const std::string& GetModePath() const {
+        return m_ActorDescString.szModePath;
+    }
+    const std::string& GetSpawnEffectPath() const {
+        return m_ActorDescString.szSpawnEffectPath;
+    }
+    const std::string& GetDeathEffectPath() const {
+        return m_ActorDescString.szDeathEffectPath;
+    }
     const std::string& GetWinDeathEfffectPath() const {
         return m_ActorDescString.szWinDeathEffectPath;
     }
-    const std::string& GetBuildEffectPath() const { return m_ActorDescString.szBuildEffectPath; }
+    const std::string& GetBuildEffectPath() const {
+        return m_ActorDescString.szBuildEffectPath;
+    }
     const std::string& GetBeginBuildingShieldEffeft() const {
         return m_ActorDescString.szBeginBuildingShieldEffeft;
     }
     const std::string& GetEndBuildingShieldEffeft() const {
         return m_ActorDescString.szEndBuildingShieldEffeft;
     }
-    const std::string& GeSpawnSoundPath() const { return m_ActorDescString.szSpawnSoundPath; }
-    const std::string& GeDeathSoundPath() const { return m_ActorDescString.szDeathSoundPath; }
-    const std::string& GetTalkSoundPath() const { return m_ActorDescString.szTalkPath; }
+    const std::string& GeSpawnSoundPath() const {
+        return m_ActorDescString.szSpawnSoundPath;
+    }
+    const std::string& GeDeathSoundPath() const {
+        return m_ActorDescString.szDeathSoundPath;
+    }
+    const std::string& GetTalkSoundPath() const {
+        return m_ActorDescString.szTalkPath;
+    }
     const std::string& GetMonsterCircleIcon() const {
         return m_ActorDescString.szMonsterCircleIcon;
     }
@@ -151,9 +295,15 @@ class BattleActorExport {
         return m_ActorDescString.szMonsterHexagonIcon;
     }
     /// Templates of its bar, by whose unit it is to the viewer.
-    const std::string& GetMyHeadUI() const { return m_ActorDescString.szMyHeadUI; }
-    const std::string& GetFriendHeadUI() const { return m_ActorDescString.szFriendHeadUI; }
-    const std::string& GetEnemyHeadUI() const { return m_ActorDescString.szEnemyHeadUI; }
+    const std::string& GetMyHeadUI() const {
+        return m_ActorDescString.szMyHeadUI;
+    }
+    const std::string& GetFriendHeadUI() const {
+        return m_ActorDescString.szFriendHeadUI;
+    }
+    const std::string& GetEnemyHeadUI() const {
+        return m_ActorDescString.szEnemyHeadUI;
+    }
     const std::string& GeDeathBodyEffectPath() const {
         return m_ActorDescString.szDeathBodyModelPath;
     }
@@ -163,11 +313,20 @@ class BattleActorExport {
     bool GetIsDeathEffectAffectedByClone() const {
         return m_ActorDescString.chIsDeathEffectAffectedByClone > 0;
     }
-    bool IsShowBuildingAtkWarnning() const { return m_ActorDescString.chBuildingAtkWarnning > 0; }
-    bool IsMinMapShow() const { return m_ActorDescString.chMinMapIsShow > 0; }
-    int GetActorDisplaySize() const { return 0; }
+    bool IsShowBuildingAtkWarnning() const {
+        return m_ActorDescString.chBuildingAtkWarnning > 0;
+    }
+    bool IsMinMapShow() const {
+        return m_ActorDescString.chMinMapIsShow > 0;
+    }
+    int GetActorDisplaySize() const {
+        return 0;
+    }
 
   private:
+    /// The unit, where screens may change it past its orders; otherwise none.
+    BattleActor* Open() const;
+    const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
     void ReadHeroRows();
     void ReadMonsterRows();
@@ -175,4 +334,7 @@ class BattleActorExport {
     BattleActor* m_BattleActor;
     int m_DisplayObjId = -1;
     ActorDescString m_ActorDescString;
+    TList<MobaSkillExport*> m_TempMobaSkillExportList;
+    TList<BattleActorExport*> m_CarryActorExportList;
+    TList<BuffExport*> m_BuffExportList;
 };

@@ -1,6 +1,9 @@
 #include "battle/core/export/BattleExport.h"
 
+#include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
@@ -13,7 +16,10 @@
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
+#include "battle/map/GateMgr.h"
+#include "battle/map/WatchTowerMgr.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleNightDayMgr.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/protocol/BattleCreation.h"
 #include "tables/GameCoreDataMgr.h"
@@ -27,6 +33,14 @@ BattleExport* BattleExport::GetInstance() {
 
 bool BattleExport::IsPlayerControl(const BattleActorExport* actor) {
     return actor && actor->GetTeamType() == BattleCore::GetControlBattleTeamType();
+}
+
+LegionType BattleExport::GetControlLegionType() {
+    return BattleCore::GetControlLegionType();
+}
+
+bool BattleExport::IsOpen(const Battle& battle) {
+    return !battle.IsNetMode() && !battle.IsReplaysMode();
 }
 
 void BattleExport::OnUnInit() {
@@ -86,7 +100,7 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
         least = distance;
     }
     if (!nearest) return nullptr;
-    hero->GetAISystem()->lockTrget = nearest;
+    if (IsOpen(*m_Battle)) hero->GetAISystem()->lockTrget = nearest;
     return nearest->GetBattleActorExport();
 }
 
@@ -94,10 +108,84 @@ void BattleExport::AddBattleEvent(const BattleEventInput& input) {
     if (m_Battle) m_Battle->GetBattleEventMgr()->AddAsynBattleEvent(input);
 }
 
-#define FORWARD(Type, Name, value)                  \
-    Type BattleExport::Name() const {               \
-        return m_Battle ? m_Battle->value : Type{}; \
+void BattleExport::AddLocalBattleEvent(const BattleEventInput& input) {
+    if (m_Battle && IsOpen(*m_Battle)) m_Battle->GetBattleEventMgr()->AddSyncBattleEvent(input);
+}
+
+bool BattleExport::IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const {
+    return m_Battle && m_Battle->GetBattleEventMgr()->IsContainCmd(teamType, cmdId);
+}
+
+bool BattleExport::GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type,
+                                     bool& canShow, LogicVector3& moveTarget,
+                                     BattleActorExport*& atkTarget, bool& bPlayerOp) const {
+    const BattleTeam* team = m_Battle ? m_Battle->GetTeam(teamType) : nullptr;
+    const CmdRuntime* order =
+        team ? team->GetBattleTeamCmdSystem()->GetCmdRuntimeByCmdID(cmdUID) : nullptr;
+    if (!order) return false;
+    const BattleActor* target = order->GetAtkTarget();
+    if (order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK && !target) return false;
+    type = order->GetCmdRuntimeType();
+    canShow = order->CanShowEffect();
+    bPlayerOp = order->IsPlayerOp();
+    if (type == CmdRuntimeType::ATTACK)
+        atkTarget = target->GetBattleActorExport();
+    else
+        moveTarget = order->GetMoveTarget();
+    return true;
+}
+
+void BattleExport::OnBattleResult(BattleRusult result) {
+    if (m_Battle) m_Battle->OnBattleResult(result, false);
+}
+
+void BattleExport::RestartBattle() {
+    if (m_Battle) m_Battle->RestartBattle();
+}
+
+BattleTeamExport* BattleExport::GetTeamByPlayerID(int playerID) const {
+    const BattleTeam* team =
+        m_Battle ? BattleUtils::GetTeamByPlayerID(m_Battle, playerID) : nullptr;
+    return team ? team->GetBattleTeamExport() : nullptr;
+}
+
+BattleActorExport* BattleExport::GetInst(int iObjectID) const {
+    const BattleActor* actor = m_Battle ? m_Battle->GetActorMgr()->GetInst(iObjectID) : nullptr;
+    return actor ? actor->GetBattleActorExport() : nullptr;
+}
+
+int BattleExport::GetRemainRevivalTime(const BattleActorExport* actor) const {
+    return actor ? actor->GetRemainRevivalTime() : 0;
+}
+
+void BattleExport::GetFindRangeActors(TList<BattleActorExport*>& resObjects,
+                                      const LogicVector3& center, int range, bool enableActorRadius,
+                                      int myTeamType, int teamTag) const {
+    resObjects.Clear();
+    if (!m_Battle) return;
+    TList<BattleActor*> found;
+    BattleMapUtils::FindMapActorsByCircle(found, m_Battle, center, range, myTeamType, teamTag,
+                                          enableActorRadius);
+    for (const BattleActor* actor : found) resObjects.Add(actor->GetBattleActorExport());
+}
+
+bool BattleExport::IsPostionCanReach(const LogicVector3& pos) const {
+    return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->IsPostionCanReach(pos);
+}
+
+bool BattleExport::CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
+                                     LogicVector3& canReachPos, LogicVector3& dir,
+                                     LogicVector3& lineEndPos) const {
+    return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->CanReachPosAndDir(
+                           src, dst, canReachPos, dir, lineEndPos);
+}
+
+#define FORWARD(Type, Name, value)    \
+    Type BattleExport::Name() const { \
+        if (!m_Battle) return {};     \
+        return m_Battle->value;       \
     }
+BATTLE_READS(FORWARD)
 FORWARD(int, GetBattleLevelID, GetCreateParams()->stSceneParams.iLevelID)
 FORWARD(int, GetBattleAccuTime, GetBattleAccuTime())
 FORWARD(int, GetCurrentFrame, GetCurrentFrame())

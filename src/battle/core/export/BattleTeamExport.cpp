@@ -1,10 +1,15 @@
 #include "battle/core/export/BattleTeamExport.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBuffStorage.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/core/Battle.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
 #include "tables/Enumerations.h"
+#include "tables/battle/BattleTypes.h"
 
 namespace {
 
@@ -69,9 +74,87 @@ int BattleTeamExport::GetGold() const {
 }
 
 void BattleTeamExport::AddGold(int goldNum) {
-    if (!m_Team || m_Team->GetBattle()->IsNetMode() || m_Team->GetBattle()->IsReplaysMode()) return;
-    m_Team->AddGold(goldNum, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+    if (BattleTeam* team = Open())
+        team->AddGold(goldNum, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
 }
+
+BattleTeam* BattleTeamExport::Open() const {
+    return m_Team && BattleExport::IsOpen(*m_Team->GetBattle()) ? m_Team : nullptr;
+}
+
+void BattleTeamExport::AddFood(int food) {
+    if (BattleTeam* team = Open()) team->AddFood(food);
+}
+
+void BattleTeamExport::ChangeMaxFood(int maxFood) {
+    if (BattleTeam* team = Open()) team->ChangeMaxFood(maxFood);
+}
+
+void BattleTeamExport::SetGodMode(bool bGodMode) {
+    if (BattleTeam* team = Open()) team->EnableGMGod(bGodMode);
+}
+
+void BattleTeamExport::OnMovePosition(BattleTeamGroupType teamGroupType,
+                                      const LogicVector3& targetPos, bool bShowEffect) {
+    BattleTeam* team = Open();
+    BattleTeamGroup* group = team ? team->GetBattleTeamGroup(teamGroupType) : nullptr;
+    if (!group) return;
+    TList<int> ids;
+    for (const BattleActor* actor : group->GetActorList()) ids.Add(actor->GetObjectID());
+    team->GetBattleTeamCmdSystem()->OnCmdMove(false, targetPos, true, false,
+                                              static_cast<int8_t>(teamGroupType), &ids, bShowEffect,
+                                              false);
+}
+
+const TList<BattleActorExport*>& BattleTeamExport::GetControlHero(
+    BattleTeamGroupType teamGroupType) {
+    m_BattleControlHeroList.Clear();
+    if (!m_Team) return m_BattleControlHeroList;
+    for (const BattleActor* hero : m_Team->GetHeroList()) {
+        const BattleTeamGroup* group = hero->GetBattleTeamGroup();
+        if (teamGroupType == BattleTeamGroupType::TEAMGROUP_MAX ||
+            (group && group->GetBattleTeamGroupType() == teamGroupType))
+            m_BattleControlHeroList.Add(hero->GetBattleActorExport());
+    }
+    return m_BattleControlHeroList;
+}
+
+const TList<BattleActorExport*>& BattleTeamExport::GetBattleHeroList() {
+    m_BattleHeroList.Clear();
+    if (m_Team)
+        for (const BattleActor* hero : m_Team->GetHeroList())
+            m_BattleHeroList.Add(hero->GetBattleActorExport());
+    return m_BattleHeroList;
+}
+
+BattleActorExport* BattleTeamExport::GetBaseActor() const {
+    for (BattleActorExport* base : GetMember(BattleActorType::BASE))
+        if (base->IsALive()) return base;
+    return nullptr;
+}
+
+BattleActorExport* BattleTeamExport::GetLegionAliveBase() const {
+    const BattleActor* base = m_Team ? m_Team->GetLegionAliveBase() : nullptr;
+    return base ? base->GetBattleActorExport() : nullptr;
+}
+
+BattleTeamGroupExport* BattleTeamExport::GetBattleTeamGroupExport(
+    BattleTeamGroupType teamGroupType) const {
+    const BattleTeamGroup* group = m_Team ? m_Team->GetBattleTeamGroup(teamGroupType) : nullptr;
+    return group ? group->GetBattleTeamGroupExport() : nullptr;
+}
+
+BattleTeamBuffStorageExport* BattleTeamExport::GetBattleTeamBuffStorageExport() const {
+    const BattleTeamBuffStorage* storage = m_Team ? m_Team->GetBattleTeamBuffStorage() : nullptr;
+    return storage ? storage->GetBattleTeamBuffStorageExport() : nullptr;
+}
+
+#define FORWARD(Type, Name, value)                                 \
+    Type BattleTeamExport::Name() const {                          \
+        return m_Team ? static_cast<Type>(m_Team->value) : Type{}; \
+    }
+TEAM_READS(FORWARD)
+#undef FORWARD
 
 BattleTeamType BattleTeamExport::GetBattleTeamType() const {
     return m_Team ? m_Team->GetTeamType() : BattleTeamType{};
@@ -79,4 +162,49 @@ BattleTeamType BattleTeamExport::GetBattleTeamType() const {
 
 LegionType BattleTeamExport::GetLegionType() const {
     return m_Team ? m_Team->GetLegionType() : LegionType{};
+}
+
+// --- one group ---
+
+BattleTeamGroupType BattleTeamGroupExport::GetBattleTeamGroupType() const {
+    return m_Owner ? m_Owner->GetBattleTeamGroupType() : BattleTeamGroupType::TEAMGROUP_MAX;
+}
+
+const TList<BattleActorExport*>& BattleTeamGroupExport::GetActorList() {
+    m_BattleActorList.Clear();
+    if (m_Owner)
+        for (const BattleActor* actor : m_Owner->GetActorList())
+            if (actor->IsALive()) m_BattleActorList.Add(actor->GetBattleActorExport());
+    return m_BattleActorList;
+}
+
+void BattleTeamGroupExport::GetActorList(TList<BattleActorExport*>& ret) const {
+    if (!m_Owner) return;
+    for (const BattleActor* actor : m_Owner->GetActorList())
+        if (actor->IsALive() || actor->IsHero()) ret.Add(actor->GetBattleActorExport());
+}
+
+LogicVector3 BattleTeamGroupExport::GetAVGPosition() const {
+    return m_Owner ? m_Owner->GetAVGPosition() : LogicVector3();
+}
+
+// --- buffs of the whole team ---
+
+bool BattleTeamBuffStorageExport::IsContainBuff(int buffId) const {
+    return m_Storage && m_Storage->IsHaveBattleTeamBuffByBuffID(buffId);
+}
+
+bool BattleTeamBuffStorageExport::GetBuffTimeInfo(int buffId, int& remainTime,
+                                                  int& continueTime) const {
+    if (!m_Storage) return false;
+    const auto tell = [&](const auto& buff) {
+        remainTime =
+            buff.m_StartTime + buff.m_BuffTime - m_BattleTeam->GetBattle()->GetBattleAccuTime();
+        continueTime = buff.m_BuffTime;
+        return true;
+    };
+    for (const auto& buff : m_Storage->GetBattleTeamBuffList())
+        if (buff->m_BuffId == buffId) return tell(*buff);
+    const BuildDamageBuff& buff = m_Storage->GetBuildDamageBuff();
+    return buff.m_bActive && (buff.m_BuffId1 == buffId || buff.m_BuffId2 == buffId) && tell(buff);
 }

@@ -1,8 +1,29 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "battle/Names.h"
+
+// What it reads from its team without more ado, and what it says once that is gone.
+#define TEAM_READS(READ)                                         \
+    READ(bool, IsPlayer, IsPlayer())                             \
+    READ(int, GetPlayerID, GetPlayerID())                        \
+    READ(std::string, GetPlayerName, GetPlayerName())            \
+    READ(int, GetPlayerHeadIcon, GetPlayerHeadIcon())            \
+    READ(RaceType, GetRaceType, GetRaceType())                   \
+    READ(int, GetSpawnIndex, GetSpawnIndex())                    \
+    READ(int, GetRankScore, GetRankScore())                      \
+    READ(int, GetRankType, GetRankType())                        \
+    READ(int, GetWood, GetCopper())                              \
+    READ(int, GetFood, GetFood())                                \
+    READ(int, GetMaxFood, GetMaxFood())                          \
+    READ(bool, IsGodMode, IsEnableGMGod())                       \
+    READ(bool, IsAnyBaseAlive, IsAnyBaseAlive())                 \
+    READ(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode()) \
+    READ(bool, IsControlTeam, IsContorlTeam())                   \
+    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())   \
+    READ(int, GetCameraType, GetCameraTeamType())
 
 /// How screens see a team. The team tells it who comes, who goes and who changes his group, so the
 /// lists are live: the dead are in them until the team removes them.
@@ -23,18 +44,40 @@ class BattleTeamExport {
     BattleTeam* GetOwner() const { return m_Team; }
     BattleTeamType GetBattleTeamType() const;
     LegionType GetLegionType() const;
+#define READ(Type, Name, value) Type Name() const;
+    TEAM_READS(READ)
+#undef READ
     BattleActorExport* GetControlHero() const;  ///< none when there is no hero
-    int GetGold() const;                        ///< whole gold
+    /// The heroes of a group, or all for TEAMGROUP_MAX. Refilled by the next call.
+    const TList<BattleActorExport*>& GetControlHero(BattleTeamGroupType teamGroupType);
+    const TList<BattleActorExport*>& GetBattleHeroList();
+    BattleActorExport* GetBaseActor() const;        ///< the first that lives
+    BattleActorExport* GetLegionAliveBase() const;  ///< also that of an ally
+    BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
+    BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
+    int GetGold() const;  ///< whole gold
     /// Nothing in networked play, replays included, where gold comes by the battle's own rules.
     void AddGold(int goldNum);
-    const TList<BattleActorExport*>& GetAcotrList() const { return m_BattleActorList; }
+    // Nor do these do anything there.
+    void AddFood(int food);
+    void ChangeMaxFood(int maxFood);
+    void SetGodMode(bool bGodMode);
+    void OnMovePosition(BattleTeamGroupType teamGroupType, const LogicVector3& targetPos,
+                        bool bShowEffect);
+    const TList<BattleActorExport*>& GetAcotrList() const {
+        return m_BattleActorList;
+    }
     const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
     const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;
 
   private:
     TList<BattleActorExport*>& TypeList(const BattleActor* actor);
+    /// The team, where screens may change it past its orders; otherwise none.
+    BattleTeam* Open() const;
 
     BattleTeam* m_Team = nullptr;
+    TList<BattleActorExport*> m_BattleControlHeroList;
+    TList<BattleActorExport*> m_BattleHeroList;
     TList<BattleActorExport*> m_BattleActorList;
     std::array<TList<BattleActorExport*>, kActorTypes> m_BattleActorTypeList;
     std::array<TList<BattleActorExport*>, kGroups> m_BattleActorTeamGroupList;
@@ -46,9 +89,16 @@ class BattleTeamGroupExport {
     void OnInit(BattleTeamGroup* teamGroup) { m_Owner = teamGroup; }
     void OnUnInit() { m_Owner = nullptr; }
     BattleTeamGroup* GetOwner() const { return m_Owner; }
+    BattleTeamGroupType GetBattleTeamGroupType() const;
+    /// Its living members. Refilled by the next call.
+    const TList<BattleActorExport*>& GetActorList();
+    /// Adds to the list, without clearing it, also its dead heroes.
+    void GetActorList(TList<BattleActorExport*>& ret) const;
+    LogicVector3 GetAVGPosition() const;
 
   private:
     BattleTeamGroup* m_Owner = nullptr;
+    TList<BattleActorExport*> m_BattleActorList;
 };
 
 /// How screens see its buffs.
@@ -61,6 +111,9 @@ class BattleTeamBuffStorageExport {
     void OnUnInit() { OnInit(nullptr, nullptr); }
     BattleTeam* GetBattleTeam() const { return m_BattleTeam; }
     BattleTeamBuffStorage* GetStorage() const { return m_Storage; }
+    bool IsContainBuff(int buffId) const;
+    /// ms. False, and nothing filled in, without such a buff.
+    bool GetBuffTimeInfo(int buffId, int& remainTime, int& continueTime) const;
 
   private:
     BattleTeam* m_BattleTeam = nullptr;

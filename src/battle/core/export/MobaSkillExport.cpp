@@ -1,27 +1,54 @@
 #include "battle/core/export/MobaSkillExport.h"
 
+#include "battle/actors/BattleActor.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/casts/MobaSkill.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/SkillTypes.h"
 
-int MobaSkillExport::GetSkillID() const {
-    return m_MobaSkill->GetSkillID();
+#define FORWARD(Type, Name, value)                                           \
+    Type MobaSkillExport::Name() const {                                     \
+        return m_MobaSkill ? static_cast<Type>(m_MobaSkill->value) : Type{}; \
+    }
+SKILL_READS(FORWARD)
+FORWARD(SkillInputOpType, GetSkillInputOpType, GetSkillData().GetSkillInputOpType())
+#undef FORWARD
+
+int MobaSkillExport::GetSkillPointParam(int Index) const {
+    return m_MobaSkill ? m_MobaSkill->GetSkillData().GetSkillPointParam(Index) : 0;
 }
 
-int MobaSkillExport::GetSkillGroupID() const {
-    return m_MobaSkill->GetSkillGroupID();
+bool MobaSkillExport::IsConsumeConditions(SkillCostType& invalidCostType) const {
+    return m_MobaSkill && m_MobaSkill->IsConsumeConditions(invalidCostType);
 }
 
-SkillInputOpType MobaSkillExport::GetSkillInputOpType() const {
-    return m_MobaSkill->GetSkillData().GetSkillInputOpType();
+int MobaSkillExport::GetSkillAttr(ResSkillAttrType type) const {
+    return m_MobaSkill ? m_MobaSkill->GetMobaSkillAttrByType(type) : 0;
 }
 
-bool MobaSkillExport::IsInCDing() const {
-    return m_MobaSkill->IsInCDing();
+MobaSkillExport* MobaSkillExport::GetAvatarSkill() const {
+    const MobaSkill* skill = m_MobaSkill ? m_MobaSkill->GetAvatarSkill() : nullptr;
+    return skill ? skill->GetMobaSkillExport() : nullptr;
 }
 
-int MobaSkillExport::GetSkillCDStartTime() const {
-    return m_MobaSkill->GetSkillCDData().skillCDStartTime;
+MobaSkillExport* MobaSkillExport::GetSwitchSkill() const {
+    const MobaSkill* skill = m_MobaSkill ? m_MobaSkill->GetSkillSwitchData().switchSkill : nullptr;
+    return skill ? skill->GetMobaSkillExport() : nullptr;
 }
 
-int MobaSkillExport::GetSkillCDTime() const {
-    return m_MobaSkill->GetSkillCDData().onceSkillCD;
+SkillDescType MobaSkillExport::GetSkillDescType() const {
+    return m_MobaSkill ? m_MobaSkill->GetSkillDescType() : SkillDescType::SKILL_DESCATTRTYPE_MAX;
+}
+
+SkillElementType MobaSkillExport::GetSkillElementType() const {
+    return m_MobaSkill ? m_MobaSkill->GetSkillElementType() : SkillElementType::EN_SKILLELE_MAX;
+}
+
+bool MobaSkillExport::IsCanPlaySkillInFog(const BattleActorExport* owner,
+                                          const LogicVector3& pos) const {
+    if (GetSkillAreaType() != SkillAreaType::SKILLAREA_VISIBLE) return true;
+    const BattleActor* actor = owner ? owner->GetBattleActor() : nullptr;
+    return actor && actor->GetBattleLegion() &&
+           BattleUtils::IsPosInLegionVisual(actor->GetBattleLegion(), pos);
 }

@@ -53,7 +53,9 @@ int WithRune(const BattleActor& owner, int ms) {
 MobaSkill::MobaSkill()
     : m_MobaSkillExport(std::make_shared<MobaSkillExport>(this)),
       m_SkillAttr(std::make_unique<MobaSkillAttr>()) {}
-MobaSkill::~MobaSkill() = default;
+MobaSkill::~MobaSkill() {
+    m_MobaSkillExport->OnUnInit();
+}
 
 int MobaSkill::Now() const {
     return m_Owner->GetBattle()->GetBattleAccuTime();
