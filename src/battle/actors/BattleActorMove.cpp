@@ -174,7 +174,7 @@ TList<BattleActor*>& BattleActor::GetCarrayActor() {
     return m_ActorCarrier->GetCarrayActor();
 }
 
-void BattleActor::OnBeLoadCarryActor(BattleActor* carryer) {
+void BattleActor::OnBeLoadCarryActor(BattleActor* /*carryer*/) {
     m_State = BattleActorState::EN_ACTORSTATE_CARRIER;
     OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF);
     SetExeCmdID(-1);

@@ -115,6 +115,8 @@ class BattleDispayEventDispatcher {
     virtual void SendDisplayFlowParam_MovLightBoltNode(int /*id*/,
                                                        const TList<LogicVector3>& /*movPoint*/) {}
     virtual void SendDisplayFlowParam_AreaTrapNode(int /*id*/, int /*scale*/) {}
+    /// Chance for what is only seen: from `low` to below `end`.
+    virtual int DrawForShow(int low, int /*end*/) { return low; }
 
     // --- visibility and fog ---
     virtual void OnActorVisiableChanged(BattleActorExport* /*actor*/, bool /*visable*/) {}

@@ -23,6 +23,7 @@
 #include "display/scene/BattleUIHelper.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
@@ -301,6 +302,10 @@ bool BattleSceneDisplay::GetLodEffectVisable(LODEffectType effectType, BattleAct
                                              BattleActorExport* target) {
     const LODMgr* lod = LODMgr::Ins();
     return lod && lod->GetEffectVisable(effectType, caster, target);
+}
+
+int BattleSceneDisplay::DrawForShow(int low, int end) {
+    return engine::Random::Int(low, end);
 }
 
 void BattleSceneDisplay::MapFowViewChange(MapFogViewType type) {

@@ -55,6 +55,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
                              BattleActorExport* target) override;
     bool IsMapFOWVisiable(const LogicVector3& /*pos*/) override { return true; }
     void MapFowViewChange(MapFogViewType type) override;
+    int DrawForShow(int low, int end) override;
     void OnDebugDump(const std::string& strLog) override;
 
     /// Real seconds that the last picture took.

@@ -39,12 +39,12 @@ int BaseNode::Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args)
     return BattleDisplayUtils::GetBattleDispayEvent().ExecuteDisplayFlow({cmd, sender, &args});
 }
 
-int BaseNode::ShowAudio(const AvatarCustomResNodeTemplate& skin,
-                        const OnePointNodeInfo& anchor) const {
+int BaseNode::ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor,
+                        BattleActorExport* actor) const {
     ActorAudioArgs audio;
     audio.audioPath = AudioPathOf(*this, skin);
     if (audio.audioPath.empty()) return 0;
-    audio.actorExport = mRunFlow->GetCasterExport();
+    audio.actorExport = actor ? actor : mRunFlow->GetCasterExport();
     audio.one_nodeInfo = anchor;
     audio.isStopAudioOnEnd = skin.mIsStopAudioOnEnd;
     return Show(audio);

@@ -68,8 +68,10 @@ class BaseNode : public ILogic {
         return Show(Args::Cmd, args);
     }
     static void StopShowing(int& displayId);
-    /// Plays the skin's sound at the caster, the one for units or the one for places; 0 for none.
-    int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor) const;
+    /// Plays the skin's sound, the one for units or the one for places, at the caster unless another
+    /// unit is named; 0 for none.
+    int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor,
+                  BattleActorExport* actor = nullptr) const;
     /// Asks the display whether effects at this unit are to be seen; they are not sent otherwise.
     void AskVisible(LODEffectType type, const BattleActor* target);
 
@@ -88,7 +90,7 @@ class BaseNode : public ILogic {
     bool mIsFinished = false;
     bool m_IsEnded = false;
     int mNodeId = 0;          // in the graph
-    uint16_t mNodeInsId = 0;  // in the flow, from 1
+    uint16_t mNodeInsId = 0;  // in the flow, from 1; 0 for all that draw
 };
 
 /// Base of each kind: knows its template. `Base` is what a family of kinds has in common.

@@ -11,27 +11,27 @@
 // To build one: write its template and its node (flow/NodeTemplate.h, flow/BaseNode.h tell how),
 // include their header in nodes/AllNodes.h, and call the row here BUILT.
 #define NODE_KINDS(BUILT, LATER)                     \
-    LATER(ArrowMarkPosNode, NODE_GRAPHICS)           \
-    LATER(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
+    BUILT(ArrowMarkPosNode, NODE_GRAPHICS)           \
+    BUILT(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
     BUILT(ChangeAnimationNameNode, NODE_NONE)        \
-    LATER(DropEffectHudTextNode, NODE_GRAPHICS)      \
-    LATER(EffectChainActorNode, NODE_GRAPHICS)       \
-    LATER(EffectChainActorToPosNode, NODE_GRAPHICS)  \
-    LATER(EffectFlyTargetNode, NODE_GRAPHICS)        \
-    LATER(EffectFromPosFlyTargetNode, NODE_GRAPHICS) \
-    LATER(EffectFromTargetFlyPosNode, NODE_GRAPHICS) \
-    LATER(EffectOnActorNode, NODE_GRAPHICS)          \
-    LATER(EffectOnPosNode, NODE_GRAPHICS)            \
-    LATER(EffectOnScreenNode, NODE_GRAPHICS)         \
-    LATER(HideActorNode, NODE_GRAPHICS)              \
-    LATER(MoveCameraNode, NODE_GRAPHICS)             \
-    LATER(RandomNode, NODE_GRAPHICS)                 \
-    LATER(RandomPosNode, NODE_GRAPHICS)              \
-    LATER(ScoutDisplayNode, NODE_GRAPHICS)           \
-    LATER(ShakeCamera, NODE_GRAPHICS)                \
-    LATER(ShowBeforeRollTime, NODE_GRAPHICS)         \
-    LATER(SkillRangeNode, NODE_GRAPHICS)             \
-    LATER(UIEventMsgNode, NODE_GRAPHICS)             \
+    BUILT(DropEffectHudTextNode, NODE_GRAPHICS)      \
+    BUILT(EffectChainActorNode, NODE_GRAPHICS)       \
+    BUILT(EffectChainActorToPosNode, NODE_GRAPHICS)  \
+    BUILT(EffectFlyTargetNode, NODE_GRAPHICS)        \
+    BUILT(EffectFromPosFlyTargetNode, NODE_GRAPHICS) \
+    BUILT(EffectFromTargetFlyPosNode, NODE_GRAPHICS) \
+    BUILT(EffectOnActorNode, NODE_GRAPHICS)          \
+    BUILT(EffectOnPosNode, NODE_GRAPHICS)            \
+    BUILT(EffectOnScreenNode, NODE_GRAPHICS)         \
+    BUILT(HideActorNode, NODE_GRAPHICS)              \
+    BUILT(MoveCameraNode, NODE_GRAPHICS)             \
+    BUILT(RandomNode, NODE_GRAPHICS)                 \
+    BUILT(RandomPosNode, NODE_GRAPHICS)              \
+    BUILT(ScoutDisplayNode, NODE_GRAPHICS)           \
+    BUILT(ShakeCamera, NODE_GRAPHICS)                \
+    BUILT(ShowBeforeRollTime, NODE_GRAPHICS)         \
+    BUILT(SkillRangeNode, NODE_GRAPHICS)             \
+    BUILT(UIEventMsgNode, NODE_GRAPHICS)             \
     BUILT(ActorFaceDirSeekPointNode, NODE_LOGIC)     \
     BUILT(ActorMoveTypeCompareNode, NODE_LOGIC)      \
     BUILT(ActorUniqueNode, NODE_LOGIC)               \

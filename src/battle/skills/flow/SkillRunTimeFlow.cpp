@@ -14,6 +14,11 @@ namespace {
 /// not wait on the way and would never come to an end.
 constexpr int kMaxRounds = 100;
 
+/// What draws may differ between devices, so the flow's state leaves it out.
+bool IsDrawing(const BaseNode& node) {
+    return node.GetTemplateNode()->GetSkillNodeType() == SkillNodeType::NODE_GRAPHICS;
+}
+
 }  // namespace
 
 /// Stands on the stack while anything of the flow runs.
@@ -103,7 +108,7 @@ bool SkillRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node, const V
     if (&node == m_FlowTemplate->GetStartNodeTemplate() && !IsNextRoundAllowed()) return false;
     BaseNode* running = node.AllocNode();
     running->mRunFlow = this;
-    running->mNodeInsId = ++m_NodeInsIdCnt;
+    running->mNodeInsId = IsDrawing(*running) ? 0 : ++m_NodeInsIdCnt;
     m_ActiveNodeList.Add(running);
     running->OnStart(vars);
     return true;
@@ -205,9 +210,11 @@ void SkillRunTimeFlow::State(StateVisitor& visit) const {
     visit("m_NodeInsIdCnt", m_NodeInsIdCnt);
     visit("m_IsFinishAsked", m_IsFinishAsked);
     for (const FlowNodeEventInput& event : m_FlowNodeEventList) visit("event", event.evtType);
-    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
-        visit.Begin("m_ActiveNodeList", i);
-        m_ActiveNodeList[i]->StateOfAll(visit);
+    int index = 0;
+    for (const BaseNode* node : m_ActiveNodeList) {
+        if (IsDrawing(*node)) continue;
+        visit.Begin("m_ActiveNodeList", index++);
+        node->StateOfAll(visit);
         visit.End();
     }
 }

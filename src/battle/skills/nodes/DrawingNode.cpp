@@ -1,0 +1,74 @@
+#include "battle/skills/nodes/DrawingNode.h"
+
+#include "battle/actors/BattleActor.h"
+#include "battle/core/BattleCore.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "foundation/LogUtils.h"
+
+void DrawingNodeBase::OnStart(const VarContainer& vars) {
+    BaseNode::OnStart(vars);
+    mTimeCounter = 0;
+    m_LODVisiable = true;
+}
+
+void DrawingNodeBase::OnEnd() {
+    for (int& id : m_Shown) StopShowing(id);
+    BaseNode::OnEnd();
+}
+
+void DrawingNodeBase::Finish(const SocketOutput& output) {
+    SetFinished();
+    Fire(output);
+}
+
+void DrawingNodeBase::Fail(std::string_view text, std::string_view value) {
+    SetFinished();
+    LogUtils::LogError(text, value);
+}
+
+void DrawingNodeBase::FailInGraph(std::string_view text) {
+    Fail(text, mRunFlow->GetFilePath());
+}
+
+bool DrawingNodeBase::IsAskedToFinish(FlowNodeEventType type, const FlowNodeEventParam& param,
+                                      const std::string& name) {
+    return type == FlowNodeEventType::FLOWNODEEVENT_FINISHNODE && param.templateNodeName == name;
+}
+
+BattleActor* DrawingNodeBase::FindActor(std::string_view name) const {
+    const auto* var = GetNodeVar<VarBattleActor>(name);
+    return var && var->value.IsVaild() ? var->value.ins : nullptr;
+}
+
+BattleActor* DrawingNodeBase::FindFirst(const OnePointNode& anchors) const {
+    const std::string& parent = anchors.graphicObjParent;
+    return FindActor(parent.empty() ? anchors.graphicObjVirtualParent : parent);
+}
+
+BattleActor* DrawingNodeBase::FindSecond(const TwoPointNode& anchors) const {
+    const std::string& parent = anchors.graphicObjParentTo;
+    return FindActor(parent.empty() ? anchors.graphicObjVirtualParentTo : parent);
+}
+
+bool DrawingNodeBase::FindPlace(std::string_view name, LogicVector3& place) const {
+    if (const auto* position = GetNodeVar<VarPosition>(name)) {
+        place = position->value;
+        return true;
+    }
+    const auto* actor = GetNodeVar<VarBattleActor>(name);
+    if (!actor || !actor->value.ins) return false;
+    place = actor->value.ins->GetPosition();
+    return true;
+}
+
+int DrawingNodeBase::LifeOf(int finishTime) const {
+    constexpr int kUnnamed = 3000;  // ms
+    return finishTime < 1 && mRunFlow->GetSkillRuntime() ? kUnnamed : finishTime;
+}
+
+const std::string& EffectPathFor(const AvatarCustomResNodeTemplate& resources,
+                                 const BattleActor* actor) {
+    const bool isEnemy = actor && actor->GetLegionType() != BattleCore::GetControlLegionType();
+    return isEnemy && !resources.mEnemyEffectPath.empty() ? resources.mEnemyEffectPath
+                                                          : resources.mEffectPath;
+}

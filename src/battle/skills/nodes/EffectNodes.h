@@ -1,0 +1,130 @@
+#pragma once
+
+#include "battle/skills/nodes/DrawingNode.h"
+#include "tables/battle/Attributes.h"
+
+// Effects and sounds at units, at places and on the screen.
+
+class EffectOnActorNodeTemplate : public OnePointNode {
+  public:
+    NODE_KEY(int, mFinishTime, 0);  // ms; also the length of the animation
+    NODE_KEY(std::string, mAnimName);
+    NODE_KEY(bool, mIsSpecailCast, false);
+    NODE_KEY(bool, mIsCrossFade, true);
+    NODE_KEY(float, mScale, 1);  // of the unit, while the effect lasts
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(uint8_t, mEffectLodType, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(std::string, mName);
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// An animation of a unit, at once, and an effect and a sound that are due from the first tick on.
+class EffectOnActorNode final : public DrawingNode<EffectOnActorNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+    void OnEnd() override;
+
+  private:
+    void PlayEffect();
+
+    int m_FinishTime = 0;
+    bool mEffected = false;
+    bool mAudioed = false;
+    InstHandle<BattleActor> mTarget;
+    const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
+};
+
+class EffectOnPosNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(std::string, mPosVarName);
+    NODE_KEY(std::string, m_InDirParamName);  // empty: "skilldir"
+    NODE_KEY(int, mFinishTime, 0);            // ms
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(uint8_t, mEffectLodType, 0);
+    NODE_KEY(std::string, mName);
+    NODE_KEY(int, mYHight, 0);
+    NODE_KEY(int, mXHor, 0);
+    NODE_KEY(int, mZVer, 0);
+    // The attribute of the caster's skills that enlarges the effect.
+    NODE_KEY(SkillDescType, mRangeSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
+    NODE_KEY(ResSkillAttrType, mRangeSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
+    NODE_KEY(int, mScale, 0);  // 1/10000; 0: the effect's own size
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// An effect and a sound at a place, or on the ground below a unit, at once.
+class EffectOnPosNode final : public DrawingNode<EffectOnPosNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+
+  private:
+    /// The unit that stands there, if it is one. False when there is neither place nor unit.
+    bool FindSpot(LogicVector3& place, LogicVector3& dir, BattleActor*& actor) const;
+    int GetAreaUpRadio() const;
+
+    int m_FinishTime = 0;
+};
+
+class EffectOnScreenNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(int, mFinishTime, 0);   // ms
+    NODE_KEY(int, mParentLayer, 0);  // of the windows
+    // Who sees it: all, or only the attacker's side, or only his team.
+    NODE_KEY(bool, mAllShow, false);
+    NODE_KEY(bool, mSameLegion, false);
+    NODE_KEY(bool, mSameTeam, false);
+    NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
+    NODE_KEY(std::string, mName);
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// An effect over the whole screen.
+class EffectOnScreenNode final : public DrawingNode<EffectOnScreenNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+
+  private:
+    int m_FinishTime = 0;
+};
+
+class SkillRangeNodeTemplate : public BaseNodeTemplate {
+  public:
+    NODE_KEY(std::string, mPosVarName);
+    NODE_KEY(int, mFinishTime, 0);  // ms; 0: until it is stopped
+    NODE_KEY(std::string, mMyIdentifyEffectPath);
+    NODE_KEY(std::string, mEnemyIdentifyEffectPath);
+    NODE_KEY(int, mRange, 10000);
+    NODE_KEY(int, mYHight, 0);
+    NODE_KEY(std::string, mName);
+    NODE_OUTPUT(mOutputFinish);
+};
+
+/// The ring of a skill's range, which looks different to both sides.
+class SkillRangeNode final : public DrawingNode<SkillRangeNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+};
+
+class ArrowMarkPosNodeTemplate : public OnePointNode {
+  public:
+    NODE_KEY(int, mFinishTime, 0);  // ms
+    NODE_KEY(std::string, mIdentifyEffectPath);
+    NODE_KEY(uint8_t, mEffectPlayLodType, 0);
+    NODE_KEY(uint8_t, mEffectLodType, 0);
+    NODE_KEY(float, mRadius1, 0);
+    NODE_KEY(float, mRadius2, 0);
+    NODE_OUTPUT(mOutput);
+};
+
+/// An arrow from a unit to the place that a skill has marked on it.
+class ArrowMarkPosNode final : public DrawingNode<ArrowMarkPosNodeTemplate> {
+  public:
+    void OnStart(const VarContainer& vars) override;
+    void OnFrameTick(int tick) override;
+};
