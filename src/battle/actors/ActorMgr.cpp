@@ -1,8 +1,13 @@
 #include "battle/actors/ActorMgr.h"
 
 #include "base/StateVisitor.h"
+#include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/kinds/BattleActorRecoverPoint.h"
+#include "battle/actors/kinds/BattleActorTransferDoor.h"
 #include "battle/actors/kinds/Buildings.h"
+#include "battle/actors/kinds/Companions.h"
+#include "battle/actors/kinds/GoldMine.h"
 #include "battle/actors/kinds/Soldiers.h"
 #include "battle/ai/tree/BevNode.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
@@ -22,15 +27,31 @@ std::unique_ptr<BattleActor> Make(Battle* battle, BattleActorType type) {
 
 Maker MakerOf(BattleActorType type) {
     static constexpr std::pair<BattleActorType, Maker> kMakers[] = {
-        {COMMON, Make<BattleActorCommon>},         {HERO, Make<BattleActorHero>},
-        {DOGFACE, Make<BattleActorDogface>},       {MONSTER, Make<BattleActorMonster>},
-        {TOWER, Make<BattleActorTower>},           {BASE, Make<BattleActorBase>},
-        {STASISTRAP, Make<BattleActorStasisTrap>}, {SCENEOBJECT, Make<BattleActorSceneObject>},
-        {MECHINE, Make<BattleActorMechine>},       {CAMP, Make<BattleActorBarracks>},
-        {CASTER, Make<BattleActorCaster>},         {ENEGYTOWER, Make<BattleActorEnegyTower>},
-        {SHOWOBJ, Make<BattleActorSceneShowObj>},  {CAPTUREBOSS, Make<BattleActorCaptureBoss>},
-        {WATCHTOWER, Make<BattleActorWatchTower>}, {PATROLDRAGON, Make<BattleActorPatrolDragon>},
-        {SCOUT, Make<BattleActorScout>},           {SUMMONER, Make<BattleActorSummoner>},
+        {COMMON, Make<BattleActorCommon>},
+        {HERO, Make<BattleActorHero>},
+        {DOGFACE, Make<BattleActorDogface>},
+        {MONSTER, Make<BattleActorMonster>},
+        {TOWER, Make<BattleActorTower>},
+        {BASE, Make<BattleActorBase>},
+        {STASISTRAP, Make<BattleActorStasisTrap>},
+        {SCENEOBJECT, Make<BattleActorSceneObject>},
+        {MECHINE, Make<BattleActorMechine>},
+        {CAMP, Make<BattleActorBarracks>},
+        {CASTER, Make<BattleActorCaster>},
+        {ENEGYTOWER, Make<BattleActorEnegyTower>},
+        {SHOWOBJ, Make<BattleActorSceneShowObj>},
+        {CAPTUREBOSS, Make<BattleActorCaptureBoss>},
+        {WATCHTOWER, Make<BattleActorWatchTower>},
+        {PATROLDRAGON, Make<BattleActorPatrolDragon>},
+        {SCOUT, Make<BattleActorScout>},
+        {SUMMONER, Make<BattleActorSummoner>},
+        {SHADOW, Make<BattleActorShadow>},
+        {ACTORPET, Make<BattleActorPet>},
+        {GATE, Make<BattleActorGate>},
+        {GOLDMINE, Make<BattleActorGoldMine>},
+        {MINER, Make<BattleActorMiner>},
+        {TRANSFERDOOR, Make<BattleActorTransferDoor>},
+        {RECOVERPOINT, Make<BattleActorRecoverPoint>},
     };
     for (const auto& [kind, maker] : kMakers)
         if (kind == type) return maker;

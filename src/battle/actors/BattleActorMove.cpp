@@ -20,6 +20,8 @@
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
+#include "battle/map/GateMgr.h"
+#include "battle/map/MapAstarFind.h"
 #include "battle/map/QuadTreeNode.h"
 #include "battle/protocol/ServerStates.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
@@ -183,6 +185,31 @@ void BattleActor::OnBeLoadCarryActor(BattleActor* /*carryer*/) {
     Display().OnBeLoadCarryActor(GetBattleActorExport());
 }
 
+namespace {
+
+/// Nobody is put down in an enemy's gate.
+LogicVector3 OutOfGate(BattleActor& actor, const LogicVector3& place) {
+    constexpr int kRings = 50;
+    const GateMgr* gates = actor.GetBattle()->GetGateMgr();
+    BattleActor* gate = nullptr;
+    const GateRunConfig* run = gates ? gates->GetNearestBattleActorGate(&actor, gate) : nullptr;
+    const auto isInside = [&](const LogicVector3& pos) {
+        return MathUtils::InRect(pos, gate->GetPosition(), gate->GetFaceDir(), run->m_GateWidth,
+                                 run->m_GateHeight);
+    };
+    if (!run || !isInside(place)) return place;
+    const MapAstarFind& grid = *actor.GetBattle()->GetMapMgr()->m_MapAstarFind;
+    for (int ring = 0; ring < kRings; ++ring) {
+        int x = 0, z = 0;
+        if (!grid.FindUnBlockPosByLayer(place, actor.GetCrowdSize(), ring, x, z, true)) continue;
+        const LogicVector3 cell = grid.GetCellCenterPos(x, z);
+        if (!isInside(cell)) return cell;
+    }
+    return place;
+}
+
+}  // namespace
+
 void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos,
                                        bool bBreak, BattleActor* attacker) {
     if (!IsInCarrier()) return;
@@ -192,6 +219,7 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
         OnDie(nullptr);
         return;
     }
+    place = OutOfGate(*this, place);
     if (bBreak) m_Battle->GetDamageCalculator()->OnCalDmgCarryDead(this, attacker);
     if (!IsALive()) return;
     m_State = BattleActorState::EN_ACTORSTATE_ALIVE;

@@ -6,6 +6,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/ResActorCommonData.h"
+#include "battle/actors/kinds/Companions.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
@@ -127,7 +128,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVect
 BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
                                                  const LogicVector3& dir, BattleTeamType teamType,
                                                  BattleActor* callerActor, bool bOnlySummoned,
-                                                 BattleActor* /*actorPetOwner*/) {
+                                                 BattleActor* actorPetOwner) {
     BattleTeam* team = FindTeam(*battle, teamType);
     const auto* row = team ? FindRow(resID) : nullptr;
     if (!row) return nullptr;
@@ -156,6 +157,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     WakeMind(*actor, !isPatient);
     ActorAISystem& mind = *actor->GetAISystem();
     if (kind == ACTORPET) {
+        static_cast<BattleActorPet*>(actor)->SetPetOwner(actorPetOwner);
         mind.EnableAutoAI(true);
         mind.SetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET, true);
     }

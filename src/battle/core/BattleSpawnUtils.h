@@ -10,7 +10,7 @@ class BattleSpawnUtils {
     static BattleActor* CreateBattleActor(Battle* battle, const LogicVector3& dir,
                                           BattleTeamType teamType, const SpawnGroupInfo& groupInfo,
                                           const LogicVector3& spawnPos);
-    /// Summoned; `bOnlySummoned` when only so many of them may live.
+    /// Summoned; `bOnlySummoned` when only so many of them may live. A pet has an owner, too.
     static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
                                           const LogicVector3& dir, BattleTeamType teamType,
                                           BattleActor* callerActor, bool bOnlySummoned,

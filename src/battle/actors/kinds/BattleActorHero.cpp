@@ -17,6 +17,7 @@
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/map/spawn/BattleRevivalMgr.h"
 #include "battle/protocol/ServerStates.h"
@@ -33,6 +34,7 @@ using enum BattleActorRevivalType;
 
 void BattleActorHero::State(StateVisitor& visit) const {
     BattleActor::State(visit);
+    visit("m_ActorPet", m_ActorPet);
     visit("m_IsCalled", m_IsCalled);
 }
 
@@ -51,6 +53,7 @@ void BattleActorHero::Init(BattleTeam* team, const ResActorCommonData& commonDat
 void BattleActorHero::Clear() {
     BattleActor::Clear();
     m_ActorGrass->Clear();
+    m_ActorPet = {};
     m_IsCalled = false;
 }
 
@@ -64,6 +67,7 @@ void BattleActorHero::LoadResDB(const ResActorCommonData& commonData) {
 }
 
 void BattleActorHero::OnEnterBattle() {
+    CreateActorOpet();
     BattleActor::OnEnterBattle();
     if (!m_IsCalled) KindRules::AddFood(*this, 1);
 }
@@ -86,6 +90,38 @@ void BattleActorHero::OnTrigerBuffEffect(Buff* buff, bool bFlag) {
                                                                  buff->GetBuffExport(), bFlag);
 }
 
+// --- his pet ---
+
+BattleActor* BattleActorHero::GetActorPet() {
+    return m_ActorPet.IsVaild() ? m_ActorPet.ins : nullptr;
+}
+
+void BattleActorHero::CreateActorOpet() {
+    const int petID = m_BattleActorResData->GetActorPetID();
+    if (petID < 1) return;
+    m_ActorPet = BattleSpawnUtils::CreateBattleActor(m_Battle, petID, GetPosition(), GetFaceDir(),
+                                                     GetTeamType(), this, false, this);
+}
+
+void BattleActorHero::KillActorOpet() {
+    BattleActor* pet = GetActorPet();
+    if (pet && pet->IsALive()) pet->OnDie(nullptr);
+}
+
+/// The pet keeps pace.
+void BattleActorHero::OnFixedUpdate(int elaspedTime) {
+    constexpr ResAttrType kSpeed = ResAttrType::EN_ATTR_MOVE_SPEED;
+    BattleActor::OnFixedUpdate(elaspedTime);
+    if (BattleActor* pet = GetActorPet())
+        pet->GetActorAttrMgr()->AttrOpeSet(kSpeed, m_BattleActorAttrMgr->GetUpAttr(kSpeed),
+                                           ATTRADDTYPE::ATTRADD_UPADD);
+}
+
+void BattleActorHero::OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) {
+    BattleActor::OnAITargetChange(newTarget, lastTarget);
+    if (BattleActor* pet = GetActorPet()) pet->OnSysnSummonedAITarget(newTarget);
+}
+
 // --- death and return ---
 
 BattleActorRevivalType BattleActorHero::OnDie(BattleActor* pAttacker) {
@@ -93,6 +129,7 @@ BattleActorRevivalType BattleActorHero::OnDie(BattleActor* pAttacker) {
     if (revival == EN_ACTORREVIVALTYPE_DEAD) {
         if (auto* revivals = m_Battle->GetMobaRevivalMgr())
             revivals->OnAddRevivalEvent(this, EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
+        KillActorOpet();
         KindRules::ShowDeath(*this, pAttacker);
     }
     if (!pAttacker) return revival;
@@ -108,10 +145,12 @@ void BattleActorHero::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio
     BattleActor::OnSuicide(killer, isNeedDieAnimWithAudio);
     if (auto* revivals = m_Battle->GetMobaRevivalMgr())
         revivals->OnAddRevivalEvent(this, EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
+    KillActorOpet();
 }
 
 void BattleActorHero::OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent) {
     BattleActor::OnActorRevival(revivalType, reHmpPrecent);
+    if (revivalType == EN_ACTORREVIVALTYPE_DEAD) CreateActorOpet();
     m_State = BattleActorState::EN_ACTORSTATE_ALIVE;
     m_Team->GetBattleTeamBuffStorage()->OnBattleActorRevival(this);
     m_ActorBuffMgr->OnRevival();

@@ -15,6 +15,7 @@ class BattleActorHero : public BattleActor {
               const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
     void Clear() override;
     void LoadResDB(const ResActorCommonData& commonData) override;
+    void OnFixedUpdate(int elaspedTime) override;
     void OnEnterBattle() override;
     void OnExitBattle() override;
     void OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent) override;
@@ -28,7 +29,9 @@ class BattleActorHero : public BattleActor {
     void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
                     const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
     void OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) override;
+    void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) override;
     bool IsHero() const override { return true; }
+    BattleActor* GetActorPet() override;
     bool IsTeamGroupControl() const override { return true; }
     int GetHeroSubCapacityType() const override { return 1; }
 
@@ -36,9 +39,12 @@ class BattleActorHero : public BattleActor {
     void SetHeroCalled(bool bCalled) { m_IsCalled = bCalled; }
 
   private:
+    void CreateActorOpet();
+    void KillActorOpet();
     void CallForHelp(BattleActor* attacker);
     void ReturnToSpawn();
 
+    InstHandle<BattleActor> m_ActorPet;
     bool m_IsCalled = false;
     TList<BattleActor*> m_AroundActorList;  // whom he calls; kept for its memory
 };

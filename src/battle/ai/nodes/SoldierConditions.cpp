@@ -4,6 +4,7 @@
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/Companions.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIConfig.h"
@@ -16,7 +17,9 @@
 #include "battle/protocol/FrameCommands.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillTriggerParam.h"
 #include "battle/skills/phases/PhaseTypes.h"
+#include "battle/skills/phases/SkillUtils.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
@@ -585,6 +588,28 @@ bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
     return PrepareMoveTypeSkill(mind, isOnGround ? kToGroundSkill : kToAirSkill);
 }
 
+/// A shadow tries each cast of its caller's once.
+bool CallerLastSkill(Input input) {
+    const Mind mind(input);
+    ShadowCastSkill cast;
+    if (!mind.owner.GetShadowCallerSkillInfo(0, cast)) return false;
+    mind.owner.RemoveShadowCallerSkillInfo(0);
+    MobaSkill* skill = mind.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
+    if (!skill) return false;
+    const SkillPointType aim = skill->GetSkillData().GetSkillPointType();
+    const bool isAtPlace = aim == SkillPointType::SKILLPOINTTYPE_DIRECTION ||
+                           aim == SkillPointType::SKILLPOINTTYPE_AREA ||
+                           aim == SkillPointType::SKILLPOINTTYPE_SLFEPOS ||
+                           aim == SkillPointType::SKILLPOINTTYPE_TARGETOPPOSITEDIR;
+    SkillTriggerParam trigger;
+    trigger.inputTargetType = isAtPlace ? kAtPos : kAtActor;
+    trigger.skillCastPos = cast.m_SkillTargetPos;
+    trigger.targetActor = mind.owner.GetBattle()->GetActorMgr()->GetInst(cast.m_SkillTargetObjId);
+    mind.ai.SetInputParamCmdSkill(skill, trigger.inputTargetType, trigger.skillCastPos,
+                                  trigger.targetActor);
+    return SkillUtils::CheckAutoSkillCastStatus(skill, trigger) == SkillCastStatus::OK;
+}
+
 constexpr BevField kSpringFields[] = {
     {"m_EnterSpringDis", "", SetBevField<&CmdRefuedMoveToSpring::m_EnterSpringDis>}};
 
@@ -642,6 +667,7 @@ constexpr BevConditionClass kConditions[] = {
     Row<BackMotherShip>("MOBA.BevDogfaceCondBackMotherShip", "小飞机回母舰"),
     Row<AircraftNormalSkill>("MOBA.BevDogfaceCondAircraftNormalSkill", "小飞机自动攻击"),
     Row<AircraftSeekTarget>("MOBA.BevDogfaceCondAircraftSeekTarget", "小飞机自动攻击寻敌"),
+    Row<CallerLastSkill>("MOBA.BevDogfaceCondCallerLastSkill", "影子-释放召唤者主动技能条件"),
     Row<SkillBirthCastSkill>("MOBA.BevDogfaceCondSkillBirthCastSkill",
                              "BOSS大龙出生朝敌方基地放技能"),
     Row<SwitchActorMoveTypeToAir>("MOBA.BevDogfaceCondSwitchActorMoveTypeToAir",

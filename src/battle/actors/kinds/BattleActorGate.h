@@ -1,0 +1,38 @@
+#pragma once
+
+#include "battle/actors/kinds/Buildings.h"
+
+struct GateRunConfig;
+
+/// Closes a passage for all legions but its own, as long as it stands.
+class BattleActorGate : public BattleActorBuilding {
+  public:
+    using BattleActorBuilding::BattleActorBuilding;
+
+    void State(StateVisitor& visit) const override;
+    void Clear() override;
+    BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
+    void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) override;
+    void OnBuildFinished(bool bBuild) override;
+    bool IsGate() const override { return true; }
+    BattleActor* GetGateSceneActor() override { return m_GateSceneActor; }
+    void BuildingHoldObstacle() override;
+    void BuildingRelaseObstacle() override;
+
+    /// Gives the gate its place on the map: from now on it closes it.
+    void SetGateRunConfig(const GateRunConfig* config, BattleActor* sceneActor);
+    const GateRunConfig* GetGateRunConfig() const { return m_GateRunConfig; }
+
+  private:
+    void HoldNavMesh();
+    void ReleaseNavMesh();
+    void HoldAStarCellObstacle();
+    void ReleaseAStarCellObstacle();
+    int AddBox(const LogicVector3& center, int width) const;
+    void MarkCells(uint8_t flag) const;
+    void Open();
+
+    const GateRunConfig* m_GateRunConfig = nullptr;
+    BattleActor* m_GateSceneActor = nullptr;
+    int m_ObstacleRef2 = -1;  // of a wide gate
+};
