@@ -1,0 +1,183 @@
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/kinds/BattleActorGate.h"
+#include "battle/actors/kinds/Companions.h"
+#include "battle/actors/kinds/GoldMine.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/tree/BevClasses.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/GateMgr.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/casts/SkillDataCopy.h"
+#include "battle/skills/damage/SkillEffect.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/Monsters.h"
+
+using enum BattleActorType;
+using enum BattleTeamType;
+
+namespace {
+
+constexpr int kChip = 20009;
+
+/// Chips are of another kind.
+struct KindsTest : CastScene {
+    void Chips(BattleActorType kind) {
+        std::vector<ResMobaMonsterDescExport> units;
+        for (const int id : {kCrumb, kSmallLamp, kChip})
+            units.push_back(
+                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        units.back().m_chActorType = static_cast<int8_t>(kind);
+        units.back().m_chCrowdSize = 1;
+        rows.Write(units);
+        SetUp();
+    }
+    template <class Kind>
+    Kind* Place(BattleTeamType team, const LogicVector3& pos) {
+        return static_cast<Kind*>(Put(team, kChip, pos));
+    }
+};
+
+TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
+    Chips(SHADOW);
+    auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
+    SkillDataCopy cast;
+    cast.Init(*shadow->GetActorSkillMgr()->GetNormalSkillByIndex(0));
+    shadow->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
+                                      .skillTargetPos = {0, 0, 50000},
+                                      .skillTargetObjID = crumb->GetObjectID()});
+    const auto condition = FindBevConditionClass("MOBA.BevDogfaceCondCallerLastSkill")->Make();
+    EXPECT_TRUE(condition->ExternalCondition({shadow, nullptr}));
+    EXPECT_EQ(shadow->GetAISystem()->GetBevCmdCastSkillParam()->lockTarget, crumb);
+    EXPECT_FALSE(condition->ExternalCondition({shadow, nullptr}));
+}
+
+TEST_F(KindsTest, APetKnowsItsOwnerAsLongAsHeLives) {
+    Chips(ACTORPET);
+    BattleActor* pet = BattleSpawnUtils::CreateBattleActor(
+        battle, kChip, {0, 0, 0}, LogicVector3::forward, RED, crumb, false, crumb);
+    ASSERT_NE(pet, nullptr);
+    EXPECT_TRUE(pet->IsPet());
+    EXPECT_FALSE(pet->CanBeSelect());
+    EXPECT_EQ(pet->GetActorPetOwner(), crumb);
+    Team(RED)->RemoveActor(crumb);
+    Put(RED, kCrumb, {0, 0, 50000});  // in the same memory
+    EXPECT_EQ(pet->GetActorPetOwner(), nullptr);
+}
+
+TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
+    Chips(GATE);
+    auto* gate = Place<BattleActorGate>(RED, {0, 0, 20000});
+    const GateConfig place;
+    GateRunConfig run;
+    run.gateConfig = &place;
+    run.m_GateWidth = run.m_GateHeight = 20000;
+    const auto closedFor = [this](const LogicVector3& pos) {
+        return battle->GetMapMgr()->GetCurrentMap()->GetBlockId(pos);
+    };
+    gate->SetGateRunConfig(&run, nullptr);
+    EXPECT_EQ(closedFor({5000, 0, 20000}), static_cast<int>(LegionType::LEGION_EVIL) + 1);
+    EXPECT_EQ(closedFor({30000, 0, 20000}), 0);
+    gate->OnDie(nullptr);
+    EXPECT_EQ(closedFor({5000, 0, 20000}), 0);
+}
+
+TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {
+    Chips(GOLDMINE);
+    auto* mine = Place<BattleActorGoldMine>(RED, {});
+    GoldMineRunConfig run;
+    std::vector<BattleActorMiner*> miners;
+    for (int i = 0; i < 3; ++i) {
+        const int id = battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
+        const auto* row =
+            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kCrumb);
+        auto* miner = static_cast<BattleActorMiner*>(BattleCreateUtils::CreateBattleActor(
+            MINER, Team(RED), row, {}, LogicVector3::forward, id, 1, nullptr));
+        Team(RED)->AddMember(miner);
+        run.m_GoldMiners.Add({GoldMinerType::Gold, i, true, {}, {}, id});
+        miner->SetMinerRunConfig(mine, run.m_GoldMiners[i]);
+        miners.push_back(miner);
+    }
+    mine->SetMineRunConfig(&run, nullptr);
+    miners[0]->OnDie(nullptr);
+    const int firstLoss = mine->GetLastCreateGoldMinerTime();
+    EXPECT_EQ(firstLoss, battle->GetBattleAccuTime());
+    Step(3);
+    miners[1]->OnDie(nullptr);
+    EXPECT_EQ(mine->GetLastCreateGoldMinerTime(), firstLoss);
+    EXPECT_TRUE(miners[2]->IsALive());
+    mine->OnDie(nullptr);
+    EXPECT_FALSE(miners[2]->IsALive());
+}
+
+TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
+    map.stNeutralConfig.chAreaCnt = 1;
+    auto& area = map.stNeutralConfig.astAreaConfigs[0];
+    area.chTransferCnt = 1;
+    area.astTransfers[0].iTransferGroupID = 7;
+    area.astTransfers[0].iRadius = 20000;
+    area.astTransfers[0].iCheckTime = 1000;
+    area.astTransfers[0].stTransferOutPos.Z = -50000;
+    Chips(TRANSFERDOOR);
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kChip);
+    BattleActor* door = BattleCreateUtils::CreateBattleActor(
+        TRANSFERDOOR, Team(BLUE), row, {0, 0, 50000}, LogicVector3::forward,
+        battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
+    door->SetSpawnBatchInfo(nullptr, 7);
+    Team(BLUE)->AddMember(door);
+    ASSERT_NE(door->MapAreaTransferConfig(), nullptr);
+
+    const LogicVector3 beyond(0, 0, -90000);
+    for (BattleActor* actor : {crumb, neighbour})
+        actor->GetAISystem()->GetAINodeInputParam()->moveForwardParam.transferDoorTargetPos =
+            beyond;
+    crumb->SetEnterTransferDoor(true);
+    Step(5);
+    neighbour->SetEnterTransferDoor(true);
+    const auto isCarried = [](const BattleActor* actor) { return actor->GetPosition().z < 0; };
+    int frames = 0;
+    for (; frames < 50 && !isCarried(crumb); ++frames) Step();
+    EXPECT_LE(frames, 11);
+    EXPECT_TRUE(isCarried(neighbour));
+    EXPECT_FALSE(isCarried(stray));
+    Step();
+    EXPECT_TRUE(crumb->GetAISystem()->IsBevMoveForwardTrigger());
+    EXPECT_EQ(crumb->GetAISystem()->GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
+}
+
+TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
+    std::vector<ResBattleSettingDescExport> settings(3);
+    const int values[][5] = {{38, 50000, kGlint * 100 + 1}, {47, 3000}, {48, 5000}};
+    for (int i = 0; i < 3; ++i) {
+        settings[i].m_iTypeID = values[i][0];
+        for (int k = 1; k < 5; ++k) settings[i].m_Param[k - 1] = values[i][k];
+    }
+    rows.Write(settings);
+    Chips(RECOVERPOINT);
+    BattleActor* spring = Put(RED, kChip, {});
+    spring->GetActorSkillMgr()->AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    MobaSkill* skill = spring->GetSkillByID(kGlint * 100 + 1);
+    ASSERT_NE(skill, nullptr);
+    neighbour->SetPosition({0, 0, 90000}, BattleActorPosChangeReason::SPAWN);
+    crumb->SetPosition({0, 0, 51000}, BattleActorPosChangeReason::SPAWN);
+    Step(2);
+    EXPECT_FALSE(skill->IsInCDing());
+    crumb->SetPosition({0, 0, 50000}, BattleActorPosChangeReason::SPAWN);
+    Step(2);
+    EXPECT_TRUE(skill->IsInCDing());
+
+    while (battle->GetBattleAccuTime() < 3000) Step();
+    EXPECT_NE(skill->GetSkillCDData().realTimeCD, 5000);
+    Step();
+    EXPECT_EQ(skill->GetSkillCDData().realTimeCD, 5000);
+}
+
+}  // namespace
