@@ -11,19 +11,13 @@
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
+#include "battle/skills/nodes/GraphNodes.h"
 #include "battle/skills/nodes/LaserBeams.h"
 #include "tables/battle/Buffs.h"
 
 namespace {
 
 constexpr int kArc = 12012, kBeam = 13011;
-
-std::string Node(const std::string& kind, int id, const std::string& keys) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
-}
 
 const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "beam") +
                           Key("mAudioPath", "hum") + Key("mTrailerEffectPath", "glow") + "</s></f>";

@@ -1,18 +1,13 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/nodes/GraphNodes.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
 namespace {
 
-std::string Node(const std::string& kind, int id, const std::string& keys) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
-}
 const std::string kHit = Node("HitNode", 3, Key("mHitName", "target"));
 
 /// Glint is chanted: 300 ms of fore-swing, 1000 ms in all.

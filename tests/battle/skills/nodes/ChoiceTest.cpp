@@ -2,15 +2,9 @@
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 namespace {
-
-std::string Node(const std::string& kind, int id, const std::string& keys) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
-}
 
 struct ChoiceTest : CastScene {
     /// Whom the lamp's cast hurts when this node follows on its hit, and what it draws.

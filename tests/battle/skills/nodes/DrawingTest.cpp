@@ -1,13 +1,11 @@
 #include "battle/skills/CastScene.h"
 #include "battle/skills/display/DisplayCommands.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 namespace {
 
 std::string Node(const std::string& kind, const std::string& keys, int id = 3) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
+    return ::Node(kind, id, keys);
 }
 
 const std::string kLook = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "light") +

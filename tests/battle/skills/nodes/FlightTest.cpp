@@ -4,20 +4,11 @@
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 namespace {
 
 constexpr int kEmberFan = 12011, kFrostLob = 13012;
-
-std::string Node(const std::string& kind, int id, const std::string& keys) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
-}
-std::string Key(const std::string& name, int value) {
-    return Key(name, std::to_string(value));
-}
 
 std::string Skin(const std::string& effect) {
     return "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", effect) +

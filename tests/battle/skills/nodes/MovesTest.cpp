@@ -8,20 +8,11 @@
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 namespace {
 
 constexpr int kHookRush = 15011;
-
-std::string Node(const std::string& kind, int id, const std::string& keys) {
-    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
-}
-std::string Key(const std::string& name, const std::string& value) {
-    return "<f name='" + name + "' val='" + value + "'/>";
-}
-std::string Key(const std::string& name, int value) {
-    return Key(name, std::to_string(value));
-}
 
 const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "dust") +
                           Key("mAudioPath", "swish") + "</s></f>";

@@ -2,6 +2,7 @@
 
 #include "../flow/RunningFlow.h"
 #include "battle/skills/flow/NodeKinds.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 using testing::HasSubstr;
 
@@ -26,11 +27,6 @@ struct SteeringTest : RunningFlow {
         return passed;
     }
 };
-
-std::string Mark(int id) {
-    return "<DebugFlowNode ID='" + std::to_string(id) +
-           "'><f name='mbBreak' val='True'/></DebugFlowNode>";
-}
 
 TEST_F(SteeringTest, RepeatsAtItsIntervalAndCarriesTheRest) {
     EXPECT_EQ(

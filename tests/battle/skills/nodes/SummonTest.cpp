@@ -5,6 +5,7 @@
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/nodes/GraphNodes.h"
 
 namespace {
 
@@ -53,11 +54,6 @@ TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
     EXPECT_LT(stray->GetActorAttrMgr()->GetHP() + neighbour->GetActorAttrMgr()->GetHP() +
                   crumb->GetActorAttrMgr()->GetHP(),
               500);
-}
-
-std::string Mark(int id) {
-    return "<DebugFlowNode ID='" + std::to_string(id) +
-           "'><f name='mbBreak' val='True'/></DebugFlowNode>";
 }
 
 TEST_F(SummonTest, BodiesThatLieWhereTheCastAimsAreUsed) {

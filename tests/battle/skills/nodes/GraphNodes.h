@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+// Nodes as they stand in a graph's file.
+
+inline std::string Node(const std::string& kind, int id, const std::string& keys) {
+    return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
+}
+inline std::string Key(const std::string& name, const std::string& value) {
+    return "<f name='" + name + "' val='" + value + "'/>";
+}
+inline std::string Key(const std::string& name, int value) {
+    return Key(name, std::to_string(value));
+}
+/// Writes "Debug Break" to the log when the graph comes by.
+inline std::string Mark(int id) {
+    return Node("DebugFlowNode", id, Key("mbBreak", "True"));
+}
