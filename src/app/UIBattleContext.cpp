@@ -6,6 +6,9 @@
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
 #include "net/messages/Stage.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "player/SkinDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Stages.h"
@@ -22,12 +25,22 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
     return found == end ? nullptr : &*found;
 }
 
-/// What the hero and the wall wear, and what they own.
+UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
+    return {skin.skinID, skin.curLv, skin.curStarLv};
+}
+
+/// What the hero and the wall wear in the set that is in use, and what they own.
 void SetSkins(UIBattleSelectTeamInfo& player) {
-    constexpr int kPlainCoat = 9001, kGreyStone = 9011;
-    player.mainSkinInfo = {.skinID = kPlainCoat};
-    player.unLockSkinInfo = {player.mainSkinInfo};
-    player.wallInfo = {.resID = UIBattleContext::baseID, .skinID = kGreyStone, .iCarrySkill = {}};
+    const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    const EquipCaseType set = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
+    const auto coat = skins.GetUsingHeroSkinData(set);
+    const auto wall = skins.GetUsingWallSkinData(set);
+    player.mainSkinInfo = coat ? InfoOf(*coat) : UIBattleSkinInfo();
+    player.unLockSkinInfo.clear();
+    for (const auto& skin : skins.GetCurUnLockSkinDatas())
+        player.unLockSkinInfo.push_back(InfoOf(*skin));
+    player.wallInfo = {wall ? wall->resID : UIBattleContext::baseID, wall ? wall->skinID : 0,
+                       skins.GetWallLv(), skins.GetWallCarrySkills()};
 }
 
 int GoldOfTheAbyss() {

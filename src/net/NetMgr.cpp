@@ -67,10 +67,10 @@ int NetMgr::GetLogicGatewayPort() const {
     return m_LogicNetMgr->GetLogicGatewayPort();
 }
 
-void NetMgr::SendLogic(const proto::Message& request, const proto::MessageInfo& info) {
+void NetMgr::SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait) {
     // Until anything comes back, whether it answers this request or not.
     constexpr float kLongest = 5, kBeforeItShows = 0.5f;
-    UIWaitTips::Open(kLongest, kBeforeItShows);
+    if (bWait) UIWaitTips::Open(kLongest, kBeforeItShows);
 
     proto::CSPbMsgHead head;
     head.MsgID = info.id;

@@ -39,7 +39,12 @@ class NetMgr {
     /// lost.
     template <class T>
     static void PacketAndSendLogic(const T& request) {
-        if (m_instance) m_instance->SendLogic(request, T::Info);
+        if (m_instance) m_instance->SendLogic(request, T::Info, true);
+    }
+    /// The same for what nobody answers, so that the player isn't made to wait.
+    template <class T>
+    static void TellLogic(const T& report) {
+        if (m_instance) m_instance->SendLogic(report, T::Info, false);
     }
 
     /// Begins anew, whatever became of the link before: UIMsgIDDef::NetConnectLogic_Succ follows,
@@ -63,7 +68,7 @@ class NetMgr {
     LogicNetMgr* GetLogicNetMgr() const { return m_LogicNetMgr.get(); }
 
   private:
-    void SendLogic(const proto::Message& request, const proto::MessageInfo& info);
+    void SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait);
     void ConnectLogicGatewaySucc();
     void PraseRecvLogicData(std::string_view packet);
 

@@ -14,6 +14,7 @@
 #include "platform/SDKMgr.h"
 #include "player/GuideMgr.h"
 #include "player/MatchDataMgr.h"
+#include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "texts/Connection.h"
 #include "texts/Login.h"
@@ -167,6 +168,7 @@ void NetRecvLogicMsgHandler::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp
         m_PingTimes = 0;
         RememberPlayer(rsp);
         PlayerDataMgr::Instance()->OnInit(*rsp);
+        PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
         if (rsp->Data->settings) AppSettings::LoadServerSetting(*rsp->Data->settings);
         rsp->is_create ? SDKMgr::Inst().createRole() : SDKMgr::Inst().enterGame();
     } else {

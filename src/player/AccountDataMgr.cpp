@@ -14,9 +14,11 @@
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
 #include "platform/SDKMgr.h"
+#include "player/HalidomDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/GiftBags.h"
@@ -244,6 +246,8 @@ void AccountDataMgr::OnS2cSyncDoubleMoneyNumNotify(
 
 void AccountDataMgr::OnS2cLevelUp(const proto::S2cLevelUp& levelUp) {
     const int lastLevel = std::exchange(UIMainContext::playerLevel, levelUp.level);
+    PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->UpdateUnLockHalidoms();
+    PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->UpdateUnLockSkills(true);
     UIManager::PostMessage(UIMsgIDDef::Net_S2cLevelUp);
     SDKMgr::Inst().updateRole();
     if (!levelUp.awards.empty()) Celebrate(levelUp);

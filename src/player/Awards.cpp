@@ -1,10 +1,13 @@
 #include "player/Awards.h"
 
+#include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 
 bool IsGem(const proto::ItemData& item) {
     using MobaResDBMeta::SystemItemSubType;
-    return item.sub_type == static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
+    if (SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == item.sub_type) return true;
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
+    return row && SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == row->chSubType();
 }
 
 UICommonAwardTipsData AwardOf(const proto::ItemData& item) {

@@ -1,11 +1,15 @@
 #include "player/BagDataMgr.h"
 
+#include <algorithm>
+
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Items.h"
 #include "net/messages/Login.h"
 #include "player/Awards.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
@@ -25,6 +29,12 @@ MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
     return static_cast<MoneyType>(row ? row->iItemRelationID() : 0);
+}
+
+void ChangeGems(const proto::ItemData& gem, int sign) {
+    EquipDataMgr& gems = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    sign == kAdd ? gems.AddGem(gem, true) : gems.RemoveGem(gem.obj_id);
+    UIManager::PostMessage(UIMsgIDDef::ON_FRESH_ALL_EQUIPABLEGEM);
 }
 
 void ShowAwards(const std::vector<proto::ItemData>& items) {
@@ -68,6 +78,20 @@ bool BagDataMgr::IsEnoughResume(int resumeItemID, int resumeNum, std::string& it
     return isEnough;
 }
 
+std::string BagDataMgr::GetMissing(const Prices& prices) const {
+    std::string name;
+    for (const Price& price : prices)
+        if (!IsEnoughResume(price.itemID, price.num, name)) break;
+    return name;
+}
+
+bool BagDataMgr::CanPay(const Prices& prices) const {
+    return std::ranges::all_of(prices, [&](const Price& price) {
+        std::string name;
+        return IsEnoughResume(price.itemID, price.num, name);
+    });
+}
+
 void BagDataMgr::OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify) {
     OnOperItems(notify.items, kAdd);
     if (!notify.hide) ShowAwards(notify.items);
@@ -79,8 +103,10 @@ void BagDataMgr::OnS2cCostItems(const proto::S2cCostItems& notify) {
 
 void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign) {
     for (const proto::ItemData& item : items) {
-        if (IsGem(item)) continue;
-        if (const MoneyType currency = CurrencyOf(item); currency != MoneyType::MONEYTYPE_NONE) {
+        if (IsGem(item)) {
+            ChangeGems(item, sign);
+        } else if (const MoneyType currency = CurrencyOf(item);
+                   currency != MoneyType::MONEYTYPE_NONE) {
             UIMainContext::AddMoney(currency, sign * item.num);
             UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, currency,
                                    UIMainContext::GetMoney(currency));

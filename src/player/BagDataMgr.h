@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "player/IPlayerData.h"
+#include "tables/growth/Prices.h"
 
 /// What the player owns and can pay with, by the ids of the item table.
 class BagDataMgr : public IPlayerData {
@@ -17,6 +18,9 @@ class BagDataMgr : public IPlayerData {
     int GetBagItemNum(int id) const;
     /// Whether he can pay that. When he cannot, `itemName` is what he lacks.
     bool IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const;
+    /// The name of the first thing that he lacks; empty when he can pay all of it.
+    std::string GetMissing(const Prices& prices) const;
+    bool CanPay(const Prices& prices) const;
 
   private:
     void OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify);

@@ -23,9 +23,11 @@
 #include "platform/VersionUpdateMgr.h"
 #include "player/AbyssDataMgr.h"
 #include "player/Awards.h"
+#include "player/CollectionDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
+#include "player/TujianDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
@@ -157,6 +159,16 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
     Context::equipid_List = Known(rsp.equips_id);
     Context::gemAttr_list = Known(rsp.gem_attr_list);
     Context::halidomid_List = Known(rsp.cur_halidom_effectIDs);
+    CollectionDataMgr::Collections collections;
+    PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetUnLockCollectionDatas(collections);
+    for (auto* list :
+         {&Context::collectionid_List, &Context::collectionLv_List, &Context::collectionStar_List})
+        list->clear();
+    for (const auto& collection : collections) {
+        Context::collectionid_List.push_back(collection->id);
+        Context::collectionLv_List.push_back(collection->level);
+        Context::collectionStar_List.push_back(collection->starlevel);
+    }
     Context::strBattleServerIP.clear();
     Context::iBattleServerPort = 0;
     Context::bLoadingBattleFinished = false;
@@ -200,6 +212,10 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
     } else if (rsp.win) {
         PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->UpdateCurChallengeFloor(rsp.unlock_max_level_id);
     }
+    // Who was there is in the book, also when the stage was lost.
+    if (isMain && rsp.cur_level)
+        PlayerDataMgr::GetDataMgr<TujianDataMgr>()->UpdateMaxBattleLevel(
+            rsp.cur_level->cur_level_id);
     for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));
     UIManager::PostMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
 }

@@ -4,20 +4,35 @@
 #include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
+#include "player/CollectionDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/HalidomDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/MonthCardDataMgr.h"
+#include "player/PlayerAttrDataMgr.h"
+#include "player/Requests.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "player/TujianDataMgr.h"
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
     // A login fills them in this order, and some look at those that are filled already: see
     // docs/player-data.md.
+    Register<PlayerAttrDataMgr>();
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();
     Register<LevelDataMgr>();
+    Register<SkillUpgradeDataMgr>();
+    Register<HalidomDataMgr>();
+    Register<EquipDataMgr>();
     Register<BagDataMgr>();
     Register<MonthCardDataMgr>();
+    Register<SkinDataMgr>();
     Register<AbyssDataMgr>();
+    Register<TujianDataMgr>();
+    Register<CollectionDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();
 }
 
@@ -39,6 +54,7 @@ void PlayerDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 }
 
 void PlayerDataMgr::Clean() {
+    Requests::Forget();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnClean();
     m_bKickLogin = false;
 }

@@ -9,6 +9,7 @@
 #include "net/link/ClientSocket.h"
 #include "net/link/ServerSocket.h"
 #include "net/messages/Codec.h"
+#include "net/messages/Equipment.h"
 #include "net/messages/Head.h"
 #include "net/messages/Login.h"
 #include "net/messages/MessageInfo.h"
@@ -32,18 +33,15 @@ class LogicServer {
     bool Accept() {
         return Until([this] { return (peer = door->Accept()) != nullptr; });
     }
-    /// The next request, which must be a T.
+    /// The next request, which must be a T. Reports of the player's attack, which nobody answers,
+    /// are passed over.
     template <class T>
     T Receive() {
-        std::string_view packet;
-        Until([&] {
-            Peer().Update();
-            return !(packet = Peer().GetPacket()).empty();
-        });
-        proto::CSPbMsgHead head;
+        proto::CSPbMsgHead head = Next();
+        while (head.MsgID == proto::C2sSyncAttrAttackReq::Info.id && head.MsgID != T::Info.id)
+            head = Next();
         T request;
-        if (!proto::Decode(packet, head) || head.MsgID != T::Info.id ||
-            !proto::Decode(head.Data, request))
+        if (head.MsgID != T::Info.id || !proto::Decode(head.Data, request))
             throw std::runtime_error(std::string("no ") + T::Info.name);
         return request;
     }
@@ -73,6 +71,17 @@ class LogicServer {
     std::unique_ptr<ClientSocket> peer;
 
   private:
+    /// An empty one when nothing comes.
+    proto::CSPbMsgHead Next() {
+        std::string_view packet;
+        Until([&] {
+            Peer().Update();
+            return !(packet = Peer().GetPacket()).empty();
+        });
+        proto::CSPbMsgHead head;
+        proto::Decode(packet, head);
+        return head;
+    }
     ClientSocket& Peer() const {
         if (!peer) throw std::runtime_error("the client has not connected");
         return *peer;

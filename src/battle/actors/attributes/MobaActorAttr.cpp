@@ -1,8 +1,5 @@
 #include "battle/actors/attributes/MobaActorAttr.h"
 
-#include <algorithm>
-#include <optional>
-
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/TeamCreateDataParam.h"
@@ -21,19 +18,6 @@ namespace {
 
 constexpr int kAttributes = static_cast<int>(EN_ATTR_MAX);
 
-struct Range {
-    int least = INT32_MIN, most = INT32_MAX;
-};
-std::optional<std::array<Range, kAttributes>> ranges;
-
-void LoadRanges() {
-    if (ranges) return;
-    ranges.emplace();
-    for (int id = 0; id < kAttributes; ++id)
-        if (const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaAttrRangeExport>(id))
-            (*ranges)[id] = {row->iMinVal(), row->iMaxVal()};
-}
-
 int Share(int value, int share) {
     return static_cast<int>(int64_t{value} * share / 10000);
 }
@@ -49,7 +33,7 @@ int GrownByFactor(int value, int share) {
 struct MonsterAttr {
     ResAttrType type;
     int32_t (MonsterBaseAttrDescExport::*value)() const;
-    int TeamCreateDataParam::*team = nullptr;     // shares that the unit's team adds
+    int TeamCreateDataParam::*team = nullptr;  // shares that the unit's team adds
     int TeamCreateDataParam::*monsters = nullptr;
 };
 using Row = MonsterBaseAttrDescExport;
@@ -100,23 +84,14 @@ constexpr MonsterAttr kMonsterAttrs[] = {
 
 }  // namespace
 
-MobaActorAttr::MobaActorAttr(BattleActor* owner) : AttrBase(kAttributes), m_Owner(owner) {}
-
-void MobaActorAttr::ResetRanges() {
-    ranges.reset();
-}
+MobaActorAttr::MobaActorAttr(BattleActor* owner) : m_Owner(owner) {}
 
 void MobaActorAttr::OnInit() {
-    LoadRanges();
+    OnInitAttrRange(*GameCoreDataMgr::Instance());
     OnLoadAttrFromDb();
     if (!m_Owner->IsHero()) OnHandleSkinAttr();
     OnInitPlayerLevelBaseAttrAdd();
     FillHpMpMax();
-}
-
-void MobaActorAttr::Clear() {
-    AttrBase::Clear();
-    m_LastModifVal = m_LastModifPrecent = 0;
 }
 
 void MobaActorAttr::SetBase(ResAttrType type, int value) {
@@ -179,17 +154,6 @@ void MobaActorAttr::OnInitPlayerLevelBaseAttrAdd() {
     if (row) AddBase(EN_ATTR_MAX_HP, row->iAddBaseHp());
 }
 
-int MobaActorAttr::GetAttr(int id) {
-    if (!Has(id)) return 0;
-    ST_ATTR& attr = Slot(id);
-    if (!attr.iFlag) {
-        const Range range = ranges ? (*ranges)[id] : Range{};
-        attr.iLastVal = std::max(std::min(Sum(attr), range.most), range.least);
-        attr.iFlag = true;
-    }
-    return attr.iLastVal;
-}
-
 int MobaActorAttr::GetHP() {
     return GetAttr(EN_ATTR_HP);
 }
@@ -208,28 +172,7 @@ int MobaActorAttr::GetEvasionRate() {
     return static_cast<int>(evasion - evasion * evasion / 20000);
 }
 
-void MobaActorAttr::ModifiedAttrStart(int id) {
-    m_LastModifPrecent = 10000;
-    if (EN_ATTR_MAX_HP != id) return;
-    m_LastModifVal = GetHPMax();
-    m_LastModifPrecent =
-        m_LastModifVal ? static_cast<int>(int64_t{GetHP()} * 10000 / m_LastModifVal) : 0;
-}
-
 void MobaActorAttr::ModifiedAttrEnd(int id) {
-    const int most = GetHPMax();
-    if (EN_ATTR_MAX_HP == id) {
-        const int kept = Share(most, m_LastModifPrecent);
-        SetHealth(most > m_LastModifVal ? kept : std::min(most, std::max(0, kept)));
-    } else if (EN_ATTR_HP == id && GetHP() > most) {
-        SetHealth(most);
-    }
+    ActorAttrBase::ModifiedAttrEnd(id);
     m_Owner->OnAttrChange(static_cast<ResAttrType>(id), ResDataSet::RESDATASET_SET);
-}
-
-/// Without telling anybody: whoever shows health listens to its maximum, too.
-void MobaActorAttr::SetHealth(int health) {
-    ST_ATTR& attr = Slot(static_cast<int>(EN_ATTR_HP));
-    attr.iBaseAdd = health;
-    attr.iFlag = false;
 }

@@ -1,0 +1,78 @@
+#include "battle/actors/attributes/ActorAttrBase.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+
+#include "tables/Enumerations.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
+
+using enum ResAttrType;
+
+namespace {
+
+constexpr int kAttributes = static_cast<int>(EN_ATTR_MAX);
+
+struct Range {
+    int least = INT32_MIN, most = INT32_MAX;
+};
+std::optional<std::array<Range, kAttributes>> ranges;
+
+}  // namespace
+
+ActorAttrBase::ActorAttrBase() : AttrBase(kAttributes) {}
+
+void ActorAttrBase::OnInitAttrRange(const GameCoreDataMgr& tables) {
+    if (ranges) return;
+    ranges.emplace();
+    for (int id = 0; id < kAttributes; ++id)
+        if (const auto* row = tables.GetGameData<ResMobaAttrRangeExport>(id))
+            (*ranges)[id] = {row->iMinVal(), row->iMaxVal()};
+}
+
+void ActorAttrBase::ResetRanges() {
+    ranges.reset();
+}
+
+void ActorAttrBase::Clear() {
+    AttrBase::Clear();
+    m_LastModifVal = m_LastModifPrecent = 0;
+}
+
+int ActorAttrBase::GetAttr(int id) {
+    if (!Has(id)) return 0;
+    ST_ATTR& attr = Slot(id);
+    if (!attr.iFlag) {
+        const Range range = ranges ? (*ranges)[id] : Range{};
+        attr.iLastVal = std::max(std::min(Sum(attr), range.most), range.least);
+        attr.iFlag = true;
+    }
+    return attr.iLastVal;
+}
+
+void ActorAttrBase::ModifiedAttrStart(int id) {
+    m_LastModifPrecent = 10000;
+    if (EN_ATTR_MAX_HP != id) return;
+    m_LastModifVal = GetAttr(EN_ATTR_MAX_HP);
+    m_LastModifPrecent =
+        m_LastModifVal ? static_cast<int>(int64_t{GetAttr(EN_ATTR_HP)} * 10000 / m_LastModifVal)
+                       : 0;
+}
+
+void ActorAttrBase::ModifiedAttrEnd(int id) {
+    const int most = GetAttr(EN_ATTR_MAX_HP);
+    if (EN_ATTR_MAX_HP == id) {
+        const int kept = static_cast<int>(int64_t{most} * m_LastModifPrecent / 10000);
+        SetHealth(most > m_LastModifVal ? kept : std::min(most, std::max(0, kept)));
+    } else if (EN_ATTR_HP == id && GetAttr(EN_ATTR_HP) > most) {
+        SetHealth(most);
+    }
+}
+
+/// Without telling anybody: whoever shows health listens to its maximum, too.
+void ActorAttrBase::SetHealth(int health) {
+    ST_ATTR& attr = Slot(static_cast<int>(EN_ATTR_HP));
+    attr.iBaseAdd = health;
+    attr.iFlag = false;
+}

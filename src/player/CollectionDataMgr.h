@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/TMap.h"
+#include "player/IPlayerData.h"
+#include "tables/growth/Economy.h"
+
+struct CollectionData {
+    int id = 0;
+    int quality = 0;  // CommonQualityType
+    int level = 1;
+    int starlevel = 0;  // 0 = locked
+    int maxLevel = 1;
+    int maxStarlevel = 1;
+
+    bool Unlock() const { return starlevel > 0; }
+};
+
+/// Finds of the beach, which help as long as they are kept.
+class CollectionDataMgr : public IPlayerData {
+  public:
+    using Collection = std::shared_ptr<CollectionData>;
+    using Collections = std::vector<Collection>;
+
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+
+    // A second tap while one is being answered does nothing.
+    void OnC2sCollectionLevelUpReq(int id);
+    void OnC2sCollectionStarUpReq(int id);  // the first star unlocks it
+
+    /// None when there is no such collection.
+    Collection GetCollectionData(int collectionId) const;
+    const Collections& GetCollectionDatas(int quality) const;
+    // These append.
+    void GetCollectionQualitys(std::vector<MobaResDBMeta::CommonQualityType>& qualityList) const;
+    void GetUnLockCollectionDatas(Collections& list) const;
+    /// The best first.
+    static void Sort(Collections& dataList);
+
+    // --- red dots ---
+    /// `bAll`: also for those that could be unlocked.
+    bool IsVisiableRedPoint(bool bAll) const;
+    static bool IsVisiableRedPoint(const CollectionData& data);
+    static bool IsStarUpVisiableRedPoint(const CollectionData& data);
+    static bool IsLevelUpVisiableRedPoint(const CollectionData& data);
+    // False when there is no such collection.
+    bool IsVisiableRedPoint(int collectionId) const;
+    bool IsStarUpVisiableRedPoint(int collectionId) const;
+    bool IsLevelUpVisiableRedPoint(int collectionId) const;
+
+  private:
+    void OnS2cCollectionLevelUpRsp(const proto::S2cCollectionLevelUpRsp& rsp);
+    void OnS2cCollectionStarUpRsp(const proto::S2cCollectionStarUpRsp& rsp);
+
+    MOBA::TMap<int, Collections> m_AllCollections;  // by quality
+};
