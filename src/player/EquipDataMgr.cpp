@@ -203,6 +203,8 @@ void EquipDataMgr::Upgrade(const proto::EquipLevelInfo& info) {
     const auto type = EquipType{info.equip_type};
     const EquipData* piece = GetEquipedData(m_curEquipCaseType, type);
     if (!piece) return;
+    if (!RowOf<ResEquipDescExport>(info.equip_id))
+        return LogUtils::LogError("EquipDataMgr: there is no piece {0}", info.equip_id);
     const int old = piece->equipID;
     UpdateEquip(type, info.equip_id);
     EquipAttrCaculator::OnEquipUpgrade(old, info.equip_id);

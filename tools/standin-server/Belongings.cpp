@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "standin-server/Player.h"
+#include "standin-server/Sets.h"
 #include "standin-server/Tables.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
@@ -19,9 +20,6 @@ using namespace MobaResDBMeta;
 
 namespace standin {
 namespace {
-
-/// Equipment, coats and walls can be changed as a set.
-constexpr size_t kSets = 3;
 
 int32_t Now() {
     return static_cast<int32_t>(engine::Clock::UnixTime());
@@ -70,6 +68,16 @@ void GiveEquipment(proto::PlayerData& player, const Tables& tables) {
                 .equip_id;
         if (!owned) owned = piece->iEquipID();
     }
+}
+
+/// For the lesson on setting gems.
+void GiveFirstGem(proto::PlayerData& player) {
+    constexpr int32_t kHookBead = 8651, kMoreAttack = 7001;
+    proto::ItemData& gem = player.gem_bag.emplace_back();
+    gem.tid = kHookBead;
+    gem.num = gem.obj_id = 1;
+    gem.sub_type = static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
+    gem.gemstone_attrib_id = kMoreAttack;
 }
 
 void OpenStages(proto::PlayerData& player) {
@@ -121,6 +129,7 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
         player.level = player.wall_level = 1;
         player.create_time = player.server_open_time = Now();
         player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
+        GiveFirstGem(player);
     }
     GiveMoney(player, tables);
     proto::Icons& heads = player.icons.Make();

@@ -10,6 +10,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
 
 std::string Notes::ToText() const {
     return json{{"day", day},
+                {"gem", lastGem},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
@@ -19,6 +20,7 @@ Notes Notes::FromText(const std::string& text) try {
     Notes notes;
     const json all = json::parse(text);
     all.at("day").get_to(notes.day);
+    notes.lastGem = all.value("gem", 0);  // notes from before there were gems have none
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);
     started.at(1).get_to(notes.startedLevel);

@@ -26,6 +26,8 @@ struct Notes {
         Things gains;
     } last;
 
+    int32_t lastGem = 0;  // the highest number that a gem of his has had
+
     std::string ToText() const;
     /// Those of a new player when the text is damaged.
     static Notes FromText(const std::string& text);

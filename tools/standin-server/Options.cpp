@@ -9,7 +9,8 @@
 namespace standin {
 
 const char* const Options::kHelp =
-    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent] [FAULT [--only REQUEST]]\n"
+    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent] [FAULT [--only "
+    "REQUEST]]\n"
     "\n"
     "A logic server to play against on this machine. It prints its address.\n"
     "\n"

@@ -29,7 +29,8 @@ int32_t Oil(const Player& player) {
 }
 
 int32_t SecondsForOil(const Player& player) {
-    return std::max(1, ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE));
+    return std::max(1,
+                    ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE));
 }
 
 void TellWhenOilComes(Player& player) {

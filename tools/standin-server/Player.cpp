@@ -7,12 +7,12 @@
 #include "net/link/ClientSocket.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
+#include "standin-server/Gems.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/PlayerLevels.h"
 
 using MobaResDBMeta::MoneyType;
-using MobaResDBMeta::SystemItemSubType;
 
 namespace standin {
 
@@ -24,7 +24,11 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     proto::S2cSyncItemsData notice;
     notice.hide = isQuiet;
     for (const Thing& thing : things)
-        if (thing.count > 0) notice.items.push_back(Change(thing.item, thing.count));
+        if (IsGem(*this, thing.item))
+            for (int32_t i = 0; i < thing.count; ++i)
+                notice.items.push_back(NewGem(*this, thing.item));
+        else if (thing.count > 0)
+            notice.items.push_back(Change(thing.item, thing.count));
     if (notice.items.empty()) return {};
     Tell(notice);
     for (const proto::ItemData& gain : notice.items)
@@ -32,31 +36,45 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     return notice.items;
 }
 
-void Player::Take(int32_t item, int32_t count) {
+void Player::Take(const Prices& prices) {
     proto::S2cCostItems notice;
-    notice.items.push_back(Change(item, -int64_t{count}));
-    Tell(notice);
+    for (const Price& price : prices)
+        if (IsGem(*this, price.itemID))
+            for (int32_t i = 0; i < price.num; ++i)
+                notice.items.push_back(TakeGem(*this, price.itemID));
+        else
+            notice.items.push_back(Change(price.itemID, -int64_t{price.num}));
+    if (!notice.items.empty()) Tell(notice);
+}
+
+bool Player::Has(const Prices& prices) const {
+    return std::ranges::all_of(prices, [this](const Price& price) {
+        return const_cast<Player*>(this)->Amount(price.itemID) >= price.num;
+    });
+}
+
+/// What he has of it, though it isn't a gem.
+int32_t& Player::Amount(int32_t item) {
+    const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
+    if (!row) throw Refusal("ErrNotOpen");
+    const int32_t money = row->iItemRelationID();
+    return money ? EntryOf(data.wallet, &proto::MoneyData::money_type, money).num
+                 : EntryOf(data.items, &proto::ItemData::tid, item).num;
 }
 
 /// What the client has to be told of it.
 proto::ItemData Player::Change(int32_t item, int64_t count) {
-    const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
-    if (!row) throw Refusal("ErrNotOpen");
-    const auto kind = static_cast<SystemItemSubType>(row->chSubType());
-    if (kind == SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM) throw Refusal("ErrNotOpen");
-
-    const int32_t money = row->iItemRelationID();
-    int32_t& owned = money ? EntryOf(data.wallet, &proto::MoneyData::money_type, money).num
-                           : EntryOf(data.items, &proto::ItemData::tid, item).num;
+    int32_t& owned = Amount(item);
     if (owned + count < 0) throw Refusal("ErrNotEnough");
     owned =
         static_cast<int32_t>(std::min<int64_t>(owned + count, std::numeric_limits<int32_t>::max()));
 
+    const auto& row = *server.tables.GetGameData<ResSystemItemDescExport>(item);
     proto::ItemData change;
     change.tid = item;
     change.num = static_cast<int32_t>(std::abs(count));
-    change.sub_type = row->chSubType();
-    change.money_type = money;
+    change.sub_type = row.chSubType();
+    change.money_type = row.iItemRelationID();
     return change;
 }
 
@@ -72,6 +90,15 @@ void Player::Rise(int32_t experience) {
         Take(experience, levelRow(data.level)->iEXP());
         proto::S2cLevelUp rise;
         rise.level = ++data.level;
+        Things gifts;
+        for (int i = 0; const auto* gift = levelRow(data.level)->GetReward(i); ++i) {
+            if (!gift->iItemID() || gift->iItemNum() <= 0) continue;
+            gifts.push_back({gift->iItemID(), gift->iItemNum()});
+            proto::AwardData& award = rise.awards.emplace_back();
+            award.award_id = gift->iItemID();
+            award.award_num = gift->iItemNum();
+        }
+        Give(gifts, true);  // the window of the new level shows them
         Tell(rise);
     }
 }

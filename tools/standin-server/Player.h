@@ -10,6 +10,7 @@
 #include "net/messages/MessageInfo.h"
 #include "net/messages/PlayerData.h"
 #include "standin-server/Notes.h"
+#include "tables/growth/Prices.h"
 
 class ClientSocket;
 
@@ -43,8 +44,10 @@ class Player {
     void Give(int32_t item, int32_t count) { Give(Things{{item, count}}); }
     /// In one message, so that the client shows them together. A quiet one shows nothing.
     std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
-    /// Refuses when he has less.
-    void Take(int32_t item, int32_t count);
+    // These refuse when he has less.
+    void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
+    void Take(const Prices& prices);
+    bool Has(const Prices& prices) const;
 
     Server& server;
     /// All that is kept of him. What a request changes here is saved, unless it is refused.
@@ -58,6 +61,7 @@ class Player {
 
   private:
     proto::ItemData Change(int32_t item, int64_t count);
+    int32_t& Amount(int32_t item);
     void Rise(int32_t experience);
 };
 

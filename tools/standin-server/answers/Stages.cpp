@@ -11,6 +11,7 @@
 #include "standin-server/Server.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Relics.h"
 #include "tables/growth/SkillUpgrades.h"
 #include "tables/lobby/Abyss.h"
 
@@ -39,8 +40,7 @@ int32_t& SweepsOf(Player& player, int32_t type) {
 }
 
 level_info& Stage(Player& player, int32_t id) {
-    level_info& stage =
-        EntryOf(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
+    level_info& stage = EntryOf(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
     stage.reward_request_index_flag.resize(3);
     return stage;
 }
@@ -103,6 +103,22 @@ std::vector<int32_t> SkillsOf(const Player& player) {
     return skills;
 }
 
+/// What the set in use adds to the keeper: his pieces, and the effects of gems and relic.
+void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
+    const int32_t set = player.data.cur_equip_index;
+    for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
+    for (const ItemData& gem : player.data.gem_bag)
+        if (std::ranges::count(gem.page_info, set, &GemPageInfo::page_index))
+            reply.gem_attr_list.push_back(gem.gemstone_attrib_id);
+    for (const Halidom_info& worn : player.data.cur_halidom_id) {
+        const auto* relic =
+            player.server.tables.GetGameData<ResHalidomUpgradeDescExport>(worn.halidom_id);
+        if (!relic || worn.page_index != set) continue;
+        for (int i = 0; const auto* effect = relic->GetEffectIDs(i); ++i)
+            if (effect->iEffectId()) reply.cur_halidom_effectIDs.push_back(effect->iEffectId());
+    }
+}
+
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     const int32_t last = StagesOf(player, request.stage_type).unlock_max_level_id;
     if (request.level_id < 1 || request.level_id > last) throw Refusal("ErrNotOpen");
@@ -120,7 +136,7 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     info.hero_id = Ids::Units::Keeper;
     info.choose_skill_list = SkillsOf(player);
     info.default_skill_id = info.choose_skill_list.empty() ? 0 : info.choose_skill_list.front();
-    for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
+    Arm(player, reply);
 }
 
 int32_t StarsFor(const playerGameData& wall) {
@@ -152,6 +168,10 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
     const bool isStarted =
         notes.startedType == report.stage_type && notes.startedLevel == report.cur_level_id;
     if (isStarted) {
+        if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
+            int32_t& furthest = player.data.handbook.Make().max_stage_id;
+            furthest = std::max(furthest, report.cur_level_id);
+        }
         notes.startedType = notes.startedLevel = 0;
         notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
         if (report.win) {
@@ -255,8 +275,12 @@ void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,
 
 std::span<const Answer> StageAnswers() {
     static const Answer answers[] = {
-        &StartGame, &EndGame,   &DoubleAward,
-        &Sweep,     &OpenBoxes, &CollectFromAbyss,
+        &StartGame,
+        &EndGame,
+        &DoubleAward,
+        &Sweep,
+        &OpenBoxes,
+        &CollectFromAbyss,
         [](Player&, const C2sSyncAttrAttackReq&) {},
     };
     return answers;

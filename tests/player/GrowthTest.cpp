@@ -1,0 +1,270 @@
+#include <gmock/gmock.h>
+
+#include "TemporaryFolder.h"
+#include "codec/TableFiles.h"
+#include "display/audio/AudioMgr.h"
+#include "net/ServedClient.h"
+#include "net/messages/Equipment.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Stage.h"
+#include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
+#include "player/CollectionDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/HalidomDataMgr.h"
+#include "player/PlayerAttrDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "player/TujianDataMgr.h"
+#include "standin-server/Server.h"
+#include "tables/battle/Attributes.h"
+
+namespace {
+
+using enum EquipCaseType;
+using MobaResDBMeta::EquipType;
+using MobaResDBMeta::ResAttrType;
+
+/// A new player on the server to play against, whose client has no more than its managers.
+struct GrowthTest : testing::Test, ServedClient {
+    GrowthTest() {
+        engine::Object::Create("Audio")->Add<AudioMgr>();
+        tables.OnInit();
+        net.ConnectLogicServers("127.0.0.1", server.Port());
+        EXPECT_TRUE(Hears("100"));
+        LogInAs("mira");
+    }
+    void LetClientWork() override {
+        server.Step();
+        net.OnFixedUpdate();
+    }
+    void LogInAs(const std::string& account) {
+        proto::PlayerData player;
+        player.name = account;
+        if (!server.accounts.Find(account)) server.accounts.Add(account, player);
+        UIMainContext::AccountID = account;
+        net.GetSendMsgHandler()->OnLogicLoginReq();
+        EXPECT_TRUE(Hears("102"));
+    }
+    /// The server has answered all that came before, and this.
+    void Command(const std::string& command) {
+        constexpr int kCopperBox = 201;
+        const int boxes = bag.GetBagItemNum(kCopperBox);
+        accounts.OnGMReq(command);
+        accounts.OnGMReq("add_item 201 1");
+        EXPECT_TRUE(Until([&] { return bag.GetBagItemNum(kCopperBox) == boxes + 1; })) << command;
+    }
+    void Settle() { Command("add_item 3 0"); }
+
+    int Attack() const { return attributes.GetAttr(ResAttrType::EN_ATTR_ATK); }
+    std::vector<int> Strength() const {
+        std::vector<int> all;
+        for (int id = 1; id < static_cast<int>(ResAttrType::EN_ATTR_MAX); ++id)
+            all.push_back(attributes.GetAttr(ResAttrType{id}));
+        return all;
+    }
+    /// All that the server keeps of the player, but for his things, of which Command() gives some.
+    std::string Kept() const {
+        proto::PlayerData player = *server.accounts.Find("mira");
+        player.items.clear();
+        std::string bytes;
+        proto::Encode(player, bytes);
+        return bytes;
+    }
+
+    TemporaryFolder folder;
+    TableFiles files{TableFiles::TheGames};
+    standin::Server server{folder / "players.db"};
+    AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
+    CollectionDataMgr& collections = *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
+    EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    HalidomDataMgr& relics = *PlayerDataMgr::GetDataMgr<HalidomDataMgr>();
+    PlayerAttrDataMgr& attributes = *PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>();
+    SkillUpgradeDataMgr& skills = *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();
+    SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    TujianDataMgr& book = *PlayerDataMgr::GetDataMgr<TujianDataMgr>();
+};
+
+constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
+
+TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
+    EXPECT_EQ(Attack(), 104);
+    equip.OnC2sEquipUpReq(kHook);
+    equip.OnC2sEquipUpReq(kHook);  // a second tap
+    Settle();
+    EXPECT_EQ(Attack(), 108);
+    EXPECT_EQ(UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_GOLD), 150);
+    equip.OnC2sUseGemReq(0, 0, 1);
+    Command("add_item 1 100");  // the second level, which opens the first relic
+    EXPECT_EQ(Attack(), 111);
+    relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
+    Settle();
+    EXPECT_EQ(Attack(), 113);
+
+    // Two steps of everything, from two sets.
+    for (const char* gift : {"add_item 3 9000", "add_item 4 9000", "add_item 101 9000",
+                             "add_item 8652 2", "add_item 8802 5", "add_item 8801 5"})
+        Command(gift);
+    for (int step = 0; step < 2; ++step) {
+        relics.OnC2sHalidomLevelUpReq(8711 + step);
+        skins.OnC2sSkinStarReq(9002);
+        skins.OnC2sWallLevelUpReq();
+        collections.OnC2sCollectionStarUpReq(8802);
+        collections.OnC2sCollectionStarUpReq(8801);
+        Settle();
+        skins.OnC2sSkinLevelUpReq(9002);
+        collections.OnC2sCollectionLevelUpReq(8802);
+        Settle();
+    }
+    equip.OnC2sEquipUpReq();
+    equip.OnC2sEquipIndexReq(1);
+    Settle();
+    equip.OnC2sUseGemReq(1, 3, equip.GetGemDatas(8652)[0]->gemObjId);
+    Settle();
+    EXPECT_EQ(skins.GetWallLv(), 3);
+    EXPECT_EQ(skins.GetSkinData(9002)->curLv, 3);
+    EXPECT_EQ(collections.GetCollectionData(8802)->level, 3);
+
+    for (const int set : {1, 0, 1}) {
+        equip.OnC2sEquipIndexReq(set);
+        Settle();
+        const auto grown = Strength();
+        LogInAs("mira");
+        EXPECT_EQ(Strength(), grown) << "set " << set;
+    }
+    EXPECT_TRUE(equip.GetGemData(EquipCaseType_Two, EquipType::EQUIPTYPE_WEAPON, 3));
+
+    LogInAs("ole");
+    EXPECT_EQ(Attack(), 104);
+    EXPECT_FALSE(skins.GetSkinData(9002)->bUnLock);
+}
+
+TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
+    Command("add_item 8651 7");  // eight with the first one
+    equip.OnC2sUseGemReq(0, 0, 1);
+    equip.OnC2sLockGemReq(2, true);
+    Settle();
+    EquipDataMgr::Gems gems;
+    ASSERT_EQ(equip.GetCanComposeGems(8651, gems), 6);
+    std::vector<int> ids;
+    for (const auto& gem : gems) ids.push_back(gem->gemObjId);
+    equip.OnC2sGemUpOfAllReq(ids);
+    Settle();
+    EXPECT_EQ(equip.GetGemDatas(8651).size(), 2u);
+    EXPECT_EQ(equip.GetGemDatas(8652).size(), 2u);
+    LogInAs("mira");
+    EXPECT_EQ(equip.GetGemDatas(8651).size(), 2u);
+    EXPECT_EQ(equip.GetGemDatas(8652).size(), 2u);
+}
+
+TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
+    Command("add_item 8654 1");
+    Command("add_item 102 3");  // wicks, the price
+    const auto gem = equip.GetGemDatas(8654).at(0);
+    equip.OnC2sUseGemReq(0, 2, gem->gemObjId);
+    Settle();
+    for (int draw = 0; draw < 3; ++draw) {
+        const int old = gem->effectID;
+        equip.OnC2sGemWashReq(gem->gemObjId);
+        Settle();
+        EXPECT_NE(gem->effectID, old);
+    }
+    const auto refined = Strength();
+    LogInAs("mira");
+    EXPECT_EQ(Strength(), refined);
+}
+
+TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
+    Command("add_item 8651 3");
+    Command("add_item 3 -200");
+    equip.OnC2sUseGemReq(0, 0, 1);
+    equip.OnC2sLockGemReq(2, true);
+    Settle();
+    const std::string before = Kept();
+    const std::function<void()> tries[] = {
+        [&] { equip.OnC2sEquipIndexReq(7); },
+        [&] { equip.OnC2sEquipUpReq(kHook); },  // no gold
+        [&] { equip.OnC2sEquipUpReq(9); },
+        [&] { equip.OnC2sEquipUpReq(); },
+        [&] { equip.OnC2sUseGemReq(0, 0, 99); },
+        [&] { equip.OnC2sUseGemReq(-1, 0, 3); },
+        [&] { equip.OnC2sUseGemReq(0, 6, 3); },
+        [&] { equip.OnC2sUseGemReq(0, 1, 1); },         // sits there already
+        [&] { equip.OnC2sUnloadGemReq(kHook, 0, 5); },  // nothing is in it
+        [&] { equip.OnC2sUnloadGemReq(8, 0, 0); },
+        [&] {
+            equip.OnC2sGemUpOfAllReq({1, 3, 4});
+        },  // one is worn
+        [&] {
+            equip.OnC2sGemUpOfAllReq({2, 3, 4});
+        },  // one is locked
+        [&] {
+            equip.OnC2sGemUpOfAllReq({3, 4});
+        },
+        [&] {
+            equip.OnC2sGemUpOfAllReq({3, 3, 4});
+        },
+        [&] { equip.OnC2sGemWashReq(3); },                              // too plain
+        [&] { relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8731); },  // locked
+        [&] { relics.OnC2sHalidomLevelUpReq(1); },
+        [&] { skills.OnC2sSkillUpReq(99); },
+        [&] { skins.OnC2sSkinStarReq(9002); },
+        [&] { skins.OnC2sSkinLevelUpReq(9001); },
+        [&] { skins.OnC2sSkinEquipReq(EquipCaseType_One, 9002); },
+        [&] { skins.OnC2sWallLevelUpReq(); },
+        [&] { skins.OnC2sWallChooseSkillReq(0, 3, 0); },
+        [&] { skins.OnC2sWallChooseSkillReq(0, 0, 9012); },
+        [&] { collections.OnC2sCollectionLevelUpReq(8801); },
+        [&] { collections.OnC2sCollectionStarUpReq(8801); },
+        [&] { book.OnC2sHandbookReq(20001); },  // not met yet
+    };
+    for (size_t i = 0; i < std::size(tries); ++i) {
+        tries[i]();
+        Settle();
+        EXPECT_EQ(Kept(), before) << i;
+    }
+}
+
+template <class T>
+T Granted() {
+    T reply;
+    reply.ok = true;
+    return reply;
+}
+
+TEST_F(GrowthTest, PassesOverWhatAServerNamesWrongly) {
+    const auto strength = Strength();
+    auto use = Granted<proto::S2cUseGemResp>();
+    use.gem_obj_id = 1;
+    use.equip_page = 7;
+    Comes(use);
+    use.equip_page = 0;
+    use.equip_slot = -1;
+    Comes(use);
+    auto set = Granted<proto::S2cEquipIndexResp>();
+    set.equip_page = 3;
+    Comes(set);
+    auto raised = Granted<proto::S2cEquipUpOfAllResp>();
+    raised.equip_info.emplace_back().equip_type = 6;
+    Comes(raised);
+    auto piece = Granted<proto::S2cEquipUpResp>();
+    piece.equip_info.Make().equip_type = kHook;  // of no level
+    Comes(piece);
+    auto relic = Granted<proto::S2cHalidomEquipResp>();
+    relic.equip_page = -1;
+    Comes(relic);
+    Comes(Granted<proto::S2cHalidomLevelUpResp>());
+    Comes(Granted<proto::S2cSkinStarUpRsp>());
+    auto worn = Granted<proto::S2cSkinEquipRsp>();
+    worn.page_index = 5;
+    Comes(worn);
+    auto carried = Granted<proto::S2cWallSkillEquipRsp>();
+    carried.page_slot = 3;
+    Comes(carried);
+    Comes(Granted<proto::S2cCollectionStarUpRsp>());
+    Comes(Granted<proto::S2cSkillUpResp>());
+    EXPECT_EQ(Strength(), strength);
+}
+
+}  // namespace

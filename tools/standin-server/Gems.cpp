@@ -1,0 +1,101 @@
+#include "standin-server/Gems.h"
+
+#include <algorithm>
+#include <random>
+
+#include "engine/core/Clock.h"
+#include "standin-server/Server.h"
+#include "tables/growth/Items.h"
+
+namespace standin {
+namespace {
+
+using MobaResDBMeta::SystemItemSubType;
+
+/// Effects with attributes are common, those with a perk in battle are not.
+struct Chance {
+    int32_t effect, perCent;
+};
+constexpr Chance kEffects[] = {{7001, 17}, {7002, 17}, {7003, 17}, {7004, 17},
+                               {7005, 17}, {7006, 5},  {7007, 5},  {7008, 5}};
+
+std::vector<proto::SlotInfo>& SlotsOf(Player& player, int32_t page, int32_t equipType) {
+    proto::EquipInfo& piece = EntryOf(player.data.equip, &proto::EquipInfo::equip_type, equipType);
+    return EntryOf(piece.page_info, &proto::EquipPageInfo::page_index, page).slot;
+}
+
+}  // namespace
+
+bool IsGem(const Player& player, int32_t item) {
+    const auto* row = player.server.tables.GetGameData<ResSystemItemDescExport>(item);
+    return row && SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == row->chSubType();
+}
+
+proto::ItemData& GemOf(Player& player, int32_t objID) {
+    auto& gems = player.data.gem_bag;
+    const auto gem = std::ranges::find(gems, objID, &proto::ItemData::obj_id);
+    if (gem == gems.end()) throw Refusal("ErrNotEnough");
+    return *gem;
+}
+
+bool IsFree(const proto::ItemData& gem) {
+    return gem.page_info.empty();
+}
+
+proto::ItemData& NewGem(Player& player, int32_t gemID) {
+    int32_t& last = player.notes.lastGem;
+    for (const proto::ItemData& gem : player.data.gem_bag) last = std::max(last, gem.obj_id);
+    proto::ItemData& gem = player.data.gem_bag.emplace_back();
+    gem.tid = gemID;
+    gem.num = 1;
+    gem.obj_id = ++last;
+    gem.sub_type = static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
+    gem.gemstone_attrib_id = DrawEffect({});
+    gem.create_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    return gem;
+}
+
+proto::ItemData TakeGem(Player& player, int32_t gemID) {
+    auto& gems = player.data.gem_bag;
+    const auto found = std::ranges::find_if(gems, [=](const proto::ItemData& gem) {
+        return gem.tid == gemID && !gem.lock && IsFree(gem);
+    });
+    if (found == gems.end()) throw Refusal("ErrNotEnough");
+    const proto::ItemData gem = *found;
+    gems.erase(found);
+    return gem;
+}
+
+void RemoveGem(Player& player, int32_t objID) {
+    std::erase_if(player.data.gem_bag, [=](const auto& gem) { return gem.obj_id == objID; });
+}
+
+int32_t DrawEffect(const std::vector<int32_t>& except) {
+    static std::mt19937 random{std::random_device()()};
+    std::vector<int32_t> weights;
+    for (const Chance& chance : kEffects)
+        weights.push_back(std::ranges::count(except, chance.effect) ? 0 : chance.perCent);
+    if (std::ranges::count(weights, 0) == std::ssize(weights)) return DrawEffect({});
+    return kEffects[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random)]
+        .effect;
+}
+
+int32_t GemIn(Player& player, int32_t page, int32_t equipType, int32_t slot) {
+    return EntryOf(SlotsOf(player, page, equipType), &proto::SlotInfo::slot, slot).gem_obj_id;
+}
+
+void SetGem(Player& player, int32_t page, int32_t equipType, int32_t slot, int32_t objID) {
+    auto& slots = SlotsOf(player, page, equipType);
+    int32_t& inSlot = EntryOf(slots, &proto::SlotInfo::slot, slot).gem_obj_id;
+    if (inSlot)
+        std::erase_if(GemOf(player, inSlot).page_info,
+                      [=](const auto& place) { return place.page_index == page; });
+    inSlot = objID;
+    if (!objID) {
+        std::erase_if(slots, [](const auto& place) { return !place.gem_obj_id; });
+        return;
+    }
+    EntryOf(GemOf(player, objID).page_info, &proto::GemPageInfo::page_index, page).slot = slot;
+}
+
+}  // namespace standin

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "standin-server/Player.h"
+
+namespace standin {
+
+bool IsGem(const Player& player, int32_t item);
+
+/// The gem of that number; refuses when he has none.
+proto::ItemData& GemOf(Player& player, int32_t objID);
+/// No set wears it.
+bool IsFree(const proto::ItemData& gem);
+
+/// One that is his from now on, with an effect of its own.
+proto::ItemData& NewGem(Player& player, int32_t gemID);
+/// One of a kind that he neither wears nor has locked.
+proto::ItemData TakeGem(Player& player, int32_t gemID);
+void RemoveGem(Player& player, int32_t objID);
+/// Any effect but these, as long as there is another.
+int32_t DrawEffect(const std::vector<int32_t>& except);
+
+/// The gem in a slot of a piece; 0 = none. To change it, use SetGem().
+int32_t GemIn(Player& player, int32_t page, int32_t equipType, int32_t slot);
+/// Written down with the piece and with the gem, as the client reads both. 0 takes the gem out.
+void SetGem(Player& player, int32_t page, int32_t equipType, int32_t slot, int32_t objID);
+
+}  // namespace standin

@@ -1,0 +1,78 @@
+#include "net/messages/Equipment.h"
+
+#include <algorithm>
+
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "standin-server/Sets.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/Prices.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+using Row = ResEquipDescExport;
+
+const Row* RowOf(const Player& player, const EquipInfo& piece) {
+    return player.server.tables.GetGameData<Row>(piece.equip_id);
+}
+
+const Row* NextOf(const Player& player, const Row& row) {
+    for (const Row* next : player.server.tables.GetGameDataList<Row>())
+        if (next->chEquipType() == row.chEquipType() &&
+            next->chEquipLevel() == row.chEquipLevel() + 1)
+            return next;
+    return nullptr;
+}
+
+void Raise(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) {
+    EquipInfo& piece = PieceOf(player, request.equip_type);
+    const Row* row = RowOf(player, piece);
+    const Row* next = row ? NextOf(player, *row) : nullptr;
+    if (!next) throw Refusal("ErrHighestLevel");
+    player.Take(PricesOf(*row));
+    EquipLevelInfo& raised = reply.equip_info.Make();
+    raised.equip_type = request.equip_type;
+    raised.equip_id = piece.equip_id = next->iEquipID();
+}
+
+/// Always the lowest piece, as long as he can pay for it.
+void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& reply) {
+    Prices spent;
+    for (;;) {
+        EquipInfo* lowest = nullptr;
+        const Row *row = nullptr, *next = nullptr;
+        for (EquipInfo& piece : player.data.equip) {
+            const Row* its = RowOf(player, piece);
+            if (!its || (row && its->chEquipLevel() >= row->chEquipLevel())) continue;
+            const Row* above = NextOf(player, *its);
+            if (above) lowest = &piece, row = its, next = above;
+        }
+        if (!lowest) break;
+        Prices sum = spent;
+        for (const Price& price : PricesOf(*row))
+            EntryOf(sum, &Price::itemID, price.itemID).num += price.num;
+        if (!player.Has(sum)) break;
+        spent = std::move(sum);
+        lowest->equip_id = next->iEquipID();
+        EntryOf(reply.equip_info, &EquipLevelInfo::equip_type, lowest->equip_type).equip_id =
+            lowest->equip_id;
+    }
+    if (reply.equip_info.empty()) throw Refusal("ErrNotEnough");
+    player.Take(spent);
+}
+
+void ChangeSet(Player& player, const C2sEquipIndexReq& request, S2cEquipIndexResp& reply) {
+    reply.equip_page = player.data.cur_equip_index = CheckSet(request.equip_page);
+}
+
+}  // namespace
+
+std::span<const Answer> EquipmentAnswers() {
+    static const Answer answers[] = {&Raise, &RaiseAll, &ChangeSet};
+    return answers;
+}
+
+}  // namespace standin

@@ -1,0 +1,62 @@
+#include <algorithm>
+
+#include "net/messages/Equipment.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "standin-server/Sets.h"
+#include "tables/Ids.h"
+#include "tables/growth/Relics.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+using Row = ResHalidomUpgradeDescExport;
+
+const Row* RowOf(const Player& player, int32_t id) {
+    return player.server.tables.GetGameData<Row>(id);
+}
+
+/// The row of a relic that is open to him, at the level that he has it at.
+const Row& OpenRow(const Player& player, int32_t id) {
+    const Row* row = RowOf(player, id);
+    if (!row) throw Refusal("ErrNotOpen");
+    if (player.data.level < row->iUnLockConditionParam()) throw Refusal("ErrLevelTooLow");
+    int32_t level = 1;
+    for (const int32_t owned : player.data.halidom)
+        if (RowOf(player, owned)->iHalidomGroupID() == row->iHalidomGroupID())
+            level = RowOf(player, owned)->iHalidomLevel();
+    if (level != row->iHalidomLevel()) throw Refusal("ErrNotOpen");
+    return *row;
+}
+
+void Wear(Player& player, const C2sHalidomEquipReq& request, S2cHalidomEquipResp& reply) {
+    reply.halidom_id = OpenRow(player, request.halidom_id).iHalidomID();
+    reply.equip_page = CheckSet(request.equip_page);
+    EntryOf(player.data.cur_halidom_id, &Halidom_info::page_index, reply.equip_page).halidom_id =
+        reply.halidom_id;
+}
+
+/// Their rows have no place for a price that the window could show.
+void Raise(Player& player, const C2sHalidomLevelUpReq& request, S2cHalidomLevelUpResp& reply) {
+    constexpr int32_t kGlassForALevel = 5;
+    const Row& row = OpenRow(player, request.halidom_id);
+    const Row* next = RowOf(player, row.iHalidomID() + 1);
+    if (!next || next->iHalidomGroupID() != row.iHalidomGroupID()) throw Refusal("ErrHighestLevel");
+    player.Take(Ids::Items::Glass, kGlassForALevel * row.iHalidomLevel());
+    std::erase(player.data.halidom, row.iHalidomID());
+    player.data.halidom.push_back(next->iHalidomID());
+    for (Halidom_info& worn : player.data.cur_halidom_id)
+        if (worn.halidom_id == row.iHalidomID()) worn.halidom_id = next->iHalidomID();
+    reply.halidom_id = next->iHalidomID();
+}
+
+}  // namespace
+
+std::span<const Answer> RelicAnswers() {
+    static const Answer answers[] = {&Wear, &Raise};
+    return answers;
+}
+
+}  // namespace standin
