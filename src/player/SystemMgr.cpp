@@ -1,7 +1,15 @@
 #include "player/SystemMgr.h"
 
+#include <algorithm>
+
+#include "player/AbyssDataMgr.h"
+#include "player/CollectionDataMgr.h"
+#include "player/EquipDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "player/TujianDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Systems.h"
 #include "texts/General.h"
@@ -11,6 +19,7 @@
 #include "ui/lobby/UIMainContext.h"
 
 using MobaResDBMeta::ResSystemType;
+using enum ResSystemType;
 using Condition = ResGuideUnLockSystemDescExport;
 
 namespace {
@@ -43,6 +52,48 @@ void Announce(int last, int cur, int8_t (Condition::*needed)() const) {
     }
 }
 
+template <class Manager>
+const Manager& Get() {
+    return *PlayerDataMgr::GetDataMgr<Manager>();
+}
+
+bool HasDot(ResSystemType system) {
+    return SystemMgr::Inst().IsRedPointSystem(system);
+}
+
+struct RedPoint {
+    ResSystemType system;
+    bool (*isOn)();
+};
+
+/// What can be done there, by the same questions that the buttons ask. An entry that leads to other
+/// systems asks these, so that none lights for what is still locked.
+constexpr RedPoint kRedPoints[] = {
+    {SYSTEMTYPE_EQUIP,
+     [] {
+         const auto& equip = Get<EquipDataMgr>();
+         const auto& skins = Get<SkinDataMgr>();
+         return equip.IsHaveEquipCanUpgrade() || equip.IsHaveGemCanCompose() ||
+                equip.IsHaveLvHighGemCanMasic() || skins.IsHaveCanUpLvHeroSkin() ||
+                skins.IsHaveCanUpStarLvHeroSkin() || HasDot(SYSTEMTYPE_COLLECTION);
+     }},
+    {SYSTEMTYPE_SKILL,
+     [] {
+         return Get<SkillUpgradeDataMgr>().IsCanSkillUpgrade(
+             MobaResDBMeta::SystemSkillType::PLAYER_SKILL);
+     }},
+    {SYSTEMTYPE_CASTER,
+     [] { return HasDot(SYSTEMTYPE_CASTER_WALL) || HasDot(SYSTEMTYPE_CASTER_ABYSS); }},
+    {SYSTEMTYPE_CASTER_WALL,
+     [] {
+         const auto& skins = Get<SkinDataMgr>();
+         return skins.IsCanUpLvWall() || skins.IsHaveCanUpStarLvWallSkin();
+     }},
+    {SYSTEMTYPE_CASTER_ABYSS, [] { return Get<AbyssDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_TUJIAN, [] { return Get<TujianDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_COLLECTION, [] { return Get<CollectionDataMgr>().IsVisiableRedPoint(true); }},
+};
+
 }  // namespace
 
 void SystemMgr::UnlockSystemByPlayerLevel(int lastLevel, int curLevel) const {
@@ -60,4 +111,16 @@ bool SystemMgr::IsUnLockSystem(ResSystemType systemType, bool bShowTips) const {
     return IsReached(UIMainContext::playerLevel, system->chUnLockPlayerLevel(),
                      Texts::NeedsPlayerLevel, bShowTips) &&
            IsReached(stage, system->chUnLockPassLevel(), Texts::NeedsStage, bShowTips);
+}
+
+bool SystemMgr::IsVisiableSystem(ResSystemType systemType) const {
+    if (!IsUnLockSystem(systemType, false)) return false;
+    if (systemType == SYSTEMTYPE_MOPUP) return Get<LevelDataMgr>().GetMaxPassLevelID() > 0;
+    return true;
+}
+
+bool SystemMgr::IsRedPointSystem(ResSystemType systemType) const {
+    if (!IsUnLockSystem(systemType, false)) return false;
+    const auto point = std::ranges::find(kRedPoints, systemType, &RedPoint::system);
+    return point != std::end(kRedPoints) && point->isOn();
 }

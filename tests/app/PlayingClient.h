@@ -23,6 +23,13 @@ class PlayingClient : public RunningClient {
         EXPECT_TRUE(StartClient());
         EXPECT_TRUE(Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }));
     }
+    /// Client and server end, and begin anew with what was saved.
+    void BeginAgain() {
+        std::destroy_at(&server);
+        std::construct_at(&server, m_Folder / "players.db");
+        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+        Begin();
+    }
     /// False when it is not so within that time.
     bool Until(const std::function<bool()>& isSo, float seconds = 10) {
         constexpr float kFrame = 0.02f;
@@ -33,6 +40,17 @@ class PlayingClient : public RunningClient {
         return isSo();
     }
     static void Press(const char* button) { EXPECT_TRUE(engine::Pointer::Tap(button)) << button; }
+    /// A tap into the n-th of the entries that `list` shows, on the node `below` it.
+    static void PressCell(const char* list, int index, const char* below = "") {
+        const engine::Object* parent = engine::Object::FindActive(list);
+        for (int i = 0; parent && i < parent->ChildCount(); ++i) {
+            engine::Object* cell = parent->Child(i);
+            if (!cell->IsActive() || index-- > 0) continue;
+            EXPECT_TRUE(engine::Pointer::Tap(*below ? cell->Find(below) : cell)) << list;
+            return;
+        }
+        ADD_FAILURE() << list << " shows too few entries";
+    }
     static bool IsInLobby() {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;
     }

@@ -51,6 +51,15 @@ class UIBase : public engine::Component {
     void RegisterMessage(UIMessage<Args...> message, typename UIMessage<Args...>::Handler handler) {
         eventTable.Add(message, std::move(handler));
     }
+    /// Calls `draw` on each of these messages, whatever they carry.
+    template <class Draw, class... Messages>
+    void RedrawOn(Draw draw, const Messages&... messages) {
+        (RegisterMessage(messages, [draw](const auto&...) { draw(); }), ...);
+    }
+    template <class Screen, class... Messages>
+    void RedrawOn(void (Screen::*draw)(), const Messages&... messages) {
+        RedrawOn([screen = static_cast<Screen*>(this), draw] { (screen->*draw)(); }, messages...);
+    }
     template <class... Args>
     void UnRegisterMessage(UIMessage<Args...> message,
                            const typename UIMessage<Args...>::Handler& handler) {
@@ -88,6 +97,20 @@ class UIBase : public engine::Component {
     void CreateWidgetWithRoot(engine::Object* parent, engine::Object* childTrans, int maxNum,
                               std::vector<engine::Ref<T>>& list) {
         Resize(childTrans, parent, maxNum, list);
+    }
+    /// Shows a list: one widget for each entry, handed to `show(widget, entry)`. They are copies of
+    /// the node `cell` or, without one, of T's own template.
+    template <class T, class Entries, class Show>
+    void ShowEntries(engine::Object* parent, engine::Object* cell,
+                     std::vector<engine::Ref<T>>& widgets, const Entries& entries, Show show) {
+        const int count = static_cast<int>(std::size(entries));
+        cell ? CreateWidgetWithRoot(parent, cell, count, widgets)
+             : CreateWidget(parent, count, widgets);
+        auto widget = widgets.begin();
+        for (auto entry = std::begin(entries); entry != std::end(entries); ++entry) {
+            if (widget == widgets.end()) return;  // the log says why there are too few
+            if (engine::Ref<T> shown = *widget++) show(*shown, *entry);
+        }
     }
     /// Loads the template first, when it did not come with the window.
     template <class T>

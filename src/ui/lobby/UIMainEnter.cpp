@@ -55,6 +55,13 @@ void UIMainEnter::Bind(UIBinder& ui) {
 void UIMainEnter::Created() {
     const auto refreshBars = [this] { m_UIHallTopNode->OnFreshCurrencyBars(); };
     const auto refreshLocks = [this] { m_UIHallBottomNode->OnShowSystemLock(); };
+    using namespace UIMsgIDDef;
+    RedrawOn([this] { m_UIHallBottomNode->OnShowRedPoints(); }, Net_S2cLevelUp, SyncMoneyNotify,
+             UI_BAG_ITEM_CHANG, ON_BATTLE_LEVEL_CHANGE, ON_FRESH_ALL_EQUIPABLEGEM, ON_EQUIP_UPGRADE,
+             ON_FRESH_GEM_LOCKSTATE, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA,
+             ON_SELECT_CUREQUIPCASE, ON_UPGRADE_SKILLGROUP, UI_WALL_LEVELUP, ON_UPLEVEL_HERO_SKIN,
+             ON_UPSTAR_HERO_SKIN, UI_ABYSS_CHALLENGE, UI_ABYSS_AWARDNOTIFY,
+             UI_COLLECTION_LEVEL_CHANGGE, UI_COLLECTION_STAR_CHANGGE);
     RegisterMessage(UIMsgIDDef::Net_S2cLevelUp, [=, this] {
         m_UIHallTopNode->OnFreshLevel();
         refreshLocks();
@@ -74,6 +81,7 @@ void UIMainEnter::OnShow() {
             {.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
     m_UIHallTopNode->OnShow();
     m_UIHallBottomNode->OnShowSystemLock();
+    m_UIHallBottomNode->OnShowRedPoints();
     const ResSystemType* page = Param<ResSystemType>();
     const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
     JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
@@ -165,36 +173,56 @@ struct Page {
     ResSystemType system;
     UIWindowName window;
     UIWindowName details;  // another window that closes with it
-    const char *select, *lock, *button;
+    const char *select, *lock, *button, *red, *guide;
+    std::vector<GuideStepType> lessons;  // that begin with a tap on it
 };
 
-constexpr Page kPages[] = {
+const Page kPages[] = {
     {SYSTEMTYPE_SHOP,
      "UIShopMain",
      {},
      "ShopPage/m_GoShopSelect",
      "ShopPage/m_TransShopLock",
-     "ShopPage/m_BtnShop"},
+     "ShopPage/m_BtnShop",
+     "ShopPage/m_TransShopRedParent",
+     "ShopPage/m_TransShopGuideParent",
+     {GuideStepType::SHOP}},
     {SYSTEMTYPE_EQUIP,
      "UIEquipMain",
      {},
      "EquipPage/m_GoEquipSelect",
      "EquipPage/m_TransEquipLock",
-     "EquipPage/m_BtnEquip"},
+     "EquipPage/m_BtnEquip",
+     "EquipPage/m_TransEquipRedParent",
+     "EquipPage/m_TransEquipGuideParent",
+     {GuideStepType::UPEQUUP, GuideStepType::EQUIPGEM}},
     {SYSTEMTYPE_BATTLE,
      "UIHallLevelMain",
      {},
      "BattlePage/m_GoBattleSelect",
      nullptr,
-     "BattlePage/m_BtnBattle"},
-    {SYSTEMTYPE_SKILL, "UISkillUpgradeMain", "UISkillUpgradeDetails", "SkillIPage/m_GoSkillSelect",
-     "SkillIPage/m_TransSkillLock", "SkillIPage/m_BtnSkill"},
+     "BattlePage/m_BtnBattle",
+     nullptr,
+     nullptr,
+     {}},
+    {SYSTEMTYPE_SKILL,
+     "UISkillUpgradeMain",
+     "UISkillUpgradeDetails",
+     "SkillIPage/m_GoSkillSelect",
+     "SkillIPage/m_TransSkillLock",
+     "SkillIPage/m_BtnSkill",
+     "SkillIPage/m_TransSkillRedParent",
+     "SkillIPage/m_TransSkillGuideParent",
+     {GuideStepType::SKILL}},
     {SYSTEMTYPE_CASTER,
      "UICastleList",
      {},
      "CityPage/m_GoCitySelect",
      "CityPage/m_TransCityLock",
-     "CityPage/m_BtnCity"},
+     "CityPage/m_BtnCity",
+     "CityPage/m_TransCasterRedParent",
+     nullptr,
+     {}},
 };
 
 void Open(const Page& opened) {
@@ -214,6 +242,8 @@ void UIHallBottomWidget::Bind(UIBinder& ui) {
         const Page& page = kPages[i];
         ui(m_Tabs[i].select, page.select);
         if (page.lock) ui(m_Tabs[i].lock, page.lock);
+        if (page.red) ui(m_Tabs[i].red, page.red);
+        if (page.guide) ui(m_Tabs[i].guide, page.guide);
         ui(m_Tabs[i].button, page.button, [this, &page] { OnShowHallBottomTab(page.system); });
     }
 }
@@ -224,6 +254,7 @@ void UIHallBottomWidget::OnShowHallBottomTab(ResSystemType tabType) {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].select, &kPages[i] == opened);
     if (opened != std::end(kPages)) Open(*opened);
+    ShowGuides(tabType);
     static_cast<UIMainEnter*>(GetParent())->OnShowHallBottomTab(tabType);
 }
 
@@ -231,4 +262,20 @@ void UIHallBottomWidget::OnShowSystemLock() {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].lock,
                                !SystemMgr::Inst().IsUnLockSystem(kPages[i].system, false));
+}
+
+/// The finger points at the way to the next lesson, until the player has gone there.
+void UIHallBottomWidget::ShowGuides(ResSystemType opened) {
+    for (size_t i = 0; i < m_Tabs.size(); ++i)
+        for (size_t lesson = 0; lesson < kPages[i].lessons.size(); ++lesson)
+            m_Tabs[i].guides[lesson].OnShow(m_Tabs[i].guide, kPages[i].lessons[lesson],
+                                            kPages[i].system != opened);
+}
+
+void UIHallBottomWidget::Frame() {
+    if (!std::exchange(m_IsChanged, false)) return;
+    for (size_t i = 0; i < m_Tabs.size(); ++i)
+        if (m_Tabs[i].red)
+            m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].red,
+                                            SystemMgr::Inst().IsRedPointSystem(kPages[i].system));
 }

@@ -7,7 +7,9 @@
 #include "engine/controls/Slider.h"
 #include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/lobby/GuideNodeEntry.h"
 
 class UIHallBottomWidget;
 class UIHallTopWidget;
@@ -67,10 +69,18 @@ class UIHallBottomWidget : public UIWidget {
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
     /// Marks the pages that are locked.
     void OnShowSystemLock();
+    /// Marks those on which there is something to do: once a frame, however much has come.
+    void OnShowRedPoints() { m_IsChanged = true; }
+    void Frame() override;
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> select, lock, button;
+        engine::Ref<engine::Object> select, lock, button, red, guide;
+        UIRedPointEntry redPoint;
+        std::array<GuideNodeEntry, 2> guides;
     };
+    void ShowGuides(MobaResDBMeta::ResSystemType opened);
+
     std::array<Tab, 5> m_Tabs;
+    bool m_IsChanged = false;
 };

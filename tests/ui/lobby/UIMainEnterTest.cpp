@@ -183,4 +183,25 @@ TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
     EXPECT_EQ(copies(), 1);
 }
 
+TEST_F(UIMainEnterTest, PointsAtWhatCanBeDoneNow) {
+    const auto has = [](const char* mark) {
+        const engine::Object* node = Node(std::string(kBottom) + mark);
+        return node && node->IsActive();
+    };
+    constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
+    constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou";
+    EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
+    Command("add_item 3 100");  // gold and a piece of glass: the first skill can be raised
+    Command("add_item 101 1");
+    Command("unlock_game_level 2");
+    EXPECT_TRUE(has(kDot));
+    Command("add_item 101 -1");
+    EXPECT_FALSE(has(kDot));
+
+    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/BattlePage/m_BtnBattle");
+    EXPECT_TRUE(Until([&] { return has(kFinger); }));
+    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
+    EXPECT_TRUE(Until([&] { return !has(kFinger); }));
+}
+
 }  // namespace
