@@ -71,3 +71,8 @@ void SDKMgr::updateRole() {
     LogUtils::Log("SDK updateRole", true);
     LoginSdk::ReportRole(LoginSdk::RoleReport::Updated, DescribePlayer());
 }
+
+void SDKMgr::pay(const engine::SdkOrder& order) {
+    LogUtils::Log("SDK pay", true);
+    LoginSdk::Pay(order, DescribePlayer());
+}

@@ -3,18 +3,27 @@
 #include "foundation/LogUtils.h"
 #include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
+#include "player/ActivityDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/CollectionDataMgr.h"
 #include "player/EquipDataMgr.h"
+#include "player/FirstRechargeDataMgr.h"
 #include "player/HalidomDataMgr.h"
 #include "player/LevelDataMgr.h"
+#include "player/MailDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/MonthCardDataMgr.h"
+#include "player/PassCardDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
+#include "player/RankDataMgr.h"
 #include "player/Requests.h"
+#include "player/SevenSignDataMgr.h"
+#include "player/ShopDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SkinDataMgr.h"
+#include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
+#include "player/ZhuanpanDataMgr.h"
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
@@ -28,10 +37,19 @@ void PlayerDataMgr::OnCreate() {
     Register<HalidomDataMgr>();
     Register<EquipDataMgr>();
     Register<BagDataMgr>();
+    Register<ShopDataMgr>();
+    Register<ActivityDataMgr>();
+    Register<MailDataMgr>();
+    Register<PassCardDataMgr>();
     Register<MonthCardDataMgr>();
+    Register<SevenSignDataMgr>();
+    Register<FirstRechargeDataMgr>();
     Register<SkinDataMgr>();
+    Register<TaskDataMgr>();
     Register<AbyssDataMgr>();
     Register<TujianDataMgr>();
+    Register<RankDataMgr>();
+    Register<ZhuanpanDataMgr>();
     Register<CollectionDataMgr>();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnCreate();
 }

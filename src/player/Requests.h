@@ -30,6 +30,11 @@ class Requests {
         if (!reply.ok) UICommonTips::ShowServerErrror(reply.reason);
         return reply.ok;
     }
+    /// For answers that only come when it was.
+    template <class Request>
+    static void IsAnswered() {
+        End(Request::Info.id);
+    }
     /// Nothing is answered over another link.
     static void Forget();
 

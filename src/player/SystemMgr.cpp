@@ -3,13 +3,22 @@
 #include <algorithm>
 
 #include "player/AbyssDataMgr.h"
+#include "player/ActivityDataMgr.h"
 #include "player/CollectionDataMgr.h"
 #include "player/EquipDataMgr.h"
+#include "player/FirstRechargeDataMgr.h"
 #include "player/LevelDataMgr.h"
+#include "player/MailDataMgr.h"
+#include "player/PassCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/RankDataMgr.h"
+#include "player/SevenSignDataMgr.h"
+#include "player/ShopDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SkinDataMgr.h"
+#include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
+#include "player/ZhuanpanDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Systems.h"
 #include "texts/General.h"
@@ -20,6 +29,8 @@
 
 using MobaResDBMeta::ResSystemType;
 using enum ResSystemType;
+using enum MobaResDBMeta::ShopSheet;
+using enum MobaResDBMeta::SystemTaskType;
 using Condition = ResGuideUnLockSystemDescExport;
 
 namespace {
@@ -61,6 +72,16 @@ bool HasDot(ResSystemType system) {
     return SystemMgr::Inst().IsRedPointSystem(system);
 }
 
+/// Of an event, by its section of the events' file.
+bool HasReward(const char* event) {
+    const auto& events = Get<ActivityDataMgr>();
+    return events.IsVisiableRedpoint(events.GetCfgValue(event, "ActivityID"));
+}
+
+bool HasGift(MobaResDBMeta::ShopSheet sheet) {
+    return Get<ShopDataMgr>().IsVisiableRedpoint(sheet);
+}
+
 struct RedPoint {
     ResSystemType system;
     bool (*isOn)();
@@ -69,6 +90,27 @@ struct RedPoint {
 /// What can be done there, by the same questions that the buttons ask. An entry that leads to other
 /// systems asks these, so that none lights for what is still locked.
 constexpr RedPoint kRedPoints[] = {
+    {SYSTEMTYPE_PASSCARD, [] { return Get<PassCardDataMgr>().IsVisiableRedpoint(); }},
+    {SYSTEMTYPE_FIRSTCHARGE, [] { return Get<FirstRechargeDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_ACTIVITY,
+     [] {
+         return HasReward("DailyReCharge60") || HasReward("DailyReCharge300") ||
+                HasReward("TotleReCharge") || HasGift(SHOPSHEET_GIFT_DAY) ||
+                HasGift(SHOPSHEET_GIFT_WEEK) || HasGift(SHOPSHEET_GIFT_MONTH) ||
+                Get<SevenSignDataMgr>().IsVisiableRedpoint();
+     }},
+    {SYSTEMTYPE_OPSERVERACTIVITY, [] { return HasReward("OpenServer"); }},
+    {SYSTEMTYPE_DAYTASK,
+     [] {
+         const auto& tasks = Get<TaskDataMgr>();
+         return tasks.IsVisiableRedPoint(SYSYTEMTASKTYPE_DAY) ||
+                tasks.IsVisiableRedPoint(SYSYTEMTASKTYPE_DAYACTIVE);
+     }},
+    {SYSTEMTYPE_SHOP,
+     [] {
+         return HasGift(SHOPSHEET_LEVELGIFT) || HasGift(SHOPSHEET_MATERIAL) ||
+                HasGift(SHOPSHEET_COIN) || HasGift(SHOPSHEET_GEM);
+     }},
     {SYSTEMTYPE_EQUIP,
      [] {
          const auto& equip = Get<EquipDataMgr>();
@@ -90,7 +132,12 @@ constexpr RedPoint kRedPoints[] = {
          return skins.IsCanUpLvWall() || skins.IsHaveCanUpStarLvWallSkin();
      }},
     {SYSTEMTYPE_CASTER_ABYSS, [] { return Get<AbyssDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_MAIL, [] { return Get<MailDataMgr>().IsVisiableRedpoint(); }},
     {SYSTEMTYPE_TUJIAN, [] { return Get<TujianDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_RANK, [] { return Get<RankDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_ZHUANPAN, [] { return Get<ZhuanpanDataMgr>().IsVisiableRedPoint(); }},
+    {SYSTEMTYPE_LEVELSELECT,
+     [] { return Get<TaskDataMgr>().IsVisiableRedPoint(SYSYTEMTASKTYPE_LEVELBOX); }},
     {SYSTEMTYPE_COLLECTION, [] { return Get<CollectionDataMgr>().IsVisiableRedPoint(true); }},
 };
 
@@ -115,8 +162,19 @@ bool SystemMgr::IsUnLockSystem(ResSystemType systemType, bool bShowTips) const {
 
 bool SystemMgr::IsVisiableSystem(ResSystemType systemType) const {
     if (!IsUnLockSystem(systemType, false)) return false;
-    if (systemType == SYSTEMTYPE_MOPUP) return Get<LevelDataMgr>().GetMaxPassLevelID() > 0;
-    return true;
+    const auto& events = Get<ActivityDataMgr>();
+    switch (systemType) {
+        case SYSTEMTYPE_FIRSTCHARGE:
+            return !Get<FirstRechargeDataMgr>().IsActivityClose();
+        case SYSTEMTYPE_OPSERVERACTIVITY:
+            return !events.IsActivityClose(events.GetCfgValue("OpenServer", "ActivityID"));
+        case SYSTEMTYPE_MOPUP:
+            return Get<LevelDataMgr>().GetMaxPassLevelID() > 0;
+        case SYSTEMTYPE_ZHUANPAN:
+            return Get<ZhuanpanDataMgr>().IsOpenActivity();
+        default:
+            return true;
+    }
 }
 
 bool SystemMgr::IsRedPointSystem(ResSystemType systemType) const {

@@ -1,0 +1,134 @@
+#include "player/FirstRechargeDataMgr.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Login.h"
+#include "net/messages/Shop.h"
+#include "player/Requests.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Recharge.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+namespace {
+
+constexpr size_t kDays = 3;
+
+std::vector<FirstRechargeDayType> Distinct(const std::vector<int32_t>& days) {
+    std::vector<FirstRechargeDayType> distinct;
+    for (const int32_t day : days)
+        if (!std::ranges::count(distinct, FirstRechargeDayType{day}))
+            distinct.push_back(FirstRechargeDayType{day});
+    return distinct;
+}
+
+}  // namespace
+
+void FirstRechargeDataMgr::OnCreate() {
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&FirstRechargeDataMgr::OnS2cSyncAccumulateLoginDayGiftData>(this);
+    server.AddListener<&FirstRechargeDataMgr::OnS2cFetchAccumulateLoginDayGiftAwardRsp>(this);
+}
+
+void FirstRechargeDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    Apply(rsp.Data->accumulate_login_day_gift);
+}
+
+void FirstRechargeDataMgr::Apply(const std::vector<proto::AccumulateLoginDayGiftData>& packs) {
+    m_FirstRechargeGradeInfoDic.clear();
+    for (const proto::AccumulateLoginDayGiftData& pack : packs)
+        m_FirstRechargeGradeInfoDic.try_emplace(
+            Grade{pack.grade},
+            FirstRechargeGradeInfo{pack.is_buy, Day{pack.login_day}, Distinct(pack.award_day)});
+}
+
+void FirstRechargeDataMgr::OnS2cSyncAccumulateLoginDayGiftData(
+    const proto::S2cSyncAccumulateLoginDayGiftData& notify) {
+    Apply(notify.accumulate_login_day_gift);
+    UIManager::PostMessage(UIMsgIDDef::ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY);
+}
+
+// --- asking ---
+
+const FirstRechargeGradeInfo* FirstRechargeDataMgr::GetFirstRechargeGradeInfoByGrade(
+    Grade grade) const {
+    const auto pack = m_FirstRechargeGradeInfoDic.find(grade);
+    if (pack != m_FirstRechargeGradeInfoDic.end()) return &pack->second;
+    LogUtils::LogError("GetFirstRechargeGradeInfoByGrade value is invalid");
+    return nullptr;
+}
+
+bool FirstRechargeDataMgr::IsHaveBuyGoods(Grade grade) const {
+    const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
+    return pack && pack->isBuy;
+}
+bool FirstRechargeDataMgr::IsHaveGetReward(Grade grade, Day day) const {
+    const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
+    return pack && std::ranges::count(pack->awardDayList, day);
+}
+bool FirstRechargeDataMgr::IsTimeNotArriveReward(Grade grade, Day day) const {
+    const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
+    return pack && pack->loginDay < day;
+}
+bool FirstRechargeDataMgr::IsFinishedRechargeAward(Grade grade) const {
+    const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
+    return pack && pack->isBuy && pack->awardDayList.size() == kDays;
+}
+bool FirstRechargeDataMgr::IsHaveCanReward(Grade grade) const {
+    const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
+    return pack && pack->isBuy && std::ssize(pack->awardDayList) < static_cast<int>(pack->loginDay);
+}
+
+bool FirstRechargeDataMgr::IsVisiableRedPoint() const {
+    return std::ranges::any_of(m_FirstRechargeGradeInfoDic,
+                               [this](const auto& pack) { return IsHaveCanReward(pack.first); });
+}
+
+bool FirstRechargeDataMgr::IsActivityClose() const {
+    return std::ranges::all_of(m_FirstRechargeGradeInfoDic, [](const auto& pack) {
+        return pack.second.isBuy && pack.second.awardDayList.size() >= kDays;
+    });
+}
+
+const ResRechargeDescExport* FirstRechargeDataMgr::GetRechargeInfo(Grade grade) {
+    using enum MobaResDBMeta::ShopGoodsType;
+    const int goods =
+        static_cast<int>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1) + static_cast<int>(grade) - 1;
+    for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResRechargeDescExport>())
+        if (row->chGoodsType() == goods) return row;
+    return nullptr;
+}
+
+/// Rows 7 to 15: three days for each pack.
+const ResMiscRewardDescExport* FirstRechargeDataMgr::GetFirstRechargeRewardList(Grade grade,
+                                                                                Day day) {
+    constexpr int kFirst = 7;
+    const int pack = static_cast<int>(grade) - 1, date = static_cast<int>(day) - 1;
+    const bool isKnown = pack >= 0 && pack < 3 && date >= 0 && date < 3;
+    return GameDataMgr::Instance()->GetGameData<ResMiscRewardDescExport>(
+        isKnown ? kFirst + 3 * pack + date : kFirst);
+}
+
+// --- claiming ---
+
+void FirstRechargeDataMgr::C2sFetchAccumulateLoginDayGiftAward(Grade grade, Day day) {
+    proto::C2sFetchAccumulateLoginDayGiftAward request;
+    request.grade = static_cast<int32_t>(grade);
+    request.login_day = static_cast<int32_t>(day);
+    Requests::Send(request);
+}
+
+void FirstRechargeDataMgr::OnS2cFetchAccumulateLoginDayGiftAwardRsp(
+    const proto::S2cFetchAccumulateLoginDayGiftAwardRsp& rsp) {
+    Requests::IsAnswered<proto::C2sFetchAccumulateLoginDayGiftAward>();
+    if (!rsp.accumulate_login_day_gift) return;
+    const proto::AccumulateLoginDayGiftData& pack = *rsp.accumulate_login_day_gift;
+    const auto known = m_FirstRechargeGradeInfoDic.find(Grade{pack.grade});
+    if (known == m_FirstRechargeGradeInfoDic.end())
+        return LogUtils::LogError("S2cAccumulateLoginDayGiftData.gradeInfo is invalid");
+    known->second.awardDayList = Distinct(pack.award_day);
+    UIManager::PostMessage(UIMsgIDDef::ON_FIRST_RECHARGE_AWARD_NOTIFY);
+}

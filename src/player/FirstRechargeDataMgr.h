@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "player/IPlayerData.h"
+
+class ResMiscRewardDescExport;
+class ResRechargeDescExport;
+
+enum class FirstRechargeGradeType : int32_t { One = 1, Two = 2, Three = 3 };
+enum class FirstRechargeDayType : int32_t { One = 1, Two = 2, Three = 3, Max = 4 };
+
+struct FirstRechargeGradeInfo {
+    bool isBuy = false;
+    FirstRechargeDayType loginDay{};                 // days with a login since then
+    std::vector<FirstRechargeDayType> awardDayList;  // whose rewards were taken
+};
+
+/// Three packs that are bought once each, and pay out on three days with a login.
+class FirstRechargeDataMgr : public IPlayerData {
+  public:
+    using Grade = FirstRechargeGradeType;
+    using Day = FirstRechargeDayType;
+
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+
+    /// Claims a day's reward. A second tap while that is being answered does nothing.
+    void C2sFetchAccumulateLoginDayGiftAward(Grade grade, Day day);
+
+    // None, and a line in the log, for a pack that the server has not named.
+    const FirstRechargeGradeInfo* GetFirstRechargeGradeInfoByGrade(Grade grade) const;
+    bool IsHaveBuyGoods(Grade grade) const;
+    bool IsHaveGetReward(Grade grade, Day day) const;
+    bool IsTimeNotArriveReward(Grade grade, Day day) const;
+    bool IsFinishedRechargeAward(Grade grade) const;
+    bool IsHaveCanReward(Grade grade) const;
+    bool IsVisiableRedPoint(Grade grade) const { return IsHaveCanReward(grade); }
+    bool IsVisiableRedPoint() const;
+    /// All were bought and have paid out.
+    bool IsActivityClose() const;
+
+    /// What it is bought with, and what a day brings; none when the tables have no such row.
+    static const ResRechargeDescExport* GetRechargeInfo(Grade grade);
+    static const ResMiscRewardDescExport* GetFirstRechargeRewardList(Grade grade, Day day);
+
+  private:
+    void OnS2cSyncAccumulateLoginDayGiftData(
+        const proto::S2cSyncAccumulateLoginDayGiftData& notify);
+    void OnS2cFetchAccumulateLoginDayGiftAwardRsp(
+        const proto::S2cFetchAccumulateLoginDayGiftAwardRsp& rsp);
+    void Apply(const std::vector<proto::AccumulateLoginDayGiftData>& packs);
+
+    std::map<Grade, FirstRechargeGradeInfo> m_FirstRechargeGradeInfoDic;
+};

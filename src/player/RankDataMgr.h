@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "net/messages/Shared.h"
+#include "player/IPlayerData.h"
+
+namespace MobaResDBMeta {
+enum class RankType : int32_t;
+}
+
+/// Who has come how far, and what all players together are rewarded for. A list comes when it is
+/// asked for.
+class RankDataMgr : public IPlayerData {
+  public:
+    using RankType = MobaResDBMeta::RankType;
+    using Players = std::vector<proto::PlayerBasicInfo>;
+
+    void OnCreate() override;
+    void OnClean() override;
+
+    void ReqListRank(RankType rankType);
+    void ReqObserveInfo(int id);  // of another player
+    void ReqProgressReward();
+
+    const Players& GetRankDataByRankType(RankType rankType) const;
+    /// Empty when he has no place yet.
+    const proto::PlayerBasicInfo& GetMyLevelPassRankData() const { return m_myPlayerBasicInfo; }
+    /// From 1; -1 for none.
+    int GetMyRankPos() const;
+    bool IsVisiableRedPoint() const;
+
+  private:
+    void OnS2cFetchRankListRsp(const proto::S2cFetchRankListRsp& rsp);
+    void OnS2cGetRankProgressAwardRsp(const proto::S2cGetRankProgressAwardRsp& rsp);
+    void OnS2cFetchObserveInfoRsp(const proto::S2cFetchObserveInfoRsp& rsp);
+
+    std::map<RankType, Players> m_DicRank;
+    proto::PlayerBasicInfo m_myPlayerBasicInfo;
+};

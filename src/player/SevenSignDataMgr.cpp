@@ -1,0 +1,127 @@
+#include "player/SevenSignDataMgr.h"
+
+#include <algorithm>
+
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Login.h"
+#include "net/messages/Tasks.h"
+#include "player/Requests.h"
+#include "tables/GameDataMgr.h"
+#include "texts/Claims.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using enum SevenDayRewardState;
+using enum MobaResDBMeta::SevenDayRewardType;
+
+namespace {
+
+int Today() {
+    const int day = UITimeUtils::GetDayOfWeek(UIMainContext::GetServerTime());
+    return day ? day : 7;
+}
+
+}  // namespace
+
+void SevenSignDataMgr::OnCreate() {
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&SevenSignDataMgr::OnS2cSyncSevenDayPlanData>(this);
+    server.AddListener<&SevenSignDataMgr::OnS2cFetchSevenDayPlanAwardRsp>(this);
+}
+
+void SevenSignDataMgr::OnClean() {
+    dayIDList.clear();
+    m_Rows.clear();
+}
+
+void SevenSignDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    OnClean();
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    for (const auto* row : tables.GetGameDataList<ResSystemSevenLandingBonusDescExport>())
+        dayIDList.push_back(row->iResID());
+    std::ranges::sort(dayIDList);
+    Apply(rsp.Data->seven_day_plan);
+}
+
+void SevenSignDataMgr::Apply(const std::vector<proto::SevenDayPlanData>& plans) {
+    for (const proto::SevenDayPlanData& plan : plans)
+        m_Rows[RewardType{plan.plan_level}] = {
+            SEVENDAYREWARDTYPE_NOBLE == plan.plan_level ? plan.is_buy : true, plan.plan_index};
+}
+
+// --- asking ---
+
+bool SevenSignDataMgr::IsUnLockSevenDayReward(RewardType type) const {
+    const auto row = m_Rows.find(type);
+    return row != m_Rows.end() && row->second.isUnlocked;
+}
+
+bool SevenSignDataMgr::IsHaveReward(int day, RewardType type) const {
+    const auto row = m_Rows.find(type);
+    return row != m_Rows.end() && std::ranges::count(row->second.signedDays, day);
+}
+
+SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType type) const {
+    const int today = Today();
+    if (!IsUnLockSevenDayReward(type)) return LUCK_SIGN;
+    if (IsHaveReward(day, type)) return HAS_SIGN;
+    if (day >= today) return day == today ? CAN_SIGN : CANNOT_SIGN;
+    // Who signed that day gets the bought row's part without paying for the day again.
+    const bool wasThere =
+        type == SEVENDAYREWARDTYPE_NOBLE && IsHaveReward(day, SEVENDAYREWARDTYPE_FREE);
+    return wasThere ? CAN_SIGN : CAN_ADDSIGN;
+}
+
+SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
+    const int today = Today();
+    if (day > today) return CANNOT_SIGN;
+    const bool isDone = std::ranges::all_of(m_Rows, [&](const auto& row) {
+        return !row.second.isUnlocked || IsHaveReward(day, row.first);
+    });
+    if (isDone) return HAS_SIGN;
+    return day == today || IsHaveReward(day, SEVENDAYREWARDTYPE_FREE) ? CAN_SIGN : CAN_ADDSIGN;
+}
+
+int SevenSignDataMgr::GetSignDayNum() const {
+    size_t most = 0;
+    for (const auto& [type, row] : m_Rows) most = std::max(most, row.signedDays.size());
+    return static_cast<int>(most);
+}
+
+bool SevenSignDataMgr::IsVisiableRedpoint() const {
+    return std::ranges::any_of(dayIDList, [this](int day) {
+        return GetSevenDayRewardState(day, SEVENDAYREWARDTYPE_FREE) == CAN_SIGN ||
+               GetSevenDayRewardState(day, SEVENDAYREWARDTYPE_NOBLE) == CAN_SIGN;
+    });
+}
+
+// --- signing ---
+
+void SevenSignDataMgr::OnClickC2sFetchSevenDayPlanAward(int day, MoneyType resumeType,
+                                                        int resumeValue) {
+    const SevenDayRewardState state = GetSevenDayRewardState(day);
+    if (state == HAS_SIGN) return UICommonTips::Show(Texts::IsSignedAlready);
+    if (state == CANNOT_SIGN) return UICommonTips::Show(Texts::CannotSignYet);
+    if (state == CAN_ADDSIGN && !UIMainContext::IsEnoughMoney(resumeType, resumeValue))
+        return UICommonTips::Show(Texts::CannotPaySignIn);
+    proto::C2sFetchSevenDayPlanAward request;
+    request.plan_index = day;
+    request.complement_sign = state == CAN_ADDSIGN;
+    Requests::Send(request);
+}
+
+void SevenSignDataMgr::OnS2cFetchSevenDayPlanAwardRsp(
+    const proto::S2cFetchSevenDayPlanAwardRsp& rsp) {
+    if (!Requests::IsGranted<proto::C2sFetchSevenDayPlanAward>(rsp)) return;
+    for (auto& [type, row] : m_Rows)
+        if (row.isUnlocked && !IsHaveReward(rsp.plan_index, type))
+            row.signedDays.push_back(rsp.plan_index);
+    UIManager::PostMessage(UIMsgIDDef::ON_SEVENDAYAWARDRSP);
+}
+
+void SevenSignDataMgr::OnS2cSyncSevenDayPlanData(const proto::S2cSyncSevenDayPlanData& notify) {
+    Apply(notify.seven_day_plan);
+    UIManager::PostMessage(UIMsgIDDef::ON_SEVENDAYDATANOTIFY);
+}

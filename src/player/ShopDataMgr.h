@@ -1,0 +1,126 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/TMap.h"
+#include "player/IPlayerData.h"
+#include "tables/growth/Shop.h"
+
+class ResRechargeDescExport;
+
+/// One way to pay for an offer.
+struct ShopBuyWayData {
+    MobaResDBMeta::MoneyType moneyType{};
+    int price = 0;
+    int discountPercent = 0;
+    int discountPrice = 0;  // what is paid, with a discount or without
+    int discountStartTime = 0;
+    int64_t discountEndTime = 0;  // server seconds
+    MobaResDBMeta::ShopDiscountType discountType{};
+};
+
+struct ShopDataItem {
+    int tid = 0;  // item
+    int num = 0;
+};
+
+/// An offer. Times are server seconds.
+struct ShopData {
+    int id = 0;  // of ResShopDesc
+    int order = 0;
+    int limitCount = 0;  // INT32_MAX: as often as he likes
+    int limitType = 0;   // ShopLimitType
+    int buyCount = 0;
+    int saveCount = 0;
+    int sellStartTime = 0, sellEndTime = 0;
+    std::vector<ShopBuyWayData> shopBuyWay;
+    std::vector<ShopDataItem> shopItems;
+    int showDiscount = 0;
+    MobaResDBMeta::ShopSheet shopSheet{};
+    int lastBuyTime = 0;
+    int giftPackageID = 0;  // not 0: GetGiftPackageRandomData() knows how near its sure prize is
+};
+
+struct GiftPackageRandomData {
+    std::vector<int> infoList;
+};
+
+/// How often the player has bought a row of ResRechargeDesc.
+struct RechargeData {
+    int rechargeID = 0;
+    int rechargeNum = 0;
+};
+
+/// What can be bought, for the game's money and for real money. The server lists the offers of a
+/// sheet when it is asked.
+class ShopDataMgr : public IPlayerData {
+  public:
+    using ShopSheet = MobaResDBMeta::ShopSheet;
+    using MoneyType = MobaResDBMeta::MoneyType;
+    using Offer = std::shared_ptr<ShopData>;
+    using Offers = std::vector<Offer>;
+
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+    void OnClean() override;
+
+    // --- asking for the offers; each sheet once in five seconds ---
+    void OnC2sFetchShopListReq(ShopSheet sheet);
+    void OnC2sFetchMainShopListReq();
+    void OnC2sFetchActivityShopListReq();
+    void OnC2sFetchActivityWheelShopListReq();
+    void OnC2sFetchVirgorShopListReq();
+
+    // --- offers; none where there is no such thing ---
+    /// The list stays the same object while the player is logged in.
+    const Offers* GetShopDataByShopType(ShopSheet sheet) const;
+    /// One of the three that a sheet of boxes has.
+    Offer GetBoxShopDataByShopType(ShopSheet sheet, int boxIndex) const;
+    /// The first that gives that item.
+    Offer GetShopDataByTid(int tid) const;
+    const GiftPackageRandomData* GetGiftPackageRandomData(int giftPackageID) const;
+
+    /// The way to pay that is offered: the first one that he can afford, or else the last. -1 and
+    /// `way` as it was when there is none.
+    int GetSuitableBuyAway(const ShopData& data, const ShopBuyWayData*& way) const;
+    bool IsVisiableRedpoint(ShopSheet sheet) const;
+    bool IsVisiableShopLevelGift(const ShopData& data) const;
+    /// Otherwise these are the condition that is not met.
+    bool IsAllowBySellConditional(int shopID, int& conditionType, int& conditionParam) const;
+    /// Whether it was asked for. With `bVisiableTips` the player reads why not.
+    bool BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num, bool bSaveCount,
+                     bool bVisiableTips);
+
+    // --- real money, by the rows of ResRechargeDesc ---
+    void OnC2sRechargeReq(int ID);
+    static int GetShopRechargeMoney(int rechargeID);
+    /// The first purchase still brings more.
+    bool IsVisiableFirstRecharge(const ResRechargeDescExport& row) const;
+    static const ResRechargeDescExport* GetRechargeDescByGoodsID(const std::string& goodsID);
+    int GetTotalRecharge() const { return m_TotalRecharge; }
+
+  private:
+    void OnS2cFetchShopListRsp(const proto::S2cFetchShopListRsp& rsp);
+    void OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp);
+    void OnS2cSyncPackageInfo(const proto::S2cSyncPackageInfo& notify);
+    void OnS2cPayRsp(const proto::S2cPayRsp& rsp);
+    void OnS2cRechargeRsp(const proto::S2cRechargeRsp& rsp);
+    void OnS2cSyncPayInfo(const proto::S2cSyncPayInfo& notify);
+    void OnS2cSyncTotalRecharge(const proto::S2cSyncTotalRecharge& notify);
+
+    void OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount);
+    /// None when it can be bought.
+    std::optional<std::string> WhyNot(const ShopData& data, const ShopBuyWayData* way, int num,
+                                      bool bSaveCount) const;
+
+    MOBA::TMap<ShopSheet, Offers> m_AllShopData;
+    std::map<ShopSheet, double> m_FetchShopListTime;
+    std::optional<double> m_OnC2sBuyItemTime;
+    std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
+    std::map<int, RechargeData> m_RechargeDataDic;
+    int m_TotalRecharge = 0;
+};

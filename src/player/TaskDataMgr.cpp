@@ -1,0 +1,99 @@
+#include "player/TaskDataMgr.h"
+
+#include <algorithm>
+
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Login.h"
+#include "net/messages/Tasks.h"
+#include "player/Requests.h"
+#include "tables/GameDataMgr.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using Row = ResSystemTaskDescExport;
+
+namespace {
+
+const Row* RowOf(int tid) {
+    return GameDataMgr::Instance()->GetGameData<Row>(tid);
+}
+
+TaskDataMgr::QuestState StateOf(const TaskData& task) {
+    if (task.commit_num > task.reward_num) return TaskDataMgr::ToBeClaimed;
+    return task.reward_num >= 1 ? TaskDataMgr::Claimed : TaskDataMgr::Unfinished;
+}
+
+}  // namespace
+
+void TaskDataMgr::OnCreate() {
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&TaskDataMgr::OnS2cCommitQuestRsp>(this);
+    server.AddListener<&TaskDataMgr::OnS2cSyncQuestData>(this);
+}
+
+void TaskDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    m_TaskDataList.clear();
+    if (!rsp.Data->quest) return;
+    const auto add = [this](int tid, int counter, int done, int taken, const Row& row) {
+        m_TaskDataList.push_back(
+            std::make_shared<TaskData>(TaskData{tid, counter, row.iCounterMax(), done, taken}));
+    };
+    for (const proto::Quest& quest : rsp.Data->quest->accepted)
+        if (const Row* row = RowOf(quest.tid))
+            add(quest.tid, quest.counter, quest.commit_num, quest.reward_num, *row);
+    for (const int32_t tid : rsp.Data->quest->commit)
+        if (const Row* row = RowOf(tid))
+            add(tid, row->iCounterMax(), row->iCommitNum(), row->iCommitNum(), *row);
+}
+
+TaskDataMgr::Task TaskDataMgr::GetTaskData(int tid) const {
+    const auto task =
+        std::ranges::find(m_TaskDataList, tid, [](const Task& it) { return it->tid; });
+    return task == m_TaskDataList.end() ? nullptr : *task;
+}
+
+TaskDataMgr::QuestState TaskDataMgr::GetTaskQuestState(int tid) const {
+    const Task task = GetTaskData(tid);
+    return task ? StateOf(*task) : Unfinished;
+}
+
+void TaskDataMgr::GetTaskDatas(SystemTaskType type, std::vector<Task>& list) const {
+    std::ranges::copy_if(m_TaskDataList, std::back_inserter(list),
+                         [type](const Task& task) { return type == RowOf(task->tid)->chType(); });
+}
+
+void TaskDataMgr::GetAllTaskDescList(SystemTaskType type, std::vector<const Row*>& list) {
+    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>())
+        if (type == row->chType()) list.push_back(row);
+}
+
+bool TaskDataMgr::IsVisiableRedPoint(SystemTaskType type) const {
+    std::vector<Task> tasks;
+    GetTaskDatas(type, tasks);
+    return std::ranges::any_of(tasks, [](const Task& it) { return StateOf(*it) == ToBeClaimed; });
+}
+
+void TaskDataMgr::OnCommitQuest(int tid) {
+    proto::C2sCommitQuest request;
+    request.tid = tid;
+    Requests::Send(request);
+}
+
+void TaskDataMgr::OnS2cCommitQuestRsp(const proto::S2cCommitQuestRsp& rsp) {
+    if (Requests::IsGranted<proto::C2sCommitQuest>(rsp))
+        UIManager::PostMessage(UIMsgIDDef::ON_TASKCOMMIT_RSP, rsp.tid);
+}
+
+void TaskDataMgr::OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify) {
+    Task task = GetTaskData(notify.tid);
+    if (!task) {
+        const Row* row = RowOf(notify.tid);
+        if (!row) return;
+        task = m_TaskDataList.emplace_back(std::make_shared<TaskData>(
+            TaskData{.tid = notify.tid, .maxCounter = row->iCounterMax()}));
+    }
+    task->counter = notify.counter;
+    task->commit_num = notify.commit_num;
+    task->reward_num = notify.reward_num;
+    UIManager::PostMessage(UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "player/IPlayerData.h"
+#include "tables/lobby/Tasks.h"
+
+struct TaskData {
+    int tid = 0;  // of ResSystemTaskDesc
+    int counter = 0;
+    int maxCounter = 0;
+    int commit_num = 0;  // how often it was done ...
+    int reward_num = 0;  // ... and its reward taken
+};
+
+/// Tasks of the day, and the chests for doing them.
+class TaskDataMgr : public IPlayerData {
+  public:
+    using SystemTaskType = MobaResDBMeta::SystemTaskType;
+    using Task = std::shared_ptr<TaskData>;
+    enum QuestState { ToBeClaimed = 0, Unfinished = 1, Claimed = 2 };
+
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+
+    /// Claims its reward. A second tap while that is being answered does nothing.
+    void OnCommitQuest(int tid);
+
+    /// None when the player has no such task.
+    Task GetTaskData(int tid) const;
+    /// Of a task that he has.
+    QuestState GetTaskQuestState(int tid) const;
+    // These append.
+    void GetTaskDatas(SystemTaskType type, std::vector<Task>& list) const;
+    static void GetAllTaskDescList(SystemTaskType type,
+                                   std::vector<const ResSystemTaskDescExport*>& list);
+    bool IsVisiableRedPoint(SystemTaskType type) const;
+
+  private:
+    void OnS2cCommitQuestRsp(const proto::S2cCommitQuestRsp& rsp);
+    void OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify);
+
+    std::vector<Task> m_TaskDataList;
+};
