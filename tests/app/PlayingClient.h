@@ -2,7 +2,10 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
+#include "engine/core/Parse.h"
 #include "engine/device/Input.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "standin-server/Server.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
@@ -22,6 +25,21 @@ class PlayingClient : public RunningClient {
         UIMainContext::AccountID.clear();
         EXPECT_TRUE(StartClient());
         EXPECT_TRUE(Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }));
+    }
+    /// Logs in as somebody who has a role.
+    void EnterLobby(proto::PlayerData player = {}) {
+        if (player.name.empty()) player.name = "Mira";
+        if (!server.accounts.Find(UIMainContext::AccountID))
+            server.accounts.Add(UIMainContext::AccountID, player);
+        Press("UILoginMain/account/m_BtnLogin");
+        ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+            << Log();
+    }
+    /// What developers type, one command a line.
+    void Command(const std::string& commands) {
+        for (const std::string_view command : engine::Split(commands, '\n'))
+            PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(std::string(command));
+        Until([] { return false; }, 0.2f);
     }
     /// Client and server end, and begin anew with what was saved.
     void BeginAgain() {

@@ -2,14 +2,19 @@
 //
 //     templatepicture UIMessageBox --picture box.png --size 750x1624 --language en
 //     templatepicture UIShopMain --lobby --picture shop.png
-//     templatepicture Model/Crumb --place HarbourDusk --picture crumb.png
+//     templatepicture UISkillUpgradeMain --lobby --then "add_item 3 500" --then
+//     UISkillUpgradeItem/m_BtnSkill ... templatepicture Model/Crumb --place HarbourDusk --picture
+//     crumb.png
 //
 // A window is opened over the login screen, or over the lobby of somebody who has just begun to
-// play, without a parameter. Anything else stands alone. Units and effects are shown at eight
-// moments side by side, on the battlefield of a place.
+// play, without a parameter. Then he does what follows: taps, and commands of developers. Anything
+// else stands alone. Units and effects are shown at eight moments side by side, on the battlefield
+// of a place.
 
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <vector>
 
 #include "app/Client.h"
 #include "app/CommandLine.h"
@@ -18,6 +23,8 @@
 #include "engine/core/Files.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "standin-server/Server.h"
 #include "templatepicture/Battlefield.h"
 #include "ui/framework/UIDeviceConfig.h"
@@ -80,7 +87,22 @@ bool Show(const std::string& name, const char* over) {
     return isOpen;
 }
 
-bool ShowOnScreen(const std::string& name, bool isInLobby, LanguageDefine language) {
+/// A command of developers has words, the path of a button none.
+bool Do(const std::string& step, standin::Server& server) {
+    const bool isCommand = step.find(' ') != step.npos;
+    if (isCommand)
+        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(step);
+    else if (!engine::Pointer::Tap(step))
+        return std::cerr << "Nothing to tap at " << step << "\n", false;
+    for (int frame = 0; frame < 10; ++frame) {
+        server.Step();
+        engine::Loop::Run(kToSettle / 5);
+    }
+    return true;
+}
+
+bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, bool isInLobby,
+                  LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
@@ -91,21 +113,40 @@ bool ShowOnScreen(const std::string& name, bool isInLobby, LanguageDefine langua
     const char* over = isInLobby ? kLobby : kLogin;
     UIManager::Instance()->DestroyWindow(over);
     engine::Loop::Run(kToSettle);
-    return Show(name, over);
+    return Show(name, over) &&
+           std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
+}
+
+/// Takes each "--then STEP" out of the arguments.
+std::vector<std::string> TakeSteps(std::vector<char*>& arguments) {
+    std::vector<std::string> steps;
+    for (size_t i = 0; i + 1 < arguments.size();) {
+        if (std::string_view(arguments[i]) != "--then") {
+            ++i;
+            continue;
+        }
+        steps.push_back(arguments[i + 1]);
+        arguments.erase(arguments.begin() + i, arguments.begin() + i + 2);
+    }
+    return steps;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int allArguments, char** all) {
+    std::vector<char*> arguments(all, all + allArguments);
+    const std::vector<std::string> steps = TakeSteps(arguments);
+    const int count = static_cast<int>(arguments.size());
     const std::string_view where = count > 2 ? arguments[2] : "";
     const bool isInLobby = where == "--lobby", isOnBattlefield = where == "--place" && count > 3;
     // The first one of those that `./play` has too.
     const int options = isOnBattlefield ? 4 : isInLobby ? 3 : 2;
     CommandLine line;
-    if (count >= options) line = CommandLine::Parse({arguments + options, arguments + count});
+    if (count >= options) line = CommandLine::Parse({arguments.begin() + options, arguments.end()});
     if (line.picture.empty() || !line.problem.empty()) {
         std::cerr << line.problem
-                  << "\ntemplatepicture NAME [--lobby | --place PLACE] --picture FILE "
+                  << "\ntemplatepicture NAME [--lobby | --place PLACE] [--then TAP|COMMAND]... "
+                     "--picture FILE "
                      "[--size WxH] [--language zh|en]\n";
         return 2;
     }
@@ -115,7 +156,7 @@ int main(int count, char** arguments) {
     engine::Start(start);
     const std::string name = arguments[1];
     const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
-                                         : ShowOnScreen(name, isInLobby, line.language)) &&
+                                         : ShowOnScreen(name, steps, isInLobby, line.language)) &&
                         engine::SavePicture(line.picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;

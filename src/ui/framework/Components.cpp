@@ -22,6 +22,7 @@
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIOnPress.h"
 #include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UITextLanguage.h"
 #include "ui/framework/UIWaitTips.h"
 #include "ui/framework/UIWindowStartEffect.h"
@@ -65,6 +66,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIMessageBox>("UIMessageBox");
     classes.Add<UIOnPress>("UIOnPress");
     classes.Add<UIRedPoint>("UIRedPoint");
+    classes.Add<UISystemItemResumeWidget>("UISystemItemResumeWidget");
     classes.Add<UITextLanguage>("UITextLanguage");
     classes.Add<UITextLanguageSize>("UITextLanguageSize");
     classes.Add<UIWaitTips>("UIWaitTips");

@@ -34,4 +34,5 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIUpdateMainView>("UIUpdateMainView");
     classes.Add<UIVersionCheckComponent>("UIVersionCheckComponent");
     classes.Add<UIVersionUpdateMain>("UIVersionUpdateMain");
+    RegisterSkillScreens(classes);
 }

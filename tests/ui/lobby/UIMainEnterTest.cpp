@@ -35,22 +35,12 @@ class UIMainEnterTest : public PlayingClient {
         give(MoneyType::MONEYTYPE_GOLD, 12345);
         give(MoneyType::MONEYTYPE_EXP, 50);
         give(MoneyType::MONEYTYPE_PASSCARD_VIGOR, 6);
-        server.accounts.Add(UIMainContext::AccountID, player);
-        Enter();
+        EnterLobby(player);
     }
 
-    void Enter() {
-        Press("UILoginMain/account/m_BtnLogin");
-        ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
-            << Log();
-    }
     void Leave() {
         LogicCoreBehavior::instance->DoBackToLogin();
         ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    }
-    void Command(const char* command) {
-        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(command);
-        Until([] { return false; }, 0.2f);
     }
 
     static engine::Object* Node(const std::string& path) {
@@ -179,7 +169,7 @@ TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
     EXPECT_EQ(copies(), 1);
     Leave();
     EXPECT_EQ(copies(), 0);
-    Enter();
+    EnterLobby();
     EXPECT_EQ(copies(), 1);
 }
 

@@ -1,0 +1,189 @@
+#include "ui/lobby/skills/UISkillUpgradeDetails.h"
+
+#include "codec/Language.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Parse.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Skills.h"
+#include "texts/General.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIUtils.h"
+#include "ui/lobby/skills/SkillValues.h"
+#include "ui/lobby/skills/UISkillUpgradeMain.h"
+
+using MobaResDBMeta::SkillElementType;
+
+void UISkillUpgradeDetails::Bind(UIBinder& ui) {
+    ui(m_BtnEmptyMask, "m_BtnEmptyMask", &UISkillUpgradeDetails::OnClickBtnClose);
+    ui(m_BtnClose, "m_BtnClose", &UISkillUpgradeDetails::OnClickBtnClose);
+    ui(m_TxtSkillName, "ditu/top/m_TxtSkillName");
+    ui(m_ImgSkillIcon, "top/skillIcon/m_ImgSkillIcon");
+    ui(m_TxtSkillType, "top/skillType/m_TxtSkillType");
+    ui(m_TxtSkillDesc, "top/skillDesc/m_TxtSkillDesc");
+    ui(m_ImgSkillEffectIcon, "top/m_ImgSkillEffectIcon");
+    ui(m_TxtSkillEffect, "top/m_ImgSkillEffectIcon/m_TxtSkillEffect");
+    ui(m_TransSkillAttrParent, "top/m_TransSkillAttrParent");
+    ui(m_BtnUpgrade, "m_BtnUpgrade", &UISkillUpgradeDetails::OnClickBtnUpgrade);
+    ui(m_InfinityUpgradeNodeParent, "Scroll View/Viewport/m_InfinityUpgradeNodeParent");
+    ui(m_GoUpgradeNode,
+       "Scroll View/Viewport/m_InfinityUpgradeNodeParent/UISkillUpgradeDetailsItem");
+    ui(m_AniUpgrade, "m_AniUpgrade");
+    ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
+}
+
+void UISkillUpgradeDetails::Created() {
+    using namespace UIMsgIDDef;
+    RegisterMessage(ON_UPGRADE_SKILLGROUP, &UISkillUpgradeDetails::OnUpGradeSkillGroup);
+    RedrawOn(&UISkillUpgradeDetails::OnShowSkillDescView, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+}
+
+void UISkillUpgradeDetails::OnShow() {
+    const auto* param = Param<UISkillUpgradeDetailsParam>();
+    if (!param || !param->skillData) return Close();
+    m_skillUpgradeDetailsParam = *param;
+    EngineUtils::SetActive(m_AniUpgrade, false);
+    OnShowSkillDescView();
+    m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
+}
+
+/// The login has made all skills anew.
+void UISkillUpgradeDetails::OnNetResume() {
+    auto& skill = m_skillUpgradeDetailsParam.skillData;
+    skill = PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeByGroupId(
+        skill->skillGroupID);
+    skill ? OnShowSkillDescView() : Close();
+}
+
+void UISkillUpgradeDetails::OnShowSkillDescView() {
+    const SkillGroupUpgradeData& group = *m_skillUpgradeDetailsParam.skillData;
+    const ResSkillUpgradeDescExport& level = *group.curSkillUpgradeDesc;
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    const auto* skill = tables.GetGameData<ResSkillDescExport>(level.iSkillID());
+    const auto* display = tables.GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
+    if (!skill || !display) return;
+
+    const auto element = SkillElementType{skill->chSkillElementType()};
+    UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, level.iSkillID());
+    const std::string tag = UISkillConfig::GetSkillTag(element);
+    EngineUtils::SetActive(m_ImgSkillEffectIcon, !tag.empty());
+    UISpriteUtils::SetSkillTagIcon(m_ImgSkillEffectIcon, element);
+    m_TxtSkillEffect->SetText(tag);
+    m_TxtSkillName->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::Level, group.curSkillLevel) + "  " +
+        display->GetName());
+    m_TxtSkillType->SetText(display->GetEffectDesc());
+    m_TxtSkillDesc->SetText(display->GetDesc());
+
+    const UpgradeResumeGoodsExport& goods = *level.GetResumeGoods(0);
+    const bool isHighest = group.curSkillLevel >= group.maxSkillLevel;
+    m_UISystemItemResumeWidgets[0]->OnShow(isHighest ? 0 : Ids::Items::Gold, level.iResumeGold());
+    m_UISystemItemResumeWidgets[1]->OnShow(isHighest ? 0 : goods.iGoodsID(), goods.iGoodsNum());
+
+    std::vector<const ResSkillAttrShowExport*> lines;
+    for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i)
+        if (!SkillValues::LabelOf(*line).empty()) lines.push_back(line);
+    ShowEntries(m_TransSkillAttrParent, nullptr, m_UISkillUpgradeAttrItemList, lines,
+                [&](UISkillUpgradeAttrItem& item, const auto* line) {
+                    item.OnShow(SkillValues::LabelOf(*line), SkillValues::ValueOf(*skill, *line));
+                });
+
+    std::vector<const ResSkillUpgradeDescExport*> levels;
+    for (const auto* row : group.allSkillUpgradeDescs)
+        if (!row->GetUpgradeDesc().empty()) levels.push_back(row);
+    ShowEntries(
+        m_InfinityUpgradeNodeParent, m_GoUpgradeNode, m_Levels, levels,
+        [&](UISkillUpgradeDetailsItem& item, const auto* row) { item.OnInitView(group, *row); });
+}
+
+void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
+    if (skillGroupId != m_skillUpgradeDetailsParam.skillData->skillGroupID) return;
+    OnShowSkillDescView();
+    EngineUtils::SetActive(m_AniUpgrade, false);
+    EngineUtils::SetActive(m_AniUpgrade, true);  // from its beginning
+}
+
+void UISkillUpgradeDetails::OnClickBtnUpgrade() {
+    m_SkillGuideEntry.OnFinished(true);
+    PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->OnClickSkillUp(
+        m_skillUpgradeDetailsParam.skillData->skillGroupID);
+}
+
+void UISkillUpgradeDetails::OnClickBtnClose() {
+    if (auto* list = dynamic_cast<UISkillUpgradeMain*>(
+            UIManager::Instance()->GetUIWindow("UISkillUpgradeMain")))
+        list->OnShowGuide();
+    Close();
+}
+
+void UISkillUpgradeAttrItem::Bind(UIBinder& ui) {
+    ui(m_TxtAttrLabel1, "biaoti/m_TxtAttrLabel1");
+    ui(m_TxtAttrValue1, "m_TxtAttrValue1");
+}
+
+void UISkillUpgradeAttrItem::OnShow(const std::string& label, const std::string& value) {
+    m_TxtAttrLabel1->SetText(label);
+    m_TxtAttrValue1->SetText(value);
+}
+
+void UISkillUpgradeDetailsItem::Bind(UIBinder& ui) {
+    ui(m_GoUnLock, "m_GoUnLock");
+    ui(m_TxtMeshProUISkillUpgradeDetails, "m_TxtMeshProUISkillUpgradeDetails");
+    ui(m_TxtSkillLv, "m_TxtSkillLv");
+    ui(m_GoLock, "m_GoLock");
+}
+
+void UISkillUpgradeDetailsItem::OnInitView(const SkillGroupUpgradeData& skill,
+                                           const ResSkillUpgradeDescExport& level) {
+    m_SkillID = skill.curSkillUpgradeDesc->iSkillID();
+    // Its own text is Chinese, and has words to tap; others read what the skill says of itself.
+    const auto* display =
+        GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
+    const std::string& text = level.GetUpgradeDesc();
+    m_TxtMeshProUISkillUpgradeDetails->SetText(
+        display ? codec::InLanguage(text, text, display->GetDesc_EN()) : text);
+    m_TxtSkillLv->SetText(std::to_string(level.iSkillLevel()));
+    const bool isReached = skill.curSkillLevel >= level.iSkillLevel();
+    EngineUtils::SetActive(m_GoLock, !isReached);
+    EngineUtils::SetActive(m_GoUnLock, isReached);
+}
+
+void UISkillUpgradeDetailsItem::PointerClick(engine::PointerEvent& event) {
+    const std::string link =
+        m_TxtMeshProUISkillUpgradeDetails->LinkAt(event.position, event.camera);
+    const auto* buff = GameDataMgr::Instance()->GetGameData<ResBuffDisplayDescExport>(
+        engine::ParseInt(link).value_or(0));
+    if (buff) UISkillUpgradeTips::Show({m_SkillID, buff, {event.worldPoint.x, event.worldPoint.y}});
+}
+
+void UISkillUpgradeTips::Show(const UISkillUpgradeTipsParam& param) {
+    UIManager::Instance()->DisableWindow("UISkillUpgradeTips");
+    UIManager::Instance()->ShowWindow("UISkillUpgradeTips", param);
+}
+
+void UISkillUpgradeTips::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_TransNode, "m_TransNode");
+    ui(m_ImgTipBg, "m_TransNode/m_ImgTipBg");
+    ui(m_ImgSkillIcon, "m_TransNode/m_ImgSkillIcon");
+    ui(m_TxtSkillName, "m_TransNode/m_TxtSkillName");
+    ui(m_TxtSkillDesc, "m_TransNode/m_TxtSkillDesc");
+}
+
+void UISkillUpgradeTips::OnShow() {
+    const auto* param = Param<UISkillUpgradeTipsParam>();
+    if (!param) return;
+    const auto* skill =
+        GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(param->skillID);
+    if (!param->buffDesc && !skill) return;
+    m_TxtSkillName->SetText(param->buffDesc ? param->buffDesc->GetName() : skill->GetName());
+    m_TxtSkillDesc->SetText(param->buffDesc ? param->buffDesc->GetDesc() : skill->GetDesc());
+    UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, param->skillID);
+    UIUtils::PlaceBeside(*Owner(), *m_TransNode, *m_ImgTipBg->Owner(), param->worldPos);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/GuideNodeEntry.h"
+
+/// A skill in the list. A tap opens its page.
+class UISkillUpgradeItem : public UIWidget {
+  public:
+    using SkillGroup = SkillUpgradeDataMgr::SkillGroup;
+
+    void Bind(UIBinder& ui) override;
+    void OnShow(const SkillGroup& data, bool isFirst);
+    void OnShowGuide();
+
+  private:
+    void OnClickBtnSkill();
+
+    engine::Ref<engine::Object> m_BtnSkill, m_GoLock, m_GoCanUpgrade;
+    engine::Ref<engine::Image> m_ImgSkillIcon, m_ImgSkillTag;
+    engine::Ref<engine::Text> m_TxtSkillName, m_TxtSkillProgress, m_TxtSkillTag, m_TxtSkillLv,
+        m_TxtLvUnLock;
+    engine::Ref<engine::Slider> m_SliderSkillProgress;
+    SkillGroup m_data;
+    bool m_IsFirst = false;
+    GuideNodeEntry m_SkillGuideEntry;
+};
+
+/// The keeper's skills, a page of the lobby.
+class UISkillUpgradeMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override { OnShowView(); }
+    void OnNetResume() override { OnShowView(); }
+
+    /// The finger points at the first skill again.
+    void OnShowGuide();
+
+  private:
+    void OnShowView();
+
+    engine::Ref<engine::Object> m_TransSkillUpItemParent;
+    std::vector<engine::Ref<UISkillUpgradeItem>> m_UISkillUpgradeItems;
+};

@@ -1,0 +1,44 @@
+#include "app/PlayingClient.h"
+#include "player/BagDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "tables/Ids.h"
+
+namespace {
+
+class SkillScreensTest : public PlayingClient {
+  protected:
+    static int LevelOf(int skill) {
+        return PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()
+            ->GetSkillGroupUpgradeByGroupId(skill)
+            ->curSkillLevel;
+    }
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    void OpenSpark() {
+        Press("SkillIPage/m_BtnSkill");
+        ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
+        PressCell("m_TransSkillUpItemParent", 0, "m_BtnSkill");
+        ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
+    }
+};
+
+TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
+    EnterLobby();
+    Command("unlock_game_level 2\nadd_item 101 1");
+    OpenSpark();
+    Press("UISkillUpgradeDetails/m_BtnUpgrade");
+    Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too soon, and then without glass
+    EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2; }));
+    Press("UISkillUpgradeDetails/m_BtnUpgrade");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_EQ(Has(Ids::Items::Gold), 100);
+    EXPECT_EQ(Has(Ids::Items::Glass), 0);
+
+    BeginAgain();
+    EnterLobby();
+    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 2);
+    OpenSpark();
+}
+
+}  // namespace
