@@ -4,18 +4,12 @@
 #include <memory>
 #include <string>
 
+#include "battle/skills/display/CommandTypes.h"  // EffectPlayLodType
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
-
-/// Where an effect has to be for it to be played at all.
-enum class EffectPlayLodType : int32_t {
-    MAPFOG = 0,  // outside the fog
-    CAMEAR = 1,  // within the camera's view
-    AWLAYS = 2
-};
 
 /// Plays every effect of a battle, and takes each back once. What it plays has to be preloaded.
 /// Where it answers none, nothing was played and nothing is to be given back.

@@ -1,0 +1,118 @@
+#include "display/flow/DisplayNodePools.h"
+
+#include "display/flow/EffectNodes.h"
+#include "foundation/IncreasObjPoolNode.h"
+#include "tables/lobby/LevelOfDetail.h"
+
+using enum LODEffectType;
+
+namespace {
+
+template <class Node>
+class PoolOf : public DisplayNodePool {
+  public:
+    PoolOf() { m_Nodes.PreInst(DisplayNodePools::kAtStart, DisplayNodePools::kMore); }
+    ~PoolOf() override { m_Nodes.Clean(); }
+    RTFlowDisplayNode* Alloc() override { return m_Nodes.Alloc(); }
+    void Free(RTFlowDisplayNode* node) override { m_Nodes.Free(static_cast<Node*>(node)); }
+    int GetFreeNum() const override { return m_Nodes.GetFreeObjNum(); }
+
+  private:
+    IncreasObjPoolNode<Node> m_Nodes;
+};
+
+struct Command {
+    RTFlowDisplayCmdDefine cmd;
+    DisplayNodeRules rules;
+    std::unique_ptr<DisplayNodePool> (*makePool)();
+};
+
+template <class Node>
+constexpr Command Runs(DisplayNodeRules rules = {}) {
+    return {Node::Cmd, rules,
+            []() -> std::unique_ptr<DisplayNodePool> { return std::make_unique<PoolOf<Node>>(); }};
+}
+
+/// Shows nothing.
+template <class Args>
+class Unseen : public DisplayNodeOf<Args> {
+    void OnStart() override {}
+};
+
+constexpr DisplayNodeRules kFlies{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY};
+constexpr DisplayNodeRules kFliesFast{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY,
+                                      .isTwiceAsFast = true};
+constexpr DisplayNodeRules kNear{.kind = LODEFFECTTYPE_ATTACKEFFECT_NEAR};
+constexpr DisplayNodeRules kUncounted{.kind = {}, .counts = false};
+constexpr DisplayNodeRules kUncountedFast{.kind = {}, .counts = false, .isTwiceAsFast = true};
+
+/// In the order of their numbers.
+constexpr Command kTable[] = {
+    Runs<RTFlowDisplayAnimationNode>(kUncountedFast),
+    Runs<Unseen<ShakeCameraArgs>>(kUncounted),
+    Runs<RTFlowDisplayEffectOnActorNode>(),
+    Runs<RTFlowDisplayEffectOnPosNode>(),
+    Runs<RTFlowDisplayAudioNode>(kUncounted),
+    Runs<RTFlowDisplayPosAudioNode>(kUncounted),
+    Runs<Unseen<FlyEffectArgs>>(kFlies),
+    Runs<Unseen<RetraceFlyEffectArgs>>(kFlies),
+    Runs<Unseen<BulletArgs>>(kFliesFast),
+    Runs<Unseen<EffectChainOnActorArgs>>(kFlies),
+    Runs<Unseen<UIProgressBarArgs>>(kUncounted),
+    Runs<Unseen<FlyToActorEffectArgs>>(kFlies),
+    Runs<Unseen<EffectFromPosFlyTargetArgs>>(kFlies),
+    Runs<Unseen<EffectFromTargetFlyPosArgs>>(kFlies),
+    Runs<Unseen<EffectChainFlyPosArgs>>(kFlies),
+    Runs<Unseen<SpeedMoveDisplayArgs>>(kNear),
+    Runs<Unseen<SkillRangeEffectArgs>>({.kind = LODEFFECTTYPE_SKILLHITRING}),
+    Runs<Unseen<RectRayEffectArgs>>(kFlies),
+    Runs<Unseen<ExorcismEffectArgs>>(),
+    Runs<Unseen<ReboundBulletArgs>>(kFliesFast),
+    Runs<Unseen<MoveCameraArgs>>(kUncountedFast),
+    Runs<Unseen<CurveFlyArgs>>(kFliesFast),
+    Runs<Unseen<MultiSegmentFlyArgs>>(kFliesFast),
+    Runs<Unseen<MultiSegmentLaserArgs>>(kFliesFast),
+    Runs<Unseen<BeatBackAutoMoveDisplayArgs>>(kNear),
+    Runs<Unseen<EffectArrowMarkPosArgs>>(kUncounted),
+    Runs<Unseen<ModelFlyPhaseArgs>>(kFlies),
+    Runs<Unseen<WolfRiderHookFlyEffectArgs>>(kFlies),
+    Runs<Unseen<RandomCurveBulletArgs>>(kFliesFast),
+    Runs<Unseen<EffectOnScreenArgs>>(kUncounted),
+    Runs<Unseen<EffectChainOnActorToPosArgs>>(kFlies),
+    Runs<Unseen<LightOnActorArgs>>(kFlies),
+    Runs<Unseen<ScoutEventArgs>>(kUncounted),
+    Runs<Unseen<EffectCyclotronArgs>>({.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY, .counts = false}),
+    Runs<Unseen<LightingBoltArgs>>(kNear),
+    Runs<Unseen<RockShieldArgs>>(kNear),
+};
+
+consteval bool IsInOrder() {
+    int number = 0;
+    for (const Command& command : kTable)
+        if (static_cast<int>(command.cmd) != ++number) return false;
+    return number == DisplayNodePools::kCommands;
+}
+static_assert(IsInOrder());
+
+}  // namespace
+
+DisplayNodePools::DisplayNodePools() {
+    for (int i = 0; i < kCommands; ++i) m_Pools[i] = kTable[i].makePool();
+}
+
+RTFlowDisplayNode* DisplayNodePools::Alloc(RTFlowDisplayCmdDefine cmd) {
+    const int index = static_cast<int>(cmd) - 1;
+    return index >= 0 && index < kCommands ? m_Pools[index]->Alloc() : nullptr;
+}
+
+void DisplayNodePools::Free(RTFlowDisplayCmdDefine cmd, RTFlowDisplayNode* node) {
+    m_Pools[static_cast<int>(cmd) - 1]->Free(node);
+}
+
+const DisplayNodeRules& DisplayNodePools::RulesOf(RTFlowDisplayCmdDefine cmd) {
+    return kTable[static_cast<int>(cmd) - 1].rules;
+}
+
+int DisplayNodePools::GetFreeNum(RTFlowDisplayCmdDefine cmd) const {
+    return m_Pools[static_cast<int>(cmd) - 1]->GetFreeNum();
+}

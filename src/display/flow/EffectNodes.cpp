@@ -1,0 +1,191 @@
+#include "display/flow/EffectNodes.h"
+
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "display/actor/ActorAnimation.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayMgr.h"
+#include "display/audio/AudioMgr.h"
+#include "display/effects/EffectMgr.h"
+#include "display/effects/EffectPlayer.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Object.h"
+#include "tables/battle/SkillTypes.h"
+#include "ui/framework/UIManager.h"
+
+using engine::Vec3;
+
+// --- figures ---
+
+ActorAnimation* RTFlowDisplayAnimationNode::Figure() const {
+    const ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
+    return display && !m_Param.animName.empty() ? display->GetActorAnimation() : nullptr;
+}
+
+void RTFlowDisplayAnimationNode::OnStart() {
+    constexpr float kFade = 0.15f;  // seconds
+    m_AnimationEnd = false;
+    ActorAnimation* figure = Figure();
+    if (!figure) return;
+    if (m_Param.isSpecailCast) return figure->SetSpecialCastAnim(true, m_Param.animName, m_Speed);
+    if (m_Param.bCrossFade)
+        figure->CrossFade(m_Param.animName, kFade, true);
+    else
+        figure->Play(m_Param.animName, true);
+    figure->SetCurAnimSpeed(m_Speed);
+}
+
+void RTFlowDisplayAnimationNode::OnUpdate(float /*elaspedTime*/) {
+    if (m_TimeCounter >= m_Param.timeLength) EndSpecialCast();
+}
+
+void RTFlowDisplayAnimationNode::OnEnd() {
+    EndSpecialCast();
+}
+
+void RTFlowDisplayAnimationNode::EndSpecialCast() {
+    if (!m_Param.isSpecailCast || m_AnimationEnd) return;
+    m_AnimationEnd = true;
+    if (ActorAnimation* figure = Figure())
+        figure->SetSpecialCastAnim(false, m_Param.animName, m_Speed);
+}
+
+// --- effects ---
+
+void RTFlowDisplayEffectOnActorNode::OnStart() {
+    SkillNodeEffectInfo at;
+    RunTimeFlowDisplayUtils::GetNodeEffectInfo(m_Param.one_nodeInfo, at);
+    m_ActorDisplay = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
+    if (m_ActorDisplay && m_Param.scale != 1) m_ActorDisplay->SetScaleAnimation(m_Param.scale);
+    m_Effect = PlayOn(m_ActorDisplay, at, m_Param.effectPath, m_Param.effectPlayLodType);
+}
+
+void RTFlowDisplayEffectOnActorNode::OnEnd() {
+    if (m_ActorDisplay && m_Param.scale != 1) m_ActorDisplay->SetScaleAnimation(1);
+    m_ActorDisplay = nullptr;
+}
+
+void RTFlowDisplayEffectOnPosNode::OnStart() {
+    m_Effect = Play(m_Param.effectPath, m_Param.pos, Along(m_Param.rot.ToFloat()),
+                    m_Param.effectPlayLodType);
+    if (!m_Effect) return;
+    m_Effect->bPosEffect = true;
+    if (m_Param.scale > 0) Scale(static_cast<int>(m_Param.scale));
+}
+
+void RTFlowDisplayEffectOnPosNode::SendDisplayFlowParam_AreaTrapNode(int scale) {
+    if (m_Effect) Scale(scale);
+}
+
+void RTFlowDisplayEffectOnPosNode::Scale(int scale) const {
+    const float size = static_cast<float>(scale) / 10000;
+    m_Effect->Owner()->SetLocalScale({size, size, size});
+}
+
+void RTFlowDisplaySkillRangeEffectNode::OnStart() {
+    const bool isOurs = BattleCore::DecisionDisplay(m_Param.curLegionType, true, true);
+    const LogicVector3 centre =
+        m_Param.actorExport ? m_Param.actorExport->GetPosition() : m_Param.centerPos;
+    const BattleExport* battle = BattleExport::GetInstance();
+    Vec3 pos = centre.ToFloat();
+    pos.y = static_cast<float>((battle ? battle->GetMapY(centre) : 0) + m_Param.height) / 10000;
+    m_Effect = Play(isOurs ? m_Param.my_effectPath : m_Param.enemy_effectPath, pos, {},
+                    static_cast<uint8_t>(EffectPlayLodType::AWLAYS));
+    if (!m_Effect) return;
+    m_Effect->bHideInFog = true;
+    const float radius = static_cast<float>(m_Param.range) / 10000;
+    m_Effect->Owner()->SetLocalScale({radius, 1, radius});
+}
+
+void RTFlowDisplayEffectArrowMarkPosNode::OnStart() {
+    SkillNodeEffectInfo at;
+    RunTimeFlowDisplayUtils::GetNodeEffectInfo(m_Param.one_nodeInfo, at);
+    m_ActorDisplay = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
+    m_Effect = PlayOn(m_ActorDisplay, at, m_Param.effectPath, m_Param.effectPlayLodType);
+}
+
+void RTFlowDisplayEffectArrowMarkPosNode::OnUpdate(float /*elaspedTime*/) {
+    constexpr engine::Colour kGreen{0, 1, 0, 1}, kYellow{1, 0.92f, 0.016f, 1}, kRed{1, 0, 0, 1};
+    if (!m_ActorDisplay || !m_Effect) return;
+    Vec3 way = m_Param.markPos.ToFloat() - m_ActorDisplay->GetPosition();
+    way.y = 0;
+    const float distance = way.Length() * 10000;
+    m_Effect->ChangeMainColor(distance < m_Param.radius1   ? kGreen
+                              : distance < m_Param.radius2 ? kYellow
+                                                           : kRed);
+    m_Effect->Owner()->SetLocalRotation(Along(way));
+}
+
+bool RTFlowDisplayEffectOnScreenNode::IsForViewer() const {
+    if (BattleCore::IsReplaysMode()) return false;
+    if (m_Param.bAllShow) return true;
+    const BattleActorExport* actor = m_Param.actorExport;
+    if (!actor) return false;
+    const bool isSameLegion = BattleCore::DecisionDisplay(actor->GetLegionType(), false, false);
+    if (!m_Param.bSameLegion) return !isSameLegion;
+    return isSameLegion &&
+           (!m_Param.bSameTeam || BattleCore::DecisionDisplay(actor->GetTeamType(), false, false));
+}
+
+void RTFlowDisplayEffectOnScreenNode::OnStart() {
+    engine::Object* parent =
+        UIManager::Instance()->GetLayerRoot(static_cast<UICanvasLayer>(m_Param.parentLayer));
+    if (!parent || m_Param.effectPath.empty() || !IsForViewer()) return;
+    m_Effect = EffectMgr::PlayUIEffect(m_Param.effectPath, parent);
+    // Playing it has put it where it would stand in the world.
+    if (m_Effect) m_Effect->Owner()->SetLocalPosition({});
+}
+
+void RTFlowDisplayEffectLightOnActorNode::OnStart() {
+    m_PosInfoBegin = AnchorOf(m_Param.startActor, m_Param.startAnchor);
+    m_PosInfoEnd = AnchorOf(m_Param.endActor, m_Param.endAnchor);
+    m_EndPos = m_PosInfoEnd.pos;
+    if (!m_PosInfoBegin.queryResult || !m_PosInfoEnd.queryResult) return;
+    m_Effect = PlayLine(m_Param.effectPath, m_PosInfoBegin.pos, m_PosInfoEnd.pos,
+                        m_Param.effectPlayLodType);
+    OnUpdate(0);
+}
+
+void RTFlowDisplayEffectLightOnActorNode::OnUpdate(float /*elaspedTime*/) {
+    Vec3 from;
+    if (!m_Effect || !Follow(m_PosInfoBegin, from)) return;
+    if (m_Param.skillPointType != SkillPointType::SKILLPOINTTYPE_AREA)
+        Follow(m_PosInfoEnd, m_EndPos);
+    if (m_EndPos != from) m_Effect->Owner()->SetRotation(Along(m_EndPos - from));
+    m_Effect->Owner()->SetPosition(from);
+}
+
+// --- sounds ---
+
+static std::shared_ptr<AudioUnit> PlaySound(const std::string& path) {
+    AudioMgr* audio = AudioMgr::Ins();
+    return audio && !path.empty() ? audio->PlayAudio(path, AudioMgr::AudioType::AUDIO_EFFECT)
+                                  : nullptr;
+}
+
+static void StopSound(std::shared_ptr<AudioUnit>& sound, bool isStopped) {
+    if (sound && isStopped && sound->IsValid()) sound->Stop();
+    sound.reset();
+}
+
+void RTFlowDisplayAudioNode::OnStart() {
+    const bool isShown = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
+    m_Audio = m_LODVisiable && isShown ? PlaySound(m_Param.audioPath) : nullptr;
+}
+
+void RTFlowDisplayAudioNode::OnEnd() {
+    StopSound(m_Audio, m_Param.isStopAudioOnEnd);
+}
+
+void RTFlowDisplayPosAudioNode::OnStart() {
+    const bool isHeard = m_Param.playLodType == static_cast<uint8_t>(EffectPlayLodType::AWLAYS) ||
+                         BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(
+                             LogicVector3::FromFloat(m_Param.pos));
+    m_Audio = m_LODVisiable && isHeard ? PlaySound(m_Param.audioPath) : nullptr;
+}
+
+void RTFlowDisplayPosAudioNode::OnEnd() {
+    StopSound(m_Audio, m_Param.isStopAudioOnEnd);
+}

@@ -1,0 +1,70 @@
+#include "display/flow/RuntimeFlowDisplayMgr.h"
+
+#include <algorithm>
+
+#include "display/flow/DisplayNodePools.h"
+#include "foundation/LogUtils.h"
+
+RuntimeFlowDisplayMgr::RuntimeFlowDisplayMgr() = default;
+RuntimeFlowDisplayMgr::~RuntimeFlowDisplayMgr() = default;
+
+void RuntimeFlowDisplayMgr::OnInit() {
+    m_Pools = std::make_unique<DisplayNodePools>();
+    m_NextInsID = 0;
+}
+
+void RuntimeFlowDisplayMgr::OnUnInit() {
+    StopAll();
+    m_NextInsID = 0;
+    m_Pools.reset();
+}
+
+int RuntimeFlowDisplayMgr::ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) {
+    RTFlowDisplayNode* node = m_Pools ? m_Pools->Alloc(input.cmdId) : nullptr;
+    if (!node) {
+        LogUtils::LogError("ExecuteDisplayFlownotfind:{0}", input.cmdId);
+        return 0;
+    }
+    const int id = ++m_NextInsID;
+    m_RTFlowNodeList.push_back({id, input.cmdId, node});
+    node->Start(id, DisplayNodePools::RulesOf(input.cmdId), input);
+    return id;
+}
+
+/// One that has ended by itself leaves with the next picture.
+void RuntimeFlowDisplayMgr::OnUpdate(float elaspedTime) {
+    std::erase_if(m_RTFlowNodeList, [this](const Running& running) {
+        if (running.node->IsFinished()) m_Pools->Free(running.cmd, running.node);
+        return running.node->IsFinished();
+    });
+    for (size_t i = 0; i < m_RTFlowNodeList.size(); ++i)
+        m_RTFlowNodeList[i].node->Update(elaspedTime);
+}
+
+void RuntimeFlowDisplayMgr::OnLateUpdate() {
+    for (size_t i = 0; i < m_RTFlowNodeList.size(); ++i)
+        if (!m_RTFlowNodeList[i].node->IsFinished()) m_RTFlowNodeList[i].node->OnLateUpdate();
+}
+
+void RuntimeFlowDisplayMgr::StopDisplayFlow(int id) {
+    const auto place = Place(id);
+    if (place == m_RTFlowNodeList.end()) return;
+    const Running running = *place;
+    m_RTFlowNodeList.erase(place);
+    running.node->End();
+    m_Pools->Free(running.cmd, running.node);
+}
+
+void RuntimeFlowDisplayMgr::StopAll() {
+    while (!m_RTFlowNodeList.empty()) StopDisplayFlow(m_RTFlowNodeList.front().id);
+}
+
+std::vector<RuntimeFlowDisplayMgr::Running>::iterator RuntimeFlowDisplayMgr::Place(int id) {
+    const auto place = std::ranges::lower_bound(m_RTFlowNodeList, id, {}, &Running::id);
+    return place != m_RTFlowNodeList.end() && place->id == id ? place : m_RTFlowNodeList.end();
+}
+
+RTFlowDisplayNode* RuntimeFlowDisplayMgr::Find(int id) {
+    const auto place = Place(id);
+    return place == m_RTFlowNodeList.end() ? nullptr : place->node;
+}
