@@ -5,8 +5,8 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
-#include "battle/core/BattlePhases.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattlePhases.h"
 #include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -18,6 +18,8 @@
 #include "display/audio/AudioMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
+#include "display/flow/RTFlowDisplayNode.h"
+#include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "display/lod/LODMgr.h"
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
@@ -51,6 +53,8 @@ void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
         m_Inst = this;
         m_BattleSettleParam = std::make_shared<BattleSettleParam>();
         UIBattleContext::battleSettleParam = m_BattleSettleParam;
+        m_RuntimeFlowDisplayMgr = std::make_unique<RuntimeFlowDisplayMgr>();
+        m_RuntimeFlowDisplayMgr->OnInit();
         m_ActorDisplayMgr = std::make_unique<ActorDisplayMgr>();
         m_ActorDisplayMgr->OnInit(m_BattleExport.get());
         BattleDisplayUtils::Register(m_ActorDisplayMgr.get(), this);
@@ -84,8 +88,10 @@ void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
 
 void BattleSceneDisplay::OnUninit() {
     Guarded([this] {
+        if (m_RuntimeFlowDisplayMgr) m_RuntimeFlowDisplayMgr->OnUnInit();
         if (m_ActorDisplayMgr) m_ActorDisplayMgr->OnUnInit();
         OnUninitExt();
+        m_RuntimeFlowDisplayMgr.reset();
         m_ActorDisplayMgr.reset();
         m_BattleExport.reset();
         if (m_BattleSettleParam) m_BattleSettleParam->Release();
@@ -113,21 +119,25 @@ void BattleSceneDisplay::OnFixedUpdate(int /*delayTime*/) {
 
 void BattleSceneDisplay::OnUpdate(float elaspedTime) {
     if (m_ActorDisplayMgr) Guarded([&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
+    if (m_RuntimeFlowDisplayMgr) Guarded([&] { m_RuntimeFlowDisplayMgr->OnUpdate(elaspedTime); });
+}
+
+void BattleSceneDisplay::OnLateUpdate() {
+    if (m_RuntimeFlowDisplayMgr) Guarded([this] { m_RuntimeFlowDisplayMgr->OnLateUpdate(); });
 }
 
 // --- the end ---
 
 void BattleSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
     constexpr float kAfterAWin = 8, kElse = 6, kFlight = 2;  // seconds
-    const bool isDecided =
-        result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
+    const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
     m_BattleFinishingWaitTime = isDecided ? kAfterAWin : kElse;
     if (result == BattleRusult::NO_WIN) {
         m_BattleSettleParam->m_bTimeOver = bTimeOver;
         return UIManager::Instance()->HideBackCavas();
     }
-    const LegionType loser = result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL
-                                                                 : LegionType::LEGION_JUSTICE;
+    const LegionType loser =
+        result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE;
     int alive = 0;
     BattleActorExport* const lost = FindLostBase(loser, alive);
     const ActorDisplay* shown = lost ? ActorDisplayMgr::GetActorDisplay(lost) : nullptr;
@@ -202,6 +212,8 @@ void BattleSceneDisplay::OnBattleFinishing() {
 }
 
 void BattleSceneDisplay::OnBattleFinished() {
+    // What is still shown counts its effects down, and they can be counted no more after this.
+    if (m_RuntimeFlowDisplayMgr) m_RuntimeFlowDisplayMgr->StopAll();
     EffectMgr::ClearPool();
     engine::Assets::UnloadUnreferenced();
     m_GCFinish = true;
@@ -294,6 +306,94 @@ void BattleSceneDisplay::SyncPlayerSetting(BattleTeamType teamType,
 void BattleSceneDisplay::SetRefugeTrigger(BattleActorExport* actor, bool trigger) {
     if (actor && actor->GetTeamType() == BattleCore::GetControlBattleTeamType())
         UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_ACTOR_REFUGE_CHANGE, actor, trigger);
+}
+
+// --- what skills show ---
+
+int BattleSceneDisplay::ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) {
+    int id = 0;
+    Guarded([&] { id = m_RuntimeFlowDisplayMgr->ExecuteDisplayFlow(input); });
+    return id;
+}
+
+void BattleSceneDisplay::StopDisplayFlow(int id) {
+    Guarded([&] { m_RuntimeFlowDisplayMgr->StopDisplayFlow(id); });
+}
+
+void BattleSceneDisplay::DisplayFlowParam_Variation(int id, const RTFlowDisplayCmdArgs& arg) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::DisplayFlowParam_Variation, arg);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_RectRayNode(int id, const LogicVector3& curDir) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_RectRayNode,
+                                      curDir);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_ExorcismNode(int id, const LogicVector3& startPos,
+                                                           const LogicVector3& targetPos1, int inc1,
+                                                           int flyTime1,
+                                                           const LogicVector3& targetPos2, int inc2,
+                                                           int flyTime2, bool bFlyback) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_ExorcismNode,
+                                      startPos, targetPos1, inc1, flyTime1, targetPos2, inc2,
+                                      flyTime2, bFlyback);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_ReboundNode(int id, BattleActorExport* startActor,
+                                                          BattleActorExport* endActor,
+                                                          int flyTime) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_ReboundNode,
+                                      startActor, endActor, flyTime);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_MoveCameraNode(int id, const MoveCameraArgs& args) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_MoveCameraNode,
+                                      args);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_EmissionFlueEffectNode(
+    int id, int mode, int flyTime, const LogicVector3& targetPos) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(
+            id, &RTFlowDisplayNode::SendDisplayFlowParam_EmissionFlueEffectNode, mode, flyTime,
+            targetPos);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_WolfRiderHookNode(int id,
+                                                                const LogicVector3& backStartPos,
+                                                                const LogicVector3& backTargetPos,
+                                                                int backFlyTime) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id,
+                                      &RTFlowDisplayNode::SendDisplayFlowParam_WolfRiderHookNode,
+                                      backStartPos, backTargetPos, backFlyTime);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_SpeedMoveNode(int id, const LogicVector3& startPos,
+                                                            const LogicVector3& endPos) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode,
+                                      startPos, endPos);
+    });
+}
+
+void BattleSceneDisplay::SendDisplayFlowParam_AreaTrapNode(int id, int scale) {
+    Guarded([&] {
+        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_AreaTrapNode,
+                                      scale);
+    });
 }
 
 // --- what is seen ---

@@ -32,6 +32,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
 
     void OnFixedUpdate(int delayTime) override;
     void OnUpdate(float elaspedTime) override;
+    void OnLateUpdate() override;
 
     // --- battle flow ---
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;
@@ -47,8 +48,30 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void ObtainGoods(const BattleShopDescExport* shopDescExport) override;
     void OnBattleLevelUp(int level) override;
     void OnSkillDurationChange(int skillId, int duation, bool bStartCast, bool bEnd) override;
-    void SyncPlayerSetting(BattleTeamType teamType, const BattleEventArgs_TeamSetting& evt) override;
+    void SyncPlayerSetting(BattleTeamType teamType,
+                           const BattleEventArgs_TeamSetting& evt) override;
     void SetRefugeTrigger(BattleActorExport* actor, bool trigger) override;
+
+    // --- what skills show ---
+    int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) override;
+    void DisplayFlowParam_Variation(int id, const RTFlowDisplayCmdArgs& arg) override;
+    void StopDisplayFlow(int id) override;
+    void SendDisplayFlowParam_RectRayNode(int id, const LogicVector3& curDir) override;
+    void SendDisplayFlowParam_ExorcismNode(int id, const LogicVector3& startPos,
+                                           const LogicVector3& targetPos1, int inc1, int flyTime1,
+                                           const LogicVector3& targetPos2, int inc2, int flyTime2,
+                                           bool bFlyback) override;
+    void SendDisplayFlowParam_ReboundNode(int id, BattleActorExport* startActor,
+                                          BattleActorExport* endActor, int flyTime) override;
+    void SendDisplayFlowParam_MoveCameraNode(int id, const MoveCameraArgs& args) override;
+    void SendDisplayFlowParam_EmissionFlueEffectNode(int id, int mode, int flyTime,
+                                                     const LogicVector3& targetPos) override;
+    void SendDisplayFlowParam_WolfRiderHookNode(int id, const LogicVector3& backStartPos,
+                                                const LogicVector3& backTargetPos,
+                                                int backFlyTime) override;
+    void SendDisplayFlowParam_SpeedMoveNode(int id, const LogicVector3& startPos,
+                                            const LogicVector3& endPos) override;
+    void SendDisplayFlowParam_AreaTrapNode(int id, int scale) override;
 
     // --- what is seen ---
     bool GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
@@ -69,6 +92,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
 
     std::shared_ptr<BattleExport> m_BattleExport;
     std::unique_ptr<ActorDisplayMgr> m_ActorDisplayMgr;
+    std::unique_ptr<RuntimeFlowDisplayMgr> m_RuntimeFlowDisplayMgr;
     float m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
     float m_BattleFinishingWaitTime = 0.5f;
     std::shared_ptr<BattleSettleParam> m_BattleSettleParam;
