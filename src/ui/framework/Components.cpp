@@ -3,6 +3,7 @@
 #include "ui/framework/DropdownPro.h"
 #include "ui/framework/EngineSpriteAtlasManager.h"
 #include "ui/framework/HerfText.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
 #include "ui/framework/MInputKeyBoard.h"
 #include "ui/framework/MyInputField.h"
 #include "ui/framework/UIButtonAudio.h"
@@ -40,6 +41,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<DropdownPro>("DropdownPro");
     classes.Add<EngineSpriteAtlasManager>("EngineSpriteAtlasManager");
     classes.Add<HerfText>("HerfText");
+    classes.Add<InfinityGridLayoutGroupNew>("InfinityGridLayoutGroupNew");
     classes.Add<Languange>("Languange");
     classes.Add<MInputKeyBoard>("MInputKeyBoard");
     classes.Add<MyInputField>("MyInputField");

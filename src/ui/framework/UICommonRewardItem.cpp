@@ -22,9 +22,9 @@ void UICommonRewardItem::Bind(UIBinder& ui) {
 
 void UICommonRewardItem::Fill(UIBase& window, engine::Object* parent,
                               const std::vector<UICommonAwardTipsData>& awards,
-                              std::vector<engine::Ref<UICommonRewardItem>>& cells) {
+                              std::vector<engine::Ref<UICommonRewardItem>>& cells, int multiple) {
     window.CreateWidget(parent, static_cast<int>(awards.size()), cells);
-    for (size_t i = 0; i < cells.size(); ++i) cells[i]->OnShow(awards[i], 1);
+    for (size_t i = 0; i < cells.size(); ++i) cells[i]->OnShow(awards[i], multiple);
 }
 
 void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int multiple) {

@@ -11,10 +11,10 @@ class UICommonRewardItem : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(const UICommonAwardTipsData& awardData, int multiple);
 
-    /// Makes one for each.
+    /// Makes one for each, with `multiple` times its amount.
     static void Fill(UIBase& window, engine::Object* parent,
                      const std::vector<UICommonAwardTipsData>& awards,
-                     std::vector<engine::Ref<UICommonRewardItem>>& cells);
+                     std::vector<engine::Ref<UICommonRewardItem>>& cells, int multiple = 1);
 
   private:
     void OnClick();

@@ -3,7 +3,6 @@
 #include "engine/objects/Classes.h"
 #include "ui/lobby/UIAccLevelUpTips.h"
 #include "ui/lobby/UIGonggao.h"
-#include "ui/lobby/UIHallLevelMain.h"
 #include "ui/lobby/UILevelUp.h"
 #include "ui/lobby/UILoadingLog.h"
 #include "ui/lobby/UILoginCreateRole.h"
@@ -14,13 +13,13 @@
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
+#include "ui/lobby/stages/Components.h"
 
 void RegisterLobbyComponents(engine::Classes& classes) {
+    RegisterStageComponents(classes);
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
     classes.Add<UIGonggao>("UIGonggao");
     classes.Add<UIHallBottomWidget>("UIHallBottomWidget");
-    classes.Add<UIHallLevelMain>("UIHallLevelMain");
-    classes.Add<UIHallSelectLevelNodeWidget>("UIHallSelectLevelNodeWidget");
     classes.Add<UIHallTopWidget>("UIHallTopWidget");
     classes.Add<UILevelUp>("UILevelUp");
     classes.Add<UILoadingLog>("UILoadingLog");

@@ -1,0 +1,41 @@
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+
+#include "player/SystemMgr.h"
+#include "tables/growth/Economy.h"
+#include "tables/lobby/Systems.h"
+#include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainEnter.h"
+
+using enum MobaResDBMeta::ResSystemType;
+using enum MobaResDBMeta::UIInterfaceSkipType;
+using MobaResDBMeta::ResSystemType;
+
+void UIInterfaceJumpUtils::Jump(MobaResDBMeta::UIInterfaceSkipType toType) {
+    const auto open = [](ResSystemType page) {
+        UIManager::Instance()->ShowWindow("UIMainEnter", page);
+    };
+    switch (toType) {
+        case UIINTERFACESKIPTYPE_SHOP:
+            return open(SYSTEMTYPE_SHOP);
+        case UIINTERFACESKIPTYPE_HALL:
+        case UIINTERFACESKIPTYPE_LEVEL:
+            return open(SYSTEMTYPE_BATTLE);
+        case UIINTERFACESKIPTYPE_ACTIVITY:
+            return UIManager::Instance()->ShowWindow("UIActivityMain");
+        case UIINTERFACESKIPTYPE_EQUIP:
+            return open(SYSTEMTYPE_EQUIP);
+        case UIINTERFACESKIPTYPE_SKILL:
+            return open(SYSTEMTYPE_SKILL);
+        default:
+            return;
+    }
+}
+
+void UIInterfaceJumpUtils::JumpHall(ResSystemType toType, engine::Callback<void()> callBack) {
+    if (!SystemMgr::Inst().IsUnLockSystem(toType, true)) return;
+    if (auto* lobby = UIManager::Instance()->GetUIWindow<UIMainEnter>("UIMainEnter"))
+        lobby->JumpHallSystem(toType);
+    else
+        UIManager::Instance()->ShowWindow("UIMainEnter", toType);
+    if (callBack) callBack();
+}

@@ -1,0 +1,99 @@
+#include "ui/lobby/UIModelCtrl.h"
+
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/assets/Assets.h"
+#include "engine/drawing/Renderer.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "tables/battle/Monsters.h"
+#include "tables/growth/HeroSkins.h"
+
+namespace {
+
+template <class Row>
+const Row* RowOf(int id) {
+    return GameDataMgr::Instance()->GetGameData<Row>(id);
+}
+
+std::string PathOfCoat(int id) {
+    const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);
+    return coat ? coat->GetModePath() : std::string();
+}
+
+}  // namespace
+
+std::string UIModelCtrl::PathOfMonster(int id) {
+    const auto* monster = RowOf<ResMobaMonsterDescExport>(id);
+    const auto* skin =
+        monster ? RowOf<ResMobaMonsterSkinDescExport>(monster->GetSkinIDs(0)) : nullptr;
+    return skin ? skin->GetModePath() : std::string();
+}
+
+void UIModelCtrl::LoadMonster(int id, const Place& place) {
+    Load(PathOfMonster(id), place);
+}
+
+void UIModelCtrl::LoadHero(int id, const Place& place) {
+    const auto* hero = RowOf<ResHeroDescExport>(id);
+    Load(hero ? PathOfCoat(hero->GetHeroSkins(0)) : std::string(), place);
+}
+
+void UIModelCtrl::LoadHeroByHeroSkin(int id, const Place& place) {
+    Load(PathOfCoat(id), place);
+}
+
+void UIModelCtrl::Load(const std::string& path, const Place& place) {
+    UnLoadMonster();
+    if (path.empty() || !place.parent) return;
+    m_MonsterPath = path;
+    m_Wish = std::make_shared<Wish>(place.parent, place);
+    const auto onLoaded = [this, asked = std::weak_ptr(m_Wish)](
+                              const std::string&, engine::AssetPtr asset, float, const std::any&) {
+        const auto wish = asked.lock();
+        if (wish && wish->parent)
+            Show(asset, *wish);
+        else
+            engine::Assets::Unload(asset);
+    };
+    const auto onFailed = [](const std::string& failed, engine::LoadStatus, const std::string&,
+                             const std::any&) {
+        LogUtils::LogError("UIHallLevelMonsterItem. LoadAsset is fail assetName:" + failed);
+    };
+    engine::Assets::Load(path, onLoaded, onFailed);
+}
+
+void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
+    const auto model = engine::AssetAs<engine::Template>(asset);
+    if (!model) return engine::Assets::Unload(asset);
+    m_LoadAsset = asset;
+    const Place& place = wish.place;
+    const float scale = place.scale > 0 ? place.scale : 1;
+    engine::Object& shown = *engine::Copy(model->Root(), wish.parent.Get());
+    shown.SetLocalPosition(place.position);
+    shown.SetLocalRotation({});
+    shown.SetLocalScale({scale, scale, scale});
+    shown.SetLayerOfAll(engine::LayerByName("UI"));
+    SortModelOrder(shown, place.sortOrder);
+    shown.SetActive(true);
+    auto* figure = shown.GetBelow<engine::SkeletonAnimation>();
+    if (figure && figure->Has("idle")) figure->Play("idle", true);
+    m_MonsterGo = &shown;
+}
+
+void UIModelCtrl::UnLoadMonster() {
+    m_Wish.reset();
+    m_MonsterPath.clear();
+    if (m_MonsterGo) engine::Destroy(m_MonsterGo.Get());
+    m_MonsterGo = nullptr;
+    if (m_LoadAsset) engine::Assets::Unload(m_LoadAsset);
+    m_LoadAsset = nullptr;
+}
+
+void UIModelCtrl::SortModelOrder(engine::Object& model, int sortOrder) {
+    for (auto* renderer : model.AllBelow<engine::Renderer>(true)) {
+        renderer->SetSortingLayer(static_cast<int>(engine::SortLayer::Default));
+        renderer->SetSortingOrder(sortOrder + renderer->SortingOrder());
+    }
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Vector.h"
+#include "engine/objects/Object.h"
+
+/// Shows one figure in a window, alive: a monster, the keeper in one of his coats. Whoever is asked
+/// for last is shown, however late another one arrives. Ends with its owner.
+class UIModelCtrl {
+  public:
+    /// Where it stands, in units of the canvas, and how large one metre of it is there.
+    struct Place {
+        engine::Object* parent = nullptr;
+        float scale = 1;  // 0 and below: 1
+        engine::Vec3 position{};
+        int sortOrder = 0;
+    };
+
+    UIModelCtrl() = default;
+    ~UIModelCtrl() { UnLoadMonster(); }
+    UIModelCtrl(const UIModelCtrl&) = delete;
+    UIModelCtrl& operator=(const UIModelCtrl&) = delete;
+
+    void LoadMonster(int id, const Place& place);
+    void LoadHero(int id, const Place& place);
+    void LoadHeroByHeroSkin(int id, const Place& place);
+    /// A template by its path; the one that is shown already stays. Empty: nothing.
+    void Load(const std::string& path, const Place& place);
+    void UnLoadMonster();
+
+    /// The template of a monster in its own skin; empty when a row is missing.
+    static std::string PathOfMonster(int id);
+    /// Puts all of it in front of the canvas, in the order of its own parts.
+    static void SortModelOrder(engine::Object& model, int sortOrder);
+
+  private:
+    struct Wish {
+        engine::Ref<engine::Object> parent;
+        Place place;
+    };
+    void Show(const engine::AssetPtr& asset, const Wish& wish);
+
+    std::string m_MonsterPath;
+    std::shared_ptr<Wish> m_Wish;  // an answer without it comes too late
+    engine::AssetPtr m_LoadAsset;
+    engine::Ref<engine::Object> m_MonsterGo;
+};

@@ -1,0 +1,26 @@
+#include "ui/lobby/stages/Components.h"
+
+#include "engine/objects/Classes.h"
+#include "ui/lobby/stages/UIAbyssMain.h"
+#include "ui/lobby/stages/UIGuanqiaxuanze.h"
+#include "ui/lobby/stages/UIHallLevelMain.h"
+#include "ui/lobby/stages/UIHallLevelTips.h"
+#include "ui/lobby/stages/UILevelBoxWidget.h"
+#include "ui/lobby/stages/UIMopupMain.h"
+
+void RegisterStageComponents(engine::Classes& classes) {
+    classes.Add<UIAbyssGuaji>("UIAbyssGuaji");
+    classes.Add<UIAbyssItemGroupWidget>("UIAbyssItemGroupWidget");
+    classes.Add<UIAbyssItemWidget>("UIAbyssItemWidget");
+    classes.Add<UIAbyssMain>("UIAbyssMain");
+    classes.Add<UIGuanqiaxuanze>("UIGuanqiaxuanze");
+    classes.Add<UIHallLevelAward>("UIHallLevelAward");
+    classes.Add<UIHallLevelMain>("UIHallLevelMain");
+    classes.Add<UIHallMastersTips>("UIHallMastersTips");
+    classes.Add<UIHallMastersTipsItem>("UIHallMastersTipsItem");
+    classes.Add<UIHallSelectLevelNodeWidget>("UIHallSelectLevelNodeWidget");
+    classes.Add<UILevelBoxWidget>("UILevelBoxWidget");
+    classes.Add<UILevelTasklitemWidget>("UILevelTasklitemWidget");
+    classes.Add<UIMonsterTips>("UIMonsterTips");
+    classes.Add<UIMopupMain>("UIMopupMain");
+}

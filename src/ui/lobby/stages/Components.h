@@ -1,0 +1,7 @@
+#pragma once
+
+namespace engine {
+class Classes;
+}
+
+void RegisterStageComponents(engine::Classes& classes);

@@ -1,0 +1,267 @@
+#include "ui/lobby/stages/UIAbyssMain.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Image.h"
+#include "player/AccountDataMgr.h"
+#include "player/LevelDataMgr.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/lobby/Abyss.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "tables/lobby/Systems.h"
+#include "texts/Abyss.h"
+#include "texts/General.h"
+#include "texts/Stages.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using enum MobaResDBMeta::BattleLevelType;
+using enum MobaResDBMeta::ResSystemType;
+using MobaResDBMeta::GlobalParameterType;
+
+namespace {
+
+AbyssDataMgr& Abyss() {
+    return *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
+}
+
+template <class... Args>
+std::string TextOf(int key, const Args&... args) {
+    return UIManager::Instance()->GetLanguageByKey(key, args...);
+}
+
+/// How often he has fought or swept today, and how often he may.
+std::pair<int, int> Attempts() {
+    const AccountDataMgr& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    return {counts.GetCurMopUpCnt(LEVEL_ABYSS), counts.GetMaxMopUpCnt(LEVEL_ABYSS)};
+}
+
+}  // namespace
+
+void UIAbyssMain::Bind(UIBinder& ui) {
+    ui(m_Infinity, "sc/m_Infinity");
+    ui(m_BtnGuaji, "gr_anniu/guaji/m_BtnGuaji",
+       [] { UIManager::Instance()->ShowWindow("UIAbyssGuaji"); });
+    ui(m_TransGuajiRedPoint, "gr_anniu/guaji/m_TransGuajiRedPoint");
+    ui(m_BtnClose, "m_BtnClose", &UIAbyssMain::OnClickBtnClose);
+    ui(m_TxtFloor, "Top/dangqian_guanqia/m_TxtFloor");
+    ui(m_TxtChallenge, "Top/cishu/m_TxtChallenge");
+    ui(m_BtnDesc, "Top/m_BtnDesc", &UIAbyssMain::OnClickBtnDesc);
+    ui(m_UICurrencyBarWidgets, "Top/UICurrencyBarWidgetArray");
+}
+
+void UIAbyssMain::Created() {
+    constexpr int kRows = 5;
+    m_Infinity->InitPool(kRows);
+    m_Infinity->updateChildrenCallback = [this](int index, engine::Object* node) {
+        OnUpdateInfinity(index, node);
+    };
+    m_Infinity->SetAmount(0, true);
+    RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] {
+        OnShowCurAbyssDesc();
+        OnShowFloors(false);
+    });
+    RegisterMessage(UIMsgIDDef::SyncMoneyNotify,
+                    [this](MobaResDBMeta::MoneyType, int) { OnShowCurrencyBar(); });
+    RegisterMessage(UIMsgIDDef::UI_ABYSS_AWARDNOTIFY, [this] { OnShowCasterRedPoint(); });
+}
+
+void UIAbyssMain::OnShow() {
+    OnShowCurAbyssDesc();
+    OnShowCurrencyBar();
+    OnShowFloors(true);
+    OnShowCasterRedPoint();
+}
+
+void UIAbyssMain::OnShowCurAbyssDesc() {
+    const auto [used, most] = Attempts();
+    m_TxtFloor->SetText(TextOf(Texts::Floor, Abyss().GetChallengeFloorID()));
+    m_TxtChallenge->SetText(TextOf(Texts::AbyssAttempts, used, most));
+}
+
+void UIAbyssMain::OnShowCurrencyBar() {
+    const auto toShop = [this] {
+        UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP);
+        UIManager::Instance()->DisableWindow("UIAbyssMain");
+    };
+    m_UICurrencyBarWidgets[0]->OnShow(Ids::Items::Gold, toShop);
+    m_UICurrencyBarWidgets[1]->OnShow(Ids::Items::Pearl, toShop);
+}
+
+/// Begins with the floor that he can fight for.
+void UIAbyssMain::OnShowFloors(bool bRetPos) {
+    const std::vector<int>& floors = Abyss().GetAllFloorIDs();
+    const int rows = static_cast<int>((floors.size() + 1) / 2);
+    m_Infinity->SetAmount(rows, bRetPos);
+    if (!bRetPos) return;
+    const auto current = std::ranges::find(floors, Abyss().GetChallengeFloorID());
+    const int row =
+        current == floors.end() ? rows - 1 : static_cast<int>(current - floors.begin()) / 2;
+    if (row > 1) m_Infinity->ReFreshIndex(row - 1);
+}
+
+void UIAbyssMain::OnUpdateInfinity(int index, engine::Object* node) {
+    CreateWidgetWithRoot<UIAbyssItemGroupWidget>(node)->OnShow(Abyss().GetAllFloorIDs(),
+                                                               static_cast<size_t>(index) * 2);
+}
+
+void UIAbyssMain::OnShowCasterRedPoint() {
+    m_GuajiRedPoint.CreateWidget(this, m_TransGuajiRedPoint, Abyss().IsVisiableRedPoint());
+}
+
+void UIAbyssMain::OnClickBtnDesc() {
+    const engine::Vec3 at = m_BtnDesc->Position();
+    UICommonTips::Show(Texts::AboutAbyss, engine::TextAlignment::TopLeft, engine::Vec2{at.x, at.y},
+                       TipsLayout::RIGHT_BOTTOM, -1.0f);
+}
+
+void UIAbyssMain::OnClickBtnClose() {
+    UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_CASTER,
+                                   [] { UIManager::Instance()->DisableWindow("UIAbyssMain"); });
+}
+
+void UIAbyssItemGroupWidget::Bind(UIBinder& ui) {
+    ui(m_GoDown, "m_GoDown");
+    ui(m_Items, "UIAbyssItemArray");
+}
+
+void UIAbyssItemGroupWidget::OnShow(const std::vector<int>& floors, size_t first) {
+    for (size_t i = 0; i < m_Items.size(); ++i) {
+        const bool isThere = first + i < floors.size();
+        EngineUtils::SetActive(m_Items[i].Get(), isThere);
+        if (isThere) m_Items[i]->OnShow(floors[first + i]);
+    }
+    EngineUtils::SetActive(m_GoDown, first + m_Items.size() >= floors.size());
+}
+
+void UIAbyssItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtFloor, "cengshu/m_TxtFloor");
+    ui(m_TransRewardParent, "UI/m_TransRewardParent");
+    ui(m_BtnChange, "UI/m_BtnChange", &UIAbyssItemWidget::OnClickBtnChange);
+    ui(m_TransChallengeModleParent, "UI/m_BtnChange/BOSS/MASK/m_TransChallengeModleParent");
+    ui(m_TxtMouup, "UI/m_BtnChange/m_TxtMouup");
+    ui(m_BtnPass, "UI/m_BtnPass", [] { UICommonTips::Show(Texts::FloorIsPassed); });
+    ui(m_BtnLock, "UI/m_BtnLock", [] { UICommonTips::Show(Texts::FloorIsLocked); });
+    ui(m_TransLockModleParent, "UI/m_BtnLock/BOSS/MASK/m_TransLockModleParent");
+}
+
+void UIAbyssItemWidget::OnShow(int floor) {
+    m_Floor = floor;
+    m_AbyssState = Abyss().GetAbyssState(floor);
+    m_TxtFloor->SetText(TextOf(Texts::Floor, floor));
+    const bool canSweep = m_AbyssState == AbyssState::MOUUP;
+    EngineUtils::SetActive(m_BtnChange, canSweep || m_AbyssState == AbyssState::CHALLENGE);
+    EngineUtils::SetActive(m_BtnPass, m_AbyssState == AbyssState::PASS);
+    EngineUtils::SetActive(m_BtnLock, m_AbyssState == AbyssState::LOCK);
+    const auto [used, most] = Attempts();
+    m_TxtMouup->SetText(canSweep ? TextOf(Texts::SweepFloor, used, most)
+                                 : TextOf(Texts::ChallengeFloor));
+
+    std::vector<UICommonAwardTipsData> awards;
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(floor))
+        for (const auto& award : row->m_Rewards)
+            if (award.iAwardID() > 0)
+                awards.push_back({.awardID = award.iAwardID(), .awardNum = award.iAwardNum()});
+    UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItems);
+    LoadShowModel();
+}
+
+void UIAbyssItemWidget::LoadShowModel() {
+    constexpr int kOrder = 210;
+    const auto metres = [](int tenThousandths) {
+        return static_cast<float>(tenThousandths) / 10000;
+    };
+    m_Model.UnLoadMonster();
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(m_Floor);
+    const bool isNext = m_AbyssState == AbyssState::CHALLENGE;
+    if (!row || (!isNext && m_AbyssState != AbyssState::LOCK)) return;
+    m_Model.LoadMonster(
+        row->iShowMonsterID(),
+        {.parent = isNext ? m_TransChallengeModleParent.Get() : m_TransLockModleParent.Get(),
+         .scale = metres(row->iScale()),
+         .position = {metres(row->iOffsetX()), metres(row->iOffsetY()), metres(row->iOffsetZ())},
+         .sortOrder = kOrder});
+}
+
+void UIAbyssItemWidget::OnClickBtnChange() {
+    const auto [used, most] = Attempts();
+    if (used >= most) return UICommonTips::Show(Texts::NoAbyssTriesLeft);
+    if (m_AbyssState == AbyssState::MOUUP)
+        return PlayerDataMgr::GetDataMgr<LevelDataMgr>()->OnC2sStateQuickPassReq(false, 1,
+                                                                                 LEVEL_ABYSS);
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(m_Floor, LEVEL_ABYSS);
+}
+
+void UIAbyssGuaji::Bind(UIBinder& ui) {
+    const auto close = [] { UIManager::Instance()->DestroyWindow("UIAbyssGuaji"); };
+    ui(m_BtnClose, "m_BtnClose", close);
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", close);
+    ui(m_TxtTitle, "chuangkou/cengshu/m_TxtTitle");
+    ui(m_TransRewardContent, "chuangkou/RewardScrollView/Viewport/m_TransRewardContent");
+    ui(m_TxtTime, "chuangkou/time/shijian/m_TxtTime");
+    ui(m_BtnQuickMopup, "chuangkou/m_BtnQuickMopup", &UIAbyssGuaji::OnClickBtnQuickMopup);
+    ui(m_TransItemArray, "chuangkou/m_TransItemArray");
+}
+
+void UIAbyssGuaji::Created() {
+    RegisterMessage(UIMsgIDDef::UI_ABYSS_AWARDNOTIFY, [this] { OnShowAwards(); });
+}
+
+void UIAbyssGuaji::OnShow() {
+    const auto* limit = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT));
+    hootMaxTime = limit ? limit->GetParameterValue(0) * 3600 : 0;
+    m_ShownMinutes = -1;
+    const int floor = Abyss().GetMaxPassFloorID();
+    m_TxtTitle->SetText(TextOf(Texts::PassedFloors, floor));
+    OnShowRates(floor);
+    OnShowAwards();
+}
+
+void UIAbyssGuaji::OnShowRates(int floor) {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResOnHootDescExport>(floor);
+    for (size_t i = 0; i < m_TransItemArray.size(); ++i) {
+        const OnHootRewardExport* rate = row ? row->GetReward(static_cast<int>(i)) : nullptr;
+        const bool isThere = rate && rate->iAwardID() > 0;
+        engine::Object* slot = m_TransItemArray[i];
+        EngineUtils::SetActive(slot, isThere);
+        if (!isThere) continue;
+        UISpriteUtils::SetGoodsIconSprite(slot->Find("m_ImgItemIcon")->Get<engine::Image>(),
+                                          rate->iAwardID());
+        slot->Find("m_TxtItemNum")
+            ->Get<engine::Text>()
+            ->SetText(TextOf(Texts::PerHour, rate->iAwardNum()));
+    }
+}
+
+void UIAbyssGuaji::OnShowAwards() {
+    std::vector<UICommonAwardTipsData> awards;
+    for (const proto::AwardData& award : Abyss().GetHookUpAward())
+        awards.push_back({.awardID = award.award_id, .awardNum = award.award_num});
+    UICommonRewardItem::Fill(*this, m_TransRewardContent, awards, m_UICommonRewardItemList);
+}
+
+void UIAbyssGuaji::Frame() {
+    int elapsed = 0;
+    if (Abyss().GetMaxPassFloorID() >= 1)
+        elapsed = std::clamp(UIMainContext::GetServerTime() - Abyss().GetAbyssHangupTime(), 0,
+                             std::max(hootMaxTime, 0));
+    if (elapsed / 60 == m_ShownMinutes) return;
+    m_ShownMinutes = elapsed / 60;
+    m_TxtTime->SetText(UITimeUtils::GetTime5(elapsed));
+}
+
+void UIAbyssGuaji::OnClickBtnQuickMopup() {
+    if (Abyss().GetHookUpAward().empty()) return UICommonTips::Show(Texts::NothingToCollect);
+    Abyss().OnC2sGetAbyssHangUpAwardReq();
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "player/AbyssDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UICurrencyBarWidget.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/UIModelCtrl.h"
+
+/// The tower of the abyss, two floors in each row, the highest first.
+class UIAbyssMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnShowCurAbyssDesc();
+    void OnShowCurrencyBar();
+    void OnShowFloors(bool bRetPos);
+    void OnShowCasterRedPoint();
+    void OnUpdateInfinity(int index, engine::Object* node);
+    void OnClickBtnDesc();
+    void OnClickBtnClose();
+
+    engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
+    engine::Ref<engine::Object> m_BtnGuaji, m_TransGuajiRedPoint, m_BtnClose, m_BtnDesc;
+    engine::Ref<engine::Text> m_TxtFloor, m_TxtChallenge;
+    std::array<engine::Ref<UICurrencyBarWidget>, 2> m_UICurrencyBarWidgets;
+    UIRedPointEntry m_GuajiRedPoint;
+};
+
+/// One floor: the next one can be fought for, the last that was passed can be swept.
+class UIAbyssItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int floor);
+
+  private:
+    void LoadShowModel();
+    void OnClickBtnChange();
+
+    engine::Ref<engine::Text> m_TxtFloor, m_TxtMouup;
+    engine::Ref<engine::Object> m_TransRewardParent, m_BtnChange, m_TransChallengeModleParent,
+        m_BtnPass, m_BtnLock, m_TransLockModleParent;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
+    int m_Floor = 0;
+    AbyssState m_AbyssState{};
+    UIModelCtrl m_Model;
+};
+
+/// Two floors.
+class UIAbyssItemGroupWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    /// `first`: of the first one in the list. Beyond its end there is none.
+    void OnShow(const std::vector<int>& floors, size_t first);
+
+  private:
+    engine::Ref<engine::Object> m_GoDown;
+    std::array<engine::Ref<UIAbyssItemWidget>, 2> m_Items;
+};
+
+/// What the passed floors have earned.
+class UIAbyssGuaji : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void Frame() override;
+
+  private:
+    void OnShowRates(int floor);
+    void OnShowAwards();
+    void OnClickBtnQuickMopup();
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransRewardContent, m_BtnQuickMopup;
+    engine::Ref<engine::Text> m_TxtTitle, m_TxtTime;
+    std::array<engine::Ref<engine::Object>, 2> m_TransItemArray;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
+    int hootMaxTime = 0;      // seconds
+    int m_ShownMinutes = -1;  // the label changes with them
+};

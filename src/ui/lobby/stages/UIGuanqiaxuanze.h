@@ -1,0 +1,59 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "player/LevelDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+
+class UILevelBoxWidget;
+
+/// All stages below each other.
+class UIGuanqiaxuanze : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+    /// The row to begin with: before the first stage with a box to open, or else the first that was
+    /// won without all stars, or else the first that was never won.
+    static int FirstRow(const std::vector<LevelDataInfo>& levels);
+
+  private:
+    struct Money {
+        engine::Ref<engine::Image> icon;
+        engine::Ref<engine::Text> num;
+        engine::Ref<engine::Object> add;
+    };
+    void OnShowMoney();
+    void OnShowLevels(bool bRetPos);
+    void OnShowRedPoint();
+    void OnUpdateInfinity(int index, engine::Object* node);
+
+    std::array<Money, 3> m_Money;
+    engine::Ref<engine::Text> m_TxtBoxNum;
+    engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnAward, m_TransLevelRedPoint;
+    UIRedPointEntry m_RedPoint;
+    std::vector<LevelDataInfo> m_LevelDataInfoList;
+};
+
+/// One of them.
+class UILevelTasklitemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const LevelDataInfo& levelInfo);
+
+  private:
+    engine::Ref<engine::Text> m_TxtLevel, m_TxtItemNum;
+    engine::Ref<engine::Object> m_BtnStartLevel, m_BtnDesc;
+    engine::Ref<engine::Slider> m_SliderPassLevelAward;
+    std::array<engine::Ref<UILevelBoxWidget>, 3> m_Boxes;
+    LevelDataInfo m_LevelInfo;
+};

@@ -1,0 +1,154 @@
+#include "ui/lobby/stages/UIHallLevelMain.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "player/PlayerDataMgr.h"
+#include "player/SystemMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "tables/lobby/Systems.h"
+#include "texts/Lobby.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/stages/UILevelBoxWidget.h"
+#include "ui/lobby/stages/UILevelHelper.h"
+
+using enum MobaResDBMeta::ResSystemType;
+
+void UIHallLevelMain::Bind(UIBinder& ui) {
+    ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
+}
+
+void UIHallLevelMain::Created() {
+    RegisterMessage(UIMsgIDDef::ON_FRESH_LEVEL_REWARD,
+                    [this] { m_SelectLevelNode->OnFreshLevelAward(); });
+    // The answer to a won stage may come when the page is open already.
+    RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { m_SelectLevelNode->OnShow(); });
+}
+
+void UIHallLevelMain::OnShow() {
+    m_SelectLevelNode->OnShow();
+}
+
+void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {
+    using Self = UIHallSelectLevelNodeWidget;
+    const auto opens = [](UIWindowName window) {
+        return [window] { UIManager::Instance()->ShowWindow(window); };
+    };
+    ui(m_GoLockLevelNode, "m_GoLockLevelNode");
+    ui(m_GoUnLockLevelNode, "m_GoUnLockLevelNode");
+    ui(m_TransThumbnail, "m_GoUnLockLevelNode/m_TransThumbnail");
+    ui(m_TransMonsterRoot, "m_GoUnLockLevelNode/m_TransMonsterRoot");
+    ui(m_BtnMonsterDesc, "m_GoUnLockLevelNode/MonsterDesc/m_BtnMonsterDesc",
+       &Self::OnClickBtnMonsterDesc);
+    ui(m_TxtLevelName, "m_TxtLevelName");
+    ui(m_BtnLeftLevel, "m_BtnLeftLevel", [this] { Turn(-1); });
+    ui(m_BtnLeftRight, "m_BtnLeftRight", [this] { Turn(1); });
+    ui(m_BtnMopup, "m_BtnMopup", opens("UIMopupMain"));
+    ui(m_BtnStartGame, "m_BtnStartGame", &Self::OnClickBtnStartGame);
+    ui(m_TxtResumeVigor, "m_BtnStartGame/Resume/m_TxtResumeVigor");
+    ui(m_GoJumpAward, "m_GoJumpAward");
+    ui(m_BtnJumpAward, "m_GoJumpAward/m_BtnJumpAward", &Self::OnClickBtnJumpAward);
+    ui(m_GoLevelSelect, "m_GoLevelSelect");
+    ui(m_TxtGuanqiajindu, "m_GoLevelSelect/m_TxtGuanqiajindu");
+    ui(m_BtnLevelJumpAward, "m_GoLevelSelect/m_BtnLevelJumpAward", opens("UIGuanqiaxuanze"));
+    ui(m_TransLevelSelectRedPoint, "m_GoLevelSelect/m_TransLevelSelectRedPoint");
+    ui(m_Boxes, "UILevelTasklitemWidgetArray");
+}
+
+void UIHallSelectLevelNodeWidget::OnShow() {
+    OnInitLevelData();
+    OnFreshLevelView();
+}
+
+void UIHallSelectLevelNodeWidget::OnFreshLevelAward() {
+    PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMainLevelDataList(m_LevelDataInfoList);
+    OnFreshLevelView();
+}
+
+/// Without an open stage the first one is shown, closed.
+void UIHallSelectLevelNodeWidget::OnInitLevelData() {
+    const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    stages.GetMainLevelDataList(m_LevelDataInfoList);
+    const auto last = std::ranges::find(m_LevelDataInfoList, stages.GetMaxUnLockLevelID(),
+                                        &LevelDataInfo::levelId);
+    const bool isThere = last != m_LevelDataInfoList.end();
+    m_curLevelIndex = isThere ? static_cast<int>(last - m_LevelDataInfoList.begin()) : 0;
+}
+
+void UIHallSelectLevelNodeWidget::OnFreshLevelView() {
+    if (m_LevelDataInfoList.empty()) return;
+    const LevelDataInfo& level = Current();
+    m_TxtLevelName->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::Stage, m_curLevelIndex + 1));
+    EngineUtils::SetActive(m_GoLockLevelNode, !level.bUnLock);
+    EngineUtils::SetActive(m_GoUnLockLevelNode, level.bUnLock);
+    for (size_t i = 0; i < m_Boxes.size(); ++i)
+        m_Boxes[i]->OnShow(level.levelId, level.levelAwardInfo[i]);
+    m_TxtResumeVigor->SetText(std::to_string(LevelDataMgr::GetResumeVigorByLevel(level.levelId)));
+    OnFreshModels();
+    OnFreshWays();
+}
+
+/// Its place, and before it the last of its monsters.
+void UIHallSelectLevelNodeWidget::OnFreshModels() {
+    constexpr int kMonsterOrder = 210;
+    m_Monster.UnLoadMonster();
+    m_Thumbnail.UnLoadMonster();
+    const auto* stage =
+        GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(Current().levelId);
+    if (!stage) return;
+    m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()});
+    int monster = 0;
+    for (const auto& shown : stage->m_LevelMonsterDisplayss)
+        if (shown.iID() >= 1) monster = shown.iID();
+    m_Monster.LoadMonster(monster,
+                          {.parent = m_TransMonsterRoot.Get(),
+                           .scale = static_cast<float>(stage->iHallScale()) / 10000,
+                           .position = {0, static_cast<float>(stage->iHallPosY()) / 10000, 0},
+                           .sortOrder = kMonsterOrder});
+}
+
+void UIHallSelectLevelNodeWidget::OnFreshWays() {
+    const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    const SystemMgr& systems = SystemMgr::Inst();
+    EngineUtils::SetActive(
+        m_GoJumpAward, stages.IsCanJumpLevelReward(Current().levelId, m_canJumpBoxAwardLevelID));
+    EngineUtils::SetActive(m_BtnMopup, systems.IsVisiableSystem(SYSTEMTYPE_MOPUP));
+    const bool canChoose = systems.IsVisiableSystem(SYSTEMTYPE_LEVELSELECT);
+    EngineUtils::SetActive(m_GoLevelSelect, canChoose);
+    EngineUtils::SetActive(m_BtnLeftLevel, m_curLevelIndex > 0);
+    EngineUtils::SetActive(m_BtnLeftRight, m_curLevelIndex + 1 < std::ssize(m_LevelDataInfoList));
+    if (!canChoose) return;
+    m_LevelSelectRedPoint.CreateWidget(this, m_TransLevelSelectRedPoint,
+                                       systems.IsRedPointSystem(SYSTEMTYPE_LEVELSELECT));
+    int open = 0, last = 0;
+    stages.GetMainLevelProgress(open, last);
+    m_TxtGuanqiajindu->SetText(engine::Format("{0}/{1}", open, last));
+}
+
+void UIHallSelectLevelNodeWidget::Turn(int steps) {
+    const int index = m_curLevelIndex + steps;
+    if (index < 0 || index >= std::ssize(m_LevelDataInfoList)) return;
+    m_curLevelIndex = index;
+    OnFreshLevelView();
+}
+
+void UIHallSelectLevelNodeWidget::OnClickBtnJumpAward() {
+    const auto found =
+        std::ranges::find(m_LevelDataInfoList, m_canJumpBoxAwardLevelID, &LevelDataInfo::levelId);
+    if (found != m_LevelDataInfoList.end())
+        Turn(static_cast<int>(found - m_LevelDataInfoList.begin()) - m_curLevelIndex);
+}
+
+void UIHallSelectLevelNodeWidget::OnClickBtnMonsterDesc() {
+    if (!m_LevelDataInfoList.empty())
+        UIManager::Instance()->ShowWindow("UIHallMastersTips", Current().levelId);
+}
+
+void UIHallSelectLevelNodeWidget::OnClickBtnStartGame() {
+    if (!m_LevelDataInfoList.empty()) UILevelHelper::StartLevel(Current());
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "player/LevelDataMgr.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/UIModelCtrl.h"
+
+class UIHallSelectLevelNodeWidget;
+class UILevelBoxWidget;
+
+/// The page of the lobby from which the player sets out to a stage.
+class UIHallLevelMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<UIHallSelectLevelNodeWidget> m_SelectLevelNode;
+};
+
+/// Leafs through the stages, closed ones too, beginning with the last one that is open.
+class UIHallSelectLevelNodeWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow();
+
+    /// The same stage, with its boxes as they are now.
+    void OnFreshLevelAward();
+
+  private:
+    void OnInitLevelData();
+    void OnFreshLevelView();
+    void OnFreshModels();
+    void OnFreshWays();
+    void Turn(int steps);
+    const LevelDataInfo& Current() const { return m_LevelDataInfoList[m_curLevelIndex]; }
+
+    void OnClickBtnStartGame();
+    void OnClickBtnJumpAward();
+    void OnClickBtnMonsterDesc();
+
+    engine::Ref<engine::Object> m_GoLockLevelNode, m_GoUnLockLevelNode, m_TransThumbnail,
+        m_TransMonsterRoot, m_BtnMonsterDesc, m_BtnLeftLevel, m_BtnLeftRight, m_BtnMopup,
+        m_BtnStartGame, m_GoJumpAward, m_BtnJumpAward, m_GoLevelSelect, m_BtnLevelJumpAward,
+        m_TransLevelSelectRedPoint;
+    engine::Ref<engine::Text> m_TxtLevelName, m_TxtResumeVigor, m_TxtGuanqiajindu;
+    std::array<engine::Ref<UILevelBoxWidget>, 3> m_Boxes;
+
+    std::vector<LevelDataInfo> m_LevelDataInfoList;
+    int m_curLevelIndex = 0;
+    int m_canJumpBoxAwardLevelID = -1;  // an earlier stage with a box to open; -1: none
+    UIRedPointEntry m_LevelSelectRedPoint;
+    UIModelCtrl m_Monster, m_Thumbnail;
+};

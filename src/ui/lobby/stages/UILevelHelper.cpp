@@ -1,0 +1,40 @@
+#include "ui/lobby/stages/UILevelHelper.h"
+
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "tables/growth/Economy.h"
+#include "texts/Stages.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
+
+std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId) {
+    std::vector<UICommonAwardTipsData> awards;
+    const auto* level = GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(levelId);
+    if (!level) return awards;
+    const auto add = [&awards](int id, int count) {
+        if (id > 0 && count > 0) awards.push_back({.awardID = id, .awardNum = count});
+    };
+    for (const auto& sure : level->m_SurelyLevelRewardss)
+        add(sure.GetAwardID(), sure.GetAwardNum());
+    for (const auto& wave : level->m_WaveRewardItemss) add(wave.GetAwardID(), wave.GetAwardNum());
+    return awards;
+}
+
+std::vector<UICommonAwardTipsData> UILevelHelper::ToAwards(const std::vector<LevelAward>& awards) {
+    std::vector<UICommonAwardTipsData> shown;
+    for (const LevelAward& award : awards)
+        shown.push_back({.awardID = award.awardID, .awardNum = award.awardNum});
+    return shown;
+}
+
+void UILevelHelper::StartLevel(const LevelDataInfo& level) {
+    if (!level.bUnLock) return UICommonTips::Show(Texts::StageIsLocked);
+    const int cost = LevelDataMgr::GetResumeVigorByLevel(level.levelId);
+    if (!UIMainContext::IsEnoughMoney(MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR, cost))
+        return UIManager::Instance()->ShowWindow("UIVirgorShop");
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        level.levelId, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+}

@@ -1,0 +1,89 @@
+#include "app/PlayingClient.h"
+#include "player/LevelDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "ui/lobby/stages/UIGuanqiaxuanze.h"
+
+namespace {
+
+constexpr char kPage[] = "UIHallLevelMain/UIHallSelectLevelNodeWidget/";
+
+/// Has won stage 1 with its wall whole and opened nothing; stage 2 is open.
+class StagePageTest : public PlayingClient {
+  protected:
+    StagePageTest() {
+        proto::PlayerData player;
+        player.name = "Mira";
+        player.level = 2;
+        proto::MoneyData& oil = player.wallet.emplace_back();
+        oil.money_type = static_cast<int32_t>(MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR);
+        oil.num = 5;
+        proto::all_level_info& main = player.game_level.emplace_back();
+        main.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+        for (const int stars : {3, 0}) {
+            proto::level_info& stage = main.level_info.emplace_back();
+            stage.cur_level_id = static_cast<int32_t>(main.level_info.size());
+            stage.starts_num = stars;
+            stage.reward_request_index_flag = {0, 0, 0};
+        }
+        server.accounts.Add(UIMainContext::AccountID, player);
+        Press("UILoginMain/account/m_BtnLogin");
+        EXPECT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+            << Log();
+    }
+
+    static void PressOnPage(const char* button) { Press((std::string(kPage) + button).c_str()); }
+    static engine::Object* Node(const char* path) {
+        return UIManager::Instance()
+            ->GetInterface("UIHallLevelMain")
+            ->Find(std::string("UIHallSelectLevelNodeWidget/") + path);
+    }
+    static std::string Title() { return Node("m_TxtLevelName")->Get<engine::Text>()->GetText(); }
+    std::string Tip() {
+        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+        const engine::Object* tip = UIManager::Instance()->GetInterface("UICommonTips");
+        return tip->Find("m_TransNode/m_TransTipsContent/m_TxtMsg")->Get<engine::Text>()->GetText();
+    }
+};
+
+TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
+    EXPECT_EQ(Title(), "第 2 关");
+    PressOnPage("m_BtnStartGame");                               // 5 oil, and it takes 6
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));  // the shop for oil is not open yet
+    EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
+
+    PressOnPage("m_BtnLeftRight");
+    EXPECT_EQ(Title(), "第 3 关");
+    EXPECT_TRUE(Node("m_GoLockLevelNode")->IsActive());
+    PressOnPage("m_BtnStartGame");
+    EXPECT_EQ(Tip(), "关卡未解锁");
+}
+
+TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
+    ASSERT_TRUE(Node("m_GoJumpAward")->IsActive());
+    PressOnPage("m_GoJumpAward/m_BtnJumpAward");
+    EXPECT_EQ(Title(), "第 1 关");
+    PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");
+    EXPECT_TRUE(
+        Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
+    EXPECT_FALSE(Node("m_GoJumpAward")->IsActive());
+}
+
+TEST(UIGuanqiaxuanzeTest, BeginsWithTheRowBeforeTheFirstThatMatters) {
+    const struct {
+        std::vector<int> stars;
+        int box;  // of this stage can be opened; 0: none
+        int row;
+    } cases[] = {{{3, 3, 3, 1, 0, 0, 0, 0, 0, 0}, 0, 2},
+                 {{3, 3, 3, 1, 0, 0, 0, 0, 0, 0}, 2, 0},
+                 {{3, 3, 3, 3, 0, 0, 0, 0, 0, 0}, 0, 3},
+                 {{3, 3, 3}, 0, 1},
+                 {{}, 0, 0}};
+    for (const auto& [stars, box, row] : cases) {
+        std::vector<LevelDataInfo> levels(stars.size());
+        for (size_t i = 0; i < levels.size(); ++i) levels[i].starNum = stars[i];
+        if (box) levels[box - 1].levelAwardInfo[1].awardState = AwardState::can_get;
+        EXPECT_EQ(UIGuanqiaxuanze::FirstRow(levels), row) << stars.size() << " " << box;
+    }
+}
+
+}  // namespace
