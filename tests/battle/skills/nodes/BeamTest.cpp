@@ -84,8 +84,8 @@ TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
     aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
     aim.targetActor = crumb;
     Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay for it
-    EXPECT_EQ(Healths(), " 137 200 137");
-    EXPECT_EQ(Watch(20), "200: 74 200 74; 400: 11 200 11; ");
+    // The lamp gathers light first.
+    EXPECT_EQ(Watch(20), "200: 137 200 137; 300: 74 200 74; 500: 11 200 11; ");
     EXPECT_EQ(Pooled(), 0);
 }
 

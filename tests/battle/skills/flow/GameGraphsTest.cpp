@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "WrittenLog.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+/// Whatever is misspelt in a graph is logged when it is read, and then missing in the battle.
+TEST(GameGraphsTest, AllThatRowsNameAreReadWithoutComplaint) {
+    GameDataMgr tables;
+    tables.OnInit();
+    std::set<std::string> graphs;
+    for (const auto* row : tables.GetGameDataList<ResSkillDescExport>())
+        graphs.insert(row->GetDatePath());
+    for (const auto* row : tables.GetGameDataList<ResBuffDescExport>())
+        graphs.insert(row->GetAttachDataFile());
+    for (const auto* row : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
+        graphs.insert(row->GetDeathEffectPath());
+    graphs.erase("");
+    EXPECT_GE(graphs.size(), 27u);
+    const WrittenLog log;
+    for (const std::string& graph : graphs)
+        EXPECT_NE(FlowTemplateMgr::GetFlowTemplate(graph), nullptr) << graph;
+    EXPECT_EQ(log.Text(), "");
+    FlowTemplateMgr::Clean();
+}
+
+}  // namespace
