@@ -13,10 +13,8 @@
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
-#include "ui/lobby/stages/Components.h"
 
 void RegisterLobbyComponents(engine::Classes& classes) {
-    RegisterStageComponents(classes);
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
     classes.Add<UIGonggao>("UIGonggao");
     classes.Add<UIHallBottomWidget>("UIHallBottomWidget");
@@ -33,5 +31,8 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIUpdateMainView>("UIUpdateMainView");
     classes.Add<UIVersionCheckComponent>("UIVersionCheckComponent");
     classes.Add<UIVersionUpdateMain>("UIVersionUpdateMain");
+    RegisterBookScreens(classes);
+    RegisterCastleScreens(classes);
     RegisterSkillScreens(classes);
+    RegisterStageScreens(classes);
 }

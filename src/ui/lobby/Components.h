@@ -7,4 +7,7 @@ class Classes;
 /// What templates may name of this folder.
 void RegisterLobbyComponents(engine::Classes& classes);
 // These belong to it; each has a folder.
+void RegisterBookScreens(engine::Classes& classes);
+void RegisterCastleScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
+void RegisterStageScreens(engine::Classes& classes);

@@ -30,6 +30,8 @@ class UIModelCtrl {
     /// A template by its path; the one that is shown already stays. Empty: nothing.
     void Load(const std::string& path, const Place& place);
     void UnLoadMonster();
+    /// One is shown or on its way.
+    bool IsWanted() const { return m_Wish != nullptr; }
 
     /// The template of a monster in its own skin; empty when a row is missing.
     static std::string PathOfMonster(int id);

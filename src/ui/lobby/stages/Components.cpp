@@ -1,4 +1,4 @@
-#include "ui/lobby/stages/Components.h"
+#include "ui/lobby/Components.h"
 
 #include "engine/objects/Classes.h"
 #include "ui/lobby/stages/UIAbyssMain.h"
@@ -8,7 +8,7 @@
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UIMopupMain.h"
 
-void RegisterStageComponents(engine::Classes& classes) {
+void RegisterStageScreens(engine::Classes& classes) {
     classes.Add<UIAbyssGuaji>("UIAbyssGuaji");
     classes.Add<UIAbyssItemGroupWidget>("UIAbyssItemGroupWidget");
     classes.Add<UIAbyssItemWidget>("UIAbyssItemWidget");

@@ -20,17 +20,30 @@ using enum MobaResDBMeta::ResSystemType;
 
 void UIHallLevelMain::Bind(UIBinder& ui) {
     ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
+    ui(m_GoTujianNode, "m_GoTujianNode");
+    ui(m_BtnTujian, "m_GoTujianNode/m_tujian/m_BtnTujian",
+       [] { UIManager::Instance()->ShowWindow("UITujian"); });
+    ui(m_TransTujianRedParent, "m_GoTujianNode/m_TransTujianRedParent");
 }
 
 void UIHallLevelMain::Created() {
     RegisterMessage(UIMsgIDDef::ON_FRESH_LEVEL_REWARD,
                     [this] { m_SelectLevelNode->OnFreshLevelAward(); });
     // The answer to a won stage may come when the page is open already.
-    RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { m_SelectLevelNode->OnShow(); });
+    RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { OnShow(); });
+    RedrawOn(&UIHallLevelMain::OnFreshTujian, UIMsgIDDef::ON_TUJIANG_ETREWARD);
 }
 
 void UIHallLevelMain::OnShow() {
     m_SelectLevelNode->OnShow();
+    OnFreshTujian();
+}
+
+void UIHallLevelMain::OnFreshTujian() {
+    const SystemMgr& systems = SystemMgr::Inst();
+    EngineUtils::SetActive(m_GoTujianNode, systems.IsUnLockSystem(SYSTEMTYPE_TUJIAN, false));
+    m_TujianRedPoint.CreateWidget(this, m_TransTujianRedParent,
+                                  systems.IsRedPointSystem(SYSTEMTYPE_TUJIAN));
 }
 
 void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {

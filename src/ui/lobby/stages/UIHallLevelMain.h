@@ -21,7 +21,11 @@ class UIHallLevelMain : public UIIWindow {
     void OnShow() override;
 
   private:
+    void OnFreshTujian();
+
     engine::Ref<UIHallSelectLevelNodeWidget> m_SelectLevelNode;
+    engine::Ref<engine::Object> m_GoTujianNode, m_BtnTujian, m_TransTujianRedParent;
+    UIRedPointEntry m_TujianRedPoint;
 };
 
 /// Leafs through the stages, closed ones too, beginning with the last one that is open.

@@ -1,0 +1,229 @@
+#include "ui/lobby/book/UITujian.h"
+
+#include <algorithm>
+
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "texts/Claims.h"
+#include "texts/General.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+
+using enum MobaResDBMeta::TuJianType;
+using AwardState = TujianDataMgr::AwardState;
+
+namespace {
+
+TujianDataMgr& Book() {
+    return *PlayerDataMgr::GetDataMgr<TujianDataMgr>();
+}
+
+template <class Row>
+const Row* RowOf(int id) {
+    return GameDataMgr::Instance()->GetGameData<Row>(id);
+}
+
+/// So large that it fills its frame: a metre of it is so many units of the page.
+UIModelCtrl::Place PlaceOf(const ResTuJianDescExport& row, engine::Object* parent, int order) {
+    const auto share = [](int value) { return static_cast<float>(value) / 10000; };
+    return {.parent = parent,
+            .scale = share(row.iScale()),
+            .position = {share(row.iOffsetX()), share(row.iOffsetY()), 0},
+            .sortOrder = order};
+}
+
+}  // namespace
+
+// --- the book ---
+
+void UITujian::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_TransItemBigParent, "chuangkou/m_TransItemBigParent");
+    ui(m_TransItemSmallParent, "chuangkou/m_TransItemSmallParent");
+    ui(m_SubTabTemplate, "chuangkou/yeshu/gr/UITujianSubTabWidget");
+    ui(m_UITujianTabWidgets, "chuangkou/UITujianTabWidgetArray");
+}
+
+void UITujian::Created() {
+    RedrawOn(&UITujian::OnFresh, UIMsgIDDef::ON_TUJIANG_ETREWARD);
+}
+
+void UITujian::OnShow() {
+    Turn(TUJIAN_LITTLE, 0);
+}
+
+void UITujian::Turn(TuJianType type, int subTab) {
+    m_TuJianType = type;
+    m_SubTabIndex = subTab;
+    OnFresh();
+}
+
+int UITujian::MaxItemCount(TuJianType type) {
+    return type == TUJIAN_BOSS ? 9 : 16;
+}
+
+UITujian::Entries UITujian::GetSubTabData(const Entries& book, TuJianType type, int subTab) {
+    const int count = static_cast<int>(book.size()), size = MaxItemCount(type);
+    const int first = std::clamp(subTab * size, 0, count);
+    return {book.begin() + first, book.begin() + std::min(first + size, count)};
+}
+
+void UITujian::OnFresh() {
+    for (int i = 0; i < std::ssize(m_UITujianTabWidgets); ++i) {
+        const auto type = static_cast<TuJianType>(i);
+        m_UITujianTabWidgets[i]->OnShow(type == m_TuJianType, Book().IsVisiableRedPoint(type),
+                                        [this, type] {
+                                            if (type != m_TuJianType) Turn(type, 0);
+                                        });
+    }
+    const Entries& book = Book().GetTujianDatas(m_TuJianType);
+    const int size = MaxItemCount(m_TuJianType);
+    std::vector<int> pages((book.size() + size - 1) / size);
+    for (size_t i = 0; i < pages.size(); ++i) pages[i] = static_cast<int>(i);
+    ShowEntries(m_SubTabTemplate->Parent(), m_SubTabTemplate, m_UITujianSubTabWidgetList, pages,
+                [&](UITujianSubTabWidget& tab, int page) {
+                    const Entries entries = GetSubTabData(book, m_TuJianType, page);
+                    const bool hasReward = std::ranges::any_of(entries, [](const auto& entry) {
+                        return Book().IsVisiableRedPoint(entry->tuJianType, entry->ID);
+                    });
+                    tab.OnShow(page, page == m_SubTabIndex, hasReward, [this, page] {
+                        if (page != m_SubTabIndex) Turn(m_TuJianType, page);
+                    });
+                });
+    const bool isBig = m_TuJianType == TUJIAN_BOSS;
+    EngineUtils::SetActive(m_TransItemBigParent, isBig);
+    EngineUtils::SetActive(m_TransItemSmallParent, !isBig);
+    ShowEntries(isBig ? m_TransItemBigParent : m_TransItemSmallParent, nullptr,
+                isBig ? m_BigUITujianItemWidgetList : m_SmallUITujianItemWidgetList,
+                GetSubTabData(book, m_TuJianType, m_SubTabIndex),
+                [](UITujianItemWidget& item, const auto& entry) { item.OnShow(entry); });
+}
+
+void UITujianTabWidget::Bind(UIBinder& ui) {
+    ui(m_BtnTab, "m_BtnTab", [this] { m_OnClick(); });
+    ui(m_GoSelect, "m_BtnTab/m_GoSelect");
+    ui(m_TransRedParent, "m_TransRedParent");
+}
+
+void UITujianTabWidget::OnShow(bool isSelected, bool hasReward, engine::Callback<void()> onClick) {
+    m_OnClick = std::move(onClick);
+    EngineUtils::SetActive(m_GoSelect, isSelected);
+    m_RedPoint.CreateWidget(this, m_TransRedParent, hasReward);
+}
+
+void UITujianSubTabWidget::Bind(UIBinder& ui) {
+    ui(m_BtnSubTab, "m_BtnSubTab", [this] { m_OnClick(); });
+    ui(m_TxtLab, "m_BtnSubTab/m_TxtLab");
+    ui(m_GoSelect, "m_GoSelect");
+    ui(m_TxtLab2, "m_GoSelect/m_TxtLab2");
+    ui(m_TransRedParent, "m_TransRedParent");
+}
+
+void UITujianSubTabWidget::OnShow(int subTab, bool isSelected, bool hasReward,
+                                  engine::Callback<void()> onClick) {
+    m_OnClick = std::move(onClick);
+    for (engine::Text* number : {m_TxtLab.Get(), m_TxtLab2.Get()})
+        number->SetText(std::to_string(subTab + 1));
+    EngineUtils::SetActive(m_GoSelect, isSelected);
+    m_RedPoint.CreateWidget(this, m_TransRedParent, hasReward);
+}
+
+void UITujianItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtMonsterName, "m_TxtMonsterName");
+    ui(m_TransAniRoot, "m_TransAniRoot");
+    ui(m_BtnMonster, "m_BtnMonster", &UITujianItemWidget::OnClickBtnMonster);
+    ui(m_TransRedParent, "m_TransRedParent");
+    ui(m_GoLockObj, "m_GoLockObj");
+}
+
+void UITujianItemWidget::OnShow(const TujianDataMgr::Tujian& data) {
+    constexpr int kOrder = 401;
+    const auto* row = RowOf<ResTuJianDescExport>(data->ID);
+    if (!row) return;
+    const bool isNew = m_TujianData != data;
+    m_TujianData = data;
+    const AwardState state = Book().GetAwardState(data->tuJianType, data->ID);
+    const bool isLocked = state == AwardState::LOCK;
+    if (const auto* display = RowOf<ResMonsterDisplayDescExport>(data->ID))
+        m_TxtMonsterName->SetText(display->GetName());
+    EngineUtils::SetActive(m_GoLockObj, isLocked);
+    EngineUtils::SetActive(m_TxtMonsterName.Get(), !isLocked);
+    if (isLocked)
+        m_UIModelCtrl.UnLoadMonster();
+    else if (isNew || !m_UIModelCtrl.IsWanted())
+        m_UIModelCtrl.LoadMonster(data->ID, PlaceOf(*row, m_TransAniRoot, kOrder));
+    m_RedPointEntry.CreateWidget(this, m_TransRedParent, state == AwardState::CAN_AWARD);
+}
+
+void UITujianItemWidget::OnClickBtnMonster() {
+    if (Book().GetAwardState(m_TujianData->tuJianType, m_TujianData->ID) == AwardState::LOCK)
+        return UICommonTips::Show(Texts::MonsterIsUnknown);
+    UIManager::Instance()->ShowWindow("UITujianD",
+                                      UITujianParam{m_TujianData->tuJianType, m_TujianData->ID});
+}
+
+// --- one entry ---
+
+void UITujianD::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_TransModelRoot, "chuangkou/up/role/m_TransModelRoot");
+    ui(m_TxtName, "chuangkou/xinxi/m_TxtName");
+    ui(m_TxtDesc, "chuangkou/xinxi/m_TxtDesc");
+    ui(m_TransRecommendParent, "chuangkou/tuijian/skills/m_TransRecommendParent");
+    ui(m_SkillTemplate,
+       "chuangkou/tuijian/skills/m_TransRecommendParent/UITujianRecommendSkillWidget");
+    ui(m_TransAwardParent, "chuangkou/m_TransAwardParent");
+    ui(m_BtnReward, "chuangkou/m_BtnReward", &UITujianD::OnClickBtnReward);
+    ui(m_BtnRewardGry, "chuangkou/m_BtnRewardGry",
+       [] { UICommonTips::Show(Texts::IsClaimedAlready); });
+}
+
+void UITujianD::Created() {
+    RedrawOn(&UITujianD::OnShowView, UIMsgIDDef::ON_TUJIANG_ETREWARD);
+}
+
+void UITujianD::OnShowView() {
+    constexpr int kOrder = 501;
+    const auto* param = Param<UITujianParam>();
+    const auto* row = param ? RowOf<ResTuJianDescExport>(param->ID) : nullptr;
+    const auto* display = param ? RowOf<ResMonsterDisplayDescExport>(param->ID) : nullptr;
+    if (!row || !display) return;
+    m_TxtName->SetText(display->GetName());
+    m_TxtDesc->SetText(row->GetDesc());
+
+    std::vector<int> skills;
+    std::ranges::copy_if(row->m_RecommendSkill, std::back_inserter(skills),
+                         [](int skill) { return skill > 0; });
+    ShowEntries(m_TransRecommendParent, m_SkillTemplate, m_UITujianRecommendSkillWidgets, skills,
+                [](UITujianRecommendSkillWidget& widget, int skill) { widget.OnShow(skill); });
+    std::vector<UICommonAwardTipsData> awards;
+    for (const ItemRewardExport& reward : row->m_Rewards)
+        if (reward.iItemID() > 0)
+            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
+    UICommonRewardItem::Fill(*this, m_TransAwardParent, awards, m_UICommonRewardItems);
+    m_UIModelCtrl.LoadMonster(param->ID, PlaceOf(*row, m_TransModelRoot, kOrder));
+
+    const bool canTake =
+        Book().GetAwardState(param->tujianType, param->ID) == AwardState::CAN_AWARD;
+    EngineUtils::SetActive(m_BtnReward, canTake);
+    EngineUtils::SetActive(m_BtnRewardGry, !canTake);
+}
+
+void UITujianD::OnClickBtnReward() {
+    if (const auto* param = Param<UITujianParam>()) Book().OnC2sHandbookReq(param->ID);
+}
+
+void UITujianRecommendSkillWidget::Bind(UIBinder& ui) {
+    ui(m_ImgIcon, "m_ImgIcon");
+}
+
+void UITujianRecommendSkillWidget::OnShow(int skillID) {
+    UISpriteUtils::SetSkillIconSprite(m_ImgIcon, skillID);
+}

@@ -1,0 +1,86 @@
+#include "ui/lobby/castle/UICastleList.h"
+
+#include "player/SystemMgr.h"
+#include "tables/Ids.h"
+#include "tables/lobby/Systems.h"
+#include "texts/Castle.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+
+using enum MobaResDBMeta::ResSystemType;
+
+namespace {
+
+struct Place {
+    int name;
+    MobaResDBMeta::ResSystemType system;
+    UIWindowName window;
+};
+
+/// By UICastleType, without NONE.
+constexpr Place kPlaces[] = {{Texts::CityWall, SYSTEMTYPE_CASTER_WALL, "UICastleWall"},
+                             {Texts::Abyss, SYSTEMTYPE_CASTER_ABYSS, "UIAbyssMain"}};
+
+constexpr std::array<UICastleType, 5> m_UICastleDatas{UICastleType::WALL, UICastleType::ABYSS};
+
+const Place& PlaceOf(UICastleType type) {
+    return kPlaces[static_cast<int>(type) - 1];
+}
+
+}  // namespace
+
+void ShowGoldAndPearls(const UIGoldAndPearls& bars, engine::Callback<void()> toShop) {
+    bars[0]->OnShow(Ids::Items::Gold, toShop);
+    bars[1]->OnShow(Ids::Items::Pearl, toShop);
+}
+
+void UICastleList::Bind(UIBinder& ui) {
+    ui(m_BtnBack, "down/m_BtnBack", [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_BATTLE); });
+    ui(m_UICastleItemWidgets, "sc/UICastleItemWidgetArray");
+    ui(m_UICurrencyBarWidgets, "UICurrencyBarWidgetArray");
+}
+
+void UICastleList::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UICastleList::OnShow, SyncMoneyNotify, Net_S2cLevelUp, UI_ABYSS_AWARDNOTIFY,
+             UI_BAG_ITEM_CHANG);
+}
+
+void UICastleList::OnShow() {
+    ShowGoldAndPearls(m_UICurrencyBarWidgets,
+                      [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); });
+    for (size_t i = 0; i < m_UICastleItemWidgets.size(); ++i)
+        m_UICastleItemWidgets[i]->OnShow(m_UICastleDatas[i]);
+}
+
+void UICastleItemWidget::Bind(UIBinder& ui) {
+    ui(m_BtnForward, "m_BtnForward", &UICastleItemWidget::OnClickBtnForward);
+    ui(m_TxtName, "m_BtnForward/biaoti/m_TxtName");
+    ui(m_TransRedPoint, "m_BtnForward/m_TransRedPoint");
+    ui(m_GoBack, "m_GoBack");
+}
+
+void UICastleItemWidget::OnShow(UICastleType type) {
+    m_UICastleType = type;
+    Owner()->SetActive(type != UICastleType::NONE);
+    if (type == UICastleType::NONE) return;
+    const Place& place = PlaceOf(type);
+    EngineUtils::SetActive(m_GoBack, false);
+    m_TxtName->SetText(UIManager::Instance()->GetLanguageByKey(place.name));
+    m_CasterUnLockEntry.OnShowUnlockFlag(place.system, Owner());
+    m_RedPoint.CreateWidget(this, m_TransRedPoint,
+                            SystemMgr::Inst().IsRedPointSystem(place.system));
+}
+
+void UICastleItemWidget::OnClickBtnForward() {
+    if (m_UICastleType == UICastleType::NONE) return;
+    const Place& place = PlaceOf(m_UICastleType);
+    if (!SystemMgr::Inst().IsUnLockSystem(place.system, true)) return;
+    UIManager& windows = *UIManager::Instance();
+    windows.DisableWindow("UIMainEnter");
+    windows.DisableWindow("UICastleList");
+    windows.ShowWindow(place.window);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/UICurrencyBarWidget.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/SystemUnLockEntry.h"
+
+/// Gold and pearls, each with the way to the shop.
+using UIGoldAndPearls = std::array<engine::Ref<UICurrencyBarWidget>, 2>;
+void ShowGoldAndPearls(const UIGoldAndPearls& bars, engine::Callback<void()> toShop);
+
+enum class UICastleType : int32_t { NONE = 0, WALL = 1, ABYSS = 2 };
+
+/// One of the places behind the wall.
+class UICastleItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(UICastleType type);
+
+  private:
+    void OnClickBtnForward();
+
+    engine::Ref<engine::Object> m_BtnForward, m_TransRedPoint, m_GoBack;
+    engine::Ref<engine::Text> m_TxtName;
+    UICastleType m_UICastleType = UICastleType::NONE;
+    UIRedPointEntry m_RedPoint;
+    SystemUnLockEntry m_CasterUnLockEntry;
+};
+
+/// The page of the lobby with the places behind the wall.
+class UICastleList : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnBack;
+    std::array<engine::Ref<UICastleItemWidget>, 5> m_UICastleItemWidgets;
+    UIGoldAndPearls m_UICurrencyBarWidgets;
+};

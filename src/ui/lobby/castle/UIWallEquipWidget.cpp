@@ -1,0 +1,188 @@
+#include "ui/lobby/castle/UIWallEquipWidget.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+#include "player/BagDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Prices.h"
+#include "texts/Castle.h"
+#include "texts/Growth.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/castle/UICastleWallUtils.h"
+#include "ui/lobby/skills/UISkillUpgradeDetails.h"
+
+using enum EquipCaseType;
+
+namespace {
+
+SkinDataMgr& Wall() {
+    return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+}
+
+const ResSystemHeroSkinDescExport* RowOf(int skinID) {
+    return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinID);
+}
+
+const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
+    return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
+}
+
+int InUse() {
+    const auto skin = Wall().GetUsingWallSkinData(EquipCaseType_One);
+    return skin ? skin->skinID : 0;
+}
+
+void SetText(engine::Text& text, int key) {
+    text.SetText(UIManager::Instance()->GetLanguageByKey(key));
+}
+
+}  // namespace
+
+void UIWallEquipWidget::Bind(UIBinder& ui) {
+    using Self = UIWallEquipWidget;
+    ui(m_ImgWallIcon, "m_ImgWallIcon");
+    ui(m_BtnRight, "bt_jiantou/m_BtnRight", [this] { Turn(1); });
+    ui(m_BtnLeft, "bt_jiantou/m_BtnLeft", [this] { Turn(-1); });
+    ui(m_GoCarrySkillNode, "m_GoCarrySkillNode");
+    ui(m_ImgSkillIcon, "m_GoCarrySkillNode/skill/m_ImgSkillIcon");
+    ui(m_BtnSkill, "m_GoCarrySkillNode/skill/m_BtnSkill", &Self::OnClickBtnSkill);
+    ui(m_Stars, "m_GoCarrySkillNode/skill/UIWallSkillStarArray");
+    ui(m_TxtWallName, "biaoti/m_TxtWallName");
+    ui(m_TxtWallQuality, "biaoti/m_TxtWallQuality");
+    ui(m_TransWallParent, "m_ScrollWallI/m_TransWallParent");
+    ui(m_Template, "m_ScrollWallI/m_TransWallParent/UIWallEquipItemWidget");
+    ui(m_BtnEquip, "btnGroup/m_BtnEquip", &Self::OnClickBtnEquip);
+    ui(m_TxtEquip, "btnGroup/m_BtnEquip/m_TxtEquip");
+    ui(m_BtnUpStar, "btnGroup/m_BtnUpStar", &Self::OnClickBtnUpStar);
+    ui(m_TxtUpStar, "btnGroup/m_BtnUpStar/m_TxtUpStar");
+    ui(m_TransUpStarRedPoint, "btnGroup/m_BtnUpStar/m_TransUpStarRedPoint");
+    ui(m_UISystemItemResumeWidgets, "btnGroup/m_BtnUpStar/UISystemItemResumeWidgetArray");
+}
+
+void UIWallEquipWidget::OnShow() {
+    m_AllSkinDatas = Wall().GetWallSkinDatas(UIMainContext::baseResId);
+    OnSelectSkinID(InUse());
+}
+
+void UIWallEquipWidget::OnSelectSkinID(int skinID) {
+    const auto found =
+        std::ranges::find(m_AllSkinDatas, skinID, [](const auto& skin) { return skin->skinID; });
+    m_SelectIndex =
+        found == m_AllSkinDatas.end() ? 0 : static_cast<int>(found - m_AllSkinDatas.begin());
+    OnFresh();
+}
+
+void UIWallEquipWidget::OnFresh() {
+    if (m_AllSkinDatas.empty())
+        return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid");
+    OnShowCurSelectWall();
+    ShowEntries(m_TransWallParent, m_Template, m_UIWallEquipItemWidgets, m_AllSkinDatas,
+                [](UIWallEquipItemWidget& card, const auto& skin) { card.OnShow(skin); });
+    EngineUtils::SetActive(m_BtnLeft, m_SelectIndex > 0);
+    EngineUtils::SetActive(m_BtnRight, m_SelectIndex + 1 < std::ssize(m_AllSkinDatas));
+    OnShowWallEquipedBtn();
+}
+
+/// A locked skin shows what it will carry.
+void UIWallEquipWidget::OnShowCurSelectWall() {
+    const SkinDataMgr::WallSkinData& skin = *Selected();
+    const auto* row = RowOf(skin.skinID);
+    if (!row)
+        return LogUtils::LogError("UIEquipedSkinWidget.skinBaseDesc is invalid resID:",
+                                  skin.skinID);
+    const auto* stars = StarsOf(skin.skinID, skin.bUnLock ? skin.curStarLv : 1);
+    m_SelectICarrySkill = stars ? stars->iCarrySkillID() : 0;
+    EngineUtils::SetActive(m_GoCarrySkillNode, m_SelectICarrySkill != 0);
+    if (m_SelectICarrySkill) UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, m_SelectICarrySkill);
+    m_TxtWallName->SetText(row->GetName_CN());
+    m_TxtWallQuality->SetText(UICastleWallUtils::GetWallQuality(row->chSkinQuality()));
+    UISpriteUtils::SetSkinShowSprite(m_ImgWallIcon, skin.skinID);
+    ShowStars(m_Stars, skin.curStarLv);
+}
+
+void UIWallEquipWidget::OnShowWallEquipedBtn() {
+    const SkinDataMgr::WallSkinData& skin = *Selected();
+    SetText(*m_TxtEquip, InUse() == skin.skinID ? Texts::TakeOff : Texts::PutOn);
+    SetText(*m_TxtUpStar, skin.bUnLock ? Texts::RaiseStar : Texts::Activate);
+    EngineUtils::SetActive(m_BtnEquip, skin.bUnLock);
+    EngineUtils::SetActive(m_BtnUpStar, !skin.bDefaultSkin && skin.curStarLv < skin.maxStarLv);
+    m_UIRedPoint.CreateWidget(this, m_TransUpStarRedPoint, Wall().IsCanUpStarLvWallSkin(skin));
+    const auto* next = StarsOf(skin.skinID, skin.curStarLv + 1);
+    if (!next) return;
+    const Prices prices = PricesOf(*next);
+    for (size_t i = 0; i < m_UISystemItemResumeWidgets.size(); ++i) {
+        const Price price = i < prices.size() ? prices[i] : Price();
+        m_UISystemItemResumeWidgets[i]->OnShow(price.itemID, price.num);
+    }
+}
+
+void UIWallEquipWidget::Turn(int steps) {
+    const int index = m_SelectIndex + steps;
+    if (index < 0 || index >= std::ssize(m_AllSkinDatas)) return;
+    m_SelectIndex = index;
+    OnFresh();
+}
+
+void UIWallEquipWidget::OnClickBtnSkill() {
+    const engine::Vec3 at = m_BtnSkill->Position();
+    if (m_SelectICarrySkill)
+        UISkillUpgradeTips::Show({.skillID = m_SelectICarrySkill, .worldPos = {at.x, at.y}});
+}
+
+/// Taking one off puts the first one back on.
+void UIWallEquipWidget::OnClickBtnEquip() {
+    if (m_AllSkinDatas.empty()) return;
+    const int first = m_AllSkinDatas.front()->skinID;
+    int wanted = Selected()->skinID;
+    if (wanted == InUse()) {
+        if (wanted == first) return UICommonTips::Show(Texts::DefaultSkinStays);
+        wanted = first;
+    }
+    Wall().OnC2sSkinEquipReq(EquipCaseType_One, wanted);
+}
+
+void UIWallEquipWidget::OnClickBtnUpStar() {
+    if (m_AllSkinDatas.empty()) return;
+    const auto* next = StarsOf(Selected()->skinID, Selected()->curStarLv + 1);
+    if (!next) return;
+    const std::string missing =
+        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*next));
+    if (!missing.empty())
+        return UICommonTips::Show(
+            UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
+    Wall().OnC2sSkinStarReq(Selected()->skinID);
+}
+
+void UIWallEquipItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtName, "m_TxtName");
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_GoLock, "m_GoLock");
+    ui(m_GoUsing, "m_GoUsing");
+    ui(m_ImgTitle, "m_ImgTitle");
+    ui(m_TxtQuality, "m_ImgTitle/m_TxtQuality");
+    ui(m_BtnWall, "m_BtnWall",
+       [this] { UIManager::PostMessage(UIMsgIDDef::UI_SELECT_HERO_SKIN, m_SkinData->skinID); });
+    ui(m_TransRedPoint, "m_TransRedPoint");
+}
+
+void UIWallEquipItemWidget::OnShow(const SkinDataMgr::WallSkin& skinData) {
+    m_SkinData = skinData;
+    const auto* row = RowOf(skinData->skinID);
+    if (!row) return;
+    m_TxtName->SetText(row->GetName_CN());
+    m_TxtQuality->SetText(UICastleWallUtils::GetWallQuality(row->chSkinQuality()));
+    UISpriteUtils::SetSkinCardSprite(m_ImgIcon, skinData->skinID);
+    UISpriteUtils::SetSprite(m_ImgTitle,
+                             UICastleWallUtils::GetWallQualityTitle(row->chSkinQuality()));
+    EngineUtils::SetActive(m_GoLock, !skinData->bUnLock);
+    EngineUtils::SetActive(m_GoUsing, InUse() == skinData->skinID);
+    m_UIRedPoint.CreateWidget(this, m_TransRedPoint, Wall().IsCanUpStarLvWallSkin(*skinData));
+}

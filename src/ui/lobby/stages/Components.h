@@ -1,7 +1,0 @@
-#pragma once
-
-namespace engine {
-class Classes;
-}
-
-void RegisterStageComponents(engine::Classes& classes);

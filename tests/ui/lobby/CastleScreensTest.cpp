@@ -1,0 +1,66 @@
+#include "app/PlayingClient.h"
+#include "player/PlayerDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "tables/Ids.h"
+#include "ui/lobby/book/UITujian.h"
+
+namespace {
+
+class CastleScreensTest : public PlayingClient {
+  protected:
+    CastleScreensTest() {
+        proto::PlayerData player;
+        player.handbook.Make().max_stage_id = 1;
+        EnterLobby(player);
+        Command("unlock_game_level 5\nadd_item " + std::to_string(Ids::Items::Glass) + " 2");
+    }
+    void Open(UIWindowName window, std::any param = {}) {
+        UIManager::Instance()->ShowWindow(window, std::move(param));
+        ASSERT_TRUE(Until([&] { return UIManager::Instance()->GetUIWindow(window) != nullptr; }));
+    }
+    static std::string TextAt(UIWindowName window, const char* path) {
+        return UIManager::Instance()
+            ->GetInterface(window)
+            ->Find(path)
+            ->Get<engine::Text>()
+            ->GetText();
+    }
+};
+
+TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
+    constexpr char kHealth[] = "UIWallLevelUpWidget/HP/m_TxtWallHp";
+    Open("UICastleWall");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3150");
+    Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
+    EXPECT_TRUE(Until([&] { return TextAt("UICastleWall", kHealth) == "3200"; }))
+        << TextAt("UICastleWall", kHealth);
+    const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
+    EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
+
+    BeginAgain();
+    EnterLobby();
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv(), 2);
+}
+
+TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
+    Open("UITujian");
+    Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");
+    ASSERT_TRUE(Until([] { return IsShown("UITujianD"); }));
+    const int pearls = UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND);
+    Press("UITujianD/chuangkou/m_BtnReward");
+    const auto* done =
+        UIManager::Instance()->GetInterface("UITujianD")->Find("chuangkou/m_BtnRewardGry");
+    EXPECT_TRUE(Until([&] { return done->IsActive(); }));
+    EXPECT_EQ(UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND), pearls + 10);
+}
+
+TEST(UITujianTest, FillsPagesOfSixteenAndOfNineBosses) {
+    using enum MobaResDBMeta::TuJianType;
+    const UITujian::Entries book(17);
+    EXPECT_EQ(UITujian::GetSubTabData(book, TUJIAN_LITTLE, 0).size(), 16u);
+    EXPECT_EQ(UITujian::GetSubTabData(book, TUJIAN_LITTLE, 1).size(), 1u);
+    EXPECT_EQ(UITujian::GetSubTabData(book, TUJIAN_BOSS, 1).size(), 8u);
+    EXPECT_TRUE(UITujian::GetSubTabData(book, TUJIAN_LITTLE, 2).empty());
+}
+
+}  // namespace
