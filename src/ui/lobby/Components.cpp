@@ -33,6 +33,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIVersionUpdateMain>("UIVersionUpdateMain");
     RegisterBookScreens(classes);
     RegisterCastleScreens(classes);
+    RegisterCollectionScreens(classes);
     RegisterSkillScreens(classes);
     RegisterStageScreens(classes);
 }

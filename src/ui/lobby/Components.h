@@ -9,5 +9,6 @@ void RegisterLobbyComponents(engine::Classes& classes);
 // These belong to it; each has a folder.
 void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
+void RegisterCollectionScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
 void RegisterStageScreens(engine::Classes& classes);

@@ -50,8 +50,10 @@ TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
     Press("UITujianD/chuangkou/m_BtnReward");
     const auto* done =
         UIManager::Instance()->GetInterface("UITujianD")->Find("chuangkou/m_BtnRewardGry");
-    EXPECT_TRUE(Until([&] { return done->IsActive(); }));
-    EXPECT_EQ(UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND), pearls + 10);
+    EXPECT_TRUE(Until([&] {
+        return done->IsActive() &&
+               UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND) == pearls + 10;
+    }));
 }
 
 TEST(UITujianTest, FillsPagesOfSixteenAndOfNineBosses) {

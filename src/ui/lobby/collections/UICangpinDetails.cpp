@@ -1,0 +1,380 @@
+#include "ui/lobby/collections/UICangpinDetails.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "foundation/LogUtils.h"
+#include "player/BagDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Collections.h"
+#include "tables/growth/Prices.h"
+#include "texts/Collections.h"
+#include "texts/General.h"
+#include "texts/Growth.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/collections/UICangpinMain.h"
+
+using MobaResDBMeta::CommonQualityType;
+using Collection = CollectionDataMgr::Collection;
+using Costs = std::array<engine::Ref<UISystemItemResumeWidget>, 2>;
+
+namespace {
+
+CollectionDataMgr& Collections() {
+    return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
+}
+
+const ResCollectionBaseDescExport* BaseOf(const Collection& data) {
+    return data ? GameDataMgr::Instance()->GetGameData<ResCollectionBaseDescExport>(data->id)
+                : nullptr;
+}
+
+/// Of a level or a star; a missing one is logged.
+template <class Row>
+const Row* RowOf(int id, int level) {
+    const Row* row = GameDataMgr::Instance()->GetGameData<Row>(id, level);
+    if (!row)
+        LogUtils::LogError("ResCollectionUpLevelDescExport is invalid resID:", id, "  ", level);
+    return row;
+}
+
+/// None at the end of the way: then nothing has to be paid any more.
+void ShowPrice(const Costs& costs, engine::Text* label, int key, const Prices* prices) {
+    EngineUtils::SetText(label, prices ? key : Texts::IsFullyRaised);
+    for (size_t i = 0; i < costs.size(); ++i) {
+        const Price price = prices && i < prices->size() ? (*prices)[i] : Price();
+        costs[i]->OnShow(price.itemID, price.num);
+    }
+}
+
+/// Otherwise the player reads what he lacks.
+bool CanPay(const Prices& prices) {
+    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(prices);
+    if (!missing.empty())
+        UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
+    return missing.empty();
+}
+
+void Replay(engine::Object* effect) {
+    EngineUtils::SetActive(effect, false);
+    EngineUtils::SetActive(effect, true);
+}
+
+void ShowStars(const UICollectionStars& stars, int lit, bool keepFrames) {
+    UISpriteUtils::SetCollectionStar({stars.begin(), stars.end()}, lit, keepFrames);
+}
+
+std::string LevelText(int level) {
+    return UIManager::Instance()->GetLanguageByKey(Texts::CollectionLevel, level);
+}
+
+}  // namespace
+
+// --- one that he has ---
+
+void UICangpinDetails::Bind(UIBinder& ui) {
+    using enum UIClollectionUpType;
+    const std::string tabs = "chuangkou/yeqian/", head = "chuangkou/cangpin/";
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_BtnTab1, tabs + "m_GoButton1/m_BtnTab1", [this] { OnShowCollectionUpByType(level); });
+    ui(m_GoSelect1, tabs + "m_GoButton1/m_BtnTab1/m_GoSelect1");
+    ui(m_TransRedParent1, tabs + "m_GoButton1/m_TransRedParent1");
+    ui(m_BtnTab2, tabs + "m_GoButton2/m_BtnTab2", [this] { OnShowCollectionUpByType(star); });
+    ui(m_GoSelect2, tabs + "m_GoButton2/m_BtnTab2/m_GoSelect2");
+    ui(m_TransRedParent2, tabs + "m_GoButton2/m_TransRedParent2");
+    ui(m_BtnDesc, head + "m_BtnDesc",
+       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData); });
+    ui(m_ImgIconBg, head + "m_ImgIconBg");
+    ui(m_ImgIcon, head + "m_ImgIcon");
+    ui(m_TxtName, head + "m_TxtName");
+    ui(m_ImgTitleBg, head + "Biaoti/m_ImgTitleBg");
+    ui(m_TxtTitle, head + "Biaoti/m_TxtTitle");
+    ui(m_StarArray, head + "StarArray");
+    ui(m_UICollectionUpLvWidget, "chuangkou/UICollectionUpLvWidget");
+    ui(m_UICollectionUpStarWidget, "chuangkou/UICollectionUpStarWidget");
+}
+
+void UICangpinDetails::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(
+        [this] {
+            OnShowCommon();
+            m_UICollectionUpLvWidget->OnCollectionLevelChange();
+        },
+        UI_COLLECTION_LEVEL_CHANGGE);
+    RedrawOn(
+        [this] {
+            OnShowCommon();
+            m_UICollectionUpStarWidget->OnCollectionStarChange();
+        },
+        UI_COLLECTION_STAR_CHANGGE);
+}
+
+void UICangpinDetails::OnShow() {
+    const auto* data = Param<Collection>();
+    if (!data || !*data) return;
+    m_CollectionData = *data;
+    OnShowCommon();
+    OnShowCollectionUpByType(UIClollectionUpType::level);
+}
+
+void UICangpinDetails::OnShowCommon() {
+    const auto* row = BaseOf(m_CollectionData);
+    if (!row) return;
+    const CollectionData& data = *m_CollectionData;
+    m_TxtName->SetText(row->GetName());
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data.quality);
+    ShowStars(m_StarArray, data.starlevel, true);
+    UISpriteUtils::SetCollectionSprite(m_ImgIcon, data.id);
+    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, CommonQualityType{data.quality});
+    UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, CommonQualityType{data.quality});
+    m_RedEntry1.CreateWidget(this, m_TransRedParent1,
+                             CollectionDataMgr::IsLevelUpVisiableRedPoint(data));
+    m_RedEntry2.CreateWidget(this, m_TransRedParent2,
+                             CollectionDataMgr::IsStarUpVisiableRedPoint(data));
+}
+
+void UICangpinDetails::OnShowCollectionUpByType(UIClollectionUpType type) {
+    const bool isLevel = type == UIClollectionUpType::level;
+    EngineUtils::SetActive(m_UICollectionUpLvWidget.Get(), isLevel);
+    EngineUtils::SetActive(m_GoSelect1, isLevel);
+    EngineUtils::SetActive(m_UICollectionUpStarWidget.Get(), !isLevel);
+    EngineUtils::SetActive(m_GoSelect2, !isLevel);
+    isLevel ? m_UICollectionUpLvWidget->OnShow(m_CollectionData)
+            : m_UICollectionUpStarWidget->OnShow(m_CollectionData);
+}
+
+// --- its level ---
+
+void UICollectionUpLvWidget::Bind(UIBinder& ui) {
+    const std::string feature = "shuxing/texing/xinxi/neirong1/", basic = "shuxing/jichu/";
+    ui(m_ImgFeatureIcon, feature + "item/m_ImgFeatureIcon");
+    ui(m_TxtFeature, feature + "wenben/m_TxtFeature");
+    ui(m_TxtCurLv, basic + "m_TxtCurLv");
+    ui(m_TxtNextLv, basic + "m_TxtNextLv");
+    ui(m_TxtAttrType, basic + "neirong/m_TxtAttrType");
+    ui(m_TxtCurAttr1, basic + "neirong/m_TxtCurAttr1");
+    ui(m_TxtCurAttr2, basic + "neirong/m_TxtCurAttr2");
+    ui(m_BtnUp, "m_BtnUp", &UICollectionUpLvWidget::OnClickBtnUp);
+    ui(m_TxtUp, "m_BtnUp/text");
+    ui(m_GoLevelUpAnimation, "m_GoLevelUpAnimation");
+    ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
+}
+
+void UICollectionUpLvWidget::OnShow(const Collection& data) {
+    m_CollectionData = data;
+    OnShowView();
+    EngineUtils::SetActive(m_GoLevelUpAnimation, false);
+}
+
+void UICollectionUpLvWidget::OnCollectionLevelChange() {
+    if (!m_CollectionData) return;
+    OnShowView();
+    Replay(m_GoLevelUpAnimation);
+}
+
+void UICollectionUpLvWidget::OnShowView() {
+    const CollectionData& data = *m_CollectionData;
+    const int next = std::min(data.level + 1, data.maxLevel);
+    UISpriteUtils::SetCollectionSprite(m_ImgFeatureIcon, data.id);
+    if (const auto* star = RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel))
+        m_TxtFeature->SetText(star->GetDesc());
+    m_TxtCurLv->SetText(LevelText(data.level));
+    m_TxtNextLv->SetText(LevelText(next));
+    if (const auto* level = RowOf<ResCollectionUpLevelDescExport>(data.id, data.level)) {
+        m_TxtAttrType->SetText(level->GetDesc());
+        m_TxtCurAttr1->SetText(level->GetDescParam());
+    }
+    const auto* reached = RowOf<ResCollectionUpLevelDescExport>(data.id, next);
+    if (!reached) return;
+    m_TxtCurAttr2->SetText(reached->GetDescParam());
+    const Prices prices = PricesOf(*reached);
+    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseLevel,
+              data.level < data.maxLevel ? &prices : nullptr);
+}
+
+void UICollectionUpLvWidget::OnClickBtnUp() {
+    const CollectionData& data = *m_CollectionData;
+    if (data.level >= data.maxLevel) return UICommonTips::Show(Texts::LevelIsHighest);
+    const auto* reached = RowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
+    if (reached && CanPay(PricesOf(*reached))) Collections().OnC2sCollectionLevelUpReq(data.id);
+}
+
+// --- its stars ---
+
+void UICollectionUpStarWidget::Bind(UIBinder& ui) {
+    const std::string info = "shuxing/xingji/xinxi/neirong1/";
+    ui(m_ImgFeatureIcon, info + "item/m_ImgFeatureIcon");
+    ui(m_CurStarArray, info + "CurStarArray");
+    ui(m_NextStarArray, info + "NextStarArray");
+    ui(m_ScrollAttr, "shuxing/m_ScrollAttr");
+    ui(m_AttrTemplate, "shuxing/m_ScrollAttr/Viewport/gr/UICollectionUpStarAttrWidget");
+    ui(m_BtnUp, "m_BtnUp", &UICollectionUpStarWidget::OnClickBtnUp);
+    ui(m_TxtUp, "m_BtnUp/text");
+    ui(m_GoStarUpAnimation, "m_GoStarUpAnimation");
+    ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
+}
+
+void UICollectionUpStarWidget::OnShow(const Collection& data) {
+    m_CollectionData = data;
+    OnShowView(false);
+    EngineUtils::SetActive(m_GoStarUpAnimation, false);
+}
+
+void UICollectionUpStarWidget::OnCollectionStarChange() {
+    if (!m_CollectionData) return;
+    OnShowView(true);
+    Replay(m_GoStarUpAnimation);
+}
+
+float UICollectionUpStarWidget::PositionOf(int star, int count) {
+    if (count <= 0) return 1;
+    const int above = star < count / 2 ? count - star + 1 : count - star;
+    return std::clamp(static_cast<float>(above) / static_cast<float>(count), 0.0f, 1.0f);
+}
+
+void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
+    const CollectionData& data = *m_CollectionData;
+    UISpriteUtils::SetCollectionSprite(m_ImgFeatureIcon, data.id);
+    ShowStars(m_CurStarArray, std::min(data.starlevel, data.maxStarlevel), false);
+    ShowStars(m_NextStarArray, std::min(data.starlevel + 1, data.maxStarlevel), false);
+    std::vector<int> stars(std::max(data.maxStarlevel, 0));
+    std::iota(stars.begin(), stars.end(), 1);
+    ShowEntries(m_AttrTemplate->Parent(), m_AttrTemplate, m_UICollectionUpStarAttrWidgets, stars,
+                [&](UICollectionUpStarAttrWidget& row, int star) {
+                    row.OnShow(data.id, star, data.starlevel, bPlayUnLockAni);
+                });
+    m_ScrollAttr->SetVerticalPosition(PositionOf(data.starlevel, data.maxStarlevel));
+
+    const bool canGoOn = data.starlevel < data.maxStarlevel;
+    const auto* next =
+        canGoOn ? RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1) : nullptr;
+    const Prices prices = next ? PricesOf(*next) : Prices();
+    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseStars, canGoOn ? &prices : nullptr);
+}
+
+void UICollectionUpStarWidget::OnClickBtnUp() {
+    const CollectionData& data = *m_CollectionData;
+    if (data.starlevel >= data.maxStarlevel) return UICommonTips::Show(Texts::StarsAreHighest);
+    const auto* next = RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1);
+    if (next && CanPay(PricesOf(*next))) Collections().OnC2sCollectionStarUpReq(data.id);
+}
+
+void UICollectionUpStarAttrWidget::Bind(UIBinder& ui) {
+    ui(m_GoUnLock, "m_GoUnLock");
+    ui(m_AniUnlock, "m_GoUnLock/m_AniUnlock");
+    ui(m_GoLock, "m_GoLock");
+    ui(m_TxtDesc, "m_TxtDesc");
+    ui(m_StarArray, "StarArray");
+}
+
+void UICollectionUpStarAttrWidget::OnShow(int id, int starLevel, int curLevel,
+                                          bool bPlayUnLockAni) {
+    const auto* row = RowOf<ResCollectionUpStarDescExport>(id, starLevel);
+    if (!row) return;
+    const bool isReached = curLevel >= starLevel;
+    ShowStars(m_StarArray, starLevel, false);
+    for (const auto& star : m_StarArray)
+        if (const engine::Object* light = star ? star->Child("light") : nullptr)
+            EngineUtils::SetGray(light->Get<engine::Image>(), !isReached);
+    EngineUtils::SetActive(m_GoLock, !isReached);
+    EngineUtils::SetActive(m_GoUnLock, isReached);
+    m_TxtDesc->SetText(row->GetDesc());
+    const bool isNew = bPlayUnLockAni && starLevel == curLevel;
+    EngineUtils::SetActive(m_AniUnlock.Get(), isNew);
+    if (isNew) m_AniUnlock->Play();
+}
+
+// --- one that he has not ---
+
+void UICangpinUnlock::Bind(UIBinder& ui) {
+    const std::string item = "chuangkou/cangpin/m_GoActive/";
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_BtnDesc, "chuangkou/cangpin/m_BtnDesc",
+       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData); });
+    ui(m_ImgIcon, item + "m_ImgIcon");
+    ui(m_ImgIconBg, item + "m_ImgIconBg");
+    ui(m_TxtName, item + "m_TxtName");
+    ui(m_TxtFeature, "chuangkou/shuxing/texing/neirong/m_TxtFeature");
+    ui(m_TxtAttrType, "chuangkou/shuxing/jichu/neirong/m_TxtAttrType");
+    ui(m_TxtAttrValue, "chuangkou/shuxing/jichu/neirong/m_TxtAttrValue");
+    ui(m_UISystemItemResumeWidget, "chuangkou/UISystemItemResumeWidget");
+    ui(m_BtnUnLock, "chuangkou/m_BtnUnLock", &UICangpinUnlock::OnClickBtnUnLock);
+    ui(m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
+    ui(m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
+}
+
+void UICangpinUnlock::Created() {
+    RedrawOn(
+        [this] {
+            Close();
+            UIManager::Instance()->ShowWindow("UICangpinDetails", m_CollectionData);
+        },
+        UIMsgIDDef::UI_COLLECTION_STAR_CHANGGE);
+}
+
+void UICangpinUnlock::OnShow() {
+    const auto* data = Param<Collection>();
+    const auto* row = data ? BaseOf(*data) : nullptr;
+    if (!row) return;
+    m_CollectionData = *data;
+    const int id = m_CollectionData->id;
+    const CommonQualityType quality{m_CollectionData->quality};
+    m_TxtName->SetText(row->GetName());
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, m_CollectionData->quality);
+    UISpriteUtils::SetCollectionSprite(m_ImgIcon, id);
+    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
+    UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, quality);
+    if (const auto* level = RowOf<ResCollectionUpLevelDescExport>(id, 1)) {
+        m_TxtAttrType->SetText(level->GetDesc());
+        m_TxtAttrValue->SetText(level->GetDescParam());
+    }
+    if (const auto* star = RowOf<ResCollectionUpStarDescExport>(id, 1)) {
+        m_TxtFeature->SetText(star->GetDesc());
+        const Prices prices = PricesOf(*star);
+        const Price price = prices.empty() ? Price() : prices.front();
+        m_UISystemItemResumeWidget->OnShow(price.itemID, price.num);
+    }
+}
+
+void UICangpinUnlock::OnClickBtnUnLock() {
+    if (!m_CollectionData) return;
+    const auto* star = RowOf<ResCollectionUpStarDescExport>(m_CollectionData->id, 1);
+    if (star && CanPay(PricesOf(*star)))
+        Collections().OnC2sCollectionStarUpReq(m_CollectionData->id);
+}
+
+// --- its story ---
+
+void UICangpinDesc::Bind(UIBinder& ui) {
+    const std::string item = "chuangkou/cangpin/m_GoActive";
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_ImgBack, item);
+    ui(m_ImgIcon, item + "/m_ImgIcon");
+    ui(m_TxtName, item + "/m_TxtName");
+    ui(m_TxtDesc, "chuangkou/neirong/m_TxtDesc");
+    ui(m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
+    ui(m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
+}
+
+void UICangpinDesc::OnShow() {
+    const auto* data = Param<Collection>();
+    const auto* row = data ? BaseOf(*data) : nullptr;
+    if (!row) return;
+    const CommonQualityType quality{(*data)->quality};
+    m_TxtName->SetText(row->GetName());
+    m_TxtDesc->SetText(row->GetDesc());
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, (*data)->quality);
+    UISpriteUtils::SetCollectionSprite(m_ImgIcon, (*data)->id);
+    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
+    UISpriteUtils::SetCollectionIconBgSprite(m_ImgBack, quality);
+}

@@ -1,0 +1,127 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/animation/Animation.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/ScrollView.h"
+#include "player/CollectionDataMgr.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UISystemItemResumeWidget.h"
+#include "ui/framework/UIWidget.h"
+
+// The windows of one collection. Their parameter is a CollectionDataMgr::Collection.
+
+using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
+
+/// Raises its level.
+class UICollectionUpLvWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const CollectionDataMgr::Collection& data);
+    void OnCollectionLevelChange();
+
+  private:
+    void OnShowView();
+    void OnClickBtnUp();
+
+    engine::Ref<engine::Image> m_ImgFeatureIcon;
+    engine::Ref<engine::Text> m_TxtFeature, m_TxtCurLv, m_TxtNextLv, m_TxtAttrType, m_TxtCurAttr1,
+        m_TxtCurAttr2, m_TxtUp;
+    engine::Ref<engine::Object> m_BtnUp, m_GoLevelUpAnimation;
+    std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
+    CollectionDataMgr::Collection m_CollectionData;
+};
+
+/// What one star gives.
+class UICollectionUpStarAttrWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int id, int starLevel, int curLevel, bool bPlayUnLockAni);
+
+  private:
+    engine::Ref<engine::Object> m_GoUnLock, m_GoLock;
+    engine::Ref<engine::Animation> m_AniUnlock;
+    engine::Ref<engine::Text> m_TxtDesc;
+    UICollectionStars m_StarArray;
+};
+
+/// Raises its stars.
+class UICollectionUpStarWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const CollectionDataMgr::Collection& data);
+    void OnCollectionStarChange();
+
+    /// Where the list of `count` stars stands, so that the present one is in view: 1 is its top.
+    static float PositionOf(int star, int count);
+
+  private:
+    void OnShowView(bool bPlayUnLockAni);
+    void OnClickBtnUp();
+
+    engine::Ref<engine::Image> m_ImgFeatureIcon;
+    engine::Ref<engine::ScrollView> m_ScrollAttr;
+    engine::Ref<engine::Object> m_AttrTemplate, m_BtnUp, m_GoStarUpAnimation;
+    engine::Ref<engine::Text> m_TxtUp;
+    UICollectionStars m_CurStarArray, m_NextStarArray;
+    std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
+    std::vector<engine::Ref<UICollectionUpStarAttrWidget>> m_UICollectionUpStarAttrWidgets;
+    CollectionDataMgr::Collection m_CollectionData;
+};
+
+/// One that the player has: a tab for its level, one for its stars.
+class UICangpinDetails : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
+
+    void OnShowCommon();
+    void OnShowCollectionUpByType(UIClollectionUpType type);
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnTab1, m_GoSelect1, m_TransRedParent1,
+        m_BtnTab2, m_GoSelect2, m_TransRedParent2, m_BtnDesc;
+    engine::Ref<engine::Image> m_ImgIconBg, m_ImgIcon, m_ImgTitleBg;
+    engine::Ref<engine::Text> m_TxtName, m_TxtTitle;
+    UICollectionStars m_StarArray;
+    engine::Ref<UICollectionUpLvWidget> m_UICollectionUpLvWidget;
+    engine::Ref<UICollectionUpStarWidget> m_UICollectionUpStarWidget;
+    CollectionDataMgr::Collection m_CollectionData;
+    UIRedPointEntry m_RedEntry1, m_RedEntry2;
+};
+
+/// One that is still locked: what it would give, and its price.
+class UICangpinUnlock : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnClickBtnUnLock();
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnDesc, m_BtnUnLock;
+    engine::Ref<engine::Image> m_ImgIcon, m_ImgIconBg, m_ImgTitleBg;
+    engine::Ref<engine::Text> m_TxtName, m_TxtFeature, m_TxtAttrType, m_TxtAttrValue, m_TxtTitle;
+    engine::Ref<UISystemItemResumeWidget> m_UISystemItemResumeWidget;
+    CollectionDataMgr::Collection m_CollectionData;
+};
+
+/// Its story.
+class UICangpinDesc : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
+    engine::Ref<engine::Image> m_ImgIcon, m_ImgBack, m_ImgTitleBg;
+    engine::Ref<engine::Text> m_TxtName, m_TxtDesc, m_TxtTitle;
+};

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/CollectionDataMgr.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+
+class UICollectionUtils {
+  public:
+    /// "Blue collection" and the like; other qualities leave the text as it is.
+    static void SetQualityLanguage(engine::Text* text, int quality);
+};
+
+/// A collection, or a free place.
+class UICollectionItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const CollectionDataMgr::Collection& data);
+
+  private:
+    void OnClickBtnItem();
+
+    engine::Ref<engine::Object> m_GoUnActive, m_GoActive, m_TransUnLockEffect, m_BtnItem,
+        m_TransRedParent;
+    engine::Ref<engine::Text> m_TxtLv, m_TxtName;
+    engine::Ref<engine::Image> m_ImgIcon, m_ImgBack;
+    std::array<engine::Ref<engine::Object>, 5> m_StarArray;
+    CollectionDataMgr::Collection m_CollectionData;
+    UIRedPointEntry m_RedPoint;
+};
+
+/// Three of them side by side.
+class UICollectionLineItemWidget : public UIWidget {
+  public:
+    static constexpr int kItems = 3;
+
+    void Bind(UIBinder& ui) override;
+    void OnShow(const CollectionDataMgr::Collections& all, int line);
+    /// So many lines they need.
+    static std::vector<int> LinesOf(const CollectionDataMgr::Collections& all);
+
+  private:
+    std::array<engine::Ref<UICollectionItemWidget>, kItems> m_UICollectionItemWidgets;
+};
+
+/// All collections of one quality.
+class UICollectionQualityItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int quality);
+
+  private:
+    engine::Ref<engine::Image> m_ImgQuality;
+    engine::Ref<engine::Text> m_TxtTitle, m_TxtCnt;
+    engine::Ref<engine::Object> m_TransLineParent, m_LineTemplate;
+    std::vector<engine::Ref<UICollectionLineItemWidget>> m_Lines;
+};
+
+/// The collections: all of them, or those that the player has.
+class UICangpinMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override { OnShowCollection(UICollectionType::ALL); }
+    void OnNetResume() override { OnShowCollection(m_UICollectionType); }
+
+  private:
+    enum class UICollectionType : int32_t { ALL = 0, HAS = 1 };
+
+    void OnShowCollection(UICollectionType type);
+    void OnShowAllCollection();
+    void OnShowHasCollection();
+    void OnClickBtnDesc();
+    void OnClickBtnClose();
+
+    engine::Ref<engine::Object> m_BtnDesc, m_GoAllCollection, m_QualityTemplate, m_GoHasCollection,
+        m_LineTemplate, m_BtnAll, m_GoAllSelect, m_TransAllRedParent, m_BtnHas, m_GoHasSelect,
+        m_TransHasRedParent, m_BtnClose;
+    std::vector<engine::Ref<UICollectionQualityItemWidget>> m_Qualities;
+    std::vector<engine::Ref<UICollectionLineItemWidget>> m_Lines;
+    UICollectionType m_UICollectionType = UICollectionType::ALL;
+    UIRedPointEntry m_AllRedPoint, m_HasRedPoint;
+};

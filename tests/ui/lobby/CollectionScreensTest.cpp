@@ -1,0 +1,47 @@
+#include "app/PlayingClient.h"
+#include "player/BagDataMgr.h"
+#include "player/CollectionDataMgr.h"
+#include "tables/Ids.h"
+#include "ui/lobby/collections/UICangpinDetails.h"
+
+namespace {
+
+struct CollectionScreensTest : PlayingClient {
+    static const CollectionDataMgr& Collections() {
+        return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
+    }
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+};
+
+TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
+    constexpr int kShell = 8801;
+    const std::string glass = "add_item " + std::to_string(Ids::Items::Glass);
+    EnterLobby();
+    Command("unlock_game_level 5\nadd_item " + std::to_string(kShell) + " 1\n" + glass + " 4");
+    const auto shell = Collections().GetCollectionData(kShell);
+    ASSERT_TRUE(shell);
+    UIManager::Instance()->ShowWindow("UICangpinUnlock", shell);
+    ASSERT_TRUE(Until([] { return IsShown("UICangpinUnlock"); }));
+    Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
+    ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
+    EXPECT_TRUE(shell->Unlock());
+    EXPECT_EQ(Has(kShell), 0);
+
+    EXPECT_FALSE(CollectionDataMgr::IsLevelUpVisiableRedPoint(*shell)) << "4 Glass are too few";
+    Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    Command(glass + " 1");
+    EXPECT_TRUE(CollectionDataMgr::IsLevelUpVisiableRedPoint(*shell));
+    Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
+    EXPECT_TRUE(Until([&] { return shell->level == 2 && Has(Ids::Items::Glass) == 0; }));
+}
+
+TEST(UICollectionUpStarWidgetTest, ScrollsToThePresentStar) {
+    EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(2, 8), 7 / 8.0f);
+    EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(6, 8), 2 / 8.0f);
+    EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(0, 0), 1);
+}
+
+}  // namespace
