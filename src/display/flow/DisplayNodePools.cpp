@@ -1,6 +1,8 @@
 #include "display/flow/DisplayNodePools.h"
 
 #include "display/flow/EffectNodes.h"
+#include "display/flow/MoveNodes.h"
+#include "display/flow/ViewNodes.h"
 #include "foundation/IncreasObjPoolNode.h"
 #include "tables/lobby/LevelOfDetail.h"
 
@@ -49,7 +51,7 @@ constexpr DisplayNodeRules kUncountedFast{.kind = {}, .counts = false, .isTwiceA
 /// In the order of their numbers.
 constexpr Command kTable[] = {
     Runs<RTFlowDisplayAnimationNode>(kUncountedFast),
-    Runs<Unseen<ShakeCameraArgs>>(kUncounted),
+    Runs<RTFlowDisplayShakeCameraNode>(kUncounted),
     Runs<RTFlowDisplayEffectOnActorNode>(),
     Runs<RTFlowDisplayEffectOnPosNode>(),
     Runs<RTFlowDisplayAudioNode>(kUncounted),
@@ -58,32 +60,32 @@ constexpr Command kTable[] = {
     Runs<Unseen<RetraceFlyEffectArgs>>(kFlies),
     Runs<Unseen<BulletArgs>>(kFliesFast),
     Runs<Unseen<EffectChainOnActorArgs>>(kFlies),
-    Runs<Unseen<UIProgressBarArgs>>(kUncounted),
+    Runs<RTFlowDisplayUIProgressBarNode>(kUncounted),
     Runs<Unseen<FlyToActorEffectArgs>>(kFlies),
     Runs<Unseen<EffectFromPosFlyTargetArgs>>(kFlies),
     Runs<Unseen<EffectFromTargetFlyPosArgs>>(kFlies),
     Runs<Unseen<EffectChainFlyPosArgs>>(kFlies),
-    Runs<Unseen<SpeedMoveDisplayArgs>>(kNear),
-    Runs<Unseen<SkillRangeEffectArgs>>({.kind = LODEFFECTTYPE_SKILLHITRING}),
+    Runs<RTFlowDisplaySpeedMoveNode>(kNear),
+    Runs<RTFlowDisplaySkillRangeEffectNode>({.kind = LODEFFECTTYPE_SKILLHITRING}),
     Runs<Unseen<RectRayEffectArgs>>(kFlies),
     Runs<Unseen<ExorcismEffectArgs>>(),
     Runs<Unseen<ReboundBulletArgs>>(kFliesFast),
-    Runs<Unseen<MoveCameraArgs>>(kUncountedFast),
+    Runs<RTFlowDisplayMoveCameraNode>(kUncountedFast),
     Runs<Unseen<CurveFlyArgs>>(kFliesFast),
     Runs<Unseen<MultiSegmentFlyArgs>>(kFliesFast),
     Runs<Unseen<MultiSegmentLaserArgs>>(kFliesFast),
-    Runs<Unseen<BeatBackAutoMoveDisplayArgs>>(kNear),
-    Runs<Unseen<EffectArrowMarkPosArgs>>(kUncounted),
+    Runs<RTFlowDisplayBeatBackAutoMoveNode>(kNear),
+    Runs<RTFlowDisplayEffectArrowMarkPosNode>(kUncounted),
     Runs<Unseen<ModelFlyPhaseArgs>>(kFlies),
     Runs<Unseen<WolfRiderHookFlyEffectArgs>>(kFlies),
     Runs<Unseen<RandomCurveBulletArgs>>(kFliesFast),
-    Runs<Unseen<EffectOnScreenArgs>>(kUncounted),
+    Runs<RTFlowDisplayEffectOnScreenNode>(kUncounted),
     Runs<Unseen<EffectChainOnActorToPosArgs>>(kFlies),
-    Runs<Unseen<LightOnActorArgs>>(kFlies),
-    Runs<Unseen<ScoutEventArgs>>(kUncounted),
-    Runs<Unseen<EffectCyclotronArgs>>({.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY, .counts = false}),
+    Runs<RTFlowDisplayEffectLightOnActorNode>(kFlies),
+    Runs<RTFlowDisplayScoutNode>(kUncounted),
+    Runs<RTFlowDisplayCyclotronNode>({.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY, .counts = false}),
     Runs<Unseen<LightingBoltArgs>>(kNear),
-    Runs<Unseen<RockShieldArgs>>(kNear),
+    Runs<RTFlowDisplayRockShieldNode>(kNear),
 };
 
 consteval bool IsInOrder() {

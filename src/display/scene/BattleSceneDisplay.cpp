@@ -18,6 +18,7 @@
 #include "display/audio/AudioMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
+#include "display/flow/DisplayFlowMgr.h"
 #include "display/flow/RTFlowDisplayNode.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "display/lod/LODMgr.h"
@@ -53,6 +54,7 @@ void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
         m_Inst = this;
         m_BattleSettleParam = std::make_shared<BattleSettleParam>();
         UIBattleContext::battleSettleParam = m_BattleSettleParam;
+        mDisplayFlowMgr = std::make_unique<DisplayFlowMgr>();
         m_RuntimeFlowDisplayMgr = std::make_unique<RuntimeFlowDisplayMgr>();
         m_RuntimeFlowDisplayMgr->OnInit();
         m_ActorDisplayMgr = std::make_unique<ActorDisplayMgr>();
@@ -88,6 +90,7 @@ void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
 
 void BattleSceneDisplay::OnUninit() {
     Guarded([this] {
+        mDisplayFlowMgr.reset();
         if (m_RuntimeFlowDisplayMgr) m_RuntimeFlowDisplayMgr->OnUnInit();
         if (m_ActorDisplayMgr) m_ActorDisplayMgr->OnUnInit();
         OnUninitExt();
@@ -109,7 +112,8 @@ void BattleSceneDisplay::OnUninitExt() {
 
 // --- frames ---
 
-void BattleSceneDisplay::OnFixedUpdate(int /*delayTime*/) {
+void BattleSceneDisplay::OnFixedUpdate(int delayTime) {
+    if (mDisplayFlowMgr) Guarded([&] { mDisplayFlowMgr->FrameTick(delayTime); });
     const BattleCore* core = BattleCore::Ins();
     if (m_bInitPlayerSetttingFinish || !core) return;
     if (core->GetRunStatus() != BattleCoreRunStatus::NORMAL) return;
@@ -308,7 +312,18 @@ void BattleSceneDisplay::SetRefugeTrigger(BattleActorExport* actor, bool trigger
         UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_ACTOR_REFUGE_CHANGE, actor, trigger);
 }
 
-// --- what skills show ---
+// --- what skills, buffs and deaths show ---
+
+int BattleSceneDisplay::ExecuteBattleDispayFlow(const std::string& flow,
+                                                const RuntimeFlowParam& param) {
+    int index = 0;
+    Guarded([&] { index = mDisplayFlowMgr ? mDisplayFlowMgr->ExecuteFlow(flow, param) : 0; });
+    return index;
+}
+
+void BattleSceneDisplay::StopBattleDispayFlow(int seqIndex) {
+    if (mDisplayFlowMgr) Guarded([&] { mDisplayFlowMgr->StopFlow(seqIndex); });
+}
 
 int BattleSceneDisplay::ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) {
     int id = 0;

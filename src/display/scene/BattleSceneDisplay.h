@@ -52,7 +52,9 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
                            const BattleEventArgs_TeamSetting& evt) override;
     void SetRefugeTrigger(BattleActorExport* actor, bool trigger) override;
 
-    // --- what skills show ---
+    // --- what skills, buffs and deaths show ---
+    int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam& param) override;
+    void StopBattleDispayFlow(int seqIndex) override;
     int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) override;
     void DisplayFlowParam_Variation(int id, const RTFlowDisplayCmdArgs& arg) override;
     void StopDisplayFlow(int id) override;
@@ -92,6 +94,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
 
     std::shared_ptr<BattleExport> m_BattleExport;
     std::unique_ptr<ActorDisplayMgr> m_ActorDisplayMgr;
+    std::unique_ptr<DisplayFlowMgr> mDisplayFlowMgr;
     std::unique_ptr<RuntimeFlowDisplayMgr> m_RuntimeFlowDisplayMgr;
     float m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
     float m_BattleFinishingWaitTime = 0.5f;

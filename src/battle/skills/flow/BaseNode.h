@@ -81,6 +81,7 @@ class BaseNode : public ILogic {
 
   private:
     friend class BaseNodeTemplate;
+    friend class DisplayRunTimeFlow;
     friend class SkillRunTimeFlow;
 
     int Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args) const;

@@ -23,3 +23,22 @@ const std::string& RuntimeFlowBase::GetFilePath() const {
     static const std::string none;
     return m_FlowTemplate ? m_FlowTemplate->GetFilePath() : none;
 }
+
+void RuntimeFlowBase::SetStartVars(const RuntimeFlowParam& param) {
+    VarContainer& vars = m_VarContainer;
+    vars.VarClean();
+    if (param.casterActor)
+        vars.SetVar(VarName::attacker, VarBattleActor::Create(param.casterActor));
+    vars.SetVar(VarName::transportPos, VarPosition::Create(param.transportPos));
+    if (param.targetActor) {
+        vars.SetVar(VarName::target, VarBattleActor::Create(param.targetActor));
+        vars.SetVar(VarName::owner, VarBattleActor::Create(param.targetActor));
+    } else {
+        vars.SetVar(VarName::target, VarPosition::Create(param.targetPos));
+    }
+    if (param.casterActorPet)
+        vars.SetVar(VarName::attackerpet, VarBattleActor::Create(param.casterActorPet));
+    if (param.skillDir != LogicVector3())
+        vars.SetVar(VarName::skilldir, VarPosition::Create(param.skillDir));
+    if (param.dorpResID > 0) vars.SetVar(VarName::dropResID, VarInt::Create(param.dorpResID));
+}

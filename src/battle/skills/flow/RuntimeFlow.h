@@ -69,6 +69,9 @@ class RuntimeFlowBase : public ILogic {
     int GetSeqIndex() const { return m_SeqIndex; }
 
   protected:
+    /// In place of those of the last run.
+    void SetStartVars(const RuntimeFlowParam& param);
+
     int m_SeqIndex = -1;  // while it does not run
     const FlowTemplate* m_FlowTemplate = nullptr;
     VarContainer m_VarContainer;

@@ -68,26 +68,7 @@ void SkillRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
     m_IsFinishAsked = false;
     m_IsReleased = false;
     m_Phase = Phase::Open;
-    m_VarContainer.VarClean();
     SetStartVars(param);
-}
-
-void SkillRunTimeFlow::SetStartVars(const RuntimeFlowParam& param) {
-    VarContainer& vars = m_VarContainer;
-    if (param.casterActor)
-        vars.SetVar(VarName::attacker, VarBattleActor::Create(param.casterActor));
-    vars.SetVar(VarName::transportPos, VarPosition::Create(param.transportPos));
-    if (param.targetActor) {
-        vars.SetVar(VarName::target, VarBattleActor::Create(param.targetActor));
-        vars.SetVar(VarName::owner, VarBattleActor::Create(param.targetActor));
-    } else {
-        vars.SetVar(VarName::target, VarPosition::Create(param.targetPos));
-    }
-    if (param.casterActorPet)
-        vars.SetVar(VarName::attackerpet, VarBattleActor::Create(param.casterActorPet));
-    if (param.skillDir != LogicVector3())
-        vars.SetVar(VarName::skilldir, VarPosition::Create(param.skillDir));
-    if (param.dorpResID > 0) vars.SetVar(VarName::dropResID, VarInt::Create(param.dorpResID));
 }
 
 bool SkillRunTimeFlow::StartExecute(const FlowTemplate& flowTemplate, int speed) {

@@ -35,7 +35,6 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     class Call;
     class Delivery;
 
-    void SetStartVars(const RuntimeFlowParam& param);
     /// False when the graph comes round to its start without ever waiting.
     bool IsNextRoundAllowed();
     void ReleaseEnded();

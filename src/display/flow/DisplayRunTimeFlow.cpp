@@ -1,0 +1,65 @@
+#include "display/flow/DisplayRunTimeFlow.h"
+
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "foundation/LogUtils.h"
+
+void DisplayRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
+    RuntimeFlowBase::OnStart(param, seqIndex);
+    m_ActiveNodeList.Clear();
+    m_NodeInsIdCnt = 0;
+    SetStartVars(param);
+}
+
+bool DisplayRunTimeFlow::StartExecute(const FlowTemplate& flowTemplate, int speed) {
+    m_Speed = speed;
+    m_FlowTemplate = &flowTemplate;
+    if (speed == 0)
+        LogUtils::LogError("runtime flow speed == 0， flow name:{0}", flowTemplate.GetFilePath());
+    const BaseNodeTemplate* start = flowTemplate.GetStartNodeTemplate();
+    if (start) return ExecuteTemplateNode(*start, m_VarContainer);
+    LogUtils::LogError("要执行的技能模板没有StartNode:{0}", flowTemplate.GetFilePath());
+    return false;
+}
+
+bool DisplayRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node,
+                                             const VarContainer& vars) {
+    if (node.GetSkillNodeType() == SkillNodeType::NODE_LOGIC) {
+        LogUtils::LogError("严重错误!RunTimeFlow显示模式执行了逻辑节点:{0}", node.mNodeName);
+        return false;
+    }
+    BaseNode* running = node.AllocNode();
+    running->mRunFlow = this;
+    running->mNodeInsId = ++m_NodeInsIdCnt;
+    m_ActiveNodeList.Add(running);
+    running->OnStart(vars);
+    return true;
+}
+
+void DisplayRunTimeFlow::OnFixedUpdate(int tick) {
+    for (int i = 0; i < m_ActiveNodeList.Count();) {
+        BaseNode* node = m_ActiveNodeList[i];
+        if (!node->IsFinished()) {
+            node->OnFrameTick(tick);
+            ++i;
+            continue;
+        }
+        m_ActiveNodeList.RemoveAt(i);
+        node->End();
+        node->ReleaseNode();
+    }
+}
+
+void DisplayRunTimeFlow::OnEnd() {
+    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
+        m_ActiveNodeList[i]->End();
+        m_ActiveNodeList[i]->ReleaseNode();
+    }
+    m_ActiveNodeList.Clear();
+    RuntimeFlowBase::OnEnd();
+}
+
+void DisplayRunTimeFlow::OnRelease() {
+    m_VarContainer.VarClean();
+    m_FlowTemplate = nullptr;
+}

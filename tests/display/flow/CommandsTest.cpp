@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "battle/skills/display/DisplayCommands.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "display/ShownBattle.h"
+#include "display/flow/DisplayFlowMgr.h"
+#include "display/flow/DisplayNodePools.h"
+#include "display/flow/RTFlowDisplayNode.h"
+#include "display/flow/RuntimeFlowDisplayMgr.h"
+
+namespace {
+
+using testing::FloatNear;
+
+class CommandsTest : public testing::Test {
+  protected:
+    CommandsTest() { commands.OnInit(); }
+    ~CommandsTest() override { commands.OnUnInit(); }
+
+    template <class Args>
+    int Send(const Args& args, float speed = 1) {
+        BaseNodeExport sender;
+        sender.speed = speed;
+        return commands.ExecuteDisplayFlow({Args::Cmd, sender, &args});
+    }
+    int Free(RTFlowDisplayCmdDefine cmd) const { return commands.GetPools().GetFreeNum(cmd); }
+
+    ShownBattle shown;
+    RuntimeFlowDisplayMgr commands;
+};
+
+TEST_F(CommandsTest, NumbersCountWhatWasStartedAndUnknownCommandsAreRefused) {
+    const EffectOnPosArgs burst;
+    EXPECT_EQ(Send(burst), 1);
+    WrittenLog log;
+    for (const int unknown : {0, 37}) {
+        const auto cmd = static_cast<RTFlowDisplayCmdDefine>(unknown);
+        EXPECT_EQ(commands.ExecuteDisplayFlow({cmd, {}, &burst}), 0);
+    }
+    EXPECT_THAT(log.Text(), testing::HasSubstr("ExecuteDisplayFlownotfind:RTFD_CMD_NULL"));
+    EXPECT_THAT(log.Text(), testing::HasSubstr("ExecuteDisplayFlownotfind:37"));
+    EXPECT_EQ(Send(ShakeCameraArgs()), 2);
+
+    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kAtStart - 1);
+    for (const int id : {1, 1, 0, -5}) commands.StopDisplayFlow(id);
+    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kAtStart);
+}
+
+TEST_F(CommandsTest, DashWinsOverTheWalkAndTakesANewEnd) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    SpeedMoveDisplayArgs dash;
+    dash.actorExport = crumb->GetBattleActorExport();
+    dash.endPos = {4, 0, 0};
+    dash.flyTime = 1;
+    const int id = Send(dash, 2);
+    const auto x = [&](float seconds) {
+        shown.Show(seconds);
+        commands.OnUpdate(seconds);
+        return shown.Of(crumb)->GetPosition().x;
+    };
+    EXPECT_THAT(x(0.25f), FloatNear(2, 1e-4f));
+    commands.Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode, LogicVector3(),
+                  LogicVector3(80000, 0, 0));
+    EXPECT_THAT(x(0.125f), FloatNear(6, 1e-4f));
+    EXPECT_THAT(x(5), FloatNear(8, 1e-4f));
+}
+
+TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    BeatBackAutoMoveDisplayArgs push;
+    push.actorExport = crumb->GetBattleActorExport();
+    push.targetPos = {0, 0, 30000};
+    push.faceDir = LogicVector3::forward;
+    push.moveSpeed = 100000;
+    Send(push);
+    commands.OnUpdate(0.1234f);
+    EXPECT_THAT(shown.Of(crumb)->GetPosition().z, FloatNear(1.23f, 1e-4f));
+    commands.OnUpdate(0.2f);
+    EXPECT_THAT(shown.Of(crumb)->GetPosition().z, FloatNear(3, 1e-4f));
+}
+
+TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
+    const auto write = [&](const std::string& name, const std::string& second) {
+        shown.rows.WriteAsset("Assets/Res/data/show/" + name + ".xml",
+                              "<flow><nodes><StartNode ID=\"1\"/><" + second +
+                                  " ID=\"2\"/></nodes><links><link><src node_id=\"1\" "
+                                  "name=\"mOutput\"/><dst node_id=\"2\" name=\"mIput\"/></link>"
+                                  "</links></flow>");
+    };
+    write("waits", "DelayNode");
+    write("hits", "HitNode");
+    WrittenLog log;
+    DisplayFlowMgr flows;
+    EXPECT_EQ(flows.ExecuteFlow("", {}), 0);
+    EXPECT_EQ(flows.ExecuteFlow("data/show/nothing", {}), 0);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("can not find flow:data/show/nothing"));
+    EXPECT_EQ(flows.ExecuteFlow("data/show/waits", {}), 1);
+    EXPECT_EQ(flows.ExecuteFlow("data/show/hits", {}), 2);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("HitNode"));
+    for (const int id : {1, 1, 2, 0}) flows.StopFlow(id);
+    flows.FrameTick(100);
+    flows.Uninit();
+}
+
+}  // namespace
