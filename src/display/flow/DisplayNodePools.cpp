@@ -1,6 +1,8 @@
 #include "display/flow/DisplayNodePools.h"
 
 #include "display/flow/EffectNodes.h"
+#include "display/flow/FlyNodes.h"
+#include "display/flow/LineNodes.h"
 #include "display/flow/MoveNodes.h"
 #include "display/flow/ViewNodes.h"
 #include "foundation/IncreasObjPoolNode.h"
@@ -56,35 +58,35 @@ constexpr Command kTable[] = {
     Runs<RTFlowDisplayEffectOnPosNode>(),
     Runs<RTFlowDisplayAudioNode>(kUncounted),
     Runs<RTFlowDisplayPosAudioNode>(kUncounted),
-    Runs<Unseen<FlyEffectArgs>>(kFlies),
-    Runs<Unseen<RetraceFlyEffectArgs>>(kFlies),
-    Runs<Unseen<BulletArgs>>(kFliesFast),
-    Runs<Unseen<EffectChainOnActorArgs>>(kFlies),
+    Runs<RTFlowDisplayFlyEffectNode>(kFlies),
+    Runs<RTFlowDisplayRetraceFlyEffectNode>(kFlies),
+    Runs<RTFlowDisplayBulletNode>(kFliesFast),
+    Runs<RTFlowDisplayEffectChainOnActorNode>(kFlies),
     Runs<RTFlowDisplayUIProgressBarNode>(kUncounted),
-    Runs<Unseen<FlyToActorEffectArgs>>(kFlies),
-    Runs<Unseen<EffectFromPosFlyTargetArgs>>(kFlies),
-    Runs<Unseen<EffectFromTargetFlyPosArgs>>(kFlies),
+    Runs<RTFlowDisplayFlyToActorEffectNode>(kFlies),
+    Runs<RTFlowDisplayEffectFromPosFlyTarget>(kFlies),
+    Runs<RTFlowDisplayEffectFromTargetFlyPos>(kFlies),
     Runs<Unseen<EffectChainFlyPosArgs>>(kFlies),
     Runs<RTFlowDisplaySpeedMoveNode>(kNear),
     Runs<RTFlowDisplaySkillRangeEffectNode>({.kind = LODEFFECTTYPE_SKILLHITRING}),
     Runs<Unseen<RectRayEffectArgs>>(kFlies),
     Runs<Unseen<ExorcismEffectArgs>>(),
-    Runs<Unseen<ReboundBulletArgs>>(kFliesFast),
+    Runs<RTFlowDisplayReboundFlyNode>(kFliesFast),
     Runs<RTFlowDisplayMoveCameraNode>(kUncountedFast),
-    Runs<Unseen<CurveFlyArgs>>(kFliesFast),
-    Runs<Unseen<MultiSegmentFlyArgs>>(kFliesFast),
+    Runs<RTFlowDisplayCurveFlyNode>(kFliesFast),
+    Runs<RTFlowDisplayMultiSegmentFlyNode>(kFliesFast),
     Runs<Unseen<MultiSegmentLaserArgs>>(kFliesFast),
     Runs<RTFlowDisplayBeatBackAutoMoveNode>(kNear),
     Runs<RTFlowDisplayEffectArrowMarkPosNode>(kUncounted),
     Runs<Unseen<ModelFlyPhaseArgs>>(kFlies),
-    Runs<Unseen<WolfRiderHookFlyEffectArgs>>(kFlies),
-    Runs<Unseen<RandomCurveBulletArgs>>(kFliesFast),
+    Runs<RTFlowDisplayEffectWolfRiderHookNode>(kFlies),
+    Runs<RTFlowDisplayRandomCurveBulletNode>(kFliesFast),
     Runs<RTFlowDisplayEffectOnScreenNode>(kUncounted),
-    Runs<Unseen<EffectChainOnActorToPosArgs>>(kFlies),
+    Runs<RTFlowDisplayEffectChainOnActorToPosNode>(kFlies),
     Runs<RTFlowDisplayEffectLightOnActorNode>(kFlies),
     Runs<RTFlowDisplayScoutNode>(kUncounted),
     Runs<RTFlowDisplayCyclotronNode>({.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY, .counts = false}),
-    Runs<Unseen<LightingBoltArgs>>(kNear),
+    Runs<RTFlowDisplayLightBoltNode>(kNear),
     Runs<RTFlowDisplayRockShieldNode>(kNear),
 };
 

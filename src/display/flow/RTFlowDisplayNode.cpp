@@ -92,6 +92,18 @@ void RTFlowDisplayNode::Stop(engine::Ref<EffectPlayer>& effect) const {
     effect = nullptr;
 }
 
+void RTFlowDisplayNode::MoveTo(Vec3 pos, Rotation rot) const {
+    m_Effect->SyncPosition(pos);
+    m_Effect->SyncRotation(rot);
+}
+
+void RTFlowDisplayNode::Span(Vec3 from, Vec3 to, float length, float share) const {
+    const Vec3 way = to - from;
+    m_Effect->SyncPosition(from);
+    if (way != Vec3()) m_Effect->Owner()->SetRotation(Along(way));
+    m_Effect->Owner()->SetLocalScale({1, 1, share * way.Length() / (length > 0 ? length : 1)});
+}
+
 // --- places ---
 
 POS_ROT_INFO RTFlowDisplayNode::AnchorOf(const BattleActorExport* actor,

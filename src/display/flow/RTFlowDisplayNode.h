@@ -86,6 +86,10 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     /// Gives it back once; does nothing without one.
     void Stop(engine::Ref<EffectPlayer>& effect) const;
     void StopEffect() { Stop(m_Effect); }
+    /// Moves m_Effect. It turns only where its template lets it.
+    void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
+    /// From one place to another: an effect that is `length` long along its +z is stretched.
+    void Span(engine::Vec3 from, engine::Vec3 to, float length, float share = 1) const;
 
     // --- places ---
     /// The anchor of a unit; its `parent` is none when the unit is not shown.

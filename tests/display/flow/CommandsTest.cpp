@@ -84,7 +84,7 @@ TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
 TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
     const auto write = [&](const std::string& name, const std::string& second) {
         shown.rows.WriteAsset("Assets/Res/data/show/" + name + ".xml",
-                              "<flow><nodes><StartNode ID=\"1\"/><" + second +
+                              "<flow><head/><nodes><StartNode ID=\"1\"/><" + second +
                                   " ID=\"2\"/></nodes><links><link><src node_id=\"1\" "
                                   "name=\"mOutput\"/><dst node_id=\"2\" name=\"mIput\"/></link>"
                                   "</links></flow>");
@@ -96,8 +96,8 @@ TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
     EXPECT_EQ(flows.ExecuteFlow("", {}), 0);
     EXPECT_EQ(flows.ExecuteFlow("data/show/nothing", {}), 0);
     EXPECT_THAT(log.Text(), testing::HasSubstr("can not find flow:data/show/nothing"));
-    EXPECT_EQ(flows.ExecuteFlow("data/show/waits", {}), 1);
-    EXPECT_EQ(flows.ExecuteFlow("data/show/hits", {}), 2);
+    EXPECT_EQ(flows.ExecuteFlow("Assets/Res/data/show/waits.xml", {}), 1);
+    EXPECT_EQ(flows.ExecuteFlow("Assets/Res/data/show/hits.xml", {}), 2);
     EXPECT_THAT(log.Text(), testing::HasSubstr("HitNode"));
     for (const int id : {1, 1, 2, 0}) flows.StopFlow(id);
     flows.FrameTick(100);
