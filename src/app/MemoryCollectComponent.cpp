@@ -1,5 +1,6 @@
 #include "app/MemoryCollectComponent.h"
 
+#include "display/effects/EffectMgr.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
@@ -21,5 +22,6 @@ void MemoryCollectComponent::Frame() {
     if (!m_bLowMemory || now - m_LastUnloadUnusedAssetsTime < m_UnloadUnusedAssetsInterval) return;
     m_LastUnloadUnusedAssetsTime = now;
     m_bLowMemory = false;
+    if (EffectMgr* effects = EffectMgr::Ins()) effects->UnloadUnusedAssets();
     engine::Assets::UnloadUnreferenced();
 }

@@ -14,6 +14,7 @@ class BattleDebug : public engine::Component {
     // What a test battle does without.
     static inline bool bNoBattle = false;
     static inline bool bNoBattleCore = false;
+    static inline bool bCloseEffect = false;
 
     int baseId = 10001001;
     int levelId = 1;

@@ -8,14 +8,18 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/map/MapConfig.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/skills/flow/FlowTemplate.h"
 #include "codec/scene/ResourceMgr.h"
+#include "display/actor/ActorDisplayHelper.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "display/effects/EffectMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIManager.h"
 
@@ -51,7 +55,24 @@ GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType s
 GameSceneBattleEnter::GameSceneBattleEnter() = default;
 GameSceneBattleEnter::~GameSceneBattleEnter() = default;
 
+/// What the graphs of skills show. The preload of battles does not know it yet.
+static void LoadEffectsOfSkills() {
+    std::vector<FlowPreLoadResInfo> shown;
+    for (const auto* skill : GameDataMgr::Instance()->GetGameDataList<ResSkillDescExport>())
+        if (ResourceMgr::instance()->HasCacheObject(skill->GetDatePath())) {
+            FlowTemplateMgr::PreloadTemplate(skill->GetDatePath());
+            FlowTemplateMgr::GetAssetList(skill->GetDatePath(), shown);
+        }
+    for (const FlowPreLoadResInfo& asset : shown)
+        if (asset.strResPath.ends_with(".prefab") && engine::Assets::Exists(asset.strResPath) &&
+            !ResourceMgr::instance()->HasCacheObject(asset.strResPath))
+            ResourceMgr::instance()->AddCacheObjectDic(asset.strResPath,
+                                                       engine::Assets::LoadNow(asset.strResPath));
+}
+
 void GameSceneBattleEnter::OnSceneLoadFinished() {
+    Owner()->Add<EffectMgr>();
+    LoadEffectsOfSkills();
     m_bLoadFinished = true;
 }
 
@@ -87,6 +108,7 @@ void GameSceneBattleEnter::Destroyed() {
     m_BattleSceneDisplay.reset();
     if (m_BattleCore) m_BattleCore->OnUnInit();
     m_BattleCore.reset();
+    EffectMgr::ClearPool();
     if (ProfilerBattleHelper::enable) ProfilerBattleHelper::SaveDataToFile();
     ProfilerBattleHelper::ClearData();
 }
@@ -112,6 +134,7 @@ void GameSceneBattleEnter::OnLoadBattleScene() {
         engine::Copy(helper->Root());
     else
         LogUtils::LogError("{0} is missing", kHelper);
+    ActorDisplayHelper::CreateIdentityColorMap();
     m_BattleSceneDisplay = MakeDisplay();
     m_BattleSceneDisplay->OnInit(GetBattle()->GetBattleExport());
     m_BattleSceneDisplay->OnStart();

@@ -1,11 +1,94 @@
 #include "display/actor/ActorDisplayAuxEffect.h"
 
-void ActorDisplayAuxEffect::OnCreate(ActorDisplay* /*actorDisplay*/) {}
-void ActorDisplayAuxEffect::OnDestory() {}
-void ActorDisplayAuxEffect::OnInit(BattleActorExport* /*actor*/) {}
-void ActorDisplayAuxEffect::OnClear() {}
-void ActorDisplayAuxEffect::OnDie() {}
-void ActorDisplayAuxEffect::PlaySpawnFlowEffect() {}
-void ActorDisplayAuxEffect::PlayDeathEffect() {}
-void ActorDisplayAuxEffect::StopSpawnFlowEffect() {}
-void ActorDisplayAuxEffect::StopDeathFlowEffect() {}
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorHeadDisplay.h"
+#include "display/lod/LODMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/lobby/LevelOfDetail.h"
+
+namespace {
+
+int Run(const std::string& path, const BattleActorExport& owner) {
+    if (path.empty()) return 0;
+    RuntimeFlowParam param;
+    param.castType = RuntimeFlowCastType::CAST_ACTOR;
+    param.casterActor = param.targetActor = owner.GetBattleActor();
+    return BattleDisplayUtils::GetBattleDispayEvent().ExecuteBattleDispayFlow(path, param);
+}
+
+void Stop(int& flow) {
+    if (flow != 0) BattleDisplayUtils::GetBattleDispayEvent().StopBattleDispayFlow(flow);
+    flow = 0;
+}
+
+bool IsShown(BattleActorExport* owner) {
+    const LODMgr* lod = LODMgr::Ins();
+    return !lod || lod->GetEffectVisable(LODEffectType::LODEFFECTTYPE_ACTOR, owner, owner);
+}
+
+/// The last blow to it has ended the battle.
+bool IsLostBase(const BattleActorExport& owner) {
+    const BattleExport* battle = BattleExport::GetInstance();
+    return owner.GetBattleActorType() == BattleActorType::BASE && battle &&
+           battle->IsBattleFinished();
+}
+
+}  // namespace
+
+void ActorDisplayAuxEffect::OnCreate(ActorDisplay* actorDisplay) {
+    m_ActorDisplay = actorDisplay;
+}
+
+void ActorDisplayAuxEffect::OnDestory() {
+    m_ActorDisplay = nullptr;
+    m_OwnerActor = nullptr;
+    m_ActorHeadDisplay = nullptr;
+}
+
+void ActorDisplayAuxEffect::OnInit(BattleActorExport* actor) {
+    m_OwnerActor = actor;
+    m_ActorHeadDisplay = m_ActorDisplay->GetActorHeadDisplay();
+}
+
+void ActorDisplayAuxEffect::OnClear() {
+    StopSpawnFlowEffect();
+    StopDeathFlowEffect();
+    m_OwnerActor = nullptr;
+}
+
+void ActorDisplayAuxEffect::OnDie() {
+    StopSpawnFlowEffect();
+    PlayDeathEffect();
+}
+
+void ActorDisplayAuxEffect::PlaySpawnFlowEffect() {
+    StopSpawnFlowEffect();
+    if (m_OwnerActor && IsShown(m_OwnerActor))
+        m_Spawnflow = Run(m_OwnerActor->GetSpawnEffectPath(), *m_OwnerActor);
+}
+
+void ActorDisplayAuxEffect::PlayDeathEffect() {
+    StopDeathFlowEffect();
+    if (!m_OwnerActor) return;
+    if (IsShown(m_OwnerActor))
+        m_Deathflow = Run(IsLostBase(*m_OwnerActor) ? m_OwnerActor->GetWinDeathEfffectPath()
+                                                    : m_OwnerActor->GetDeathEffectPath(),
+                          *m_OwnerActor);
+    if (m_Deathflow > 0 || m_OwnerActor->IsBuilding()) m_ActorDisplay->ShowObject(false);
+}
+
+void ActorDisplayAuxEffect::StopSpawnFlowEffect() {
+    Stop(m_Spawnflow);
+}
+
+/// That of a lost wall goes on while the result is waited for.
+void ActorDisplayAuxEffect::StopDeathFlowEffect() {
+    if (m_OwnerActor && IsLostBase(*m_OwnerActor))
+        m_Deathflow = 0;
+    else
+        Stop(m_Deathflow);
+}

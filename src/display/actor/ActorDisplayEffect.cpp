@@ -1,17 +1,146 @@
 #include "display/actor/ActorDisplayEffect.h"
 
-void ActorDisplayEffect::OnCreate(ActorDisplay* /*actorDisplay*/) {}
-void ActorDisplayEffect::OnDestory() {}
-void ActorDisplayEffect::OnInit() {}
-void ActorDisplayEffect::OnUpdate() {}
-void ActorDisplayEffect::AddEffect(EffectPlayer* /*effect*/) {}
-void ActorDisplayEffect::RemoveEffect(EffectPlayer* /*effect*/) {}
-void ActorDisplayEffect::EffectPlayerDestory(EffectPlayer* /*effect*/) {}
-void ActorDisplayEffect::OnShowEffect(bool /*bFlag*/) {}
-void ActorDisplayEffect::OnChangeAlpha(float /*alpha*/) {}
-void ActorDisplayEffect::OnAnimationEvent(std::string_view /*animationName*/, bool /*bEnter*/) {}
-void ActorDisplayEffect::UpdateEffect_Etop() {}
-void ActorDisplayEffect::RestEffectBind(ActorDisplay* /*actorDisplay*/) {}
-void ActorDisplayEffect::SetPosition(engine::Vec3 /*oldPos*/, engine::Vec3 /*targetPos*/,
-                                     BattleActorPosChangeReason /*reason*/) {}
-void ActorDisplayEffect::UpdateRecycleTpEffect() {}
+#include <algorithm>
+
+#include "display/actor/ActorDisplay.h"
+#include "display/camera/BattleCamera.h"
+#include "display/effects/EffectMgr.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/effects/RunTimeFlowDisplayUtils.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+#include "tables/battle/BattleTypes.h"
+#include "battle/actors/ActorTypes.h"
+
+using engine::Vec3;
+
+namespace {
+
+using EffectDestroyed = engine::Callback<void(EffectPlayer*)>;
+
+constexpr std::string_view kOverHead = "e_top";
+constexpr char TpEffectPlayerPath[] = "Assets/Res/effectPreab/tx/bs_chuansong.prefab";
+constexpr float m_TpEffectPlayerTotleTime = 2;  // seconds
+
+constexpr Vec3 m_ETopAnchorOffset2[] = {{-0.625f, 0, 0}, {0.625f, 0, 0}};
+constexpr Vec3 m_ETopAnchorOffset3[] = {{-1.25f, 0, 0}, {0, 0, 0}, {1.25f, 0, 0}};
+
+bool IsOverHead(const EffectPlayer& effect) {
+    return effect.IsETopOffsetSupport() && effect.GetBindAnchor() == kOverHead;
+}
+
+}  // namespace
+
+// --- life ---
+
+void ActorDisplayEffect::OnCreate(ActorDisplay* actorDisplay) {
+    m_ActorDisplay = actorDisplay;
+}
+
+void ActorDisplayEffect::OnInit() {
+    for (const auto& effect : std::exchange(m_EffectPlayerList, {}))
+        if (effect)
+            effect->effectPlayerDestoryCallBack.Remove(
+                EffectDestroyed::Of<&ActorDisplayEffect::EffectPlayerDestory>(this));
+}
+
+void ActorDisplayEffect::OnDestory() {
+    OnInit();
+    m_ActorDisplay = nullptr;
+}
+
+void ActorDisplayEffect::OnUpdate() {
+    UpdateRecycleTpEffect();
+}
+
+// --- the effects on the unit ---
+
+void ActorDisplayEffect::AddEffect(EffectPlayer* effect) {
+    if (std::ranges::count(m_EffectPlayerList, engine::Ref(effect))) return;
+    effect->effectPlayerDestoryCallBack.Add(
+        EffectDestroyed::Of<&ActorDisplayEffect::EffectPlayerDestory>(this));
+    m_EffectPlayerList.push_back(effect);
+    if (m_ActorDisplay) effect->SetEffectAlpha(m_ActorDisplay->GetAlpha(), false);
+    if (IsOverHead(*effect)) UpdateEffect_Etop();
+}
+
+void ActorDisplayEffect::RemoveEffect(EffectPlayer* effect) {
+    const auto isIt = [effect](const auto& listed) { return !listed || listed == effect; };
+    if (std::erase_if(m_EffectPlayerList, isIt) == 0) return;
+    effect->effectPlayerDestoryCallBack.Remove(
+        EffectDestroyed::Of<&ActorDisplayEffect::EffectPlayerDestory>(this));
+    if (IsOverHead(*effect)) UpdateEffect_Etop();
+}
+
+void ActorDisplayEffect::EffectPlayerDestory(EffectPlayer* effect) {
+    RemoveEffect(effect);
+}
+
+void ActorDisplayEffect::OnShowEffect(bool bFlag) {
+    for (const auto& effect : m_EffectPlayerList)
+        if (effect) effect->ShowEffect(bFlag, EffectFlagMode::ACTOR);
+}
+
+void ActorDisplayEffect::OnChangeAlpha(float alpha) {
+    for (const auto& effect : m_EffectPlayerList)
+        if (effect) effect->SetEffectAlpha(alpha, false);
+}
+
+void ActorDisplayEffect::OnAnimationEvent(std::string_view animationName, bool bEnter) {
+    for (const auto& effect : m_EffectPlayerList)
+        if (effect) effect->OnAnimationEvent(animationName, bEnter);
+}
+
+void ActorDisplayEffect::UpdateEffect_Etop() {
+    m_TempEffectPlayerList.clear();
+    for (const auto& effect : m_EffectPlayerList)
+        if (effect && IsOverHead(*effect)) m_TempEffectPlayerList.push_back(effect);
+
+    constexpr size_t kMost = std::size(m_ETopAnchorOffset3);
+    const size_t count = m_TempEffectPlayerList.size(), skipped = count - std::min(count, kMost);
+    for (size_t i = 0; i < count; ++i) {
+        EffectPlayer& effect = *m_TempEffectPlayerList[i];
+        if (i < skipped) {
+            if (effect.IsEnableVisable(EffectFlagMode::ACTOR))
+                effect.ShowEffect(false, EffectFlagMode::ACTOR);
+            continue;
+        }
+        const Vec3 offset = count == 1   ? Vec3()
+                            : count == 2 ? m_ETopAnchorOffset2[i]
+                                         : m_ETopAnchorOffset3[i - skipped];
+        effect.SetBindAnchorOffset(BattleCamera::Rotate(offset));
+    }
+}
+
+void ActorDisplayEffect::RestEffectBind(ActorDisplay* actorDisplay) {
+    for (const auto& effect : m_EffectPlayerList) {
+        Vec3 pos;
+        engine::Rotation rot;
+        engine::Object* parent = nullptr;
+        ActorDisplayEffect* holder = nullptr;
+        if (effect && RunTimeFlowDisplayUtils::GetPosRot(
+                          actorDisplay, true, effect->GetBindAnchor(), pos, rot, parent, holder))
+            effect->ResetBind(parent);
+    }
+}
+
+// --- a teleport ---
+
+void ActorDisplayEffect::SetPosition(Vec3 oldPos, Vec3 /*targetPos*/,
+                                     BattleActorPosChangeReason reason) {
+    if (reason != BattleActorPosChangeReason::TP) return;
+    EffectMgr::Resycle(m_TpEffectPlayer);
+    m_TpEffectPlayer =
+        EffectMgr::PlayEffect(TpEffectPlayerPath, false, LegionType::LEGION_EVIL, oldPos, {}, 1,
+                              EffectPlayLodType::MAPFOG, false);
+    m_TpEffectPlayerStartTime = static_cast<float>(engine::Clock::UnscaledTime());
+}
+
+void ActorDisplayEffect::UpdateRecycleTpEffect() {
+    if (!m_TpEffectPlayer || static_cast<float>(engine::Clock::UnscaledTime()) -
+                                     m_TpEffectPlayerStartTime <=
+                                 m_TpEffectPlayerTotleTime)
+        return;
+    EffectMgr::Resycle(m_TpEffectPlayer);
+    m_TpEffectPlayer = nullptr;
+}

@@ -41,6 +41,7 @@ class ActorDisplayEffect {
 
     void SetIdentityColor(engine::Colour color) { m_IdentityColor = color; }
     void SetIdentityAvgColor(engine::Colour color) { m_IdentifyAvgColor = color; }
+    ActorDisplay* GetActorDisplay() const { return m_ActorDisplay; }
     engine::Colour GetIdentityColor() const { return m_IdentityColor; }
     engine::Colour GetIdentityAvgColor() const { return m_IdentifyAvgColor; }
 

@@ -1,44 +1,181 @@
 #include "display/effects/EffectMgr.h"
 
-EffectPlayer* EffectMgr::PlayEffect(const std::string& /*key*/, bool /*bControlTeam*/,
-                                    LegionType /*castLegionType*/, engine::Vec3 /*pos*/,
-                                    engine::Rotation /*rot*/, float /*speed*/,
-                                    EffectPlayLodType /*playLodType*/, bool /*bBuildLay*/) {
-    return {};
+#include "app/battle/BattleDebug.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayEffect.h"
+#include "display/camera/BattleCamera.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/effects/EffectPool.h"
+#include "display/effects/RunTimeFlowDisplayUtils.h"
+#include "display/lod/LODMgr.h"
+#include "engine/animation/EffectAnimation.h"
+#include "engine/objects/Object.h"
+#include "foundation/scene/AppSettings.h"
+#include "tables/lobby/LevelOfDetail.h"
+
+using engine::Rotation;
+using engine::Vec3;
+
+namespace {
+
+/// Outlives battles; what it holds goes with their scenes.
+EffectPool& Pool() {
+    static auto* const pool = new EffectPool;
+    return *pool;
 }
-EffectPlayer* EffectMgr::PlayEffect(const std::string& /*key*/, ActorDisplay* /*actorDisplay*/,
-                                    const std::string& /*anchor*/, bool /*bAttach*/,
-                                    engine::Vec3 /*posOffset*/, float /*speed*/,
-                                    EffectPlayLodType /*playLodType*/) {
-    return {};
+
+bool IsOff() {
+    return BattleDebug::bCloseEffect ||
+           AppSettings::gameQuality == GameQualitySettings::LOWST_QUALITY;
 }
-EffectPlayer* EffectMgr::PlayLineRenderEffect(const std::string& /*key*/, bool /*bControlTeam*/,
-                                              LegionType /*castLegionType*/,
-                                              engine::Vec3 /*startPos*/, engine::Vec3 /*targetPos*/,
-                                              EffectPlayLodType /*playLodType*/) {
-    return {};
+
+bool IsSeen(Vec3 pos, EffectPlayLodType playLodType) {
+    if (playLodType == EffectPlayLodType::MAPFOG) return BattleCamera::IsFOWVisable(pos);
+    return playLodType != EffectPlayLodType::CAMEAR || BattleCamera::IsCameraVisiable(pos, true);
 }
-EffectPlayer* EffectMgr::PlayUIEffect(const std::string& /*key*/, engine::Object* /*parentTrans*/) {
-    return {};
+
+/// How many of an effect's two kinds of decoration are left out.
+int LeftOut(bool isOwnTeam) {
+    const LODMgr* lod = LODMgr::Ins();
+    const LODType level = lod ? lod->GetLOD() : LODType::LODTYPE_HIGHT;
+    if (level == LODType::LODTYPE_LOW) return 2;
+    if (level == LODType::LODTYPE_HIGHT) return 0;
+    return level == LODType::LODTYPE_MID && isOwnTeam ? 0 : 1;
 }
-EffectPlayer* EffectMgr::Fetch(const std::string& /*key*/, engine::Vec3 /*pos*/,
-                               engine::Rotation /*rot*/, engine::Object* /*parent*/,
-                               float /*speed*/, float /*scale*/, ActorDisplay* /*actorDisplay*/,
-                               LegionType /*castLegionType*/,
-                               ActorDisplayEffect* /*actorDisplayEffect*/, int /*bUseLod*/,
-                               const std::string& /*anchor*/,
-                               ActorDisplaySizeType /*displaySizeType*/) {
-    return {};
+
+}  // namespace
+
+// --- playing ---
+
+EffectPlayer* EffectMgr::PlayEffect(const std::string& key, bool bControlTeam,
+                                    LegionType castLegionType, Vec3 pos, Rotation rot, float speed,
+                                    EffectPlayLodType playLodType, bool bBuildLay) {
+    if ((!bBuildLay && IsOff()) || !IsSeen(pos, playLodType)) return nullptr;
+    return Fetch(key, pos, rot, nullptr, speed, 1, nullptr, castLegionType, nullptr,
+                 LeftOut(bControlTeam), "", ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_1);
 }
-void EffectMgr::RunReplayEffect(EffectPlayer* /*effect*/, bool /*bClearOldParticle*/) {}
-void EffectMgr::Resycle(EffectPlayer* /*effect*/) {}
-void EffectMgr::ClearPool() {}
-void EffectMgr::PreLoad(const std::string& /*key*/, int /*num*/) {}
-void EffectMgr::UnloadUnusedAssets() {}
-void EffectMgr::Destory() {}
-void EffectMgr::InRefEffect(LODEffectType /*type*/) {}
-void EffectMgr::DeRefEffect(LODEffectType /*type*/) {}
-int EffectMgr::GetRefEffect(LODEffectType /*type*/) {
-    return {};
+
+EffectPlayer* EffectMgr::PlayEffect(const std::string& key, ActorDisplay* actorDisplay,
+                                    const std::string& anchor, bool bAttach, Vec3 posOffset,
+                                    float speed, EffectPlayLodType playLodType) {
+    Vec3 pos;
+    Rotation rot;
+    engine::Object* parent = nullptr;
+    ActorDisplayEffect* holder = nullptr;
+    if (IsOff() || !RunTimeFlowDisplayUtils::GetPosRot(actorDisplay, true, anchor, pos, rot, parent,
+                                                       holder))
+        return nullptr;
+    const BattleActorExport* actor = actorDisplay->GetOwner();
+    if (!actor || !IsSeen(pos, playLodType)) return nullptr;
+
+    const LegionType legion = actor->GetLegionType();
+    const int leftOut = LeftOut(BattleCore::DecisionDisplay(actor->GetTeamType(), false, false));
+    if (posOffset != Vec3()) pos = parent->PointToWorld(posOffset);
+    if (bAttach)
+        return Fetch(key, pos, rot, parent, speed, 1, actorDisplay, legion, holder, leftOut, anchor,
+                     static_cast<ActorDisplaySizeType>(actor->GetActorDisplaySize()));
+    return Fetch(key, pos, rot, nullptr, speed, 1, nullptr, legion, holder, leftOut, "",
+                 ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_1);
 }
-void EffectMgr::Created() {}
+
+EffectPlayer* EffectMgr::PlayLineRenderEffect(const std::string& key, bool /*bControlTeam*/,
+                                              LegionType /*castLegionType*/, Vec3 startPos,
+                                              Vec3 targetPos, EffectPlayLodType /*playLodType*/) {
+    EffectPlayer* effect = IsOff() ? nullptr : Take(key);
+    if (effect) effect->PlayLineRenderEffect(startPos, targetPos, nullptr);
+    return effect;
+}
+
+EffectPlayer* EffectMgr::PlayUIEffect(const std::string& key, engine::Object* parentTrans) {
+    EffectPlayer* effect = IsOff() ? nullptr : Take(key);
+    if (!effect) return nullptr;
+    effect->Owner()->SetParent(parentTrans, false);
+    effect->Play(Vec3(), Rotation(), nullptr);
+    return effect;
+}
+
+EffectPlayer* EffectMgr::Fetch(const std::string& key, Vec3 pos, Rotation rot,
+                               engine::Object* parent, float speed, float scale,
+                               ActorDisplay* actorDisplay, LegionType castLegionType,
+                               ActorDisplayEffect* actorDisplayEffect, int bUseLod,
+                               const std::string& anchor, ActorDisplaySizeType displaySizeType) {
+    EffectPlayer* effect = BattleDebug::bCloseEffect || !m_Visiable ? nullptr : Take(key);
+    if (!effect) return nullptr;
+    effect->SetParam(speed, scale, false, anchor, actorDisplay, castLegionType, displaySizeType);
+    effect->SetBindAnchorOffset({});
+    if (parent)
+        effect->Play(parent, pos, actorDisplayEffect);
+    else
+        effect->Play(pos, rot, actorDisplayEffect);
+    if (!actorDisplayEffect) effect->SetEffectAlpha(1, true);
+    RunReplayEffect(effect, true);
+    effect->UpdateLod(bUseLod);
+    effect->SetVisiableByMapFog(true);
+    if (actorDisplayEffect) actorDisplayEffect->AddEffect(effect);
+    if (effect->bFlip && actorDisplay) effect->bFlipRight = actorDisplay->bRight;
+    return effect;
+}
+
+EffectPlayer* EffectMgr::Take(const std::string& key) {
+    EffectPlayer* effect = Pool().Get(key);
+    if (effect) ++m_TotalEffectAliveNum;
+    return effect;
+}
+
+void EffectMgr::RunReplayEffect(EffectPlayer* effect, bool bClearOldParticle) {
+    if (effect) effect->Replay(bClearOldParticle);
+}
+
+void EffectMgr::Resycle(EffectPlayer* effect) {
+    if (!effect || !effect->IsAlive()) return;
+    effect->Recycle();
+    Pool().Recycle(effect);
+    if (m_TotalEffectAliveNum > 0) --m_TotalEffectAliveNum;
+}
+
+// --- the pool ---
+
+void EffectMgr::ClearPool() {
+    Pool().ReleaseAll(false);
+    m_EffectAliveNum.fill(0);
+}
+
+void EffectMgr::PreLoad(const std::string& key, int num) {
+    if (!BattleDebug::bCloseEffect) Pool().Preload(key, num);
+}
+
+void EffectMgr::UnloadUnusedAssets() {
+    Pool().UnloadUnusedAssets();
+}
+
+void EffectMgr::Created() {
+    ins = this;
+    m_TotalEffectAliveNum = 0;
+    m_EffectAliveNum.fill(0);
+    EffectPool::Init();
+}
+
+void EffectMgr::Destroyed() {
+    if (ins == this) ins = nullptr;
+}
+
+void EffectMgr::Destory() {
+    m_TotalEffectAliveNum = 0;
+    m_EffectAliveNum.fill(0);
+    Pool().Uninit();
+    ins = nullptr;
+}
+
+// --- how many are alive ---
+
+void EffectMgr::InRefEffect(LODEffectType type) {
+    ++m_EffectAliveNum.at(static_cast<size_t>(type));
+}
+void EffectMgr::DeRefEffect(LODEffectType type) {
+    --m_EffectAliveNum.at(static_cast<size_t>(type));
+}
+int EffectMgr::GetRefEffect(LODEffectType type) {
+    return m_EffectAliveNum.at(static_cast<size_t>(type));
+}

@@ -52,11 +52,14 @@ class EffectMgr : public engine::Component {
     static int GetTotalEffectAliveNum() { return m_TotalEffectAliveNum; }
 
     void Created() override;
+    void Destroyed() override;
 
   private:
+    static EffectPlayer* Take(const std::string& key);
+
     static constexpr int kEffectTypes = 10;
 
-    static inline EffectMgr* ins = nullptr;
+    static inline engine::Ref<EffectMgr> ins;
     static inline bool m_Visiable = true;
     static inline int m_TotalEffectAliveNum = 0;
     static inline std::array<int, kEffectTypes> m_EffectAliveNum{};

@@ -1,7 +1,51 @@
 #include "display/effects/EffectPlayer.h"
 
+#include <algorithm>
+
+#include "battle/core/export/BattleActorExport.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayEffect.h"
+#include "display/actor/ActorDisplayUnit.h"
+#include "display/camera/BattleCamera.h"
+#include "engine/animation/EffectAnimation.h"
+#include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/TrailRenderer.h"
 #include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "tables/battle/Monsters.h"
+
+using engine::Colour;
+using engine::Object;
+using engine::Rotation;
+using engine::Vec3;
+
+namespace {
+
+constexpr Vec3 kAboveGround{0, 0.3f, 0};
+constexpr Vec3 kAboveAnchor{0, 0.06f, 0};
+
+const engine::PropertyId kColour("_Color"), kAlpha("_AlphaCtrl");
+
+Colour OwnColour(const engine::Renderer& renderer) {
+    const auto material = renderer.SharedMaterial();
+    return material && material->Has(kColour) ? material->GetColour(kColour) : engine::kWhite;
+}
+
+void SetActive(Object* object, bool active) {
+    if (object && object->IsOn() != active) object->SetActive(active);
+}
+
+/// References to all of one kind.
+template <class T>
+std::vector<engine::Ref<T>> Parts(const Object& root) {
+    const std::vector<T*> found = root.AllBelow<T>(true);
+    return {found.begin(), found.end()};
+}
+
+}  // namespace
 
 void EffectPlayer::Describe(engine::Fields& f) {
     f("_rootNotSyncRotation", &EffectPlayer::_rootNotSyncRotation);
@@ -18,36 +62,347 @@ void EffectPlayer::Describe(engine::Fields& f) {
     f("m_LineRenderArr", &EffectPlayer::m_LineRenderArr);
 }
 
+// --- its parts ---
+
+void EffectPlayer::Created() {
+    PreHandle();
+}
+
+void EffectPlayer::PreHandle() {
+    if (std::exchange(isPreHandle, true)) return;
+    const Object& root = *Owner();
+    particleSys = Parts<engine::ParticleSystem>(root);
+    ncCom = Parts<engine::EffectAnimation>(root);
+    ncCureAnimation = Parts<engine::CurveAnimation>(root);
+    renders = Parts<engine::Renderer>(root);
+    for (const auto& animation : ncCom) animation->RecordReplay();
+    for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
+        trailRender.push_back({trail, trail->time});
+        trail->time = 0;
+        trail->SetOn(false);
+    }
+    for (const auto& renderer : renders) {
+        const int order = renderer->SortingOrder();
+        if (renderer->SortingLayer() == static_cast<int>(engine::SortLayer::Actor) && order >= 0 &&
+            order < ActorDisplayUnit::kSortingOrders)
+            m_InBand.push_back({renderer, order});
+    }
+    m_LodRootObj = root.Child("lod0");
+    m_LodRootObj1 = root.Child("lod1");
+}
+
+void EffectPlayer::Replay(bool bClearOldParticle) {
+    engine::EffectAnimation::SetActiveAll(*Owner(), true);
+    for (const auto& animation : ncCom) {
+        if (!animation) continue;
+        animation->PrepareReplay();
+        animation->ResetReplay(bClearOldParticle);
+    }
+}
+
+void EffectPlayer::UpdateLod(int iUseLod) {
+    if (iUseLod < 0 || iUseLod > 2) return;
+    SetActive(m_LodRootObj, iUseLod < 2);
+    SetActive(m_LodRootObj1, iUseLod < 1);
+}
+
+// --- playing ---
+
 void EffectPlayer::SetParam(float /*speed*/, float /*scale*/, bool /*bNotRotation*/,
-                            const std::string& /*anchor*/, ActorDisplay* /*actorDisplay*/,
-                            LegionType /*castLegionType*/,
-                            ActorDisplaySizeType /*displaySizeType*/) {}
-void EffectPlayer::SetBindAnchorOffset(engine::Vec3 /*offset*/) {}
-void EffectPlayer::Play(engine::Vec3 /*pos*/, engine::Rotation /*qRot*/,
-                        ActorDisplayEffect* /*parentActorDisplayEffect*/) {}
-void EffectPlayer::Play(engine::Object* /*parent*/, engine::Vec3 /*pos*/,
-                        ActorDisplayEffect* /*parentActorDisplayEffect*/) {}
-void EffectPlayer::PlayLineRenderEffect(engine::Vec3 /*startPos*/, engine::Vec3 /*endPos*/,
-                                        ActorDisplayEffect* /*parentActorDisplayEffect*/) {}
-void EffectPlayer::UpdateLod(int /*iUseLod*/) {}
-void EffectPlayer::SetVisiableByMapFog(bool /*enable*/) {}
-void EffectPlayer::Recycle() {}
-void EffectPlayer::OnRecycle() {}
-void EffectPlayer::ShowEffect(bool /*bShow*/, EffectFlagMode /*mode*/) {}
-void EffectPlayer::SetEffectAlpha(float /*alpha*/, bool /*isMatAlpha*/) {}
-void EffectPlayer::ResetBind(engine::Object* /*trans*/) {}
+                            const std::string& anchor, ActorDisplay* actorDisplay,
+                            LegionType castLegionType, ActorDisplaySizeType displaySizeType) {
+    m_BindAnchor = anchor;
+    m_ActorDisplay = actorDisplay;
+    m_CastLegionType = castLegionType;
+    m_DisplaySizeType = displaySizeType;
+}
+
+void EffectPlayer::SetBindAnchorOffset(Vec3 offset) {
+    m_BindOffset = m_bETopOffsetSupport ? offset + kAboveAnchor : Vec3();
+}
+
+/// What it was before must not be seen any more.
+void EffectPlayer::Begin(ActorDisplayEffect* holder) {
+    SetOn(true);
+    PreHandle();
+    m_Holder = holder ? holder->GetActorDisplay() : nullptr;
+    m_bEnableVisable.fill(true);
+    m_VisiableByMapFog = false;
+    ShowParts();
+    ResetMainColor();
+    ResetTrailRender();
+}
+
+void EffectPlayer::Start(ActorDisplayEffect* holder) {
+    SetActive(Owner(), true);
+    PlayParticleEffect();
+    UpdateOrder();
+    if (holder) SetIdentityColor(holder->GetIdentityColor(), holder->GetIdentityAvgColor());
+}
+
+void EffectPlayer::Play(Vec3 pos, Rotation qRot, ActorDisplayEffect* parentActorDisplayEffect) {
+    Begin(parentActorDisplayEffect);
+    m_BindPoint = m_RootParent = nullptr;
+    Owner()->SetLocalScale({1, 1, 1});
+    Owner()->SetPosition(pos + kAboveGround);
+    Owner()->SetRotation(bAngleAlwaysZero ? Rotation() : qRot);
+    m_Offset = {};
+    Start(parentActorDisplayEffect);
+}
+
+void EffectPlayer::Play(Object* parent, Vec3 pos, ActorDisplayEffect* parentActorDisplayEffect) {
+    Begin(parentActorDisplayEffect);
+    m_BindPoint = parent;
+    m_RootParent = parent->Root();
+    m_Offset = pos - parent->Position() + kAboveAnchor;
+    SyncRotation({});
+    Owner()->SetLocalScale({1, 1, 1});
+    UpdateBind();
+    Start(parentActorDisplayEffect);
+    TintByClone();
+}
+
+void EffectPlayer::PlayLineRenderEffect(Vec3 /*startPos*/, Vec3 /*endPos*/,
+                                        ActorDisplayEffect* /*parentActorDisplayEffect*/) {
+    PreHandle();
+    LogUtils::LogError("EffectPlayer PlayLineRenderEffect m_ChainLightning is null!!!");
+}
+
+void EffectPlayer::Recycle() {
+    if (bEmissionDisable)
+        for (const auto& particles : particleSys)
+            if (particles) particles->emission = false;
+    StopTrailRender();
+}
+
+void EffectPlayer::OnRecycle() {
+    if (ActorDisplayEffect* holder = m_Holder ? m_Holder->GetActorDisplayEffect() : nullptr)
+        holder->RemoveEffect(this);
+    m_Holder = nullptr;
+    m_ActorDisplay = nullptr;
+    m_BindPoint = m_RootParent = nullptr;
+}
+
+void EffectPlayer::Destroyed() {
+    effectPlayerDestoryCallBack.Raise(this);
+    effectPlayerDestoryCallBack.Clear();
+}
+
+// --- each frame ---
+
+void EffectPlayer::Frame() {
+    if (m_delayFrame > 0 && --m_delayFrame == 0) UpdateTrail();
+    UpdateParticleDeplyDisplay();
+}
+
+void EffectPlayer::LateFrame() {
+    UpdateBind();
+    UpdateOrder();
+    UpdateVisiable();
+}
+
+void EffectPlayer::UpdateBind() {
+    if (!m_BindPoint) return;
+    Object& self = *Owner();
+    self.SetPosition(m_BindPoint->Position() + m_Offset + m_BindOffset);
+    if (!_rootNotSyncRotation) self.SetRotation(m_BindPoint->WorldRotation());
+    if (ignoreParentScale) return;
+    Vec3 scale = m_RootParent ? m_RootParent->LocalScale() : Vec3(1, 1, 1);
+    if (bFlipRight) scale.x = -scale.x;
+    self.SetLocalScale(scale);
+}
+
+/// What lies on a unit is drawn with it, and hidden with it by whoever stands in front.
+void EffectPlayer::UpdateOrder() {
+    const ActorDisplayUnit* unit =
+        m_ActorDisplay ? m_ActorDisplay->GetCurActorDisplayUnit() : nullptr;
+    const int order = unit ? unit->GetSortingOrder() : 0;
+    if (std::exchange(m_SortingOrder, order) == order) return;
+    for (const Drawn& drawn : m_InBand)
+        if (drawn.renderer) drawn.renderer->SetSortingOrder(order + drawn.order);
+}
+
+void EffectPlayer::ResetBind(Object* trans) {
+    m_BindPoint = trans;
+}
+
+void EffectPlayer::SyncPosition(Vec3 pos) {
+    Owner()->SetPosition(pos);
+}
+
+void EffectPlayer::SyncRotation(Rotation qua) {
+    if (_rootNotSyncRotation) return;
+    Owner()->SetRotation(qua);
+    for (const Trail& trail : trailRender)
+        if (trail.renderer) trail.renderer->Owner()->SetRotation({});
+}
+
+// --- whether it is seen ---
+
+void EffectPlayer::UpdateVisiable() {
+    if (!m_VisiableByMapFog || m_FixedVisiableByMapFog) return;
+    const Object& self = *Owner();
+    const Vec3 pos = self.Position();
+    SetEffectRendererEnable(
+        BattleCamera::IsCameraVisiable(pos, true) ||
+        (m_EffectWidth != 0 &&
+         BattleCamera::IsCameraVisiable(pos + self.Forward() * m_EffectWidth, true)));
+}
+
+void EffectPlayer::SetVisiableByMapFog(bool enable) {
+    m_VisiableByMapFog = enable;
+    if (enable && !m_FixedVisiableByMapFog)
+        SetEffectRendererEnable(BattleCamera::IsFOWVisable(Owner()->Position()));
+}
+
+void EffectPlayer::ShowEffect(bool bShow, EffectFlagMode mode) {
+    m_bEnableVisable[static_cast<size_t>(mode)] = bShow;
+    SetEffectRendererEnable(bShow);
+}
+
+void EffectPlayer::SetEffectRendererEnable(bool rendererFlag) {
+    if (rendererFlag && !std::ranges::count(m_bEnableVisable, false))
+        ShowParts();
+    else
+        HideParts();
+}
+
+/// Notes what it switches off: the effect may have ended some of its parts itself.
+void EffectPlayer::HideParts() {
+    if (std::exchange(m_IsHidden, true)) return;
+    const auto hide = [this](engine::Component* part) {
+        if (!part || !part->IsOn()) return;
+        part->SetOn(false);
+        m_HiddenParts.push_back(part);
+    };
+    for (const auto& renderer : renders) hide(renderer);
+    for (const auto& animation : ncCureAnimation) hide(animation);
+    for (const auto& particles : particleSys) {
+        Object* object = particles ? particles->Owner() : nullptr;
+        if (!object || !object->IsOn() || object == Owner()) continue;
+        object->SetActive(false);
+        m_HiddenParticles.push_back(object);
+    }
+}
+
+void EffectPlayer::ShowParts() {
+    if (!std::exchange(m_IsHidden, false)) return;
+    for (const auto& part : m_HiddenParts)
+        if (part) part->SetOn(true);
+    for (const auto& object : m_HiddenParticles)
+        if (object) object->SetActive(true);
+    m_HiddenParts.clear();
+    m_HiddenParticles.clear();
+}
+
+// --- particles and trails ---
+
+void EffectPlayer::PlayParticleEffect() {
+    m_IsDelayed = m_bEnableParticleDelay && !particleSys.empty();
+    m_bParticleDelay_Timer = 0;
+    if (!m_IsDelayed) return PlayOnceTimeParticleEffect();
+    for (const auto& particles : particleSys)
+        if (particles) particles->emission = false;
+}
+
+void EffectPlayer::PlayOnceTimeParticleEffect() {
+    for (const auto& particles : particleSys) {
+        if (!particles) continue;
+        particles->emission = true;
+        SetActive(particles->Owner(), true);
+        particles->Play();
+    }
+}
+
+void EffectPlayer::UpdateParticleDeplyDisplay() {
+    if (!m_IsDelayed) return;
+    m_bParticleDelay_Timer += engine::Clock::DeltaTime();
+    if (m_bParticleDelay_Timer <= m_bParticleDeplayTime) return;
+    m_IsDelayed = false;
+    PlayOnceTimeParticleEffect();
+}
+
+/// Or they would draw a line from where the effect was played before.
+void EffectPlayer::ResetTrailRender() {
+    constexpr int kFrames = 2;
+    if (trailRender.empty()) return;
+    StopTrailRender();
+    for (const Trail& trail : trailRender)
+        if (trail.renderer) trail.renderer->Clear();
+    m_delayFrame = kFrames;
+}
+
+void EffectPlayer::StopTrailRender() {
+    m_delayFrame = 0;
+    for (const Trail& trail : trailRender) {
+        if (!trail.renderer) continue;
+        trail.renderer->time = 0;
+        trail.renderer->SetOn(false);
+    }
+}
+
+void EffectPlayer::UpdateTrail() {
+    for (const Trail& trail : trailRender) {
+        if (!trail.renderer) continue;
+        trail.renderer->time = trail.time;
+        trail.renderer->SetOn(true);
+    }
+}
+
+// --- colours ---
+
+void EffectPlayer::TintByClone() {
+    const BattleActorExport* actor = m_ActorDisplay ? m_ActorDisplay->GetOwner() : nullptr;
+    if (actor && actor->GetActorSubType() == BattleActorSubType::SUBTYPE_CLONE &&
+        actor->GetIsDeathEffectAffectedByClone())
+        ChangeMainColor(m_ActorDisplay->GetClonedColor());
+}
+
+void EffectPlayer::ChangeMainColor(Colour color) {
+    m_IsTinted = true;
+    for (const auto& renderer : renders)
+        if (renderer) renderer->Overrides().Set(kColour, color);
+}
+
+void EffectPlayer::ResetMainColor() {
+    if (!std::exchange(m_IsTinted, false)) return;
+    for (const auto& renderer : renders)
+        if (renderer) renderer->Overrides().Set(kColour, OwnColour(*renderer));
+}
+
+void EffectPlayer::ChangeMainColorAlpha(float alpha) {
+    m_IsTinted = true;
+    for (const auto& renderer : renders) {
+        if (!renderer) continue;
+        engine::Properties& own = renderer->Overrides();
+        Colour colour = own.Has(kColour) ? own.GetColour(kColour) : OwnColour(*renderer);
+        colour.a = alpha;
+        own.Set(kColour, colour);
+    }
+}
+
+void EffectPlayer::SetEffectAlpha(float alpha, bool isMatAlpha) {
+    if (!isMatAlpha) return;
+    for (const auto& renderer : renders) {
+        const bool isPlain = alpha == 1 && renderer && !renderer->Overrides().Has(kAlpha);
+        if (renderer && !isPlain) renderer->Overrides().Set(kAlpha, alpha);
+    }
+}
+
+void EffectPlayer::SetIdentityColor(Colour /*color*/, Colour /*AvgColor*/) {}
+
 void EffectPlayer::OnAnimationEvent(std::string_view /*animationName*/, bool /*bEnter*/) {}
-void EffectPlayer::SyncPosition(engine::Vec3 /*pos*/) {}
-void EffectPlayer::SyncRotation(engine::Rotation /*qua*/) {}
-void EffectPlayer::ChangeMainColor(engine::Colour /*color*/) {}
-void EffectPlayer::ChangeMainColorAlpha(float /*alpha*/) {}
-void EffectPlayer::SetLinkPointNum(int /*num*/) {}
-void EffectPlayer::SetLinkEnable(bool /*bEnabled*/) {}
-void EffectPlayer::SetLinkPointPosition(int /*index*/, engine::Vec3 /*pos*/) {}
-void EffectPlayer::PreHandle() {}
-void EffectPlayer::SetIdentityColor(engine::Colour /*color*/, engine::Colour /*AvgColor*/) {}
-void EffectPlayer::Created() {}
-void EffectPlayer::FirstFrame() {}
-void EffectPlayer::Frame() {}
-void EffectPlayer::LateFrame() {}
-void EffectPlayer::Destroyed() {}
+
+// --- its link line ---
+
+void EffectPlayer::SetLinkPointNum(int num) {
+    if (m_LinkLineRender) m_LinkLineRender->SetPointCount(num);
+}
+
+void EffectPlayer::SetLinkEnable(bool bEnabled) {
+    if (m_LinkLineRender) m_LinkLineRender->SetOn(bEnabled);
+}
+
+void EffectPlayer::SetLinkPointPosition(int index, Vec3 pos) {
+    if (m_LinkLineRender) m_LinkLineRender->SetPoint(index, pos);
+}

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <array>
-#include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "display/Names.h"
@@ -59,7 +57,10 @@ class EffectPlayer : public NameRes {
     void SetLinkEnable(bool bEnabled);
     void SetLinkPointPosition(int index, engine::Vec3 pos);
 
+    /// Finds its parts, once: an effect that was made inactive has never been created.
     void PreHandle();
+    /// Switches on all that it is made of, and lets its animations begin anew.
+    void Replay(bool bClearOldParticle);
     void SetIdentityColor(engine::Colour color, engine::Colour AvgColor);
 
     const std::string& GetBindAnchor() const { return m_BindAnchor; }
@@ -70,7 +71,6 @@ class EffectPlayer : public NameRes {
     void SetRootNotSyncRotation(bool value) { _rootNotSyncRotation = value; }
 
     void Created() override;
-    void FirstFrame() override;
     void Frame() override;
     void LateFrame() override;
     void Destroyed() override;
@@ -97,9 +97,63 @@ class EffectPlayer : public NameRes {
     engine::Ref<EffectPlayer_MatchActorDisplaySize> m_MatchActorDisplaySize;
 
   private:
+    struct Trail {
+        engine::Ref<engine::TrailRenderer> renderer;
+        float time;  // as in the template, seconds
+    };
+    struct Drawn {
+        engine::Ref<engine::Renderer> renderer;
+        int order;  // as in the template
+    };
+
+    void Begin(ActorDisplayEffect* holder);
+    void Start(ActorDisplayEffect* holder);
+    void UpdateBind();
+    void UpdateOrder();
+    void UpdateVisiable();
+    void SetEffectRendererEnable(bool rendererFlag);
+    void HideParts();
+    void ShowParts();
+
+    void PlayParticleEffect();
+    void PlayOnceTimeParticleEffect();
+    void UpdateParticleDeplyDisplay();
+    void ResetTrailRender();
+    void StopTrailRender();
+    void UpdateTrail();
+
+    void TintByClone();
+    void ResetMainColor();
+
+    // --- its parts ---
+    bool isPreHandle = false;
+    std::vector<engine::Ref<engine::ParticleSystem>> particleSys;
+    std::vector<engine::Ref<engine::EffectAnimation>> ncCom;
+    std::vector<engine::Ref<engine::CurveAnimation>> ncCureAnimation;
+    std::vector<Trail> trailRender;
+    std::vector<engine::Ref<engine::Renderer>> renders;
+    std::vector<Drawn> m_InBand;  // those that lie between the parts of their unit
+    engine::Ref<engine::Object> m_LodRootObj, m_LodRootObj1;
+
+    // --- where it is ---
+    engine::Ref<engine::Object> m_BindPoint;   // none: at a place
+    engine::Ref<engine::Object> m_RootParent;  // the top-most one above that
+    engine::Vec3 m_Offset, m_BindOffset;
     std::string m_BindAnchor;
-    engine::Ref<ActorDisplay> m_ActorDisplay;
+    engine::Ref<ActorDisplay> m_ActorDisplay;  // the unit that it is bound to
+    engine::Ref<ActorDisplay> m_Holder;        // the unit that hides and fades it
     LegionType m_CastLegionType{};
     ActorDisplaySizeType m_DisplaySizeType{};
+    int m_SortingOrder = 0;  // of its unit
+
+    // --- what is seen of it ---
     std::array<bool, static_cast<size_t>(EffectFlagMode::MAX)> m_bEnableVisable{};
+    bool m_VisiableByMapFog = false;  // shown only while in view
+    bool m_IsHidden = false;
+    std::vector<engine::Ref<engine::Component>> m_HiddenParts;
+    std::vector<engine::Ref<engine::Object>> m_HiddenParticles;
+    bool m_IsTinted = false;
+    int m_delayFrame = 0;  // until trails are drawn again
+    bool m_IsDelayed = false;
+    float m_bParticleDelay_Timer = 0;
 };

@@ -1,0 +1,179 @@
+#include "display/effects/EffectMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "display/ShownBattle.h"
+#include "display/actor/ActorDisplayEffect.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/effects/EffectPool.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TrailRenderer.h"
+#include "foundation/scene/AppSettings.h"
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+
+constexpr char kEffect[] = "test/effect.prefab";
+constexpr auto kAlways = EffectPlayLodType::AWLAYS;
+
+void ExpectAt(const EffectPlayer* effect, Vec3 place) {
+    ASSERT_TRUE(effect);
+    const Vec3 at = effect->Owner()->Position();
+    EXPECT_TRUE(at == place) << at.x << " " << at.y << " " << at.z;
+}
+
+/// A battle with one Crumb, and an effect whose template each test arranges.
+class EffectMgrTest : public testing::Test {
+  protected:
+    EffectMgrTest() {
+        AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
+        root = Object::CreateTemplate("effect");
+        player = root->Add<EffectPlayer>();
+        Object::Create("battle")->Add<EffectMgr>();
+        crumb = shown.PutShown({100000, 0, 50000});
+    }
+    ~EffectMgrTest() override {
+        EffectMgr::ClearPool();
+        AppSettings::Reset();
+    }
+
+    EffectPlayer* Play(Vec3 at = {}) {
+        Hand();
+        return EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, at, {}, 1, kAlways,
+                                     false);
+    }
+    EffectPlayer* PlayOn(const BattleActor* actor, const char* anchor, bool isBound = true) {
+        Hand();
+        return EffectMgr::PlayEffect(kEffect, shown.Of(actor), anchor, isBound, {}, 1, kAlways);
+    }
+
+    ShownBattle shown;
+    Object* root;
+    EffectPlayer* player;
+    BattleActor* crumb;
+
+  private:
+    void Hand() {
+        if (!shown.assets.HasCacheObject(kEffect))
+            shown.assets.AddCacheObjectDic(kEffect, std::make_shared<engine::Template>(root));
+    }
+};
+
+TEST_F(EffectMgrTest, StandsAboveItsPlaceAndAboveItsAnchor) {
+    ExpectAt(Play({1, 2, 3}), {1, 2.3f, 3});
+
+    ActorDisplay* unit = shown.Of(crumb);
+    EffectPlayer* bound = PlayOn(crumb, "none");
+    ExpectAt(bound, {10, 0.12f, 5});
+    EffectPlayer* left = PlayOn(crumb, "none", false);
+    unit->Owner()->SetPosition({4, 0, 2});
+    engine::Loop::Step(0);
+    ExpectAt(bound, {4, 0.12f, 2});
+    ExpectAt(left, {10, 0.3f, 5});
+}
+
+TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
+    Object* part = Object::Create("part", root);
+    part->Add<engine::SpriteRenderer>();
+    auto* trail = part->Add<engine::TrailRenderer>();
+    trail->time = 0.5f;
+
+    EffectPlayer* first = Play();
+    first->ChangeMainColor({1, 0, 0, 1});
+    first->ShowEffect(false, EffectFlagMode::EFFECT_LOGIC);
+    EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 1);
+    EffectMgr::Resycle(first);
+    EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 0);
+    EXPECT_FALSE(first->Owner()->IsActive());
+
+    ASSERT_EQ(Play({1, 0, 0}), first);
+    EXPECT_NE(Play(), first);
+    const auto* picture = first->Owner()->GetBelow<engine::SpriteRenderer>();
+    ASSERT_TRUE(picture && picture->IsOn());
+    EXPECT_TRUE(const_cast<engine::SpriteRenderer*>(picture)->Overrides().GetColour("_Color") ==
+                engine::kWhite);
+    const auto* shownTrail = first->Owner()->GetBelow<engine::TrailRenderer>();
+    EXPECT_FALSE(shownTrail->IsOn());
+    engine::Loop::Step(0.01f);
+    engine::Loop::Step(0.01f);
+    EXPECT_TRUE(shownTrail->IsOn());
+    EXPECT_EQ(shownTrail->time, 0.5f);
+}
+
+TEST_F(EffectMgrTest, IsRefusedWhereNobodyWouldSeeIt) {
+    const auto play = [](EffectPlayLodType lod, bool isBuilding) {
+        return EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, {}, {}, 1, lod,
+                                     isBuilding) != nullptr;
+    };
+    ASSERT_TRUE(Play());
+    EXPECT_FALSE(play(EffectPlayLodType::CAMEAR, false));  // there is no camera
+    EXPECT_TRUE(play(EffectPlayLodType::MAPFOG, false));
+    AppSettings::gameQuality = GameQualitySettings::LOWST_QUALITY;
+    EXPECT_FALSE(play(kAlways, false));
+    EXPECT_TRUE(play(kAlways, true));
+    EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 3);
+}
+
+TEST_F(EffectMgrTest, MissingOneIsLoggedOnce) {
+    WrittenLog log;
+    for (int i = 0; i < 3; ++i)
+        EXPECT_FALSE(EffectMgr::PlayEffect("no/such.prefab", true, LegionType::LEGION_EVIL, {}, {},
+                                           1, kAlways, false));
+    const std::string text = log.Text();
+    EXPECT_NE(text.find("no/such.prefab"), text.npos);
+    EXPECT_EQ(text.find("no/such.prefab"), text.rfind("no/such.prefab"));
+}
+
+TEST_F(EffectMgrTest, OverOneHeadTheLastThreeLieSideBySide) {
+    constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
+    shown.Preload(kCamera);
+    engine::Copy(shown.assets.GetResAsset<engine::Template>(kCamera)->Root());
+    std::vector<EffectPlayer*> effects;
+    for (int i = 0; i < 4; ++i) effects.push_back(PlayOn(crumb, "e_top"));
+    const float middle = shown.Of(crumb)->GetAnchor("e_top")->Position().x;
+    const auto places = [&] {
+        engine::Loop::Step(0);
+        std::vector<float> places;
+        for (const EffectPlayer* effect : effects)
+            places.push_back(effect->Owner()->Position().x - middle);
+        return places;
+    };
+    using testing::ElementsAre, testing::FloatNear, testing::_;
+    EXPECT_FALSE(effects[0]->IsEnableVisable(EffectFlagMode::ACTOR));
+    EXPECT_THAT(places(), ElementsAre(_, FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
+                                      FloatNear(1.25f, 1e-4f)));
+    EffectMgr::Resycle(effects[2]);
+    effects.erase(effects.begin() + 2);
+    EXPECT_THAT(places(), ElementsAre(FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
+                                      FloatNear(1.25f, 1e-4f)));
+}
+
+TEST_F(EffectMgrTest, WhatAnEffectHasEndedItselfStaysEndedWhenItIsShownAgain) {
+    Object::Create("burst", root)->Add<engine::ParticleSystem>();
+    Object::Create("rest", root)->Add<engine::SpriteRenderer>();
+    EffectPlayer* effect = PlayOn(crumb, "e_top");
+    Object* burst = effect->Owner()->Child("burst");
+    burst->SetActive(false);  // as an animation does at its end
+    shown.Of(crumb)->GetActorDisplayEffect()->OnShowEffect(false);
+    EXPECT_FALSE(effect->Owner()->Child("rest")->Get<engine::SpriteRenderer>()->IsOn());
+    shown.Of(crumb)->GetActorDisplayEffect()->OnShowEffect(true);
+    EXPECT_TRUE(effect->Owner()->Child("rest")->Get<engine::SpriteRenderer>()->IsOn());
+    EXPECT_FALSE(burst->IsOn());
+}
+
+/// Its unit may be gone for good, or its pool, before the effect is given back.
+TEST_F(EffectMgrTest, OutlivesItsUnitAndThePool) {
+    const engine::Ref<EffectPlayer> effect = PlayOn(crumb, "e_top");
+    engine::DestroyNow(shown.Of(crumb)->Owner());
+    engine::Loop::Step(0.01f);
+    EffectMgr::ClearPool();
+    EffectMgr::Resycle(effect);
+    engine::Loop::Step(0);
+    EXPECT_FALSE(effect);
+}
+
+}  // namespace
