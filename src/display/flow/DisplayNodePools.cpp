@@ -1,9 +1,11 @@
 #include "display/flow/DisplayNodePools.h"
 
+#include "display/flow/BeamNodes.h"
 #include "display/flow/EffectNodes.h"
 #include "display/flow/FlyNodes.h"
 #include "display/flow/LineNodes.h"
 #include "display/flow/MoveNodes.h"
+#include "display/flow/PhaseNodes.h"
 #include "display/flow/ViewNodes.h"
 #include "foundation/IncreasObjPoolNode.h"
 #include "tables/lobby/LevelOfDetail.h"
@@ -37,12 +39,6 @@ constexpr Command Runs(DisplayNodeRules rules = {}) {
             []() -> std::unique_ptr<DisplayNodePool> { return std::make_unique<PoolOf<Node>>(); }};
 }
 
-/// Shows nothing.
-template <class Args>
-class Unseen : public DisplayNodeOf<Args> {
-    void OnStart() override {}
-};
-
 constexpr DisplayNodeRules kFlies{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY};
 constexpr DisplayNodeRules kFliesFast{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY,
                                       .isTwiceAsFast = true};
@@ -66,19 +62,19 @@ constexpr Command kTable[] = {
     Runs<RTFlowDisplayFlyToActorEffectNode>(kFlies),
     Runs<RTFlowDisplayEffectFromPosFlyTarget>(kFlies),
     Runs<RTFlowDisplayEffectFromTargetFlyPos>(kFlies),
-    Runs<Unseen<EffectChainFlyPosArgs>>(kFlies),
+    Runs<RTFlowDisplayEffectChainPosFlyPosNode>(kFlies),
     Runs<RTFlowDisplaySpeedMoveNode>(kNear),
     Runs<RTFlowDisplaySkillRangeEffectNode>({.kind = LODEFFECTTYPE_SKILLHITRING}),
-    Runs<Unseen<RectRayEffectArgs>>(kFlies),
-    Runs<Unseen<ExorcismEffectArgs>>(),
+    Runs<RTFlowDisplayRectRayEffectNode>(kNear),
+    Runs<RTFlowDisplayExorcismEffectNode>(),
     Runs<RTFlowDisplayReboundFlyNode>(kFliesFast),
     Runs<RTFlowDisplayMoveCameraNode>(kUncountedFast),
     Runs<RTFlowDisplayCurveFlyNode>(kFliesFast),
     Runs<RTFlowDisplayMultiSegmentFlyNode>(kFliesFast),
-    Runs<Unseen<MultiSegmentLaserArgs>>(kFliesFast),
+    Runs<RTFlowDisplayMultiSegmentLaserNode>(kFliesFast),
     Runs<RTFlowDisplayBeatBackAutoMoveNode>(kNear),
     Runs<RTFlowDisplayEffectArrowMarkPosNode>(kUncounted),
-    Runs<Unseen<ModelFlyPhaseArgs>>(kFlies),
+    Runs<RTFlowDisplayEffectModelFlyNode>(kFlies),
     Runs<RTFlowDisplayEffectWolfRiderHookNode>(kFlies),
     Runs<RTFlowDisplayRandomCurveBulletNode>(kFliesFast),
     Runs<RTFlowDisplayEffectOnScreenNode>(kUncounted),

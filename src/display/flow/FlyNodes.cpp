@@ -262,6 +262,7 @@ void RTFlowDisplayRandomCurveBulletNode::OnStart() {
     m_PosInfoStart = RunTimeFlowDisplayUtils::GetFirstPosRot(m_Param.one_nodeInfo);
     m_PosInfoTarget = RunTimeFlowDisplayUtils::GetSecondPosRot(m_Param.tow_nodeInfo);
     m_GraphicPos = m_PosInfoStart.pos;
+    m_bFlyFinished = false;
     if (!m_PosInfoStart.queryResult || !m_PosInfoTarget.queryResult) return;
     m_Effect = Play(m_Param.effectPath, m_PosInfoStart.pos,
                     Along(m_PosInfoTarget.pos - m_PosInfoStart.pos), m_Param.effectPlayLodType);
@@ -280,7 +281,8 @@ void RTFlowDisplayRandomCurveBulletNode::OnUpdate(float /*elaspedTime*/) {
     const float total = Seconds(m_Param.totalTime);
     const float time = std::min(m_TimeCounter, total);
     Vec3 to;
-    if (!m_Effect || m_GraphicPos == m_PosInfoTarget.pos || !Follow(m_PosInfoTarget, to)) return;
+    if (m_bFlyFinished || !m_Effect || !Follow(m_PosInfoTarget, to)) return;
+    m_bFlyFinished = m_TimeCounter >= total;
     const Rotation side =
         Along(to - m_PosInfoStart.pos) *
         Rotation::FromAngleAxis(static_cast<float>(m_Param.mAngle / 10000), {0, 0, 1});

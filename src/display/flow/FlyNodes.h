@@ -112,6 +112,7 @@ class RTFlowDisplayRandomCurveBulletNode : public DisplayNodeOf<RandomCurveBulle
 
     POS_ROT_INFO m_PosInfoStart, m_PosInfoTarget;
     engine::Vec3 m_GraphicPos;
+    bool m_bFlyFinished = true;
 };
 
 /// In bows, each as long as the next, thrown back by the edges of the screen.
