@@ -50,9 +50,13 @@ class Answer {
                   player.data = before;
                   player.notes = notesBefore;
                   player.untold.clear();
+                  player.afterwards.clear();
                   SetOutcome(reply, ReasonOf(error));
               }
               player.Tell(reply);
+              player.untold.insert(player.untold.end(), player.afterwards.begin(),
+                                   player.afterwards.end());
+              player.afterwards.clear();
           }) {}
 
     /// What is no refusal went wrong here, with the accounts' file or its disk.

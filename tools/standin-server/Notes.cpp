@@ -7,10 +7,13 @@ namespace standin {
 using nlohmann::json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 
 std::string Notes::ToText() const {
     return json{{"day", day},
                 {"gem", lastGem},
+                {"purchases", purchases},
+                {"draws", draws},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
@@ -20,7 +23,10 @@ Notes Notes::FromText(const std::string& text) try {
     Notes notes;
     const json all = json::parse(text);
     all.at("day").get_to(notes.day);
-    notes.lastGem = all.value("gem", 0);  // notes from before there were gems have none
+    // Older notes have none of these.
+    notes.lastGem = all.value("gem", 0);
+    notes.purchases = all.value("purchases", notes.purchases);
+    notes.draws = all.value("draws", notes.draws);
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);
     started.at(1).get_to(notes.startedLevel);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -25,6 +26,14 @@ struct Notes {
         bool isWon = false, isDoubled = false;
         Things gains;
     } last;
+
+    /// What he has bought of an offer in its present period, and when.
+    struct Purchase {
+        int32_t period = 0, count = 0, time = 0;
+        int32_t saved = 0;  // what he could have bought in earlier ones
+    };
+    std::map<int32_t, Purchase> purchases;  // by the id of the offer
+    std::map<int32_t, int32_t> draws;       // from each kind of box, since its last sure prize
 
     int32_t lastGem = 0;  // the highest number that a gem of his has had
 

@@ -35,9 +35,12 @@ class Player {
     /// Reaches the client before the reply to the request under way does.
     template <class T>
     void Tell(const T& message) {
-        proto::CSPbMsgHead& head = untold.emplace_back();
-        head.MsgID = T::Info.id;
-        proto::Encode(message, head.Data);
+        Write(message, untold);
+    }
+    /// For what the client only understands after the reply.
+    template <class T>
+    void TellAfterwards(const T& message) {
+        Write(message, afterwards);
     }
 
     // Money and things, by the ids of SystemItemDesc_Res. The client is told.
@@ -57,9 +60,15 @@ class Player {
 
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
-    std::vector<proto::CSPbMsgHead> untold;
+    std::vector<proto::CSPbMsgHead> untold, afterwards;
 
   private:
+    template <class T>
+    static void Write(const T& message, std::vector<proto::CSPbMsgHead>& list) {
+        proto::CSPbMsgHead& head = list.emplace_back();
+        head.MsgID = T::Info.id;
+        proto::Encode(message, head.Data);
+    }
     proto::ItemData Change(int32_t item, int64_t count);
     int32_t& Amount(int32_t item);
     void Rise(int32_t experience);

@@ -34,6 +34,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterBookScreens(classes);
     RegisterCastleScreens(classes);
     RegisterCollectionScreens(classes);
+    RegisterShopScreens(classes);
     RegisterSkillScreens(classes);
     RegisterStageScreens(classes);
 }

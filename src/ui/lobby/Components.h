@@ -10,5 +10,6 @@ void RegisterLobbyComponents(engine::Classes& classes);
 void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);
+void RegisterShopScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
 void RegisterStageScreens(engine::Classes& classes);

@@ -47,8 +47,10 @@ class StagePageTest : public PlayingClient {
 
 TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(Title(), "第 2 关");
-    PressOnPage("m_BtnStartGame");                               // 5 oil, and it takes 6
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));  // the shop for oil is not open yet
+    PressOnPage("m_BtnStartGame");  // 5 oil, and it takes 6
+    EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
+    UIManager::Instance()->DestroyWindow("UIVirgorShop");
+    Until([] { return false; }, 0.1f);
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
 
     PressOnPage("m_BtnLeftRight");

@@ -1,0 +1,42 @@
+#include "ui/lobby/shop/ShopOffer.h"
+
+#include <algorithm>
+
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "ui/lobby/UIMainContext.h"
+
+bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
+    m_Offer = offer;
+    m_Way = -1;
+    m_Row = offer ? GameDataMgr::Instance()->GetGameData<ResShopDescExport>(offer->id) : nullptr;
+    if (!m_Row) m_Offer = nullptr;
+    const ShopBuyWayData* way = nullptr;
+    if (m_Offer)
+        m_Way = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetSuitableBuyAway(*m_Offer, way);
+    return static_cast<bool>(*this);
+}
+
+int ShopOffer::Left() const {
+    return std::max(m_Offer->limitCount - m_Offer->buyCount, 0);
+}
+
+int ShopOffer::WaitingTime() const {
+    const int64_t left =
+        int64_t{m_Row->iCd()} + m_Offer->lastBuyTime - UIMainContext::GetServerTime();
+    return static_cast<int>(std::max<int64_t>(left, 0));
+}
+
+std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
+    std::vector<UICommonAwardTipsData> awards;
+    for (const ResShopItemsExport& thing : m_Row->m_ShopItemss)
+        if (thing.iID() > 0 && thing.iNum() > 0)
+            awards.push_back({.awardID = thing.iID(), .awardNum = thing.iNum()});
+    return awards;
+}
+
+void ShopOffer::Buy(int num, bool bSaveCount) const {
+    if (m_Offer)
+        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
+            *m_Offer, m_Way >= 0 ? &Way() : nullptr, num, bSaveCount, true);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "player/ShopDataMgr.h"
+#include "ui/framework/UICommonAwardTipsParam.h"
+
+/// An offer that a screen shows, and how the player would pay for it.
+class ShopOffer {
+  public:
+    /// False when there is no such offer, no row for it, or no way to pay.
+    bool Set(const ShopDataMgr::Offer& offer);
+
+    explicit operator bool() const { return m_Offer && m_Way >= 0; }
+    const ShopData& Data() const { return *m_Offer; }
+    const ShopBuyWayData& Way() const { return m_Offer->shopBuyWay[m_Way]; }
+    const ResShopDescExport& Row() const { return *m_Row; }
+    bool IsLimited() const { return m_Row->nLimitCount() > 0; }
+    int Left() const;
+    /// Seconds until it can be bought again; 0 when it can.
+    int WaitingTime() const;
+    std::vector<UICommonAwardTipsData> Awards() const;
+
+    /// Asks for it, or the player reads why not.
+    void Buy(int num = 1, bool bSaveCount = false) const;
+
+  private:
+    ShopDataMgr::Offer m_Offer;
+    const ResShopDescExport* m_Row = nullptr;
+    int m_Way = -1;
+};

@@ -1,0 +1,156 @@
+#include "ui/lobby/shop/UIVirgorShop.h"
+
+#include <algorithm>
+
+#include "player/PlayerDataMgr.h"
+#include "texts/Claims.h"
+#include "texts/ShopPages.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using MobaResDBMeta::MoneyType;
+using MobaResDBMeta::ShopSheet;
+
+namespace {
+
+template <class... Args>
+std::string TextOf(int key, const Args&... args) {
+    return UIManager::Instance()->GetLanguageByKey(key, args...);
+}
+
+}  // namespace
+
+void UIVirgorShop::Bind(UIBinder& ui) {
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
+    ui(m_BtnForward, "chuangkou/m_BtnForward", [this] { OnShowMissVirgorShopView(true); });
+    ui(m_TransVirgorItemParent, "chuangkou/m_TransVirgorItemParent");
+    ui(m_Template, "chuangkou/m_TransVirgorItemParent/UIVirgorShopItemWidget");
+    ui(m_GoView2, "m_GoView2");
+    ui(m_BtnQuitSubView, "m_GoView2/m_BtnQuitSubView", [this] { OnShowMissVirgorShopView(false); });
+    ui(m_TxtMissVirgorName, "m_GoView2/m_TxtMissVirgorName");
+    ui(m_ImgMissVirgorIcon, "m_GoView2/m_ImgMissVirgorIcon");
+    ui(m_TxtMissVirgorLeftNum, "m_GoView2/m_TxtMissVirgorLeftNum");
+    ui(m_BtnBuyMissVirgor, "m_GoView2/m_BtnBuyMissVirgor", [this] {
+        if (m_CurUseSaveCnt > 0) m_SaveVirgorShopData.Buy(m_CurUseSaveCnt, true);
+    });
+    ui(m_ImgBuyMissVirgorMoneyType, "m_GoView2/m_BtnBuyMissVirgor/m_ImgBuyMissVirgorMoneyType");
+    ui(m_TxtBuyMissVirgorMoneyValue, "m_GoView2/m_BtnBuyMissVirgor/m_TxtBuyMissVirgorMoneyValue");
+    ui(m_BtnBuyMissVirgorGray, "m_GoView2/m_BtnBuyMissVirgorGray",
+       [] { UICommonTips::Show(Texts::NothingSaved); });
+    ui(m_TxtBuyMissVirgorNum, "m_GoView2/m_TxtBuyMissVirgorNum");
+    ui(m_BtnMissVirgorSub, "m_GoView2/m_BtnMissVirgorSub", [this] { Choose(m_CurUseSaveCnt - 1); });
+    ui(m_BtnMissVirgorAdd, "m_GoView2/m_BtnMissVirgorAdd", [this] { Choose(m_CurUseSaveCnt + 1); });
+}
+
+void UIVirgorShop::Created() {
+    const auto refresh = [this](ShopSheet sheet) {
+        if (sheet != ShopSheet::SHOPSHEET_VIRGOR) return;
+        OnShowVirgorShopView();
+        OnShowMissVirgorShopView(m_bOpenSubViewFlag);
+    };
+    RegisterMessage(UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP, refresh);
+    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, refresh);
+}
+
+void UIVirgorShop::OnShow() {
+    PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchVirgorShopListReq();
+    OnShowVirgorShopView();
+    OnShowMissVirgorShopView(false);
+}
+
+void UIVirgorShop::OnShowVirgorShopView() {
+    const auto* offers = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
+        ShopSheet::SHOPSHEET_VIRGOR);
+    if (!offers) return;
+    ShowEntries(m_TransVirgorItemParent, m_Template, m_UIVirgorShopItemWidgets, *offers,
+                [](UIVirgorShopItemWidget& item, const auto& offer) { item.OnShow(offer); });
+    m_SaveVirgorShopData = {};
+    for (const auto& offer : *offers)
+        if (ShopOffer saved; saved.Set(offer) && saved.Row().iMaxSaveLimit() > 0) {
+            m_SaveVirgorShopData = saved;
+            m_TxtSaveBuyCnt->SetText(
+                TextOf(Texts::SavedOil, offer->saveCount, saved.Row().iMaxSaveLimit()));
+            break;
+        }
+}
+
+void UIVirgorShop::OnShowMissVirgorShopView(bool open) {
+    m_bOpenSubViewFlag = open;
+    EngineUtils::SetActive(m_GoView2, open);
+    if (!open || !m_SaveVirgorShopData) return;
+    const int saved = m_SaveVirgorShopData.Data().saveCount;
+    m_TxtMissVirgorName->SetText(m_SaveVirgorShopData.Row().GetName());
+    UISpriteUtils::SetGoodsIconSprite(m_ImgMissVirgorIcon,
+                                      m_SaveVirgorShopData.Row().GetShopItems(0)->iID());
+    m_TxtMissVirgorLeftNum->SetText(TextOf(Texts::TimesLeft, saved));
+    EngineUtils::SetActive(m_BtnBuyMissVirgorGray, saved < 1);
+    EngineUtils::SetActive(m_BtnBuyMissVirgor, saved > 0);
+    Choose(1);
+}
+
+void UIVirgorShop::Choose(int count) {
+    if (!m_SaveVirgorShopData) return;
+    m_CurUseSaveCnt = std::clamp(count, 0, std::max(m_SaveVirgorShopData.Data().saveCount, 0));
+    m_TxtBuyMissVirgorNum->SetText(std::to_string(m_CurUseSaveCnt));
+    OnShowBuyMissVirgorResume();
+}
+
+void UIVirgorShop::OnShowBuyMissVirgorResume() {
+    constexpr engine::Colour kWhite{1, 1, 1, 1}, kRed{1, 0.48f, 0.38f, 1};
+    const ShopBuyWayData& way = m_SaveVirgorShopData.Way();
+    const int64_t total = int64_t{way.discountPrice} * m_CurUseSaveCnt;
+    UISpriteUtils::SetMontySprite(m_ImgBuyMissVirgorMoneyType, way.moneyType);
+    m_TxtBuyMissVirgorMoneyValue->SetText(std::to_string(total));
+    m_TxtBuyMissVirgorMoneyValue->SetColour(UIMainContext::GetMoney(way.moneyType) >= total ? kWhite
+                                                                                            : kRed);
+}
+
+void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
+    const auto buy = [this] { m_Offer.Buy(); };
+    ui(m_TxtName, "m_TxtName");
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_TxtLimitNum, "m_TxtLimitNum");
+    ui(m_BtnBuy, "m_BtnBuy", buy);
+    ui(m_ImgMoney, "m_BtnBuy/m_ImgMoney");
+    ui(m_TxtPrice, "m_BtnBuy/m_TxtPrice");
+    ui(m_BtnBuyGray, "m_BtnBuyGray", buy);
+    ui(m_TxtHasReward, "m_BtnBuyGray/m_TxtHasReward");
+    ui(m_BtnAdvBuy, "m_BtnAdvBuy", buy);
+}
+
+void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
+    if (!m_Offer.Set(offer)) return;
+    const ShopBuyWayData& way = m_Offer.Way();
+    m_TxtName->SetText(m_Offer.Row().GetName());
+    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, m_Offer.Row().GetShopItems(0)->iID());
+    EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());
+    m_TxtLimitNum->SetText(TextOf(Texts::TimesLeft, m_Offer.Left()));
+    const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
+    EngineUtils::SetActive(m_ImgMoney.Get(), !isFree);
+    if (!isFree) UISpriteUtils::SetMontySprite(m_ImgMoney, way.moneyType);
+    m_TxtPrice->SetText(isFree ? TextOf(Texts::ForFree) : std::to_string(way.discountPrice));
+    m_ShownWait = -1;
+    OnShowButtons();
+}
+
+void UIVirgorShopItemWidget::Frame() {
+    if (m_Offer && m_Offer.WaitingTime() != m_ShownWait) OnShowButtons();
+}
+
+void UIVirgorShopItemWidget::OnShowButtons() {
+    m_ShownWait = m_Offer.WaitingTime();
+    const bool canBuy = m_Offer.Left() > 0 && m_ShownWait == 0;
+    const bool isAdvert = m_Offer.Way().moneyType == MoneyType::MONEYTYPE_ADV;
+    EngineUtils::SetActive(m_BtnBuyGray, !canBuy);
+    EngineUtils::SetActive(m_BtnAdvBuy, canBuy && isAdvert);
+    EngineUtils::SetActive(m_BtnBuy, canBuy && !isAdvert);
+    m_TxtHasReward->SetText(m_Offer.Left() > 0 ? UITimeUtils::GetTime4(m_ShownWait)
+                                               : TextOf(Texts::SoldOutToday));
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/shop/ShopOffer.h"
+
+/// One way to get oil.
+class UIVirgorShopItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const ShopDataMgr::Offer& offer);
+    void Frame() override;
+
+  private:
+    void OnShowButtons();
+
+    engine::Ref<engine::Text> m_TxtName, m_TxtLimitNum, m_TxtPrice, m_TxtHasReward;
+    engine::Ref<engine::Image> m_ImgIcon, m_ImgMoney;
+    engine::Ref<engine::Object> m_BtnBuy, m_BtnBuyGray, m_BtnAdvBuy;
+    ShopOffer m_Offer;
+    int m_ShownWait = -1;
+};
+
+/// Sells lamp oil. What was not bought on other days can be bought later, in a view of its own.
+class UIVirgorShop : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnShowVirgorShopView();
+    void OnShowMissVirgorShopView(bool open);
+    void OnShowBuyMissVirgorResume();
+    void Choose(int count);
+
+    engine::Ref<engine::Object> m_BtnQuit, m_BtnForward, m_TransVirgorItemParent, m_Template,
+        m_GoView2, m_BtnQuitSubView, m_BtnBuyMissVirgor, m_BtnBuyMissVirgorGray, m_BtnMissVirgorSub,
+        m_BtnMissVirgorAdd;
+    engine::Ref<engine::Text> m_TxtSaveBuyCnt, m_TxtMissVirgorName, m_TxtMissVirgorLeftNum,
+        m_TxtBuyMissVirgorMoneyValue, m_TxtBuyMissVirgorNum;
+    engine::Ref<engine::Image> m_ImgMissVirgorIcon, m_ImgBuyMissVirgorMoneyType;
+    std::vector<engine::Ref<UIVirgorShopItemWidget>> m_UIVirgorShopItemWidgets;
+    ShopOffer m_SaveVirgorShopData;  // the one whose purchases are saved up
+    int m_CurUseSaveCnt = 0;
+    bool m_bOpenSubViewFlag = false;
+};

@@ -1,0 +1,86 @@
+#include "app/PlayingClient.h"
+#include "net/NetMgr.h"
+#include "net/messages/Shop.h"
+#include "player/BagDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "tables/Ids.h"
+
+namespace {
+
+using MobaResDBMeta::ShopSheet;
+
+struct ShopScreensTest : PlayingClient {
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    static std::string TextAt(UIWindowName window, const char* path) {
+        const engine::Object* node = UIManager::Instance()->GetInterface(window)->Find(path);
+        return node ? node->Get<engine::Text>()->GetText() : "";
+    }
+    void Wait(float seconds) {
+        Until([] { return false; }, seconds);
+    }
+};
+
+TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
+    constexpr char kJugs[] = "m_TransVirgorItemParent";
+    EnterLobby();
+    UIManager::Instance()->ShowWindow("UIVirgorShop");
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+    const int oil = Has(Ids::Items::Oil);
+    PressCell(kJugs, 1, "m_BtnBuy");
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 12; }));
+    Wait(1.2f);
+    PressCell(kJugs, 1, "m_BtnBuyGray");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_EQ(Has(Ids::Items::Oil), oil + 12);
+}
+
+TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
+    constexpr char kBox[] = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/";
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 4 1000");
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    const std::string tips = std::string(kBox) + "m_TxtBoxTips";
+    const auto says = [&](const char* number) {
+        return Until(
+            [&] { return TextAt("UIShopMain", tips.c_str()).find(number) != std::string::npos; });
+    };
+    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    EXPECT_TRUE(says(">10<"));
+    Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy1").c_str());
+    EXPECT_TRUE(says(">9<"));
+    const auto saved = server.accounts.Find(UIMainContext::AccountID);
+    EXPECT_GE(saved->gem_bag.size(), 1u);
+
+    // Ten more: the ninth of them is the sure one.
+    Wait(1.2f);
+    Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3").c_str());
+    EXPECT_TRUE(Until([] { return Has(Ids::Items::Pearl) < 1000; }));
+    EXPECT_TRUE(says(">9<"));
+}
+
+TEST_F(ShopScreensTest, TheServerSellsNothingBelowItsOwnTerms) {
+    EnterLobby();
+    const auto gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
+    const auto ask = [&](int id, int count, int money) {
+        proto::C2sBuyShopItemReq request;
+        request.id = id;
+        request.count = count;
+        request.money_type = money;
+        NetMgr::PacketAndSendLogic(request);
+        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << id << " " << count;
+        UIManager::Instance()->DestroyWindow("UICommonTips");
+        Wait(0.1f);
+    };
+    ask(201, 0, 3);    // none
+    ask(201, 1, 14);   // for nothing
+    ask(201, 100, 3);  // more than he can pay
+    ask(601, 1, 3);    // before the stage is won
+    ask(77777, 1, 3);  // unknown
+    ask(1302, 3, 14);  // beyond the limit
+    EXPECT_EQ(Has(Ids::Items::Gold), gold);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+}
+
+}  // namespace

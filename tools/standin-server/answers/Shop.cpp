@@ -1,0 +1,252 @@
+#include <algorithm>
+#include <chrono>
+#include <limits>
+#include <random>
+
+#include "engine/core/Clock.h"
+#include "net/messages/Shop.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "standin-server/answers/Stages.h"
+#include "tables/Ids.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Shop.h"
+
+// Sells what ShopDesc_Res offers, at its prices.
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+using Row = ResShopDescExport;
+using enum MobaResDBMeta::MoneyType;
+using enum MobaResDBMeta::ShopLimitType;
+using MobaResDBMeta::MoneyType;
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+/// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
+int32_t PeriodOf(const Row& row) {
+    using namespace std::chrono;
+    constexpr int32_t kDay = 86400;
+    const int32_t day = Now() / kDay;
+    if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
+    if (SHOPLIMITTYPE_WEEKLY == row.chLimitType()) return (day + 3) / 7;
+    if (SHOPLIMITTYPE_MONTH != row.chLimitType()) return 0;
+    const year_month_day date{sys_days{days{day}}};
+    return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned{date.month()});
+}
+
+/// As it stands in the present period. What was not bought in the earlier ones is saved up where
+/// the offer allows it.
+Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
+    const int32_t period = PeriodOf(row);
+    const auto [entry, isNew] = player.notes.purchases.try_emplace(row.iID());
+    Notes::Purchase& purchase = entry->second;
+    if (!isNew && purchase.period < period) {
+        const int64_t missed =
+            int64_t{period - purchase.period} * row.nLimitCount() - purchase.count;
+        purchase.saved = static_cast<int32_t>(
+            std::clamp<int64_t>(purchase.saved + missed, 0, std::max(row.iMaxSaveLimit(), 0)));
+        purchase.count = 0;
+    }
+    purchase.period = period;
+    return purchase;
+}
+
+int32_t PriceOf(const ResShopBuyWayDescExport& way) {
+    return way.chDiscountType() ? way.iDiscountPrice() : way.iPrice();
+}
+
+ShopItem OfferOf(Player& player, const Row& row) {
+    const Notes::Purchase& purchase = PurchaseOf(player, row);
+    ShopItem offer;
+    offer.ID = row.iID();
+    offer.Order = row.nOrder();
+    offer.LimitCount = row.nLimitCount();
+    offer.LimitType = row.chLimitType();
+    offer.BuyCount = purchase.count;
+    offer.SaveCount = purchase.saved;
+    offer.ShopTime = purchase.time;
+    offer.ShowDiscount = row.chShowDiscount();
+    for (const ResShopItemsExport& thing : row.m_ShopItemss) {
+        if (!thing.iID()) continue;
+        ItemData& award = offer.Awards.emplace_back();
+        award.tid = thing.iID();
+        award.num = thing.iNum();
+    }
+    for (const ResShopBuyWayDescExport& way : row.m_BuyWays) {
+        if (!way.chMoneyType()) continue;
+        ShopBuyWay& price = offer.BuyWay.emplace_back();
+        price.MoneyType = way.chMoneyType();
+        price.Price = way.iPrice();
+        price.DiscountType = way.chDiscountType();
+        price.DiscountPercent = way.chDiscountPercent();
+        price.DiscountPrice = way.iDiscountPrice();
+    }
+    return offer;
+}
+
+/// How far a kind of box is from its sure prize. The client forgets it with each new list.
+void TellDraws(Player& player, const Row& row) {
+    const int32_t box = row.GetShopItems(0)->iID();
+    if (!player.server.tables.GetGameData<ResSystemPackageDescExport>(box)) return;
+    S2cSyncPackageInfo notice;
+    notice.tid = box;
+    notice.freq = {player.notes.draws[box]};
+    player.TellAfterwards(notice);
+}
+
+void List(Player& player, const C2sFetchShopListReq& request, S2cFetchShopListRsp& reply) {
+    reply.shop_sheet = request.shop_sheet;
+    const Row* last = nullptr;
+    for (const Row* row : player.server.tables.GetGameDataList<Row>()) {
+        if (row->chSheet() != request.shop_sheet) continue;
+        reply.items.push_back(OfferOf(player, *row));
+        last = row;
+    }
+    if (last) TellDraws(player, *last);
+}
+
+// --- boxes; the client's texts tell the same chances ---
+
+struct Chance {
+    int32_t prize;  // a quality of gems, or an item
+    int32_t perCent;
+};
+constexpr Chance kCopper[] = {{1, 50}, {2, 30}, {3, 15}, {4, 4}, {5, 1}};
+constexpr Chance kSilver[] = {{1, 15}, {2, 35}, {3, 30}, {4, 14}, {5, 5}, {Ids::Items::Wick, 1}};
+constexpr Chance kShell[] = {{8801, 30}, {8802, 25}, {8803, 20}, {8804, 12}, {8805, 9}, {8806, 4}};
+
+int32_t Random(int32_t below) {
+    static std::mt19937 source{std::random_device()()};
+    return static_cast<int32_t>(source() % static_cast<uint32_t>(below));
+}
+
+/// A gem of that quality fits any of the six pieces.
+int32_t ItemOf(int32_t prize) {
+    return prize > 5 ? prize : 8600 + 10 * Random(6) + prize;
+}
+
+int32_t Draw(std::span<const Chance> chances) {
+    int32_t left = Random(100);
+    for (const Chance& chance : chances)
+        if ((left -= chance.perCent) < 0) return ItemOf(chance.prize);
+    return ItemOf(chances.front().prize);
+}
+
+/// Every so many boxes the sure prize is in one.
+int32_t Open(Player& player, int32_t box) {
+    const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box);
+    const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;
+    int32_t& draws = player.notes.draws[box];
+    if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
+        draws = 0;
+        return box == Ids::Items::ShellBox ? sure->iEnsureTid() : ItemOf(sure->iEnsureTid() % 10);
+    }
+    if (box == Ids::Items::ShellBox) return Draw(kShell);
+    return box == Ids::Items::SilverBox ? Draw(kSilver) : Draw(kCopper);
+}
+
+Things Contents(Player& player, const Row& row, int32_t count) {
+    using Ids::Items;
+    Things things;
+    for (const ResShopItemsExport& thing : row.m_ShopItemss) {
+        const int32_t id = thing.iID();
+        if (!id) continue;
+        if (id != Items::CopperBox && id != Items::SilverBox && id != Items::ShellBox) {
+            things.push_back({id, thing.iNum() * count});
+            continue;
+        }
+        for (int32_t i = 0; i < thing.iNum() * count; ++i) things.push_back({Open(player, id), 1});
+    }
+    return things;
+}
+
+// --- buying ---
+
+int32_t ItemOf(MoneyType money) {
+    using Ids::Items;
+    switch (money) {
+        case MONEYTYPE_GOLD:
+            return Items::Gold;
+        case MONEYTYPE_DIAMOND:
+            return Items::Pearl;
+        case MONEYTYPE_RAREKEY:
+            return Items::CopperKey;
+        case MONEYTYPE_PREFECTKEY:
+            return Items::SilverKey;
+        case MONEYTYPE_COLLECTIONKEY:
+            return Items::ShellKey;
+        case MONEYTYPE_ZHUANPANGOLD:
+            return Items::SpinToken;
+        case MONEYTYPE_TREASUREMAP:
+            return Items::Chart;
+        default:
+            throw Refusal("ErrNotOpen");
+    }
+}
+
+void CheckConditions(Player& player, const Row& row) {
+    using enum MobaResDBMeta::ShopSellConditionType;
+    const int32_t won = StagesOf(player, 1).unlock_max_level_id - 1;
+    for (const ResSellConditionExport& condition : row.m_SellConditions)
+        if ((PASS_LEVEL == condition.iType() && won < condition.iParam()) ||
+            (RMB_RECHARGE == condition.iType() && player.data.total_recharge < condition.iParam()))
+            throw Refusal("ErrNotOpen");
+}
+
+void Pay(Player& player, const Row& row, const C2sBuyShopItemReq& request,
+         S2cBuyShopItemRsp& reply) {
+    const auto way = std::ranges::find_if(row.m_BuyWays, [&](const auto& offered) {
+        return offered.chMoneyType() && offered.chMoneyType() == request.money_type;
+    });
+    if (way == std::end(row.m_BuyWays)) throw Refusal("ErrNotOpen");
+    if (MONEYTYPE_FREE == request.money_type || MONEYTYPE_ADV == request.money_type) return;
+    const int64_t sum = int64_t{PriceOf(*way)} * request.count;
+    if (sum < 0 || sum > std::numeric_limits<int32_t>::max()) throw Refusal("ErrNotEnough");
+    player.Take(ItemOf(MoneyType{request.money_type}), static_cast<int32_t>(sum));
+    reply.money_num = static_cast<int32_t>(sum);
+}
+
+void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& reply) {
+    constexpr int32_t kMost = 100;  // at once
+    const Row* row = player.server.tables.GetGameData<Row>(request.id);
+    if (!row || request.count < 1 || request.count > kMost) throw Refusal("ErrNotOpen");
+    CheckConditions(player, *row);
+    Notes::Purchase& purchase = PurchaseOf(player, *row);
+    if (purchase.time + row->iCd() > Now()) throw Refusal("ErrNoTriesLeft");
+    if (request.is_save_count) {
+        if (purchase.saved < request.count) throw Refusal("ErrNoTriesLeft");
+        purchase.saved -= request.count;
+    } else {
+        if (row->nLimitCount() > 0 && purchase.count + request.count > row->nLimitCount())
+            throw Refusal("ErrNoTriesLeft");
+        purchase.count += request.count;
+    }
+    Pay(player, *row, request, reply);
+    purchase.time = Now();
+    player.Give(Contents(player, *row, request.count));
+
+    reply.id = request.id;
+    reply.count = request.count;
+    reply.limit_count = purchase.count;
+    reply.money_type = request.money_type;
+    reply.shop_sheet = row->chSheet();
+    reply.save_count = purchase.saved;
+    reply.is_save_count = request.is_save_count;
+    reply.shop_time = purchase.time;
+    TellDraws(player, *row);
+}
+
+}  // namespace
+
+std::span<const Answer> ShopAnswers() {
+    static const Answer answers[] = {&List, &Buy};
+    return answers;
+}
+
+}  // namespace standin
