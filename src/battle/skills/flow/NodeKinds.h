@@ -67,7 +67,7 @@
     LATER(ExorcismNode, NODE_LOGIC)                  \
     BUILT(FlashMoveNode, NODE_LOGIC)                 \
     BUILT(FlySearchNode, NODE_LOGIC)                 \
-    LATER(HexagonJailNode, NODE_LOGIC)               \
+    BUILT(HexagonJailNode, NODE_LOGIC)               \
     BUILT(HitNode, NODE_LOGIC)                       \
     BUILT(HpCompareNode, NODE_LOGIC)                 \
     BUILT(KillNode, NODE_LOGIC)                      \

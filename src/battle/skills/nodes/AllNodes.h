@@ -21,6 +21,7 @@
 #include "battle/skills/nodes/FlyPathNodes.h"
 #include "battle/skills/nodes/FlySearchNode.h"
 #include "battle/skills/nodes/FlyingEffectNodes.h"
+#include "battle/skills/nodes/HexagonJailNode.h"
 #include "battle/skills/nodes/HitNode.h"
 #include "battle/skills/nodes/LightningNodes.h"
 #include "battle/skills/nodes/LoopNodes.h"
