@@ -59,12 +59,12 @@
     BUILT(ChantNode, NODE_LOGIC)                     \
     BUILT(ContinuityAtkNode, NODE_LOGIC)             \
     BUILT(CurveFlyNode, NODE_LOGIC)                  \
-    LATER(CyclotronNode, NODE_LOGIC)                 \
+    BUILT(CyclotronNode, NODE_LOGIC)                 \
     BUILT(DebugFlowNode, NODE_LOGIC)                 \
     BUILT(DelayNode, NODE_NONE)                      \
     BUILT(DynamicQianyaoNode, NODE_LOGIC)            \
     BUILT(EmissionFlueNode, NODE_LOGIC)              \
-    LATER(ExorcismNode, NODE_LOGIC)                  \
+    BUILT(ExorcismNode, NODE_LOGIC)                  \
     BUILT(FlashMoveNode, NODE_LOGIC)                 \
     BUILT(FlySearchNode, NODE_LOGIC)                 \
     BUILT(HexagonJailNode, NODE_LOGIC)               \
@@ -93,7 +93,7 @@
     BUILT(ReboundFlyNode, NODE_LOGIC)                \
     BUILT(RectRayNode, NODE_LOGIC)                   \
     BUILT(RepeatNode, NODE_NONE)                     \
-    LATER(RockShieldNode, NODE_LOGIC)                \
+    BUILT(RockShieldNode, NODE_LOGIC)                \
     BUILT(ScatterAttackNode, NODE_LOGIC)             \
     BUILT(SetFlowVarNode, NODE_NONE)                 \
     BUILT(SetOtherNodeFinishNode, NODE_LOGIC)        \
