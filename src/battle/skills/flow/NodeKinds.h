@@ -78,7 +78,7 @@
     BUILT(LoopDelayNode, NODE_NONE)                  \
     BUILT(LoopIndexCmpNode, NODE_NONE)               \
     BUILT(LoopIndexDirNode, NODE_LOGIC)              \
-    LATER(ManaFlareNode, NODE_LOGIC)                 \
+    BUILT(ManaFlareNode, NODE_LOGIC)                 \
     BUILT(MindCtrlNode, NODE_LOGIC)                  \
     BUILT(MpCompareNode, NODE_LOGIC)                 \
     BUILT(NormalAtkCritRandomNode, NODE_LOGIC)       \
@@ -88,7 +88,7 @@
     BUILT(ProbRandomNode, NODE_LOGIC)                \
     BUILT(RandomCurveBulletNode, NODE_LOGIC)         \
     BUILT(RangeChantNode, NODE_LOGIC)                \
-    LATER(RangeRestrainNode, NODE_NONE)              \
+    BUILT(RangeRestrainNode, NODE_NONE)              \
     BUILT(RangeSearchNode, NODE_LOGIC)               \
     BUILT(ReboundFlyNode, NODE_LOGIC)                \
     BUILT(RectRayNode, NODE_LOGIC)                   \
@@ -112,7 +112,7 @@
     BUILT(TargetListSortNode, NODE_LOGIC)            \
     BUILT(TargetTypeCompareNode, NODE_LOGIC)         \
     BUILT(TechShockWaveChatNode, NODE_LOGIC)         \
-    LATER(WindFieldNode, NODE_LOGIC)                 \
+    BUILT(WindFieldNode, NODE_LOGIC)                 \
     BUILT(WolfRiderHookNode, NODE_LOGIC)             \
     BUILT(MultiSegmentFlyNode, NODE_LOGIC)           \
     BUILT(MultiSegmentLaserNode, NODE_LOGIC)         \

@@ -32,6 +32,7 @@
 #include "battle/skills/nodes/PlaceNodes.h"
 #include "battle/skills/nodes/PullNodes.h"
 #include "battle/skills/nodes/PushNodes.h"
+#include "battle/skills/nodes/RangeRestrainNode.h"
 #include "battle/skills/nodes/RangeSearchNode.h"
 #include "battle/skills/nodes/ReboundFlyNode.h"
 #include "battle/skills/nodes/RectRayNode.h"
@@ -43,3 +44,4 @@
 #include "battle/skills/nodes/TetherNodes.h"
 #include "battle/skills/nodes/ViewBranchNodes.h"
 #include "battle/skills/nodes/ViewNodes.h"
+#include "battle/skills/nodes/WindFieldNode.h"
