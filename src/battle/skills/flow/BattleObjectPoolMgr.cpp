@@ -36,9 +36,8 @@ constexpr int kPreInst<Buff> = 100;
 }  // namespace
 
 // All classes with a pool.
-#define UNBUILT(...)
 #define POOLS(POOL)                          \
-    NODE_KINDS(POOL, UNBUILT)                \
+    NODE_KINDS(POOL)                         \
     POOL(VarBattleActor)                     \
     POOL(VarBattleActorList)                 \
     POOL(VarFlyInfo)                         \

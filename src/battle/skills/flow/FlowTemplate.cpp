@@ -61,7 +61,7 @@ bool FlowTemplate::LoadFromXml(std::string_view bytes) {
 void FlowTemplate::ParseOneSkillNode(const pugi::xml_node& element) {
     const std::string_view tag = element.name();
     const NodeKind* kind = NodeKind::Find(tag);
-    if (!kind || !kind->makeTemplate) {
+    if (!kind) {
         LogUtils::LogError("ParseOneSkillNodenodeTemplateisnull:MOBA.Skill.Node.{0}Template", tag);
         return;
     }

@@ -21,11 +21,9 @@ NodeKind NodeKind::Of(std::string_view name, SkillNodeType type) {
 }
 
 const NodeKind* NodeKind::Find(std::string_view name) {
-#define BUILT(Node, type) NodeKind::Of<Node>(#Node, SkillNodeType::type),
-#define LATER(Node, type) NodeKind{#Node, SkillNodeType::type},
-    static const NodeKind kinds[] = {NODE_KINDS(BUILT, LATER)};
-#undef BUILT
-#undef LATER
+#define KIND(Node, type) NodeKind::Of<Node>(#Node, SkillNodeType::type),
+    static const NodeKind kinds[] = {NODE_KINDS(KIND)};
+#undef KIND
     for (const NodeKind& kind : kinds)
         if (kind.name == name) return &kind;
     return nullptr;

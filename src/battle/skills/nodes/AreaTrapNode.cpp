@@ -222,9 +222,9 @@ void AreaMagmaNode::OnFrameTick(int tick) {
 void AreaMagmaNode::PlayEffect() {
     AskVisible(LODEffectType::LODEFFECTTYPE_SKILLFIELD, m_TargetActor.ins);
     EffectOnPosArgs effect;
-    effect.effectPath =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-            .mEffectPath;
+    effect.effectPath = mTemplateData->mAvatarCustomResTemplates
+                            .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
+                            .mEffectPath;
     if (effect.effectPath.empty()) return;
     effect.pos = m_MagmaCenter.ToFloat();
     effect.rot = m_MagmaDir;

@@ -11,13 +11,13 @@ class AreaTrapNodeTemplate : public OnePointNode {
     NODE_KEY(int, mPhase, 0);
     NODE_KEY(int, mTimeout, 0);  // ms
     NODE_KEY(bool, mImmedWork, false);
-    NODE_KEY(int, mHitInterVal, 0);  // ms
+    NODE_KEY(int, mHitInterVal, 0);   // ms
     NODE_KEY(std::string, mVarName);  // the unit or place that it is laid on
     NODE_KEY(int, mCenterPosOffsetX, 0);
     NODE_KEY(int, mCenterPosOffsetZ, 0);
     NODE_KEY(std::string, mOutOneName);
-    NODE_KEY(bool, mbFollow, false);  // goes with its unit and ends with it
-    NODE_KEY(bool, mbRandom, false);  // reports some by chance
+    NODE_KEY(bool, mbFollow, false);    // goes with its unit and ends with it
+    NODE_KEY(bool, mbRandom, false);    // reports some by chance
     NODE_KEY(int, mRandomMaxCnt, 0);    // so many each time
     NODE_KEY(int, mRandomMaxTimes, 0);  // and nobody more often than this
     NODE_KEY(int, mMoveSpeed, 0);       // per second; 0: it lies still

@@ -63,9 +63,9 @@ void BlackHoleNode::OnFrameTick(int tick) {
     const BlackHoleNodeTemplate& t = *mTemplateData;
     mTimeCounter += tick;
     PlayAudio();
-    const int duration = m_DurationAddition +
-                         StretchedDuration(*mRunFlow, t.mDuration, t.mSkillDurationLabelType,
-                                           t.mSkillDurationAttrType);
+    const int duration =
+        m_DurationAddition + StretchedDuration(*mRunFlow, t.mDuration, t.mSkillDurationLabelType,
+                                               t.mSkillDurationAttrType);
     if (mTimeCounter >= duration) SetFinished();
 
     const auto isDue = [this](int& last, int interval) {
@@ -118,8 +118,7 @@ void BlackHoleNode::Pull(BattleActor* actor) {
     const int64_t ratio = Div(Div(distanceSq, radius) * 10000, radius);
     const int64_t bonus =
         actor->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD);
-    const int64_t speed =
-        m_AttractionStrength * (10000 + bonus) / 10000 * 10000 / (ratio + 10000);
+    const int64_t speed = m_AttractionStrength * (10000 + bonus) / 10000 * 10000 / (ratio + 10000);
     m_TargetEffectList.Add(actor);
     actor->SetBeAttractionImpact(true);
     way.NormalizeD4();

@@ -11,8 +11,8 @@ class BlackHoleNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mDuration, 0);  // ms
     NODE_KEY(SkillDescType, mSkillDurationLabelType);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType);
-    NODE_KEY(int, mAttractionStrength, 0);   // per second, at the centre; half of it at the rim
-    NODE_KEY(int, mAttractionInterVal, 0);   // ms, as all that follow
+    NODE_KEY(int, mAttractionStrength, 0);  // per second, at the centre; half of it at the rim
+    NODE_KEY(int, mAttractionInterVal, 0);  // ms, as all that follow
     NODE_KEY(int, mOutputPosInterVal, 100);
     NODE_KEY(int, mMoveSpeed, 0);  // per second
     NODE_KEY(int, mArriveStayTime, 100);
@@ -49,9 +49,7 @@ class BlackHoleNode final : public NodeOf<BlackHoleNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    bool IsMoving() const {
-        return mTemplateData->mBlackHoleType == BlackHoleType::DYNAMIC_TARGET;
-    }
+    bool IsMoving() const { return mTemplateData->mBlackHoleType == BlackHoleType::DYNAMIC_TARGET; }
     int Scaled(int value, SkillDescType kind, ResSkillAttrType attribute) const;
     void Search(int radius);
     void OnSearchTargetDoHit();

@@ -20,11 +20,12 @@ void CyclotronNode::OnStart(const VarContainer& vars) {
     if (m_SkillRuntime) m_CasterActor = m_SkillRuntime->GetOwner();
     if (!m_SkillRuntime || !ReadDirection()) {
         SetFinished();
-        return LogUtils::LogError("CyclotronNode 变量: {0}   找不到!", mTemplateData->mFlyTargetName);
+        return LogUtils::LogError("CyclotronNode 变量: {0}   找不到!",
+                                  mTemplateData->mFlyTargetName);
     }
     mCurPos = m_CasterActor.ins->GetPosition();
-    mTime2 = static_cast<int>(Div(int64_t{mTemplateData->mInitSpeed} * 1000,
-                                  mTemplateData->mAddSpeed));
+    mTime2 =
+        static_cast<int>(Div(int64_t{mTemplateData->mInitSpeed} * 1000, mTemplateData->mAddSpeed));
     PlayEffect();
 }
 
@@ -100,9 +101,9 @@ void CyclotronNode::PlayEffect() {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CasterActor.ins);
     if (!m_LODVisiable) return;
     EffectCyclotronArgs flight;
-    flight.effectPath =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-            .mEffectPath;
+    flight.effectPath = mTemplateData->mAvatarCustomResTemplates
+                            .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
+                            .mEffectPath;
     flight.startPos = mCurPos;
     flight.dir = mDir;
     flight.mInitSpeed = mTemplateData->mInitSpeed;

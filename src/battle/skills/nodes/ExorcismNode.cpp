@@ -31,8 +31,7 @@ LogicVector3 Scale(const LogicVector3& v, int64_t factor, int64_t divisor) {
 LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc) {
     const LogicVector3 middle = (start + end) / 2, way = start - end;
     const int along = LogicVector3::DotD4(way, way);
-    const LogicVector3 foot =
-        Scale(way, LogicVector3::DotD4(middle, way), along == 0 ? 10 : along);
+    const LogicVector3 foot = Scale(way, LogicVector3::DotD4(middle, way), along == 0 ? 10 : along);
     const LogicVector3 toFoot = foot - middle;
     if (int64_t{inc} * inc >= toFoot.magnitudeSq()) return foot;
     const int distance = toFoot.magnitudeD4();
@@ -146,7 +145,8 @@ LogicVector3 ExorcismNode::RandomPos(const LogicVector3& center, bool inner) con
     const QuaternionD4 ahead = QuaternionD4::DefaultDir.getRotationTo(LogicVector3::forward);
     LogicVector3 way = Direction({}, turn * (ahead * turnBack) * QuaternionD4::DefaultDir);
     const int near = mTemplateData->mMinRange;
-    way.ProductD4(inner ? random.RandomInt(0, near) : random.RandomInt(near, mTemplateData->mRange));
+    way.ProductD4(inner ? random.RandomInt(0, near)
+                        : random.RandomInt(near, mTemplateData->mRange));
     return center + way;
 }
 
@@ -192,7 +192,7 @@ void ExorcismNode::Advance(ExorcismInfo& seeker) {
 }
 
 void ExorcismNode::Flyback(int tick) {
-    constexpr int kHome = 20000;  // so near it is back
+    constexpr int kHome = 20000;                                       // so near it is back
     const int64_t step = int64_t{mTemplateData->mSpeedReturn} * tick;  // thousandths
     for (int i = 0; i < m_ExorcismInfoList.Count();) {
         ExorcismInfo& seeker = m_ExorcismInfoList[i];

@@ -4,9 +4,9 @@
 
 class ExorcismNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);          // who may be hunted
-    NODE_KEY(int, mTimeout, 0);        // ms, as the next two; afterwards no seeker is released
-    NODE_KEY(int, mOneDura, 0);        // from then on all fly back
+    NODE_KEY(int, mPhase, 0);    // who may be hunted
+    NODE_KEY(int, mTimeout, 0);  // ms, as the next two; afterwards no seeker is released
+    NODE_KEY(int, mOneDura, 0);  // from then on all fly back
     NODE_KEY(int, mSpawnInterVal, 0);
     NODE_KEY(int, mSpeed, 0);        // per second
     NODE_KEY(int, mSpeedReturn, 0);  // per second, on the flight back
@@ -49,8 +49,8 @@ class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
         InstHandle<BattleActor> targetActor;
         int flyCnt = 0;  // how often it was sent out
         LogicVector3 startPos;
-        Leg go;      // to the target
-        Leg back;    // and away from it
+        Leg go;    // to the target
+        Leg back;  // and away from it
         RunMode mode = RunMode::GO;
         LogicVector3 curPos;
         int iEffectID = 0;

@@ -79,16 +79,14 @@ LogicVector3 HexagonJailNode::MiddleOf(int wall) const {
 
 /// Once found, a unit is watched for good.
 void HexagonJailNode::TrackFound() {
-    m_SkillRuntime->DoSearchTarget(m_TargetList,
-                                   {.phaseIndex = mTemplateData->mPhase,
-                                    .center = m_HexagonCenter,
-                                    .dir = m_SkillRuntime->GetOwner()->GetFaceDir()});
+    m_SkillRuntime->DoSearchTarget(m_TargetList, {.phaseIndex = mTemplateData->mPhase,
+                                                  .center = m_HexagonCenter,
+                                                  .dir = m_SkillRuntime->GetOwner()->GetFaceDir()});
     for (BattleActor* actor : m_TargetList) {
         bool isKnown = false;
         for (const ActorPosInfo& info : m_ActorPosInfo) isKnown |= info.actor == actor;
         if (!isKnown)
-            m_ActorPosInfo.Add(
-                {actor, actor->GetPosition(), PointInPolygon(actor->GetPosition())});
+            m_ActorPosInfo.Add({actor, actor->GetPosition(), PointInPolygon(actor->GetPosition())});
     }
 }
 

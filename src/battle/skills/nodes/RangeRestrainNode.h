@@ -4,8 +4,8 @@
 
 class RangeRestrainNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, m_InParam);       // the unit or place around which it lies
-    NODE_KEY(bool, mBUsePhaseLen, false);   // the phase's area says how wide it is
+    NODE_KEY(std::string, m_InParam);      // the unit or place around which it lies
+    NODE_KEY(bool, mBUsePhaseLen, false);  // the phase's area says how wide it is
     NODE_KEY(int, mPhaseID, 0);
     NODE_KEY(int, mTimeout, 0);             // ms
     NODE_KEY(int, mCircularBlockRadio, 0);  // otherwise it is that wide

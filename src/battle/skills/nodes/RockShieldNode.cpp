@@ -40,9 +40,9 @@ void RockShieldNode::AttachBuff(int buffId) const {
 /// Rocks begin where the caster looks.
 int RockShieldNode::StartAngle() const {
     const LogicVector3 facing = m_CasterActor.ins->GetFaceDir();
-    const int angle = QuaternionD4::AngularDistance(
-        QuaternionD4::DefaultDir.getRotationTo(LogicVector3::forward),
-        QuaternionD4::DefaultDir.getRotationTo(facing));
+    const int angle =
+        QuaternionD4::AngularDistance(QuaternionD4::DefaultDir.getRotationTo(LogicVector3::forward),
+                                      QuaternionD4::DefaultDir.getRotationTo(facing));
     return LogicVector3::CrossD4(LogicVector3::forward, facing).y <= 0 ? -angle : angle;
 }
 
@@ -50,8 +50,8 @@ LogicVector3 RockShieldNode::GetRockPos(int rock) const {
     const int64_t radius = mTemplateData->mRadius;
     const int64_t speed = Div(int64_t{mTemplateData->mLinearSpeed} * 10000, radius);  // radians
     const int64_t turned = m_TimeCounter * speed / 1000 * 1800 / 31415;
-    const auto angle = static_cast<int>(
-        (rock * (3600 / mTemplateData->mNum) + m_StartAngle * 10 + turned) % 3600);
+    const auto angle =
+        static_cast<int>((rock * (3600 / mTemplateData->mNum) + m_StartAngle * 10 + turned) % 3600);
     return OnGround(m_RockShieldCenter) +
            Along({MathUtils::SinD4(angle), 0, MathUtils::CosD4(angle)}, radius);
 }
@@ -80,7 +80,8 @@ void RockShieldNode::CheckCollide() {
     if (m_CasterActor.IsVaild()) m_RockShieldCenter = m_CasterActor.ins->GetPosition();
     for (int i = 0; i < mTemplateData->mNum; ++i) {
         m_SkillRuntime->DoSearchTarget(
-            m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = GetRockPos(i), .dir = {}});
+            m_TargetList,
+            {.phaseIndex = mTemplateData->mPhase, .center = GetRockPos(i), .dir = {}});
         for (BattleActor* actor : m_TargetList)
             if (!m_CacheActorList.Contains(actor)) m_CacheActorList.Add(actor);
     }
@@ -90,9 +91,9 @@ void RockShieldNode::CheckCollide() {
 /// The display turns the rocks by itself.
 void RockShieldNode::PlayEffect() {
     RockShieldArgs rocks;
-    rocks.pointEffectPath =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-            .mEffectPath;
+    rocks.pointEffectPath = mTemplateData->mAvatarCustomResTemplates
+                                .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
+                                .mEffectPath;
     if (!m_LODVisiable || rocks.pointEffectPath.empty()) return;
     rocks.actorExport = m_CasterActor.ins->GetBattleActorExport();
     for (int i = 0; i < mTemplateData->mNum; ++i) {

@@ -90,17 +90,16 @@ void ManaFlareNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventPa
         return;
     m_bFindTarget = true;
     m_TargetActor = param.targetActor;
-    m_HitDmg = MathUtils::Mul(param.param1, param.targetActor->IsHero()
-                                                ? mTemplateData->mHeroDmgCoef
-                                                : mTemplateData->mOtherDmgCoef);
+    m_HitDmg =
+        MathUtils::Mul(param.param1, param.targetActor->IsHero() ? mTemplateData->mHeroDmgCoef
+                                                                 : mTemplateData->mOtherDmgCoef);
 }
 
 bool ManaFlareNode::IsStruck(BattleActor& actor) const {
     if (actor.IsHero() && !mTemplateData->mbHitHero) return false;
     const int buffGroup = mTemplateData->mRepetitionBuffId;
-    return buffGroup == 0 ||
-           (m_CasterActor.IsVaild() &&
-            actor.GetBuffMgr()->GetBuffByGroupID(buffGroup, m_CasterActor.ins));
+    return buffGroup == 0 || (m_CasterActor.IsVaild() &&
+                              actor.GetBuffMgr()->GetBuffByGroupID(buffGroup, m_CasterActor.ins));
 }
 
 void ManaFlareNode::OnFrameTick(int tick) {

@@ -114,7 +114,7 @@ TEST(NodeKindsTest, KnowsAllKindsAndWhichOfThemFlowsThatOnlyDrawMayRun) {
     ++kinds;                                                    \
     control += SkillNodeType::type == SkillNodeType::NODE_NONE; \
     graphics += SkillNodeType::type == SkillNodeType::NODE_GRAPHICS;
-    NODE_KINDS(COUNT, COUNT)
+    NODE_KINDS(COUNT)
     EXPECT_EQ(kinds, 107);
     EXPECT_EQ(control, 11);
     EXPECT_EQ(graphics, 20);

@@ -1,7 +1,17 @@
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/RangeRestrainMgr.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/nodes/GraphNodes.h"
-#include "tables/battle/Attributes.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Heroes.h"
 
 namespace {
 
@@ -9,15 +19,19 @@ constexpr int kUndertow = 14011, kTarPool = 16012;
 
 const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
                           Key("mEnemyEffectPath", "glare") + Key("mAudioPath", "hum") + "</s></f>";
-const std::string kHit = Node("HitNode", 4, Key("mHitName", "struck"));
 
+/// What a graph's areas report loses half of the lamp's attack: 35.
 struct AreaTest : CastScene {
-    /// Node 3 of Glint's graph, and a hit of "struck" behind its outputs.
+    int reach = 12000;  // of the phase by which they search
+
+    /// Node 3 of Glint's graph; its outputs lead to a hit of "struck".
     void GraphOf(const std::string& kind, const std::string& keys,
                  const std::vector<std::string>& outputs) {
+        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, reach);
         std::vector<GraphLink> links;
         for (const std::string& output : outputs) links.push_back({3, output, 4});
-        Graph("Glint", Node(kind, 3, keys + kSkin) + kHit, links);
+        Graph("Glint",
+              Node(kind, 3, keys + kSkin) + Node("HitNode", 4, Key("mHitName", "struck")), links);
         SetUp();
     }
     /// Whatever it costs.
@@ -28,13 +42,27 @@ struct AreaTest : CastScene {
         aim.targetActor = crumb;
         Skill(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
+    static void Move(BattleActor* actor, const LogicVector3& to) {
+        actor->SetPosition(to, BattleActorPosChangeReason::PASSIVEMOVE);
+    }
+    BattleActor* PutHero(const LogicVector3& pos) {
+        BattleTeam* team = Team(BattleTeamType::RED);
+        const auto* row = GameCoreDataMgr::Instance()->GetGameDataList<ResHeroDescExport>()[0];
+        BattleActor* hero = BattleCreateUtils::CreateBattleHero(
+            team, row, 1, pos, LogicVector3::forward,
+            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
+        team->AddMember(hero);
+        hero->OnActorSpawn(true);
+        return hero;
+    }
 };
 
 TEST_F(AreaTest, TarPoolHurtsTenTimesWhoeverStaysInIt) {
     lamp->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_BASE);
     CastFree(kTarPool);
-    EXPECT_EQ(Watch(24), "500: 192 192 200; 1000: 184 184 200; 1500: 176 176 200; 2000: 168 168 200; ");
-    neighbour->SetPosition(strayPos, BattleActorPosChangeReason::PASSIVEMOVE);
+    EXPECT_EQ(Watch(24),
+              "500: 192 192 200; 1000: 184 184 200; 1500: 176 176 200; 2000: 168 168 200; ");
+    Move(neighbour, strayPos);
     Step(50);
     EXPECT_EQ(Healths(), " 120 168 200");
     EXPECT_EQ(Pooled(), 0);
@@ -49,6 +77,180 @@ TEST_F(AreaTest, UndertowPullsHurtsOnceAndHolds) {
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
     Step(10);
     EXPECT_TRUE(neighbour->IsCanAIMove());
+    EXPECT_EQ(Pooled(), 0);
+}
+
+const std::string kTrap =
+    Key("mVarName", "target") + Key("mHitInterVal", 500) + Key("mOutOneName", "struck");
+
+TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
+    const struct {
+        std::string keys, expected;
+    } cases[] = {
+        {Key("mTimeout", 1000), "700: 165 165 200; 1200: 130 130 200; "},
+        {Key("mTimeout", 1000) + Key("mImmedWork", "true"),
+         "300: 165 165 200; 700: 130 130 200; 1200: 95 95 200; "},
+        // 9 m up the field within its second, from behind the lamp
+        {Key("mTimeout", 1000) + Key("mMoveSpeed", 90000) + Key("mCenterPosOffsetZ", -90000),
+         "1200: 165 165 200; "},
+        // From a radius of 1.2 m to one of 9.6 m
+        {Key("mTimeout", 1000) + Key("mbRangeAdd", "true") + Key("mAddTimeInterVal", 900) +
+             Key("mAddRatio", 70000),
+         "700: 165 165 200; 1200: 130 130 165; "},
+        {Key("mTimeout", 2000) + Key("mbRandom", "true") + Key("mRandomMaxCnt", 1) +
+             Key("mRandomMaxTimes", 1),
+         "700: 200 165 200; 1200: 165 165 200; "},
+    };
+    for (const auto& trap : cases) {
+        GraphOf("AreaTrapNode", kTrap + trap.keys, {"mOutputFinish2"});
+        ASSERT_TRUE(Cast(kGlint));
+        chance->next = {1};
+        EXPECT_EQ(Watch(40), trap.expected) << trap.keys;
+        EXPECT_EQ(Pooled(), 0);
+    }
+    GraphOf("AreaTrapNode", kTrap + Key("mTimeout", 2000) + Key("mbFollow", "true"),
+            {"mOutputFinish2"});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(5);
+    Move(crumb, strayPos);
+    EXPECT_EQ(Watch(4), "200: 165 200 165; ");
+    crumb->OnDie(nullptr);
+    Step(20);
+    EXPECT_EQ(stray->GetActorAttrMgr()->GetHP(), 165);
+    EndInEachFrame(14);
+}
+
+TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
+    GraphOf("AreaMagmaNode",
+            Key("mVarName", "target") + Key("mHitInterVal", 500) + Key("mRadius", 50000) +
+                Key("mOutOneName", "struck"),
+            {"mOutputFinish2"});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(15), "700: 165 165 200; 1200: 130 130 200; ");
+    Move(crumb, strayPos);
+    EXPECT_EQ(Watch(20), "");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(10);
+}
+
+TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
+    GraphOf("BlackHoleNode",
+            Key("mBlackHoleType", "DYNAMIC_TARGET") + Key("mMoveSpeed", 300000) +
+                Key("mDuration", 1500) + Key("mArriveStayTime", 5000) +
+                Key("mSerchRadius", 90000) + Key("mInputName", "target") +
+                Key("mAttractionStrength", 10000) + Key("mHitInterVal", 600) +
+                Key("mOutName", "struck"),
+            {"mInterValOutput"});
+    ASSERT_TRUE(Cast(kGlint));
+    chance->next = {0};  // to the stray, which the map names first
+    EXPECT_EQ(Watch(9), "800: 200 200 165; ");
+    Step(30);
+    for (const BattleActor* actor : {crumb, neighbour, stray})
+        EXPECT_FALSE(actor->IsBeAttractionImpact());
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(14);
+}
+
+TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
+    // The wall up the field lies at z 43301.
+    reach = 65000;
+    GraphOf("HexagonJailNode",
+            Key("mInnerRadius", 50000) + Key("mTimeout", 5000) + Key("mIsFlashThreshold", 15000) +
+                Key("mPassiveCheckInterval", 9000) + Key("mOutOneName", "struck"),
+            {"mCollideOutput"});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    const auto move = [this](int z) {
+        Move(crumb, {0, 0, z});
+        return Watch(1);
+    };
+    EXPECT_EQ(move(37000), "100: 165 200 200; ") << "through the wall";
+    EXPECT_EQ(move(30000), "") << "inside";
+    EXPECT_EQ(move(60000), "") << "farther than it can walk";
+    EXPECT_EQ(move(45000), "100: 130 200 200; ") << "at the wall";
+    BattleActor* hero = PutHero({0, 0, 43000});
+    Move(crumb, {0, 0, 60000});
+    Step();
+    Move(hero, {0, 0, 90000});
+    EXPECT_EQ(move(50000), "");
+    EXPECT_EQ(move(43000), "") << "through the broken wall";
+    EndInEachFrame(10);
+}
+
+TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
+    reach = 52000;
+    GraphOf("ExorcismNode",
+            Key("mTimeout", 1000) + Key("mOneDura", 700) + Key("mSpawnInterVal", 300) +
+                Key("mSpeedReturn", 100000) + Key("mMaxCnt", 2) + Key("mRange", 60000) +
+                Key("mChaseRange", 90000) + Key("mOutOneName", "struck"),
+            {"mOutputOneAttack"});
+    ASSERT_TRUE(Cast(kGlint));
+    // Without speed each way takes one frame, so each seeker strikes every 200 ms.
+    EXPECT_EQ(Watch(12), "600: 165 200 200; 800: 130 200 200; ");
+    Step(60);
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(12);
+}
+
+TEST_F(AreaTest, RocksCircleTheCasterAndABuffLastsHalfTheirTime) {
+    constexpr int kSticky = 3005;
+    neighbourPos = {40000, 0, 0};
+    reach = 2000;
+    GraphOf("RockShieldNode",
+            Key("mTimeout", 2000) + Key("mCollideCheckInterval", 100) + Key("mRadius", 40000) +
+                Key("mNum", 1) + Key("mLinearSpeed", 62832) + Key("mOutOneName", "struck") +
+                Key("mBuffId", kSticky) + Key("mBuffTimeout", 2500),
+            {"mOutputOne"});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_TRUE(lamp->GetBuffMgr()->GetBuffByBuffID(kSticky));
+    EXPECT_EQ(Watch(4), "");
+    EXPECT_FALSE(lamp->GetBuffMgr()->GetBuffByBuffID(kSticky));
+    EXPECT_EQ(Watch(40), "400: 200 165 200; ") << "after a quarter of its way round";
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
+    GraphOf("CyclotronNode",
+            Key("mFlyTargetName", "target") + Key("mInitSpeed", 20000) + Key("mAddSpeed", 20000) +
+                Key("mOutOneName", "struck"),
+            {"mHitOutput"});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(50), "400: 165 200 200; 500: 165 165 200; ");
+    EXPECT_EQ(Pooled(), 0);
+    EndInEachFrame(20);
+}
+
+TEST_F(AreaTest, AWindFieldTellsWhoLooksWhereAndWhoLeaves) {
+    reach = 60000;
+    const std::string keys =
+        Key("mTimeout", 2000) + Key("mCheckInterval", 500) + Key("mOutOneName", "struck");
+    GraphOf("WindFieldNode", keys, {"mOutputOpposite"});
+    neighbour->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::PASSIVEMOVE);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(8), "300: 200 165 200; 700: 200 130 200; ");
+
+    GraphOf("WindFieldNode", keys, {"mOutputExitField"});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    Move(neighbour, strayPos);
+    EXPECT_EQ(Watch(30), "300: 200 165 200; ");
+    EndInEachFrame(8);
+}
+
+TEST_F(AreaTest, ARingHoldsEnemiesWhileItLasts) {
+    GraphOf("RangeRestrainNode",
+            Key("m_InParam", "target") + Key("mTimeout", 500) + Key("mCircularBlockRadio", 30000),
+            {});
+    const auto isHeld = [this](LegionType legion) {
+        return battle->GetRangeRestrainMgr()->IsNearMinRangeRestrain(legion, {0, 0, 80500}, 1000);
+    };
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_TRUE(isHeld(LegionType::LEGION_EVIL));
+    EXPECT_FALSE(isHeld(LegionType::LEGION_JUSTICE));
+    Step(10);
+    EXPECT_FALSE(isHeld(LegionType::LEGION_EVIL));
     EXPECT_EQ(Pooled(), 0);
 }
 

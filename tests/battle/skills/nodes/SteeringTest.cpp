@@ -103,11 +103,9 @@ TEST_F(SteeringTest, VariablesStayInTheirBranchUnlessTheyAreSetForTheCast) {
 }
 
 TEST_F(SteeringTest, WithoutACastABranchEndsAndTheRestRuns) {
-#define BUILT(Node, type) #Node,
-#define LATER(Node, type)
-    for (const std::string kind : {NODE_KINDS(BUILT, LATER)}) {
-#undef BUILT
-#undef LATER
+#define NAME(Node, type) #Node,
+    for (const std::string kind : {NODE_KINDS(NAME)}) {
+#undef NAME
         Start("<StartNode ID='1'/><" + kind + " ID='2'/><DelayNode ID='3'/>",
               {{1, "mOutput", 2}, {1, "mOutput", 3}});
         for (int step = 0; step < 15; ++step) Step();
