@@ -185,4 +185,9 @@ struct CastScene : testing::Test, BattleScene {
         BattleDisplayUtils::Register(nullptr, &display);
         return difference;
     }
+    /// However the cast ends, and whether or not anybody watches.
+    void LeavesNothingBehind(int frames) {
+        EndInEachFrame(frames);
+        EXPECT_EQ(CompareWatched(frames), "");
+    }
 };

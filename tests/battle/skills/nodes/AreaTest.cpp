@@ -30,8 +30,8 @@ struct AreaTest : CastScene {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, reach);
         std::vector<GraphLink> links;
         for (const std::string& output : outputs) links.push_back({3, output, 4});
-        Graph("Glint",
-              Node(kind, 3, keys + kSkin) + Node("HitNode", 4, Key("mHitName", "struck")), links);
+        Graph("Glint", Node(kind, 3, keys + kSkin) + Node("HitNode", 4, Key("mHitName", "struck")),
+              links);
         SetUp();
     }
     /// Whatever it costs.
@@ -117,7 +117,7 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
     crumb->OnDie(nullptr);
     Step(20);
     EXPECT_EQ(stray->GetActorAttrMgr()->GetHP(), 165);
-    EndInEachFrame(14);
+    LeavesNothingBehind(14);
 }
 
 TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
@@ -130,16 +130,15 @@ TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
     Move(crumb, strayPos);
     EXPECT_EQ(Watch(20), "");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(10);
+    LeavesNothingBehind(10);
 }
 
 TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
     GraphOf("BlackHoleNode",
             Key("mBlackHoleType", "DYNAMIC_TARGET") + Key("mMoveSpeed", 300000) +
-                Key("mDuration", 1500) + Key("mArriveStayTime", 5000) +
-                Key("mSerchRadius", 90000) + Key("mInputName", "target") +
-                Key("mAttractionStrength", 10000) + Key("mHitInterVal", 600) +
-                Key("mOutName", "struck"),
+                Key("mDuration", 1500) + Key("mArriveStayTime", 5000) + Key("mSerchRadius", 90000) +
+                Key("mInputName", "target") + Key("mAttractionStrength", 10000) +
+                Key("mHitInterVal", 600) + Key("mOutName", "struck"),
             {"mInterValOutput"});
     ASSERT_TRUE(Cast(kGlint));
     chance->next = {0};  // to the stray, which the map names first
@@ -148,7 +147,7 @@ TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
     for (const BattleActor* actor : {crumb, neighbour, stray})
         EXPECT_FALSE(actor->IsBeAttractionImpact());
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(14);
+    LeavesNothingBehind(14);
 }
 
 TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
@@ -174,7 +173,7 @@ TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
     Move(hero, {0, 0, 90000});
     EXPECT_EQ(move(50000), "");
     EXPECT_EQ(move(43000), "") << "through the broken wall";
-    EndInEachFrame(10);
+    LeavesNothingBehind(10);
 }
 
 TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
@@ -189,7 +188,7 @@ TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
     EXPECT_EQ(Watch(12), "600: 165 200 200; 800: 130 200 200; ");
     Step(60);
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(12);
+    LeavesNothingBehind(12);
 }
 
 TEST_F(AreaTest, RocksCircleTheCasterAndABuffLastsHalfTheirTime) {
@@ -208,6 +207,8 @@ TEST_F(AreaTest, RocksCircleTheCasterAndABuffLastsHalfTheirTime) {
     EXPECT_FALSE(lamp->GetBuffMgr()->GetBuffByBuffID(kSticky));
     EXPECT_EQ(Watch(40), "400: 200 165 200; ") << "after a quarter of its way round";
     EXPECT_EQ(Pooled(), 0);
+    GraphOf("RockShieldNode", Key("mTimeout", 900) + Key("mRadius", 50000) + Key("mNum", 3), {});
+    LeavesNothingBehind(12);
 }
 
 TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
@@ -218,7 +219,7 @@ TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(50), "400: 165 200 200; 500: 165 165 200; ");
     EXPECT_EQ(Pooled(), 0);
-    EndInEachFrame(20);
+    LeavesNothingBehind(20);
 }
 
 TEST_F(AreaTest, AWindFieldTellsWhoLooksWhereAndWhoLeaves) {
@@ -235,7 +236,7 @@ TEST_F(AreaTest, AWindFieldTellsWhoLooksWhereAndWhoLeaves) {
     Step(4);
     Move(neighbour, strayPos);
     EXPECT_EQ(Watch(30), "300: 200 165 200; ");
-    EndInEachFrame(8);
+    LeavesNothingBehind(8);
 }
 
 TEST_F(AreaTest, ARingHoldsEnemiesWhileItLasts) {

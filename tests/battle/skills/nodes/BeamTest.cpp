@@ -30,11 +30,6 @@ struct BeamTest : CastScene {
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
     }
-    /// However the cast ends, and whether or not anybody watches.
-    void LeavesNothingBehind(int frames) {
-        EndInEachFrame(frames);
-        EXPECT_EQ(CompareWatched(frames), "");
-    }
     std::string Lost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
         for (const BattleActor* actor : actors)
