@@ -6,8 +6,12 @@
 #include "display/actor/HeadBars.h"
 #include "display/audio/AudioMgr.h"
 #include "display/camera/BattleCamera.h"
+#include "display/effects/EffectCompanions.h"
+#include "display/effects/EffectIdentityColorHelper.h"
+#include "display/effects/EffectMaterialScript.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
+#include "display/effects/LightningEffect.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Classes.h"
 
@@ -23,6 +27,14 @@ void RegisterDisplayComponents(engine::Classes& classes) {
 
     classes.Add<EffectMgr>("EffectMgr");
     classes.Add<EffectPlayer>("EffectPlayer");
+    classes.Add<EffectLogic>("EffectLogic");
+    classes.Add<EffectPlayer_AnimAlpha>("EffectPlayer_AnimAlpha");
+    classes.Add<EffectPlayer_BuffLayer>("EffectPlayer_BuffLayer");
+    classes.Add<EffectPlayer_DistanceAlpha>("EffectPlayer_DistanceAlpha");
+    classes.Add<EffectPlayer_MatchActorDisplaySize>("EffectPlayer_MatchActorDisplaySize");
+    classes.Add<EffectIdentityColorHelper>("EffectIdentityColorHelper");
+    classes.Add<EffectMaterialScript>("EffectMaterialScript");
+    classes.Add<LightningEffect>("LightningEffect");
 
     classes.Add<BattleCamera>("BattleCamera");
     classes.Add<BattleUIHelper>("BattleUIHelper");

@@ -2,6 +2,11 @@
 
 #include "tables/battle/BattleTypes.h"
 
+const engine::EnumNames& NamesOf(ActorDisplaySizeType) {
+    static const engine::EnumNames names{{{"small", 0}, {"middle", 1}, {"large", 2}}};
+    return names;
+}
+
 void DisplayCompentData::OnClear() {
     bLogicVisble = true;
     bCameraVisable = false;

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "display/Names.h"
+#include "engine/core/EnumNames.h"
 
 /// How large a unit counts when effects are fitted to it.
 enum class ActorDisplaySizeType : int32_t {
@@ -11,6 +12,7 @@ enum class ActorDisplaySizeType : int32_t {
     ACTORDISPLAYSIZETYPE_2 = 1,
     ACTORDISPLAYSIZETYPE_3 = 2
 };
+const engine::EnumNames& NamesOf(ActorDisplaySizeType);
 
 /// What can be shown or hidden of a unit, each by itself.
 enum class ActorDisplayCompentType : int32_t {

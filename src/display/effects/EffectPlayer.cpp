@@ -7,6 +7,10 @@
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/camera/BattleCamera.h"
+#include "display/effects/EffectCompanions.h"
+#include "display/effects/EffectIdentityColorHelper.h"
+#include "display/effects/EffectMaterialScript.h"
+#include "display/effects/LightningEffect.h"
 #include "engine/animation/EffectAnimation.h"
 #include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
@@ -60,6 +64,7 @@ void EffectPlayer::Describe(engine::Fields& f) {
     f("bEmissionDisable", &EffectPlayer::bEmissionDisable);
     f("m_LinkLineRender", &EffectPlayer::m_LinkLineRender);
     f("m_LineRenderArr", &EffectPlayer::m_LineRenderArr);
+    f("m_MatchActorDisplaySize", &EffectPlayer::m_MatchActorDisplaySize);
 }
 
 // --- its parts ---
@@ -75,6 +80,7 @@ void EffectPlayer::PreHandle() {
     ncCom = Parts<engine::EffectAnimation>(root);
     ncCureAnimation = Parts<engine::CurveAnimation>(root);
     renders = Parts<engine::Renderer>(root);
+    effMats = Parts<EffectMaterialScript>(root);
     for (const auto& animation : ncCom) animation->RecordReplay();
     for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
         trailRender.push_back({trail, trail->time});
@@ -89,6 +95,10 @@ void EffectPlayer::PreHandle() {
     }
     m_LodRootObj = root.Child("lod0");
     m_LodRootObj1 = root.Child("lod1");
+    if ((m_LightningEffect = root.Get<LightningEffect>())) m_LightningEffect->PreHandle();
+    if ((indentityColorHelper = root.Get<EffectIdentityColorHelper>()))
+        indentityColorHelper->PreHandle();
+    if ((effectLogic = root.Get<EffectLogic>())) effectLogic->SetEffectPlayer(this);
 }
 
 void EffectPlayer::Replay(bool bClearOldParticle) {
@@ -136,8 +146,11 @@ void EffectPlayer::Begin(ActorDisplayEffect* holder) {
 void EffectPlayer::Start(ActorDisplayEffect* holder) {
     SetActive(Owner(), true);
     PlayParticleEffect();
+    for (const auto& material : effMats)
+        if (material) material->ResetEffectMaterialScript();
     UpdateOrder();
     if (holder) SetIdentityColor(holder->GetIdentityColor(), holder->GetIdentityAvgColor());
+    if (effectLogic) effectLogic->OnEffectStartPlay(m_CastLegionType);
 }
 
 void EffectPlayer::Play(Vec3 pos, Rotation qRot, ActorDisplayEffect* parentActorDisplayEffect) {
@@ -156,16 +169,36 @@ void EffectPlayer::Play(Object* parent, Vec3 pos, ActorDisplayEffect* parentActo
     m_RootParent = parent->Root();
     m_Offset = pos - parent->Position() + kAboveAnchor;
     SyncRotation({});
-    Owner()->SetLocalScale({1, 1, 1});
+    MatchSize();
     UpdateBind();
     Start(parentActorDisplayEffect);
     TintByClone();
 }
 
-void EffectPlayer::PlayLineRenderEffect(Vec3 /*startPos*/, Vec3 /*endPos*/,
-                                        ActorDisplayEffect* /*parentActorDisplayEffect*/) {
+void EffectPlayer::MatchSize() {
+    const MathEffectDisplaySizeData* size =
+        m_MatchActorDisplaySize
+            ? m_MatchActorDisplaySize->GetMathEffectDisplaySizeData(m_DisplaySizeType)
+            : nullptr;
+    if (size) m_Offset += size->offsetPos;
+    const float scale = size ? size->scale : 1;
+    Owner()->SetLocalScale({scale, scale, scale});
+}
+
+void EffectPlayer::PlayLineRenderEffect(Vec3 startPos, Vec3 endPos,
+                                        ActorDisplayEffect* parentActorDisplayEffect) {
     PreHandle();
-    LogUtils::LogError("EffectPlayer PlayLineRenderEffect m_ChainLightning is null!!!");
+    if (!m_LightningEffect)
+        return LogUtils::LogError(
+            "EffectPlayer PlayLineRenderEffect m_ChainLightning is null!!!");
+    if (parentActorDisplayEffect)
+        SetIdentityColor(parentActorDisplayEffect->GetIdentityColor(),
+                         parentActorDisplayEffect->GetIdentityAvgColor());
+    m_VisiableByMapFog = false;
+    ShowParts();
+    m_LightningEffect->SetStartEndPoint(startPos, endPos);
+    m_LightningEffect->Play();
+    SetActive(Owner(), true);
 }
 
 void EffectPlayer::Recycle() {
@@ -173,6 +206,7 @@ void EffectPlayer::Recycle() {
         for (const auto& particles : particleSys)
             if (particles) particles->emission = false;
     StopTrailRender();
+    if (m_LightningEffect) m_LightningEffect->Stop();
 }
 
 void EffectPlayer::OnRecycle() {
@@ -261,7 +295,9 @@ void EffectPlayer::ShowEffect(bool bShow, EffectFlagMode mode) {
 }
 
 void EffectPlayer::SetEffectRendererEnable(bool rendererFlag) {
-    if (rendererFlag && !std::ranges::count(m_bEnableVisable, false))
+    const bool isHidden = std::ranges::count(m_bEnableVisable, false) > 0 &&
+                          !(effectLogic && effectLogic->m_bAwlaysShowFlag);
+    if (rendererFlag && !isHidden)
         ShowParts();
     else
         HideParts();
@@ -277,6 +313,7 @@ void EffectPlayer::HideParts() {
     };
     for (const auto& renderer : renders) hide(renderer);
     for (const auto& animation : ncCureAnimation) hide(animation);
+    if (effectLogic && effectLogic->m_bAwlaysShowParticleFlag) return;
     for (const auto& particles : particleSys) {
         Object* object = particles ? particles->Owner() : nullptr;
         if (!object || !object->IsOn() || object == Owner()) continue;
@@ -389,9 +426,17 @@ void EffectPlayer::SetEffectAlpha(float alpha, bool isMatAlpha) {
     }
 }
 
-void EffectPlayer::SetIdentityColor(Colour /*color*/, Colour /*AvgColor*/) {}
+void EffectPlayer::SetIdentityColor(Colour color, Colour AvgColor) {
+    if (indentityColorHelper) indentityColorHelper->SetIdentityColor(color, AvgColor);
+}
 
-void EffectPlayer::OnAnimationEvent(std::string_view /*animationName*/, bool /*bEnter*/) {}
+void EffectPlayer::OnAnimationEvent(std::string_view animationName, bool bEnter) {
+    if (!effectLogic) return;
+    if (bEnter)
+        effectLogic->OnEnterAnim(animationName);
+    else
+        effectLogic->OnExitAnim(animationName);
+}
 
 // --- its link line ---
 

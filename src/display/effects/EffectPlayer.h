@@ -122,6 +122,7 @@ class EffectPlayer : public NameRes {
     void StopTrailRender();
     void UpdateTrail();
 
+    void MatchSize();
     void TintByClone();
     void ResetMainColor();
 
@@ -134,6 +135,10 @@ class EffectPlayer : public NameRes {
     std::vector<engine::Ref<engine::Renderer>> renders;
     std::vector<Drawn> m_InBand;  // those that lie between the parts of their unit
     engine::Ref<engine::Object> m_LodRootObj, m_LodRootObj1;
+    engine::Ref<EffectLogic> effectLogic;
+    engine::Ref<LightningEffect> m_LightningEffect;
+    engine::Ref<EffectIdentityColorHelper> indentityColorHelper;
+    std::vector<engine::Ref<EffectMaterialScript>> effMats;
 
     // --- where it is ---
     engine::Ref<engine::Object> m_BindPoint;   // none: at a place

@@ -1,0 +1,105 @@
+#pragma once
+
+/// What may stand beside the EffectPlayer on the root of an effect and fit it to its unit.
+
+#include <string>
+#include <vector>
+
+#include "display/Names.h"
+#include "display/actor/ActorDisplayTypes.h"
+#include "engine/animation/Curve.h"
+#include "engine/core/Vector.h"
+#include "engine/objects/Component.h"
+
+/// Shows the effect during some animations of its unit only, or to one side only.
+class EffectLogic : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void SetEffectPlayer(EffectPlayer* player);
+    void SetAllRenderVisable(bool visable);
+    void OnEffectStartPlay(LegionType castLegionType);
+    void OnEnterAnim(std::string_view anim) { OnAnim(anim, true); }
+    void OnExitAnim(std::string_view anim) { OnAnim(anim, false); }
+
+    void FirstFrame() override;
+
+    std::vector<std::string> VisualAnims;
+    bool m_bAwlaysShowFlag = false;          // nobody hides it
+    bool m_bAwlaysShowParticleFlag = false;  // nobody stops its particles
+    bool m_bLegionShowFlag = false;          // only for the caster's own side
+
+  private:
+    void OnAnim(std::string_view anim, bool visable);
+    engine::Ref<EffectPlayer> effectPlayer;
+};
+
+/// Fades the effect in or out, when an animation asks for it.
+class EffectPlayer_AnimAlpha : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void OnStartAnimAlpha(bool bInAlpha);
+    void OnStopAnimAlpha();
+    void OnAnimaAlphaFinished() { OnStopAnimAlpha(); }
+
+    void FirstFrame() override;
+    void Frame() override;
+
+    engine::Curve m_InAlphaCurve, m_OutAlphaCurve;  // over seconds
+
+  private:
+    void FadeIn() { OnStartAnimAlpha(true); }
+    void FadeOut() { OnStartAnimAlpha(false); }
+
+    engine::Ref<EffectPlayer> m_EffectPlayer;
+    float m_CurAlpha = 1;
+    bool m_bTrigger = false;
+    bool m_bInAlpha = false;
+    double m_StartTime = -1;
+};
+
+/// Shows as many marks as a buff is stacked.
+class EffectPlayer_BuffLayer : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void FirstFrame() override;
+    void Frame() override;
+
+    std::vector<engine::Ref<engine::Object>> m_BuffLayerNodes;
+    int m_BuffGroupID = 0;
+
+  private:
+    engine::Ref<EffectPlayer> m_EffectPlayer;
+};
+
+/// Fades the effect while it is stretched along its z.
+class EffectPlayer_DistanceAlpha : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void Created() override;
+    void Frame() override;
+
+    float m_StartScaleValue = 1, m_EndScaleValue = 1;
+
+  private:
+    engine::Ref<EffectPlayer> m_EffectPlayer;
+};
+
+struct MathEffectDisplaySizeData {
+    static void Describe(engine::Fields& f);
+    ActorDisplaySizeType sizeType{};
+    float scale = 1;
+    engine::Vec3 offsetPos;
+};
+
+/// How large the effect is on units of each size.
+class EffectPlayer_MatchActorDisplaySize : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    /// None for a size that is not listed.
+    const MathEffectDisplaySizeData* GetMathEffectDisplaySizeData(
+        ActorDisplaySizeType sizeType) const;
+
+    std::vector<MathEffectDisplaySizeData> m_MathEffectDisplaySizeData;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Object.h"
+
+/// Stands on effects that take over the colours of their unit's team.
+class EffectIdentityColorHelper : public engine::Component {
+  public:
+    void PreHandle() {
+        const auto found = Owner()->AllBelow<engine::Renderer>(true);
+        renderers.assign(found.begin(), found.end());
+    }
+    void SetIdentityColor(engine::Colour color, engine::Colour AvgColor) {
+        static const engine::PropertyId kOwn("_IdentityColor"), kAverage("_AvgColor");
+        for (const auto& renderer : renderers) {
+            if (!renderer) continue;
+            renderer->Overrides().Set(kOwn, color);
+            renderer->Overrides().Set(kAverage, AvgColor);
+        }
+    }
+
+  private:
+    std::vector<engine::Ref<engine::Renderer>> renderers;
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/animation/Curve.h"
+#include "engine/core/EnumNames.h"
+#include "engine/core/Vector.h"
+#include "engine/drawing/Material.h"
+#include "engine/maths/Colour.h"
+#include "engine/objects/Component.h"
+
+/// Animates the material of the renderer beside it: tiles of a picture one after the other, and a
+/// flowing distortion. It stands still while nobody sees the renderer.
+class EffectMaterialScript : public engine::Component {
+  public:
+    enum class LayerMode : int32_t { Front, Middle, Back, FrontOffset, MiddleOffset, BackOffset };
+    enum class SeqType : int32_t { TimeSequence, TimeRandom, FixedFrame };
+
+    static void Describe(engine::Fields& f);
+
+    /// From the start, for an effect that is played again.
+    void ResetEffectMaterialScript();
+    void Pause(bool pause);
+    int RenderQueue() const { return material ? material->queue : 0; }
+    void SetRenderQueue(int queue);
+    void ForceUpdate() { RuntimeUpdate(); }
+
+    void Created() override;
+    void FirstFrame() override;
+    void Frame() override;
+    void Seen() override;
+    void Unseen() override;
+
+    LayerMode layer = LayerMode::Middle;
+    SeqType seqType = SeqType::TimeSequence;
+    engine::Colour color;
+    float brightness = 1;
+    engine::Vec4 uv{0, 0, 1, 1};  // offset, scale
+    float uvrotate = 0;
+    engine::Vec4 maskuv{0, 0, 1, 1};
+    float maskuvrotate = 0;
+
+    std::shared_ptr<engine::Texture> flowTex;
+    engine::Vec2 flowspeed;    // a second
+    float flowDelayTime = 0;   // seconds
+    float flowStopTime = 999;  // seconds that it flows
+    float flowOffset = -0.5f;
+    float flowRotate = 0;
+    float flowStrengthValue = 0.1f;
+    engine::Curve flowStrengthCurve;  // over the share of flowStopTime
+
+    int tileCol = 1, tileRow = 1;
+    float seqValue = 0;  // seconds for each tile; for FixedFrame the tile
+    float delay = 0;     // seconds until it is seen
+    bool once = false;
+
+  private:
+    bool UseTileAnim() const { return tileCol != 1 || tileRow != 1; }
+    bool UseFlowAnim() const;
+    void RefreshParameter();
+    void RuntimeUpdate();
+    void UpdateUVTile();
+    void StepTile(int count);
+    void UpdateFlow();
+    void SetMainColor(engine::Colour colour);
+
+    std::shared_ptr<engine::Material> material;
+    bool bDelayStart = false, bUvAnimEnd = false, m_bUVInitialized = false;
+    bool m_bUseUVTile = true, m_bUseUVFlow = true;
+    bool isPaused = false;
+    double startTime = 0, pauseTime = 0;
+    double begintime = 0;  // seconds of the delay that have passed
+    int tile = 0;
+    double flowStartTimeAbs = 0, flowStopTimeAbs = 0;
+    float flowElapsedTime = 0;
+    engine::Vec2 flowoffset;
+};
+const engine::EnumNames& NamesOf(EffectMaterialScript::LayerMode);
+const engine::EnumNames& NamesOf(EffectMaterialScript::SeqType);

@@ -1,0 +1,76 @@
+#include "display/effects/LightningEffect.h"
+
+#include "engine/animation/EffectAnimation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/drawing/LineRenderer.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+
+using engine::Random;
+using engine::Vec3;
+
+void LightningEffect::Describe(engine::Fields& f) {
+    f("msLength", &LightningEffect::msLength);
+    f("NoiseSpeed", &LightningEffect::NoiseSpeed);
+    f("m_MaxPoint", &LightningEffect::m_MaxPoint);
+}
+
+void LightningEffect::PreHandle() {
+    const auto lines = Owner()->AllBelow<engine::LineRenderer>(true);
+    m_LineRenderers.assign(lines.begin(), lines.end());
+    const auto animations = Owner()->AllBelow<engine::SpriteSheetAnimation>(true);
+    m_NcSpriteAnimations.assign(animations.begin(), animations.end());
+}
+
+void LightningEffect::SetStartEndPoint(Vec3 startPos, Vec3 endPos) {
+    m_StartPos = startPos;
+    m_EndPos = endPos;
+}
+
+void LightningEffect::Play() {
+    bPlay = true;
+    for (const auto& line : m_LineRenderers)
+        if (line) line->SetOn(true);
+    for (const auto& animation : m_NcSpriteAnimations) {
+        if (!animation) continue;
+        animation->Owner()->SetActive(true);
+        animation->SetOn(true);
+    }
+    Reshape();  // or it would strike for a moment where it struck before
+}
+
+void LightningEffect::Stop() {
+    bPlay = false;
+    for (const auto& line : m_LineRenderers)
+        if (line) line->SetOn(false);
+}
+
+void LightningEffect::Frame() {
+    if (bPlay && engine::Clock::RealTime() - NoiseLastTime > NoiseSpeed) Reshape();
+}
+
+void LightningEffect::Reshape() {
+    NoiseLastTime = engine::Clock::RealTime();
+    if (msLength <= 0) return;
+    for (const auto& line : m_LineRenderers)
+        if (line) ChangeLine(*line);
+}
+
+void LightningEffect::ChangeLine(engine::LineRenderer& line) {
+    m_LightningEffectPos.assign(1, m_StartPos);
+    if (m_MaxPoint < 0 || m_MaxPoint > 2) {
+        const float length = Random::Float(0.5f * msLength, 2.5f * msLength);
+        const float most = length * 2 / 3;
+        for (Vec3 at = m_StartPos; (m_EndPos - at).Length() >= length;) {
+            at += engine::Normalized(m_EndPos - at) * length;
+            at.x += Random::Float(-most, most);
+            at.y += Random::Float(-most, most);
+            at.z += Random::Float(-most, most);
+            m_LightningEffectPos.push_back(at);
+        }
+    }
+    m_LightningEffectPos.push_back(m_EndPos);
+    line.points = m_LightningEffectPos;
+}

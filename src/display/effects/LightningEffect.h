@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "display/Names.h"
+#include "engine/core/Vector.h"
+#include "engine/objects/Component.h"
+
+/// A jagged bolt between two places, drawn by each line of the effect and shaped anew again and
+/// again. It stands on the effect's root.
+class LightningEffect : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void PreHandle();
+    void SetStartEndPoint(engine::Vec3 startPos, engine::Vec3 endPos);
+    void Play();
+    void Stop();
+
+    void Frame() override;
+
+    float msLength = 1;       // of a stretch between two turns, 0.5 to 2.5 times that
+    float NoiseSpeed = 0.2f;  // seconds of real time from one shape to the next
+    int m_MaxPoint = -1;      // 0 to 2: a straight line
+
+  private:
+    void Reshape();
+    void ChangeLine(engine::LineRenderer& line);
+
+    std::vector<engine::Ref<engine::LineRenderer>> m_LineRenderers;
+    std::vector<engine::Ref<engine::EffectAnimation>> m_NcSpriteAnimations;
+    std::vector<engine::Vec3> m_LightningEffectPos;
+    engine::Vec3 m_StartPos, m_EndPos;
+    double NoiseLastTime = 0;
+    bool bPlay = false;
+};
