@@ -1,0 +1,67 @@
+#include "display/effects/AnimtonEffect.h"
+
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+
+using engine::Vec3;
+
+void AnimtonEffect::Axes::Describe(engine::Fields& f) {
+    f("m_IsEnable", &Axes::m_IsEnable);
+    f("m_X", &Axes::m_X);
+    f("m_Y", &Axes::m_Y);
+    f("m_Z", &Axes::m_Z);
+}
+
+void AnimtonEffect::Describe(engine::Fields& f) {
+    f("m_TargetTransform", &AnimtonEffect::m_TargetTransform);
+    f("m_AnimationPos", &AnimtonEffect::m_AnimationPos);
+    f("m_AnimationRotate", &AnimtonEffect::m_AnimationRotate);
+    f("m_AnimationScale", &AnimtonEffect::m_AnimationScale);
+    f("m_ScaleParam", &AnimtonEffect::m_ScaleParam);
+    f("m_DelayTime", &AnimtonEffect::m_DelayTime);
+    f("m_AllTime", &AnimtonEffect::m_AllTime);
+    f("m_AwakeEable", &AnimtonEffect::m_AwakeEable);
+}
+
+void AnimtonEffect::Created() {
+    const engine::Object& self = *Owner();
+    if (m_TargetTransform) {
+        m_TargetTransform->SetParent(self.Parent());  // so that both places count alike
+        m_EndPos = m_TargetTransform->LocalPosition();
+    }
+    m_StartPos = self.LocalPosition();
+    m_StartScale = self.LocalScale();
+    m_StartRotate = self.LocalEuler();
+    m_bPlay = m_AwakeEable;
+}
+
+void AnimtonEffect::Play(bool play) {
+    m_bPlay = play;
+    m_CurrentTime = 0;
+}
+
+void AnimtonEffect::Frame() {
+    if (!m_bPlay) return;
+    m_CurrentTime += engine::Clock::DeltaTime();
+    if (m_CurrentTime < m_DelayTime) return;
+
+    const float passed = m_CurrentTime - m_DelayTime;
+    if (passed < m_AllTime) return Show(passed / m_AllTime);
+    Show(1);
+    m_bPlay = false;
+    std::exchange(CallBack, nullptr)(Owner());
+}
+
+void AnimtonEffect::Show(float share) {
+    engine::Object& self = *Owner();
+    if (m_AnimationPos.m_IsEnable && m_TargetTransform) {
+        const Vec3 way = m_EndPos - m_StartPos, at = m_AnimationPos.At(share);
+        self.SetLocalPosition(m_StartPos + Vec3(way.x * at.x, way.y * at.y, way.z * at.z));
+    }
+    if (m_AnimationRotate.m_IsEnable)
+        self.SetEuler(m_StartRotate + m_AnimationRotate.At(share) * 360);
+    if (m_AnimationScale.m_IsEnable)
+        self.SetLocalScale(m_StartScale + m_AnimationScale.At(share) * m_ScaleParam);
+}

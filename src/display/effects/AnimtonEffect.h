@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Vector.h"
+#include "engine/objects/Classes.h"
+
+/// Moves, turns and scales its object along curves, from 0 to 1 of its time.
+class AnimtonEffect : public engine::Component {
+  public:
+    struct Axes {
+        static void Describe(engine::Fields& f);
+        bool m_IsEnable = false;
+        engine::Curve m_X, m_Y, m_Z;
+
+        engine::Vec3 At(float time) const { return {m_X.At(time), m_Y.At(time), m_Z.At(time)}; }
+    };
+
+    static void Describe(engine::Fields& f);
+
+    engine::Ref<engine::Object> m_TargetTransform;  // where the way ends
+    Axes m_AnimationPos;                            // shares of the way
+    Axes m_AnimationRotate;                         // whole turns
+    Axes m_AnimationScale;                          // added to the scale, times `m_ScaleParam`
+    float m_ScaleParam = 1;
+    float m_DelayTime = 0, m_AllTime = 0;  // seconds
+    bool m_AwakeEable = true;              // plays by itself
+    /// Called once, when the animation is over.
+    engine::Callback<void(engine::Object*)> CallBack;
+
+    void SetDelayTime(float seconds) { m_DelayTime = seconds; }
+    void Play(bool play);
+
+    void Created() override;
+    void Frame() override;
+
+  private:
+    void Show(float share);
+
+    engine::Vec3 m_StartPos, m_EndPos, m_StartScale, m_StartRotate;
+    float m_CurrentTime = 0;
+    bool m_bPlay = false;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "engine/drawing/Material.h"
+#include "engine/objects/Classes.h"
+
+/// Lets the air flicker: a ring that runs outwards, or a haze that drifts. Starts anew whenever it
+/// is switched on. A material only remembers what is set here.
+class DisturbanceEffect : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    std::shared_ptr<engine::Texture> NoiseNormalTexture, AreaTexture;
+    float m_areaRotation = 0;
+    bool m_isCircle = false;           // the ring; it goes before the haze
+    engine::Curve m_circleScaleCurve;  // how far the ring has run
+    float m_force = 0;
+    bool m_isRepeat = false;       // the ring
+    bool m_isMoveSpeed = false;    // the haze
+    engine::Vec3 m_moveSpeed;      // x and y: how it drifts; z: its force
+    float m_delayTime = 0;         // of the haze, seconds
+    engine::Curve m_passoffCurve;  // what is left of its force
+
+    // For tuning while it runs.
+    void ChangeTexture();
+    void ChangeCircleSetting();
+    void ChangeSpeedSetting();
+    void Restart();
+
+    void Enabled() override;
+    void Frame() override;
+
+  private:
+    void UpdateCircle();
+    void UpdateMoveSpeed();
+    void SetMoveSpeed(float force);
+
+    std::shared_ptr<engine::Material> m_mat;
+    double m_starTime = 0;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/canvas/Canvas.h"
+#include "engine/drawing/Material.h"
+
+/// Clips an effect on a canvas as the pictures around it are clipped: to the nearest mask above.
+class EffectClip : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    engine::Ref<engine::Mask> mask;  // none: the nearest one above
+
+    void SetClip();
+    void FirstFrame() override;
+
+  private:
+    std::shared_ptr<engine::Material> CloneMaterial() const;
+    std::shared_ptr<engine::Material> material;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/drawing/Material.h"
+
+/// Moves one value of the material beside it, for every user of that material. Starts anew whenever
+/// it is switched on.
+class MaterialTween : public engine::Tween {
+  public:
+    static void Describe(engine::Fields& f) { f.Base<engine::Tween>(); }
+    void Enabled() override;
+
+  protected:
+    MaterialTween(engine::PropertyId property, float atEnd)
+        : m_Property(property), m_AtEnd(atEnd) {}
+
+  private:
+    void OnUpdate(float factor, bool isFinished) override;
+
+    engine::PropertyId m_Property;
+    float m_AtEnd;  // at the start it is 0
+    std::shared_ptr<engine::Material> dissMaterial;
+};
+
+/// Burns a picture away. The effect that it belongs to switches it on again each time it is played.
+class DissolveEffectAnim : public MaterialTween {
+  public:
+    DissolveEffectAnim() : MaterialTween("_BurnAmount", 1) {}
+};
+
+class EffectAlpha : public MaterialTween {
+  public:
+    EffectAlpha() : MaterialTween("_MainTexMarskAlpha", 1) {}
+};
+
+class EffectUvScale : public MaterialTween {
+  public:
+    EffectUvScale() : MaterialTween("_MainTexMarskScale", 10) {}
+};

@@ -1,0 +1,166 @@
+#include <gmock/gmock.h>
+
+#include "display/effects/AnimtonEffect.h"
+#include "display/effects/DissolveEffect.h"
+#include "display/effects/DisturbanceEffect.h"
+#include "display/effects/MaterialTween.h"
+#include "display/effects/NcUiUvAnimation.h"
+#include "display/effects/SequenceFrameAni.h"
+#include "display/effects/SpriteSequenceAnimation.h"
+#include "engine/animation/AnimationScene.h"
+
+namespace {
+
+using engine::Object;
+using engine::SpriteRenderer;
+using testing::ElementsAre, testing::FloatNear;
+
+/// An object that is drawn, in frames of a tenth of a second.
+class EffectAnimationsTest : public engine::AnimationScene {
+  protected:
+    using Sprites = std::vector<std::shared_ptr<engine::Sprite>>;
+
+    EffectAnimationsTest() {
+        engine::Clock::SetRealTime(100);
+        renderer = m_Object->Add<SpriteRenderer>();
+    }
+    ~EffectAnimationsTest() override { engine::Clock::Reset(); }
+
+    /// What `read` says after each of so many frames.
+    template <class Read>
+    static auto After(int frames, Read read) {
+        std::vector<decltype(read())> seen;
+        for (int i = 0; i < frames; ++i) {
+            Frames(1);
+            seen.push_back(read());
+        }
+        return seen;
+    }
+    static Sprites Pictures(int count) {
+        Sprites sprites;
+        for (int i = 0; i < count; ++i) sprites.push_back(std::make_shared<engine::Sprite>());
+        return sprites;
+    }
+    static int IndexOf(const Sprites& sprites, const std::shared_ptr<engine::Sprite>& sprite) {
+        return static_cast<int>(std::ranges::find(sprites, sprite) - sprites.begin());
+    }
+    float Value(const char* name) const { return renderer->SharedMaterial()->Float(name); }
+
+    SpriteRenderer* renderer;
+};
+
+TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {
+    auto* dissolve = m_Object->Add<DissolveEffect>();
+    dissolve->FirstStayTime = dissolve->EndStayTime = 0.15f;
+    dissolve->DissolveSpeed = 6;
+    dissolve->IsReShow = true;
+    const auto near = [](float value) { return FloatNear(value, 1e-4f); };
+    EXPECT_THAT(After(7, [&] { return Value("_BurnAmount"); }),
+                ElementsAre(0, 0, near(0.6f), near(1.2f), near(1.2f), 0, 0));
+}
+
+TEST_F(EffectAnimationsTest, DissolveTweenBeginsAnewWhenSwitchedOnAgain) {
+    auto* dissolve = m_Object->Add<DissolveEffectAnim>();
+    dissolve->duration = 0.2f;
+    Frames(5);
+    EXPECT_EQ(Value("_BurnAmount"), 1);
+    EXPECT_FALSE(dissolve->IsOn());
+    dissolve->SetOn(true);
+    EXPECT_EQ(Value("_BurnAmount"), 0);
+}
+
+TEST_F(EffectAnimationsTest, RingInTheAirEndsOrRepeatsAndNeedsACurve) {
+    auto* haze = m_Object->Add<DisturbanceEffect>();
+    haze->m_isCircle = true;
+    haze->m_force = 2;
+    haze->ChangeCircleSetting();
+    Frames(3);
+    EXPECT_EQ(Value("_Force"), 2);
+
+    haze->m_circleScaleCurve = engine::Curve::Linear(0, 0, 0.2f, 1);
+    haze->m_isRepeat = true;
+    haze->Restart();
+    EXPECT_THAT(
+        After(4, [&] { return Value("_TimeFactor"); }),
+        ElementsAre(FloatNear(0.5f, 1e-3f), FloatNear(1, 1e-3f), -1, FloatNear(0.5f, 1e-3f)));
+    haze->m_isRepeat = false;
+    Frames(3);
+    EXPECT_EQ(Value("_Force"), -1);
+}
+
+TEST_F(EffectAnimationsTest, TextureScrollsOneRoundAndEndsOnAWholeTile) {
+    m_Object->SetActive(false);
+    auto* image = m_Object->Add<engine::Image>();
+    const auto shared = std::make_shared<engine::Material>();
+    image->SetMaterial(shared);
+    auto* scroll = m_Object->Add<NcUiUvAnimation>();
+    scroll->m_fScrollSpeedX = 4;
+    scroll->m_bRepeat = false;
+    const auto offset = [&] { return image->GetMaterial()->textureOffset.x; };
+    m_Object->SetActive(true);
+    const auto near = [](float value) { return FloatNear(value, 1e-4f); };
+    EXPECT_THAT(After(4, offset), ElementsAre(near(0.4f), near(0.8f), 1, 1));
+    EXPECT_FALSE(scroll->IsOn());
+    EXPECT_EQ(shared->textureOffset.x, 0) << "others use that material too";
+}
+
+TEST_F(EffectAnimationsTest, FigureOfPicturesPlaysItsActions) {
+    const Sprites pictures = Pictures(3);
+    Object* run = Object::Create("run", m_Object);
+    auto* action = run->Add<SpriteSequenceAction>();
+    action->frames = pictures;
+    auto* figure = m_Object->Add<SpriteSequenceAnimation>();
+    figure->m_Actions = {nullptr, action};
+    figure->playSpeed = 0.5f;  // 5 pictures a second
+    const auto shown = [&] { return IndexOf(pictures, renderer->sprite); };
+
+    figure->Play("none");
+    EXPECT_EQ(figure->GetCurActionName(), "");
+    figure->Play("run");
+    EXPECT_EQ(shown(), 0);
+    EXPECT_THAT(After(6, shown), ElementsAre(0, 1, 1, 2, 2, 2));
+    EXPECT_TRUE(figure->IsFinish());
+    action->isLoop = true;
+    figure->Play("run");
+    EXPECT_THAT(After(6, shown), ElementsAre(0, 1, 1, 2, 2, 0));
+}
+
+TEST_F(EffectAnimationsTest, ImagesFollowEachOtherWhileTheGameStandsStill) {
+    auto* ani = m_Object->Add<SequenceFrameAni>();
+    ani->m_Image = m_Object->Add<engine::Image>();
+    ani->m_AnimationSprites = Pictures(2);
+    ani->m_FrameInterval = 0.05f;
+    ani->m_LoopInterval = 0.15f;
+    ani->m_LoopEnum = SequenceFrameAni::LoopEnum::Loop;
+    engine::Clock::SetTimeScale(0);
+    EXPECT_THAT(
+        After(8, [&] { return IndexOf(ani->m_AnimationSprites, ani->m_Image->GetSprite()); }),
+        ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
+}
+
+TEST_F(EffectAnimationsTest, MovesToItsTargetAndSaysSoOnce) {
+    Object* parent = Object::Create("parent");
+    m_Object->SetActive(false);
+    m_Object->SetParent(parent);
+    Object* target = Object::Create("target");
+    target->SetPosition({8, 0, 0});
+    auto* move = m_Object->Add<AnimtonEffect>();
+    move->m_TargetTransform = target;
+    move->m_AnimationPos.m_IsEnable = true;
+    move->m_AnimationPos.m_X = engine::Curve::Linear(0, 0, 1, 1);
+    move->m_DelayTime = 0.1f;
+    move->m_AllTime = 0.2f;
+    int calls = 0;
+    move->CallBack = [&](Object*) { ++calls; };
+    m_Object->SetActive(true);
+    const auto x = [&] { return X(); };
+    EXPECT_THAT(After(5, x), ElementsAre(0, FloatNear(4, 1e-3f), 8, 8, 8));
+    EXPECT_EQ(calls, 1);
+
+    move->m_AllTime = 0;  // at once
+    move->Play(true);
+    Frames(2);
+    EXPECT_EQ(X(), 8);
+}
+
+}  // namespace
