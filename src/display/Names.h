@@ -46,6 +46,7 @@ struct ActorDisplayHitInfo;
 struct DisplayCompentData;
 
 // Effects
+class DissolveEffectAnim;
 class EffectIdentityColorHelper;
 class EffectLogic;
 class EffectMaterialScript;

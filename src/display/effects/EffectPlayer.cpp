@@ -11,6 +11,7 @@
 #include "display/effects/EffectIdentityColorHelper.h"
 #include "display/effects/EffectMaterialScript.h"
 #include "display/effects/LightningEffect.h"
+#include "display/effects/MaterialTween.h"
 #include "engine/animation/EffectAnimation.h"
 #include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
@@ -81,6 +82,7 @@ void EffectPlayer::PreHandle() {
     ncCureAnimation = Parts<engine::CurveAnimation>(root);
     renders = Parts<engine::Renderer>(root);
     effMats = Parts<EffectMaterialScript>(root);
+    m_Dissolves = Parts<DissolveEffectAnim>(root);
     for (const auto& animation : ncCom) animation->RecordReplay();
     for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
         trailRender.push_back({trail, trail->time});
@@ -108,6 +110,9 @@ void EffectPlayer::Replay(bool bClearOldParticle) {
         animation->PrepareReplay();
         animation->ResetReplay(bClearOldParticle);
     }
+    if (!m_IsHidden) return;
+    ShowParts();
+    HideParts();  // what was just switched on, too
 }
 
 void EffectPlayer::UpdateLod(int iUseLod) {
@@ -148,6 +153,8 @@ void EffectPlayer::Start(ActorDisplayEffect* holder) {
     PlayParticleEffect();
     for (const auto& material : effMats)
         if (material) material->ResetEffectMaterialScript();
+    for (const auto& dissolve : m_Dissolves)
+        if (dissolve) dissolve->SetOn(true);
     UpdateOrder();
     if (holder) SetIdentityColor(holder->GetIdentityColor(), holder->GetIdentityAvgColor());
     if (effectLogic) effectLogic->OnEffectStartPlay(m_CastLegionType);

@@ -131,6 +131,7 @@ class EffectPlayer : public NameRes {
     std::vector<engine::Ref<engine::ParticleSystem>> particleSys;
     std::vector<engine::Ref<engine::EffectAnimation>> ncCom;
     std::vector<engine::Ref<engine::CurveAnimation>> ncCureAnimation;
+    std::vector<engine::Ref<DissolveEffectAnim>> m_Dissolves;
     std::vector<Trail> trailRender;
     std::vector<engine::Ref<engine::Renderer>> renders;
     std::vector<Drawn> m_InBand;  // those that lie between the parts of their unit

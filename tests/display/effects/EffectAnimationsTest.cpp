@@ -3,6 +3,7 @@
 #include "display/effects/AnimtonEffect.h"
 #include "display/effects/DissolveEffect.h"
 #include "display/effects/DisturbanceEffect.h"
+#include "display/effects/EffectMaterialScript.h"
 #include "display/effects/MaterialTween.h"
 #include "display/effects/NcUiUvAnimation.h"
 #include "display/effects/SequenceFrameAni.h"
@@ -48,6 +49,31 @@ class EffectAnimationsTest : public engine::AnimationScene {
 
     SpriteRenderer* renderer;
 };
+
+TEST_F(EffectAnimationsTest, TilesFollowEachOtherAndBeginAnewWithTheirEffect) {
+    auto* script = m_Object->Add<EffectMaterialScript>();
+    script->tileCol = script->tileRow = 2;
+    script->seqValue = 0.15f;
+    script->once = true;
+    const auto tile = [&] {
+        script->ForceUpdate();
+        const engine::Vec4 at = renderer->SharedMaterial()->Vector("_UVTile");
+        return static_cast<int>(at.x * 2 + (0.5f - at.y) * 4);
+    };
+    EXPECT_THAT(After(10, tile), ElementsAre(0, 1, 1, 2, 2, 3, 3, 3, 3, 3));
+    script->ResetEffectMaterialScript();
+    EXPECT_THAT(After(3, tile), ElementsAre(0, 1, 1));
+}
+
+TEST_F(EffectAnimationsTest, MaterialIsHiddenUntilItsDelayIsOver) {
+    auto* script = m_Object->Add<EffectMaterialScript>();
+    script->delay = 0.3f;
+    const auto alpha = [&] {
+        script->ForceUpdate();
+        return renderer->SharedMaterial()->GetColour("_Color").a;
+    };
+    EXPECT_THAT(After(5, alpha), ElementsAre(0, 0, 0, 1, 1));
+}
 
 TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {
     auto* dissolve = m_Object->Add<DissolveEffect>();
