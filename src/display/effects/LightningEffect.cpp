@@ -70,6 +70,10 @@ void LightningEffect::ChangeLine(engine::LineRenderer& line) {
             at.z += Random::Float(-most, most);
             m_LightningEffectPos.push_back(at);
         }
+        // Seen from above, a last stretch that is too short turns the band around.
+        const Vec3 rest = m_EndPos - m_LightningEffectPos.back();
+        if (m_LightningEffectPos.size() > 1 && engine::Vec2(rest.x, rest.z).Length() < length / 2)
+            m_LightningEffectPos.pop_back();
     }
     m_LightningEffectPos.push_back(m_EndPos);
     line.points = m_LightningEffectPos;
