@@ -1,29 +1,15 @@
 #include "display/actor/ActorDisplayAuxEffect.h"
 
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
-#include "battle/skills/flow/RuntimeFlow.h"
 #include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorFlows.h"
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/lod/LODMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 namespace {
-
-int Run(const std::string& path, const BattleActorExport& owner) {
-    if (path.empty()) return 0;
-    RuntimeFlowParam param;
-    param.castType = RuntimeFlowCastType::CAST_ACTOR;
-    param.casterActor = param.targetActor = owner.GetBattleActor();
-    return BattleDisplayUtils::GetBattleDispayEvent().ExecuteBattleDispayFlow(path, param);
-}
-
-void Stop(int& flow) {
-    if (flow != 0) BattleDisplayUtils::GetBattleDispayEvent().StopBattleDispayFlow(flow);
-    flow = 0;
-}
 
 bool IsShown(BattleActorExport* owner) {
     const LODMgr* lod = LODMgr::Ins();
@@ -68,21 +54,22 @@ void ActorDisplayAuxEffect::OnDie() {
 void ActorDisplayAuxEffect::PlaySpawnFlowEffect() {
     StopSpawnFlowEffect();
     if (m_OwnerActor && IsShown(m_OwnerActor))
-        m_Spawnflow = Run(m_OwnerActor->GetSpawnEffectPath(), *m_OwnerActor);
+        m_Spawnflow = RunActorFlow(m_OwnerActor->GetSpawnEffectPath(), *m_OwnerActor);
 }
 
 void ActorDisplayAuxEffect::PlayDeathEffect() {
     StopDeathFlowEffect();
     if (!m_OwnerActor) return;
     if (IsShown(m_OwnerActor))
-        m_Deathflow = Run(IsLostBase(*m_OwnerActor) ? m_OwnerActor->GetWinDeathEfffectPath()
-                                                    : m_OwnerActor->GetDeathEffectPath(),
-                          *m_OwnerActor);
+        m_Deathflow =
+            RunActorFlow(IsLostBase(*m_OwnerActor) ? m_OwnerActor->GetWinDeathEfffectPath()
+                                                   : m_OwnerActor->GetDeathEffectPath(),
+                         *m_OwnerActor);
     if (m_Deathflow > 0 || m_OwnerActor->IsBuilding()) m_ActorDisplay->ShowObject(false);
 }
 
 void ActorDisplayAuxEffect::StopSpawnFlowEffect() {
-    Stop(m_Spawnflow);
+    StopActorFlow(m_Spawnflow);
 }
 
 /// That of a lost wall goes on while the result is waited for.
@@ -90,5 +77,5 @@ void ActorDisplayAuxEffect::StopDeathFlowEffect() {
     if (m_OwnerActor && IsLostBase(*m_OwnerActor))
         m_Deathflow = 0;
     else
-        Stop(m_Deathflow);
+        StopActorFlow(m_Deathflow);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/actors/ActorTypes.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
@@ -10,7 +11,6 @@
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
-#include "battle/actors/ActorTypes.h"
 
 using engine::Vec3;
 
@@ -130,16 +130,15 @@ void ActorDisplayEffect::SetPosition(Vec3 oldPos, Vec3 /*targetPos*/,
                                      BattleActorPosChangeReason reason) {
     if (reason != BattleActorPosChangeReason::TP) return;
     EffectMgr::Resycle(m_TpEffectPlayer);
-    m_TpEffectPlayer =
-        EffectMgr::PlayEffect(TpEffectPlayerPath, false, LegionType::LEGION_EVIL, oldPos, {}, 1,
-                              EffectPlayLodType::MAPFOG, false);
+    m_TpEffectPlayer = EffectMgr::PlayEffect(TpEffectPlayerPath, false, LegionType::LEGION_EVIL,
+                                             oldPos, {}, 1, EffectPlayLodType::MAPFOG, false);
     m_TpEffectPlayerStartTime = static_cast<float>(engine::Clock::UnscaledTime());
 }
 
 void ActorDisplayEffect::UpdateRecycleTpEffect() {
-    if (!m_TpEffectPlayer || static_cast<float>(engine::Clock::UnscaledTime()) -
-                                     m_TpEffectPlayerStartTime <=
-                                 m_TpEffectPlayerTotleTime)
+    if (!m_TpEffectPlayer ||
+        static_cast<float>(engine::Clock::UnscaledTime()) - m_TpEffectPlayerStartTime <=
+            m_TpEffectPlayerTotleTime)
         return;
     EffectMgr::Resycle(m_TpEffectPlayer);
     m_TpEffectPlayer = nullptr;

@@ -1,0 +1,61 @@
+#include <gmock/gmock.h>
+
+#include "battle/skills/flow/RuntimeFlow.h"
+#include "display/ShownBattle.h"
+#include "display/actor/ActorDisplayAuxEffect.h"
+#include "display/actor/ActorDisplayHelper.h"
+
+namespace {
+
+using enum TeamColorType;
+
+/// Notes which graphs are shown.
+class FlowLog : public BattleDispayEventDispatcher {
+  public:
+    int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam& param) override {
+        said += flow + (param.casterActor ? " " : " without a unit ");
+        return ++m_Last;
+    }
+    void StopBattleDispayFlow(int id) override { said += "-" + std::to_string(id) + " "; }
+    std::string said;
+
+  private:
+    int m_Last = 0;
+};
+
+TEST(ActorFlowsTest, WhoDiesWithAShowOfItsOwnIsHiddenAndTheShowEndsWithIt) {
+    constexpr int kCaptain = 20006;
+    ShownBattle shown;
+    shown.Preload("Assets/Res/Model/ShardCaptain.prefab");
+    FlowLog log;
+    BattleActor* captain = shown.PutShown({}, kCaptain);
+    BattleActor* crumb = shown.PutShown({});
+    BattleDisplayUtils::Register(&shown.units, &log);
+    for (const BattleActor* actor : {captain, crumb})
+        shown.Of(actor)->GetActorDisplayAuxEffect()->OnDie();
+    EXPECT_EQ(log.said, "Assets/Res/data/show/captain_breaks.xml ");
+    EXPECT_FALSE(shown.Of(captain)->Owner()->Child(0)->IsActive());
+    EXPECT_TRUE(shown.Of(crumb)->Owner()->Child(0)->IsActive());
+    shown.Of(captain)->GetActorDisplayAuxEffect()->OnClear();
+    EXPECT_THAT(log.said, testing::EndsWith(" -1 "));
+    BattleDisplayUtils::Register(&shown.units, &shown.display);
+}
+
+TEST(ActorDisplayHelperTest, TheOwnTeamIsAlwaysBlue) {
+    const auto colours = [](LegionType legion, BattleTeamType team) {
+        BattleCore::SetControlBattleTeam(1, team, legion, false, false);
+        ActorDisplayHelper::CreateIdentityColorMap();
+        std::vector<TeamColorType> all;
+        for (int i = 0; i < 7; ++i)
+            all.push_back(ActorDisplayHelper::GetIndentityColor(static_cast<BattleTeamType>(i)));
+        return all;
+    };
+    using testing::ElementsAre;
+    EXPECT_THAT(colours(LegionType::LEGION_JUSTICE, BattleTeamType::RED),
+                ElementsAre(WHITE, BLUE, RED, YELLOW, GREEN, PINK, PURPLE));
+    EXPECT_THAT(colours(LegionType::LEGION_EVIL, BattleTeamType::BLUE),
+                ElementsAre(WHITE, RED, BLUE, GREEN, YELLOW, PURPLE, PINK));
+    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
+}
+
+}  // namespace
