@@ -1,10 +1,13 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/kinds/Companions.h"
 #include "battle/actors/kinds/GoldMine.h"
+#include "battle/actors/kinds/Soldiers.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -15,9 +18,12 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/GateMgr.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/damage/SkillEffect.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 
@@ -178,6 +184,62 @@ TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
     EXPECT_NE(skill->GetSkillCDData().realTimeCD, 5000);
     Step();
     EXPECT_EQ(skill->GetSkillCDData().realTimeCD, 5000);
+}
+
+TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
+    constexpr int kSpringBuff = 913010201, kNoRetreat = 7;
+    const auto buff = [](int id, BuffEffectType effect, std::initializer_list<int> params) {
+        ResBuffDescExport row;
+        row.m_iBuffID = row.m_iGroupID = id;
+        row.m_iContinueTime = 60000;
+        row.m_iInterTime = 1000;
+        row.m_iDoAmount = 5;
+        row.m_iStackAmount = 1;
+        row.m_EffectInfos[0].m_chType = static_cast<int8_t>(effect);
+        for (int i = 0; const int param : params) row.m_EffectInfos[0].m_Params[i++] = param;
+        return row;
+    };
+    // 10 % of the whole health five times
+    rows.Write<ResBuffDescExport>(
+        {buff(kSpringBuff, BuffEffectType::BUFFEFFECTTYPE_SETATTR, {9, 1, 2, 1000}),
+         buff(kNoRetreat, BuffEffectType::BUFFEFFECTTYPE_NOTRETREAT, {})});
+    Chips(DOGFACE);
+    auto* soldier = Place<BattleActorDogface>(BLUE, {0, 0, 30000});
+    soldier->GetActorSummonedAttr()->Clear();
+    ActorAIConfig& config = *soldier->GetBattleTeam()->GetActorAIConfig();
+    config.SetRefudeMode(RefugeMode::AUTO);
+    config.SetRefudeMinHpValue(soldier->GetResID(), 30);
+    const auto flees = [&](int health) {
+        soldier->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, health,
+                                               ATTRADDTYPE::ATTRADD_BASE);
+        soldier->OnUpdateExitRefugeState();
+        soldier->OnUpdateRefugeToSpring();
+        return soldier->GetRefugeToSpringState();
+    };
+    EXPECT_FALSE(flees(31));
+    EXPECT_TRUE(flees(30));
+    EXPECT_TRUE(flees(99)) << "until it is well";
+    EXPECT_FALSE(flees(100));
+
+    soldier->CmdRefugeToSpring(false);
+    EXPECT_FALSE(flees(30)) << "called back";
+    soldier->OnUpdateForceEnterWaitRefugeListState();
+    EXPECT_FALSE(flees(30));
+    soldier->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 50, ATTRADDTYPE::ATTRADD_BASE);
+    soldier->OnUpdateForceEnterWaitRefugeListState();
+    EXPECT_TRUE(flees(30));
+
+    const auto attach = [&](int id) {
+        soldier->GetBuffMgr()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = crumb});
+    };
+    attach(kNoRetreat);
+    EXPECT_FALSE(flees(30));
+    soldier->GetBuffMgr()->RemoveBuffByBuffID(kNoRetreat);
+    EXPECT_TRUE(flees(30));
+    attach(kSpringBuff);
+    config.SetRefudeMinHpValue(soldier->GetResID(), 70);
+    EXPECT_TRUE(flees(59)) << "four more times 10 are not enough";
+    EXPECT_FALSE(flees(60)) << "it will be well";
 }
 
 }  // namespace

@@ -188,6 +188,29 @@ void BattleActorHero::OnSpawn(const LogicVector3& transferPos, const LogicVector
     KindRules::MoveNear(*this, transferPos, direction, BattleActorPosChangeReason::SPAWN);
 }
 
+// --- what his screen shows of him alone ---
+
+void BattleActorHero::OnChatPickDropItem(int dropItemObjectID, int pickNeedTime, bool bInChat) {
+    BattleDisplayUtils::GetActorDispayEvent().OnChatPickDropItem(
+        GetBattleActorExport(), dropItemObjectID, pickNeedTime, bInChat);
+}
+
+void BattleActorHero::OnEquipDataChange(EquipBarType barType, EquipOpType opType,
+                                        EquipBarType previousBarType) {
+    BattleDisplayUtils::GetActorDispayEvent().OnEquipDataChange(GetBattleActorExport(), barType,
+                                                                opType, previousBarType);
+}
+
+void BattleActorHero::OnEquipCDChange(EquipBarType barType, bool bInCd) {
+    BattleDisplayUtils::GetActorDispayEvent().OnEquipCDChange(GetBattleActorExport(), barType,
+                                                              bInCd);
+}
+
+void BattleActorHero::OnGrassAreaChanged(int curGrassId) {
+    BattleDisplayUtils::GetActorDispayEvent().OnGrassAreaChanged(GetBattleActorExport(),
+                                                                 curGrassId);
+}
+
 // --- help ---
 
 void BattleActorHero::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,

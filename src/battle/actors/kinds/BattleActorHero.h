@@ -30,6 +30,11 @@ class BattleActorHero : public BattleActor {
                     const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
     void OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) override;
     void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) override;
+    void OnChatPickDropItem(int dropItemObjectID, int pickNeedTime, bool bInChat) override;
+    void OnEquipDataChange(EquipBarType barType, EquipOpType opType,
+                           EquipBarType previousBarType) override;
+    void OnEquipCDChange(EquipBarType barType, bool bInCd) override;
+    void OnGrassAreaChanged(int curGrassId) override;
     bool IsHero() const override { return true; }
     BattleActor* GetActorPet() override;
     bool IsTeamGroupControl() const override { return true; }

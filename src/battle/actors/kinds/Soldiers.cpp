@@ -3,6 +3,7 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActorCarrier.h"
 #include "battle/actors/BattleActorHiding.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/KindRules.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
@@ -14,9 +15,12 @@
 #include "battle/map/CurveMgr.h"
 #include "battle/protocol/ServerStates.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/Buff.h"
+#include "battle/skills/buffs/BuffEffect.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 
@@ -105,7 +109,7 @@ bool BattleActorDogface::IsCarrier() const {
 void BattleActorDogface::CmdRefugeToSpring(bool bTrigger) {
     if (bTrigger)
         m_ForceEnterWaitRefugeListState = false;
-    else if (m_Team->GetActorAIConfig()->GetRefudeMode() == RefugeMode::AUTO)
+    else if (IsRefugeAuto())
         m_ForceEnterWaitRefugeListState = true;
     SetRefugeToSpringState(bTrigger);
 }
@@ -130,6 +134,49 @@ void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
 
 bool BattleActorDogface::GetRefugeToSpringState() const {
     return m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
+}
+
+bool BattleActorDogface::IsRefugeAuto() const {
+    return m_Team->GetActorAIConfig()->GetRefudeMode() == RefugeMode::AUTO;
+}
+
+bool BattleActorDogface::IsRefugeToSpringCondition() const {
+    return !IsSummoned() && IsConditionRefugeConfig() && !IsEstimateFullBlood() &&
+           !IsHaveIgnoreRefugeBuff();
+}
+
+bool BattleActorDogface::IsConditionRefugeConfig() const {
+    const int64_t share =
+        Div(int64_t{m_BattleActorAttrMgr->GetHP()} * 10000, m_BattleActorAttrMgr->GetHPMax());
+    return m_Team->GetActorAIConfig()->GetRefudeMinHpValue(GetResID()) * 100 >= share;
+}
+
+/// Also when the spring's buff will have filled it up by its end.
+bool BattleActorDogface::IsEstimateFullBlood() const {
+    constexpr int kSpringAddBloodBuff = 913010201;
+    const int lost = m_BattleActorAttrMgr->GetHPMax() - m_BattleActorAttrMgr->GetHP();
+    if (lost <= 0) return true;
+    Buff* buff = m_ActorBuffMgr->GetBuffByBuffID(kSpringAddBloodBuff);
+    return buff && int64_t{BuffEffect::GetHealing(*buff)} * buff->GetRemainDoAmount() >= lost;
+}
+
+bool BattleActorDogface::IsHaveIgnoreRefugeBuff() const {
+    return m_ActorBuffMgr->GetBuffByBuffEffect(BuffEffectType::BUFFEFFECTTYPE_NOTRETREAT);
+}
+
+void BattleActorDogface::OnUpdateForceEnterWaitRefugeListState() {
+    if (!IsRefugeAuto() || !IsConditionRefugeConfig()) m_ForceEnterWaitRefugeListState = false;
+}
+
+void BattleActorDogface::OnUpdateRefugeToSpring() {
+    if (IsRefugeAuto() && !m_ForceEnterWaitRefugeListState && !GetRefugeToSpringState() &&
+        IsRefugeToSpringCondition())
+        SetRefugeToSpringState(true);
+}
+
+void BattleActorDogface::OnUpdateExitRefugeState() {
+    if (GetRefugeToSpringState() && (IsEstimateFullBlood() || IsHaveIgnoreRefugeBuff()))
+        SetRefugeToSpringState(false);
 }
 
 // --- scouts ---

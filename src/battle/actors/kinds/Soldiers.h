@@ -77,8 +77,21 @@ class BattleActorDogface : public BattleActor {
     void SetRefugeToSpringState(bool bTrigger) override;
     bool GetRefugeToSpringState() const override;
     bool IsForceEnterRefugeState() const override { return m_ForceEnterWaitRefugeListState; }
+    /// Whether it has to go there: little health, and nothing that heals it in time.
+    bool IsRefugeToSpringCondition() const override;
+
+    // It goes there and comes back by itself when its team wants that and a frame asks these. No
+    // battle of the game does.
+    void OnUpdateForceEnterWaitRefugeListState();
+    void OnUpdateRefugeToSpring();
+    void OnUpdateExitRefugeState();
 
   private:
+    bool IsRefugeAuto() const;
+    bool IsConditionRefugeConfig() const;
+    bool IsEstimateFullBlood() const;
+    bool IsHaveIgnoreRefugeBuff() const;
+
     bool m_ForceEnterWaitRefugeListState = false;  // called back although it would flee by itself
 };
 
@@ -99,6 +112,7 @@ class BattleActorScout : public BattleActorDogface {
     void SetRefugeToSpringState(bool) override {}
     bool GetRefugeToSpringState() const override { return false; }
     bool IsForceEnterRefugeState() const override { return false; }
+    bool IsRefugeToSpringCondition() const override { return false; }
     LogicVector3 GetExtraMovPoint() const override { return m_MovEndPoint; }
 
   private:

@@ -325,6 +325,19 @@ bool BuffEffect::DoEffect(BUFFACTION action, BattleActor* owner, BattleActor* gi
     return true;
 }
 
+int BuffEffect::GetHealing(Buff& buff) {
+    const ResBuffDescExport& row = buff.GetBuffResData();
+    int health = 0;
+    for (int slot = 0; slot < row.GetEffectInfo_Length(); ++slot) {
+        const Call call{BUFFACTION::ACTION_ADD, buff.GetOwner(), buff.GetGiver(),
+                        BUFFEFFECTTYPE_SETATTR, &buff,           *row.GetEffectInfo(slot)};
+        if (static_cast<BuffEffectType>(call.effect.chType()) == call.kind &&
+            static_cast<ResAttrType>(call.Param(0)) == EN_ATTR_HP)
+            health += GetHealthChange(call) * buff.GetStackAmount();
+    }
+    return health;
+}
+
 int BuffEffect::GetEffectValCoef(BattleActor* owner, const Buff* buff, int val) {
     const ResBuffDescExport& row = buff->GetBuffResData();
     switch (static_cast<BuffEffectCoefType>(row.chEffectCoefType())) {

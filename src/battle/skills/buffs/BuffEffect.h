@@ -13,4 +13,7 @@ class BuffEffect {
     /// The value after the coefficient of the buff's row. One kind of coefficient draws a random
     /// number at each call and changes nothing.
     static int GetEffectValCoef(BattleActor* owner, const Buff* buff, int val);
+
+    /// The health that one trigger of the buff gives its owner.
+    static int GetHealing(Buff& buff);
 };
