@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <tuple>
+
+#include "battle/skills/display/DisplayCommands.h"
+#include "display/ShownBattle.h"
+#include "display/effects/EffectMgr.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/flow/DisplayNodePools.h"
+#include "display/flow/RTFlowDisplayNode.h"
+#include "display/flow/RuntimeFlowDisplayMgr.h"
+#include "engine/drawing/LineRenderer.h"
+#include "foundation/scene/AppSettings.h"
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+
+constexpr char kEffect[] = "test/effect.prefab";
+
+using AllArgs =
+    std::tuple<ActorAnimationArgs, ShakeCameraArgs, EffectOnActorArgs, EffectOnPosArgs,
+               ActorAudioArgs, PosAudioArgs, FlyEffectArgs, RetraceFlyEffectArgs, BulletArgs,
+               EffectChainOnActorArgs, UIProgressBarArgs, FlyToActorEffectArgs,
+               EffectFromPosFlyTargetArgs, EffectFromTargetFlyPosArgs, EffectChainFlyPosArgs,
+               SpeedMoveDisplayArgs, SkillRangeEffectArgs, RectRayEffectArgs, ExorcismEffectArgs,
+               ReboundBulletArgs, MoveCameraArgs, CurveFlyArgs, MultiSegmentFlyArgs,
+               MultiSegmentLaserArgs, BeatBackAutoMoveDisplayArgs, EffectArrowMarkPosArgs,
+               ModelFlyPhaseArgs, WolfRiderHookFlyEffectArgs, RandomCurveBulletArgs,
+               EffectOnScreenArgs, EffectChainOnActorToPosArgs, LightOnActorArgs, ScoutEventArgs,
+               EffectCyclotronArgs, LightingBoltArgs, RockShieldArgs>;
+static_assert(std::tuple_size_v<AllArgs> == DisplayNodePools::kCommands);
+
+/// Notes effects that stand nowhere: a division by zero on their way.
+class Witness : public engine::Component {
+  public:
+    void LateFrame() override {
+        const Vec3 pos = Owner()->Position(), scale = Owner()->LocalScale();
+        ++seen;
+        lost += !std::isfinite(pos.SquaredLength()) || !std::isfinite(scale.SquaredLength());
+    }
+    static inline int seen = 0, lost = 0;
+};
+
+/// All commands, each with an effect that could show it.
+class EveryCommandTest : public testing::Test {
+  protected:
+    EveryCommandTest() {
+        AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
+        Object* root = Object::CreateTemplate("effect");
+        root->Add<EffectPlayer>();
+        root->Add<Witness>();
+        Object::Create("line", Object::Create("lines", root))->Add<engine::LineRenderer>();
+        shown.assets.AddCacheObjectDic(kEffect, std::make_shared<engine::Template>(root));
+        Object::Create("battle")->Add<EffectMgr>();
+        commands.OnInit();
+        Witness::seen = Witness::lost = 0;
+    }
+    ~EveryCommandTest() override {
+        commands.OnUnInit();
+        EffectMgr::ClearPool();
+        AppSettings::Reset();
+    }
+
+    template <class Args>
+    static Args WithPaths() {
+        constexpr auto always = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
+        Args args;
+        if constexpr (requires { args.effectPath; }) args.effectPath = kEffect;
+        if constexpr (requires { args.trailerEffectPath; }) args.trailerEffectPath = kEffect;
+        if constexpr (requires { args.linkEffectPath; }) args.linkEffectPath = kEffect;
+        if constexpr (requires { args.pointEffectPath; }) args.pointEffectPath = kEffect;
+        if constexpr (requires { args.my_effectPath; })
+            args.my_effectPath = args.enemy_effectPath = kEffect;
+        if constexpr (requires { args.movPoints; }) args.movPoints = {{}, {10000, 0, 0}};
+        if constexpr (requires { args.effectPlayLodType; }) args.effectPlayLodType = always;
+        return args;
+    }
+    template <class Args>
+    static void PutOn(Args& args, BattleActorExport* from, BattleActorExport* to) {
+        if constexpr (requires { args.actorExport; }) args.actorExport = from;
+        if constexpr (requires { args.startActor; }) args.startActor = from;
+        if constexpr (requires { args.endActor; }) args.endActor = to;
+        if constexpr (requires { args.attacker; }) args.attacker = from;
+        if constexpr (requires { args.traceActorTarget; }) {
+            args.traceActorTarget = to;
+            args.traceTarget = true;
+        }
+        if constexpr (requires { args.one_nodeInfo; }) {
+            args.one_nodeInfo.actorExport = from;
+            args.one_nodeInfo.graphicObjParent = "x";
+        }
+        if constexpr (requires { args.tow_nodeInfo; }) {
+            args.tow_nodeInfo.actorExport = to;
+            args.tow_nodeInfo.graphicObjParentTo = "x";
+        }
+    }
+
+    template <class Args>
+    int Send(const Args& args) {
+        return commands.ExecuteDisplayFlow({Args::Cmd, {}, &args});
+    }
+    void Frames(int count) {
+        for (int i = 0; i < count; ++i) {
+            shown.Show(0.05f);
+            commands.OnUpdate(0.05f);
+            commands.OnLateUpdate();
+        }
+    }
+    /// All that a sender may ever say, to whoever listens.
+    void TellAll(int id, BattleActorExport* from, BattleActorExport* to) {
+        using Node = RTFlowDisplayNode;
+        const LogicVector3 zero, ahead(0, 0, 20000);
+        commands.Tell(id, &Node::SendDisplayFlowParam_RectRayNode, ahead);
+        commands.Tell(id, &Node::SendDisplayFlowParam_ExorcismNode, zero, ahead, 0, 0, zero, 0, 0,
+                      false);
+        commands.Tell(id, &Node::SendDisplayFlowParam_ReboundNode, from, to, 0);
+        commands.Tell(id, &Node::SendDisplayFlowParam_EmissionFlueEffectNode, 0, 0, ahead);
+        commands.Tell(id, &Node::SendDisplayFlowParam_WolfRiderHookNode, zero, ahead, 0);
+        commands.Tell(id, &Node::SendDisplayFlowParam_SpeedMoveNode, zero, ahead);
+        commands.Tell(id, &Node::SendDisplayFlowParam_AreaTrapNode, 0);
+    }
+    template <class Args>
+    void ExpectAllGivenBack(const char* when) {
+        const auto cmd = static_cast<int>(Args::Cmd);
+        EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 0) << cmd << when;
+        for (int kind = 0; kind < 10; ++kind)
+            EXPECT_EQ(EffectMgr::GetRefEffect(static_cast<LODEffectType>(kind)), 0) << cmd << when;
+        EXPECT_EQ(commands.GetPools().GetFreeNum(Args::Cmd), DisplayNodePools::kAtStart)
+            << cmd << when;
+        EXPECT_EQ(std::exchange(Witness::lost, 0), 0) << cmd << when;
+    }
+    template <class Try>
+    static void ForEach(Try run) {
+        std::apply([&](auto... args) { (run.template operator()<decltype(args)>(), ...); },
+                   AllArgs());
+    }
+
+    ShownBattle shown;
+    RuntimeFlowDisplayMgr commands;
+};
+
+TEST_F(EveryCommandTest, BearsZeroesEverywhereAndNobodyThere) {
+    ForEach([&]<class Args>() {
+        const int id = Send(WithPaths<Args>());
+        EXPECT_GT(id, 0);
+        Frames(2);
+        TellAll(id, nullptr, nullptr);
+        Frames(2);
+        commands.StopDisplayFlow(id);
+        ExpectAllGivenBack<Args>(" with zeroes");
+    });
+    EXPECT_GT(Witness::seen, 0);
+}
+
+TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
+    BattleActorExport* from = shown.PutShown({0, 0, 0})->GetBattleActorExport();
+    BattleActorExport* to = shown.PutShown({0, 0, 30000})->GetBattleActorExport();
+    ForEach([&]<class Args>() {
+        auto args = WithPaths<Args>();
+        PutOn(args, from, to);
+        for (int frames = 0; frames < 4; ++frames) {
+            const int id = Send(args);
+            Frames(frames);
+            if (frames > 1) TellAll(id, from, to);
+            Frames(frames);
+            commands.StopDisplayFlow(id);
+            ExpectAllGivenBack<Args>(" on units");
+        }
+    });
+}
+
+/// The battle takes units away in the middle of a flight.
+TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
+    ForEach([&]<class Args>() {
+        BattleActor* from = shown.PutShown({0, 0, 0});
+        BattleActor* to = shown.PutShown({0, 0, 30000});
+        auto args = WithPaths<Args>();
+        PutOn(args, from->GetBattleActorExport(), to->GetBattleActorExport());
+        const int id = Send(args);
+        Frames(1);
+        for (BattleActor* actor : {from, to}) engine::DestroyNow(shown.Of(actor)->Owner());
+        Frames(2);
+        TellAll(id, from->GetBattleActorExport(), to->GetBattleActorExport());
+        Frames(1);
+        commands.StopDisplayFlow(id);
+        ExpectAllGivenBack<Args>(" without units");
+    });
+}
+
+TEST_F(EveryCommandTest, ClocksRunWithTheSpeedOfTheirSenderSomeTwice) {
+    BattleActorExport* from = shown.PutShown({0, 0, 0})->GetBattleActorExport();
+    BattleActorExport* to = shown.PutShown({0, 0, 40000})->GetBattleActorExport();
+    const auto secondsUntilThere = [&](const RTFlowDisplayCmdInput& input) {
+        const int before = EffectMgr::GetTotalEffectAliveNum();
+        const int id = commands.ExecuteDisplayFlow(input);
+        const auto* effect = Object::FindActive("effect");
+        EXPECT_TRUE(effect);
+        int frames = 0;
+        for (; frames < 100 && effect && effect->IsActive(); ++frames) {
+            commands.OnUpdate(0.01f);
+            if (effect->Position().z > 3.99f) break;
+        }
+        commands.StopDisplayFlow(id);
+        EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), before);
+        return static_cast<float>(frames + 1) / 100;
+    };
+    auto rebound = WithPaths<ReboundBulletArgs>();
+    PutOn(rebound, from, to);
+    rebound.flytime = 400;
+    auto flight = WithPaths<EffectFromPosFlyTargetArgs>();
+    PutOn(flight, from, to);
+    flight.flyTime = 400;
+    BaseNodeExport sender;
+    sender.speed = 2;
+    EXPECT_NEAR(secondsUntilThere({rebound.Cmd, sender, &rebound}), 0.1f, 0.011f);
+    EXPECT_NEAR(secondsUntilThere({flight.Cmd, sender, &flight}), 0.2f, 0.011f);
+}
+
+}  // namespace
