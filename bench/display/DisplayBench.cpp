@@ -1,0 +1,178 @@
+#include "../engine/Allocations.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/skills/display/DisplayCommands.h"
+#include "display/ShownBattle.h"
+#include "display/effects/EffectMgr.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/flow/RuntimeFlowDisplayMgr.h"
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/objects/Loop.h"
+#include "foundation/scene/AppSettings.h"
+
+// Pictures of a battle, without its logic frames. Beside each stands the engine alone with the same
+// templates. Twice as many units and effects may take 2.5 times as long, and the battle's half of a
+// picture no longer than the engine's.
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+
+constexpr float kFrame = 1 / 60.0f;
+constexpr char kCrumb[] = "Assets/Res/Model/Crumb.prefab";
+constexpr char kShot[] = "Assets/Res/effectPreab/Battle/spark_shot.prefab";
+constexpr char kBurning[] = "Assets/Res/effectPreab/Battle/singed.prefab";
+constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
+constexpr int kShots = 300;
+
+/// Where the n-th stands: all of them on the screen.
+Vec3 PlaceOf(int n) {
+    return {static_cast<float>(n % 10) * 0.6f - 2.7f, 0,
+            static_cast<float>(n / 10 % 20) * 0.4f - 4};
+}
+
+struct Field : ShownBattle {
+    Field() {
+        AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
+        for (const char* path : {kShot, kBurning, kCamera}) Preload(path);
+        Copy(kCamera);
+        Object::Create("battle")->Add<EffectMgr>();
+        commands.OnInit();
+    }
+    ~Field() {
+        commands.OnUnInit();
+        EffectMgr::ClearPool();
+        AppSettings::Reset();
+    }
+    Object* Copy(const char* path) const {
+        return engine::Copy(assets.GetResAsset<engine::Template>(path)->Root());
+    }
+    void Picture() {
+        Show(kFrame);
+        commands.OnUpdate(kFrame);
+        commands.OnLateUpdate();
+    }
+
+    RuntimeFlowDisplayMgr commands;
+};
+
+/// Walks up and down the field, strikes now and then, and every fifth is hit.
+class Fighters {
+  public:
+    Fighters(Field& field, int units, int effects) : m_Field(field) {
+        for (int i = 0; i < units; ++i) {
+            m_Units.push_back(field.PutShown(LogicVector3::FromFloat(PlaceOf(i))));
+            field.units.OnEnterStatus(m_Units.back()->GetBattleActorExport(),
+                                      ActorBehaviorType::Moving);
+        }
+        for (int i = 0; i < effects; ++i)
+            EffectMgr::PlayEffect(kBurning, ShownBattle::Of(m_Units[i]), "e_bottom", true, {}, 1,
+                                  EffectPlayLodType::AWLAYS);
+    }
+    void LogicFrame() {
+        m_Turn = !m_Turn;
+        for (size_t i = 0; i < m_Units.size(); ++i) {
+            Vec3 place = PlaceOf(static_cast<int>(i));
+            place.z += m_Turn ? 0.2f : 0;
+            m_Units[i]->SetPosition(LogicVector3::FromFloat(place),
+                                    BattleActorPosChangeReason::AUTOMOVE);
+            if (i % 5 == 0)
+                m_Field.units.BeAttacked(m_Units[i]->GetBattleActorExport(), nullptr, 1, 0, false,
+                                         {}, 0, 0);
+        }
+    }
+
+  private:
+    Field& m_Field;
+    std::vector<BattleActor*> m_Units;
+    bool m_Turn = false;
+};
+
+void PictureOfFighters(benchmark::State& state) {
+    constexpr int kPicturesOfALogicFrame = 6;
+    Field field;
+    const auto units = static_cast<int>(state.range(0));
+    Fighters fighters(field, units, units * 2 / 5);
+    int picture = 0;
+    const auto run = [&] {
+        if (++picture % kPicturesOfALogicFrame == 0) fighters.LogicFrame();
+        field.Picture();
+    };
+    for (int i = 0; i < 120; ++i) run();  // first plays and first tints
+    AllocationCounter allocations(state);
+    for (auto _ : state) run();
+}
+BENCHMARK(PictureOfFighters)->Arg(50)->Arg(100)->Unit(benchmark::kMicrosecond);
+
+void PictureOfTheirTemplates(benchmark::State& state) {
+    const Field field;
+    std::vector<Object*> figures;
+    for (int i = 0; i < 100; ++i) {
+        figures.push_back(field.Copy(kCrumb));
+        figures.back()->SetPosition(PlaceOf(i));
+        figures.back()->GetBelow<engine::SkeletonAnimation>()->Play("run", true);
+        if (i < 40) field.Copy(kBurning)->SetPosition(PlaceOf(i));
+    }
+    float step = 0.01f;
+    for (auto _ : state) {
+        step = -step;
+        for (Object* figure : figures) figure->SetPosition(figure->Position() + Vec3(0, 0, step));
+        engine::Loop::Step(kFrame);
+    }
+}
+BENCHMARK(PictureOfTheirTemplates)->Unit(benchmark::kMicrosecond);
+
+void PictureOfShots(benchmark::State& state) {
+    Field field;
+    BulletArgs shot;
+    shot.effectPath = kShot;
+    shot.effectPlayLodType = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
+    shot.time = 1e6f;  // they stay on the screen
+    for (int i = 0; i < kShots; ++i) {
+        shot.startPos = PlaceOf(i);
+        shot.targetPos = shot.startPos + Vec3(0, 0, 1e3f);
+        field.commands.ExecuteDisplayFlow({shot.Cmd, {}, &shot});
+    }
+    for (int i = 0; i < 10; ++i) field.Picture();
+    AllocationCounter allocations(state);
+    for (auto _ : state) field.Picture();
+}
+BENCHMARK(PictureOfShots)->Unit(benchmark::kMicrosecond);
+
+void PictureOfShotsByHand(benchmark::State& state) {
+    const Field field;
+    std::vector<Object*> shots;
+    for (int i = 0; i < kShots; ++i) {
+        shots.push_back(field.Copy(kShot));
+        shots.back()->SetPosition(PlaceOf(i));
+    }
+    for (auto _ : state) {
+        for (Object* shot : shots) shot->SetPosition(shot->Position() + Vec3(0, 0, 1e-5f));
+        engine::Loop::Step(kFrame);
+    }
+}
+BENCHMARK(PictureOfShotsByHand)->Unit(benchmark::kMicrosecond);
+
+/// Each picture one is shot and one arrives.
+void ShotsComeAndGo(benchmark::State& state) {
+    Field field;
+    FlyEffectArgs shot;
+    shot.effectPath = kShot;
+    shot.effectPlayLodType = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
+    shot.endPos = {0, 0, 4};
+    shot.flyTime = 0.2f;
+    std::vector<int> ids(12);
+    size_t next = 0;
+    const auto run = [&] {
+        field.commands.StopDisplayFlow(ids[next]);
+        ids[next] = field.commands.ExecuteDisplayFlow({shot.Cmd, {}, &shot});
+        next = (next + 1) % ids.size();
+        field.Picture();
+    };
+    for (int i = 0; i < 60; ++i) run();
+    AllocationCounter allocations(state);
+    for (auto _ : state) run();
+}
+BENCHMARK(ShotsComeAndGo)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
