@@ -27,6 +27,7 @@
 #include "ui/framework/UITextLanguage.h"
 #include "ui/framework/UIWaitTips.h"
 #include "ui/framework/UIWindowStartEffect.h"
+#include "ui/framework/USystemItemTips.h"
 #include "ui/framework/adapt/AdaptBack.h"
 #include "ui/framework/adapt/AdaptIphonex.h"
 #include "ui/framework/adapt/AdaptSize.h"
@@ -74,4 +75,5 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIWaitTips>("UIWaitTips");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
     classes.Add<UIWindowStartEffect>("UIWindowStartEffect");
+    classes.Add<USystemItemTips>("USystemItemTips");
 }

@@ -7,8 +7,9 @@
 #include "tables/growth/Items.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/USystemItemTips.h"
 
 void UICommonRewardItem::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "m_ImgGoodBack");
@@ -53,7 +54,10 @@ void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int mult
 
 void UICommonRewardItem::OnClick() {
     if (m_UICommonAwardTipsData.clickAction) return m_UICommonAwardTipsData.clickAction();
-    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(
-        m_UICommonAwardTipsData.awardID);
-    if (item) UICommonTips::Show(item->GetName_CN());
+    if (m_UICommonAwardTipsData.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM) return;
+    const engine::Vec3 place = Owner()->Position();
+    UIManager::Instance()->ShowWindow(
+        "USystemItemTips",
+        USystemItemTipsInfo{m_UICommonAwardTipsData.awardID, m_UICommonAwardTipsData.awardNum,
+                            {place.x, place.y}});
 }

@@ -35,6 +35,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterCastleScreens(classes);
     RegisterCollectionScreens(classes);
     RegisterShopScreens(classes);
+    RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);
     RegisterStageScreens(classes);
 }

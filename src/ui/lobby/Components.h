@@ -11,5 +11,6 @@ void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);
 void RegisterShopScreens(engine::Classes& classes);
+void RegisterEquipScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
 void RegisterStageScreens(engine::Classes& classes);

@@ -13,7 +13,7 @@ using testing::HasSubstr;
 
 namespace {
 
-class UIHalidomItem : public UIWidget {
+class UIEquipScreenItem : public UIWidget {
   public:
     void OnBindProperty() override { ++bound; }
     void OnInit(UIBase* parentGUI) override {
@@ -26,28 +26,28 @@ class UIHalidomItem : public UIWidget {
 
 class UnknownItem : public UIWidget {};
 
-/// A window whose row in the table names UIHalidomItem.
+/// A window whose row in the table names UIEquipScreenItem.
 struct UIWidgetTest : testing::Test {
     UIWidgetTest() {
         auto& classes = engine::Classes::Get();
         classes.Add<UIWindowEmpty>("UIWindowEmpty");
-        classes.Add<UIHalidomItem>("UIHalidomItem");
+        classes.Add<UIEquipScreenItem>("UIEquipScreenItem");
         classes.Add<UnknownItem>("UnknownItem");
-        scene.AddTemplate("UIHalidomItem", R"(<Canvas overrideSorting="true" order="7"/>)");
-        scene.AddTemplate("UIHalidomDesc", R"(<UIWindowEmpty/><node name="row"/>)");
-        scene.ui.ShowWindow("UIHalidomDesc");
+        scene.AddTemplate("UIEquipScreenItem", R"(<Canvas overrideSorting="true" order="7"/>)");
+        scene.AddTemplate("UIEquipScreen", R"(<UIWindowEmpty/><node name="row"/>)");
+        scene.ui.ShowWindow("UIEquipScreen");
         scene.Settle();
-        window = scene.ui.GetUIWindow("UIHalidomDesc");
+        window = scene.ui.GetUIWindow("UIEquipScreen");
     }
     WindowScene scene;
     UIIWindow* window = nullptr;
 };
 
 TEST_F(UIWidgetTest, BringsAListToItsLength) {
-    std::vector<engine::Ref<UIHalidomItem>> list;
+    std::vector<engine::Ref<UIEquipScreenItem>> list;
     window->CreateWidget(window->Owner(), 5, list);
     ASSERT_EQ(list.size(), 5u);
-    const engine::Ref<UIHalidomItem> second = list[1], third = list[2];
+    const engine::Ref<UIEquipScreenItem> second = list[1], third = list[2];
     EXPECT_EQ(second->owner, window);
     EXPECT_EQ(second->Owner()->Get<engine::Canvas>()->SortingOrder(), 407);
 
@@ -61,8 +61,8 @@ TEST_F(UIWidgetTest, BringsAListToItsLength) {
 }
 
 TEST_F(UIWidgetTest, FindsTheWindowsTemplatesFromWidgetsToo) {
-    const auto outer = window->CreateWidget<UIHalidomItem>(window->Owner());
-    const auto inner = outer->CreateWidget<UIHalidomItem>(outer->Owner());
+    const auto outer = window->CreateWidget<UIEquipScreenItem>(window->Owner());
+    const auto inner = outer->CreateWidget<UIEquipScreenItem>(outer->Owner());
     EXPECT_EQ(inner->GetUIIWindow(), window);
 }
 
@@ -82,8 +82,8 @@ TEST_F(UIWidgetTest, SaysWhichTemplateThereIsNot) {
 
 TEST_F(UIWidgetTest, BindsANodeOnceHoweverOftenItIsAdopted) {
     engine::Object* row = window->Owner()->Find("row");
-    const auto widget = window->CreateWidgetWithRoot<UIHalidomItem>(row);
-    EXPECT_EQ(window->CreateWidgetWithRoot<UIHalidomItem>(row), widget);
+    const auto widget = window->CreateWidgetWithRoot<UIEquipScreenItem>(row);
+    EXPECT_EQ(window->CreateWidgetWithRoot<UIEquipScreenItem>(row), widget);
     EXPECT_EQ(widget->bound, 1);
     EXPECT_EQ(widget->initialised, 2);
 }

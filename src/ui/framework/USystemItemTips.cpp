@@ -1,0 +1,44 @@
+#include "ui/framework/USystemItemTips.h"
+
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Items.h"
+#include "texts/Equipment.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIUtils.h"
+
+void USystemItemTips::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_TransNode, "m_TransNode");
+    ui(m_TxtName, "m_TransNode/NAME/m_TxtName");
+    ui(m_ImgGoodBack, "m_TransNode/ICON/m_ImgGoodBack");
+    ui(m_ImgRewardIcon, "m_TransNode/ICON/m_ImgRewardIcon");
+    ui(m_TxtDesc, "m_TransNode/miaoshu/m_TxtDesc");
+    ui(m_TxtNum, "m_TransNode/shuliang/m_TxtNum");
+    ui(m_GoSource, "m_TransNode/tujing");
+    ui(m_TxtSource, "m_TransNode/tujing/m_TxtSource");
+}
+
+void USystemItemTips::OnShow() {
+    const auto* param = Param<USystemItemTipsInfo>();
+    const auto* item =
+        param ? GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID)
+              : nullptr;
+    if (!item) return Close();
+    m_TxtName->SetText(item->GetName_CN());
+    m_TxtDesc->SetText(item->GetDesc_CN());
+    m_TxtNum->SetText("x" + std::to_string(param->itemNum));
+    UISpriteUtils::SetEquipableGemQualityFrame(m_ImgGoodBack,
+                                               MobaResDBMeta::CommonQualityType{item->chQuality()});
+    UISpriteUtils::SetGoodsIconSprite(m_ImgRewardIcon, param->itemID);
+    std::string sources;
+    for (int i = 0; i < item->GetUISkipType_Length(); ++i)
+        if (const int source = item->GetUISkipType(i); source > 0)
+            sources += (sources.empty() ? "" : ", ") +
+                       UIManager::Instance()->GetLanguageByKey(Texts::FromShop + source - 1);
+    EngineUtils::SetActive(m_GoSource, !sources.empty());
+    m_TxtSource->SetText(sources);
+    UIUtils::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
+}

@@ -1,0 +1,67 @@
+#include "ui/lobby/equip/EquipTexts.h"
+
+#include "engine/core/Format.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
+#include "texts/Equipment.h"
+#include "texts/Items.h"
+#include "ui/framework/UIManager.h"
+
+using namespace MobaResDBMeta;
+using enum ResAttrType;
+
+namespace {
+
+std::string TextOf(int key) {
+    return UIManager::Instance()->GetLanguageByKey(key);
+}
+
+std::string Decimal(double value) {
+    std::string text = engine::Format("{0:F1}", value);
+    if (text.ends_with(".0")) text.resize(text.size() - 2);
+    return text;
+}
+
+}  // namespace
+
+std::string EquipTexts::NameOf(EquipType type) {
+    return TextOf(Texts::Hood + static_cast<int>(type));
+}
+
+std::string EquipTexts::NameOf(ResAttrType attribute) {
+    switch (attribute) {
+        case EN_ATTR_MAX_HP:
+            return TextOf(Texts::AttrHealth);
+        case EN_ATTR_ATK:
+            return TextOf(Texts::AttrAttack);
+        case EN_ATTR_ARMOR:
+            return TextOf(Texts::AttrArmour);
+        case EN_ATTR_CD_REDUCTION:
+            return TextOf(Texts::AttrCooldown);
+        case EN_ATTR_CRI_RATE:
+            return TextOf(Texts::AttrCritical);
+        case EN_ATTR_CRI_DAM_RATE:
+            return TextOf(Texts::AttrCriticalDamage);
+        default:
+            return {};
+    }
+}
+
+std::string EquipTexts::ValueOf(ResAttrType attribute, int value) {
+    if (attribute == EN_ATTR_MAX_HP || attribute == EN_ATTR_ATK) return std::to_string(value);
+    if (attribute == EN_ATTR_ARMOR) return Decimal(value / 10000.0);  // of the damage of a hit
+    return Decimal(value / 100.0) + "%";
+}
+
+std::string EquipTexts::NameOf(CommonQualityType quality) {
+    return TextOf(Texts::FirstQuality + static_cast<int>(quality));
+}
+
+std::string EquipTexts::EffectOf(int effectID) {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(effectID);
+    if (!row) return {};
+    return engine::Format(row->GetDesc(), row->GetDescParam(0)->GetValue(),
+                          row->GetDescParam(1)->GetValue(), row->GetDescParam(2)->GetValue());
+}

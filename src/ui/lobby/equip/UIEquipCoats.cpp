@@ -1,0 +1,300 @@
+#include "ui/lobby/equip/UIEquipCoats.h"
+
+#include <algorithm>
+
+#include "display/audio/AudioMgr.h"
+#include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "texts/Castle.h"
+#include "texts/Equipment.h"
+#include "texts/General.h"
+#include "texts/Growth.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/equip/EquipTexts.h"
+
+using MobaResDBMeta::ResAttrType;
+using LevelRow = SkinDataMgr::LevelRow;
+using StarRow = ResSystemHeroSkinUpStarLvDescExport;
+
+namespace {
+
+SkinDataMgr& Coats() {
+    return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+}
+
+EquipCaseType SetInUse() {
+    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
+}
+
+std::string TextOf(int key) {
+    return UIManager::Instance()->GetLanguageByKey(key);
+}
+
+const LevelRow* LevelRowOf(const SkinDataMgr::SkinData& skin, int level) {
+    return GameDataMgr::Instance()->GetGameData<LevelRow>(static_cast<int>(skin.skinType), level);
+}
+const StarRow* StarRowOf(int skinID, int star) {
+    return GameDataMgr::Instance()->GetGameData<StarRow>(skinID, star);
+}
+
+/// "Attack +4"
+std::string GainOf(const LevelRow& row) {
+    const SkinAttrExport& attr = *row.GetSkinAttrs(0);
+    const auto type = ResAttrType{attr.chAttrType()};
+    if (!attr.chAttrType()) return TextOf(Texts::NoStarYet);
+    return UIManager::Instance()->GetLanguageByKey(Texts::AttributeGain, EquipTexts::NameOf(type),
+                                                   EquipTexts::ValueOf(type, attr.iAttrParam()));
+}
+
+void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int lit) {
+    for (size_t i = 0; i < stars.size(); ++i)
+        if (stars[i])
+            stars[i]->SetColour(static_cast<int>(i) < lit ? engine::Colour{1, 0.85f, 0.35f, 1}
+                                                          : engine::Colour{0.1f, 0.2f, 0.28f, 1});
+}
+
+}  // namespace
+
+// --- the list ---
+
+void UIEquipableSkinWidget::Bind(UIBinder& ui) {
+    ui(m_InfinitySkinItemContent, "Scroll View/Viewport/m_InfinitySkinItemContent");
+    ui(m_GoCell, "Scroll View/Viewport/m_InfinitySkinItemContent/UIEquipMainSkinItemWidget");
+    ui(m_Btn1, "gr_bt/m_Btn1", &UIEquipableSkinWidget::OnClickWear);
+    ui(m_TxtEquipSkinText, "gr_bt/m_Btn1/m_TxtEquipSkinText");
+    ui(m_Btn2, "gr_bt/m_Btn2", &UIEquipableSkinWidget::OnClickStar);
+    ui(m_TxtUpStarBtnText, "gr_bt/m_Btn2/m_TxtUpStarBtnText");
+    ui(m_TransUpStarRedPointParent, "gr_bt/m_Btn2/m_TransUpStarRedPointParent");
+    ui(m_Btn3, "gr_bt/m_Btn3", &UIEquipableSkinWidget::OnClickLevel);
+    ui(m_TransUpLvRedPointParent, "gr_bt/m_Btn3/m_TransUpLvRedPointParent");
+}
+
+void UIEquipableSkinWidget::OnInitSkinData() {
+    std::vector<SkinDataMgr::Skin> coats;
+    Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
+    const auto worn = Coats().GetUsingHeroSkinData(SetInUse());
+    const bool isEarned = worn && !worn->bDefaultSkin;
+    m_CurSelectSkinID = isEarned ? worn->skinID : coats.empty() ? 0 : coats.front()->skinID;
+    UIManager::PostMessage(UIMsgIDDef::UI_SELECT_HERO_SKIN, m_CurSelectSkinID);
+}
+
+void UIEquipableSkinWidget::OnSelect(int skinId) {
+    m_CurSelectSkinID = skinId;
+    OnInitSkinView();
+}
+
+void UIEquipableSkinWidget::OnInitSkinView() {
+    std::vector<SkinDataMgr::Skin> coats;
+    Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
+    std::ranges::stable_partition(coats, [](const auto& coat) { return coat->bUnLock; });
+    ShowEntries(m_InfinitySkinItemContent, m_GoCell, m_Cells, coats,
+                [this](UIEquipMainSkinItemWidget& cell, const auto& coat) {
+                    cell.OnShow(*coat, m_CurSelectSkinID);
+                });
+    const auto chosen = Coats().GetSkinData(m_CurSelectSkinID);
+    const bool isHis = chosen && chosen->bUnLock;
+    EngineUtils::SetActive(m_Btn1, isHis);
+    EngineUtils::SetActive(m_Btn2, chosen != nullptr);
+    EngineUtils::SetActive(m_Btn3, isHis);
+    if (!chosen) return;
+    const bool isWorn = Coats().IsUsing(SetInUse(), *chosen);
+    m_TxtUpStarBtnText->SetText(TextOf(isHis ? Texts::RaiseStar : Texts::Activate));
+    m_TxtEquipSkinText->SetText(TextOf(isWorn ? Texts::TakeOff : Texts::PutOn));
+    m_UpLvBtnRedPoint.CreateWidget(this, m_TransUpLvRedPointParent,
+                                   Coats().IsCanUpLvHeroSkin(*chosen));
+    m_UpStarBtnRedPoint.CreateWidget(this, m_TransUpStarRedPointParent,
+                                     Coats().IsCanUpStarLvHeroSkin(*chosen));
+}
+
+/// Without it he wears the plain one.
+void UIEquipableSkinWidget::OnClickWear() {
+    const auto chosen = Coats().GetSkinData(m_CurSelectSkinID);
+    if (!chosen || !chosen->bUnLock) return UICommonTips::Show(Texts::CoatIsLocked);
+    Coats().OnC2sSkinEquipReq(SetInUse(), Coats().IsUsing(SetInUse(), *chosen)
+                                              ? Coats().GetDefeaultSkinID(UIMainContext::heroResId)
+                                              : m_CurSelectSkinID);
+}
+
+void UIEquipableSkinWidget::OnClickStar() {
+    if (Coats().IsFullStarSkinData(m_CurSelectSkinID))
+        return UICommonTips::Show(Texts::CoatHasAllStars);
+    UIManager::Instance()->ShowWindow("UIEquipShengxing", m_CurSelectSkinID);
+}
+
+void UIEquipableSkinWidget::OnClickLevel() {
+    if (Coats().IsFullLvSkinData(m_CurSelectSkinID))
+        return UICommonTips::Show(Texts::CoatIsAtItsHighest);
+    UIManager::Instance()->ShowWindow("UIEquipShengji", m_CurSelectSkinID);
+}
+
+void UIEquipMainSkinItemWidget::Bind(UIBinder& ui) {
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_GoSelected, "m_GoSelected");
+    ui(m_GoLV, "m_GoLV");
+    ui(m_TxtLv, "m_GoLV/m_TxtLv");
+    ui(m_GoLock, "m_GoLock");
+    ui(m_GoUsing, "m_GoUsing");
+    ui(m_BtnSkin, "m_BtnSkin",
+       [this] { UIManager::PostMessage(UIMsgIDDef::UI_SELECT_HERO_SKIN, m_SkinID); });
+    ui(m_TransRedParent, "m_TransRedParent");
+    ui(m_StarArray, "m_StarArray");
+}
+
+void UIEquipMainSkinItemWidget::OnShow(const SkinDataMgr::SkinData& skinData, int selectSkinID) {
+    m_SkinID = skinData.skinID;
+    UISpriteUtils::SetSkinCardSprite(m_ImgIcon, m_SkinID);
+    ShowStars(m_StarArray, skinData.curStarLv);
+    m_TxtLv->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, skinData.curLv));
+    EngineUtils::SetActive(m_GoLV, skinData.bUnLock);
+    EngineUtils::SetActive(m_GoLock, !skinData.bUnLock);
+    EngineUtils::SetActive(m_GoUsing, Coats().IsUsing(SetInUse(), skinData));
+    EngineUtils::SetActive(m_GoSelected, m_SkinID == selectSkinID);
+    m_RedPoint.CreateWidget(
+        this, m_TransRedParent,
+        Coats().IsCanUpLvHeroSkin(skinData) || Coats().IsCanUpStarLvHeroSkin(skinData));
+}
+
+// --- the chosen one ---
+
+void UIEquipedSkinWidget::Bind(UIBinder& ui) {
+    ui(m_TxtFight, "m_TxtFight");
+    ui(m_TxtSkinLevel, "m_TxtSkinLevel");
+    ui(m_TxtDesc, "m_TxtDesc");
+    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_TxtSkinName, "NAME/m_TxtSkinName");
+    ui(m_SkinStarArray, "NAME/m_SkinStarArray");
+}
+
+/// One that he does not have yet is shown as he would get it.
+void UIEquipedSkinWidget::OnShow(int skinId) {
+    const auto skin = Coats().GetSkinData(skinId);
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinId);
+    if (!skin || !row) return;
+    const int level = skin->bUnLock ? skin->curLv : 1, star = skin->bUnLock ? skin->curStarLv : 1;
+    const LevelRow* levelRow = LevelRowOf(*skin, level);
+    const StarRow* starRow = StarRowOf(skinId, star);
+    m_TxtFight->SetText(levelRow ? GainOf(*levelRow) : std::string());
+    m_TxtDesc->SetText(starRow ? starRow->GetSkinStarLvDesc() : std::string());
+    m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
+    m_TxtSkinName->SetText(row->GetName_CN());
+    ShowStars(m_SkinStarArray, skin->curStarLv);
+    UISpriteUtils::SetSkinCardSprite(m_ImgModel, skinId);
+}
+
+void UIEquipedSkinWidget::OnSelectHeroSkin(int skinId) {
+    if (std::exchange(m_SelectSkinId, skinId) == skinId) return;
+    if (m_AudioPlayer) m_AudioPlayer->Stop();
+    m_AudioPlayer = nullptr;
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinId);
+    if (row && !row->GetHightModeShowAudioPath().empty())
+        m_AudioPlayer = AudioMgr::Ins()->PlayAudio(row->GetHightModeShowAudioPath(),
+                                                   AudioMgr::AudioType::AUDIO_EFFECT);
+}
+
+void UIEquipedSkinWidget::Disabled() {
+    m_SelectSkinId = 0;
+    if (m_AudioPlayer) m_AudioPlayer->Stop();
+    m_AudioPlayer = nullptr;
+}
+
+// --- its next step ---
+
+void UIEquipCoatStep::Bind(UIBinder& ui) {
+    ui(m_BtnBack, "m_BtnBack", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_Now.title, "shuxing/old/title");
+    ui(m_Now.text, "shuxing/old/text");
+    ui(m_Now.stars, "shuxing/old/stars");
+    ui(m_Next.title, "shuxing/new/title");
+    ui(m_Next.text, "shuxing/new/text");
+    ui(m_Next.stars, "shuxing/new/stars");
+    ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
+    ui(m_BtnReward, "m_BtnReward", &UIEquipCoatStep::OnClickBtnReward);
+}
+
+void UIEquipCoatStep::OnShow() {
+    const int* skin = Param<int>();
+    if (!skin) return Close();
+    m_SkinID = *skin;
+    OnShowView();
+}
+
+void UIEquipCoatStep::OnShowView() {
+    const auto skin = Coats().GetSkinData(m_SkinID);
+    Step step;
+    if (!skin || !Fill(*skin, step)) return Close();
+    UISpriteUtils::SetSkinCardSprite(m_ImgModel, m_SkinID);
+    m_Now.title->SetText(step.nowTitle);
+    m_Now.text->SetText(step.now);
+    m_Next.title->SetText(step.nextTitle);
+    m_Next.text->SetText(step.next);
+    ShowStars(m_Now.stars, step.nowStars);
+    ShowStars(m_Next.stars, step.nextStars);
+    m_Prices = step.prices;
+    for (size_t i = 0; i < m_UISystemItemResumeWidgets.size(); ++i) {
+        const Price price = i < m_Prices.size() ? m_Prices[i] : Price();
+        m_UISystemItemResumeWidgets[i]->OnShow(price.itemID, price.num);
+    }
+}
+
+void UIEquipCoatStep::OnClickBtnReward() {
+    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(m_Prices);
+    if (missing.empty()) return Ask(m_SkinID);
+    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
+}
+
+void UIEquipShengji::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn([this] { OnShowView(); }, ON_UPLEVEL_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+}
+
+bool UIEquipShengji::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {
+    const LevelRow *now = LevelRowOf(skin, skin.curLv), *next = LevelRowOf(skin, skin.curLv + 1);
+    if (!now || !next) return false;
+    const UIManager& ui = *UIManager::Instance();
+    step = {ui.GetLanguageByKey(Texts::Level, skin.curLv),
+            GainOf(*now),
+            ui.GetLanguageByKey(Texts::Level, skin.curLv + 1),
+            GainOf(*next),
+            skin.curStarLv,
+            skin.curStarLv,
+            PricesOf(*now)};
+    return true;
+}
+
+void UIEquipShengji::Ask(int skinID) const {
+    Coats().OnC2sSkinLevelUpReq(skinID);
+}
+
+void UIEquipShengxing::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn([this] { OnShowView(); }, ON_UPSTAR_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+}
+
+bool UIEquipShengxing::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {
+    const StarRow *now = StarRowOf(skin.skinID, skin.curStarLv),
+                  *next = StarRowOf(skin.skinID, skin.curStarLv + 1);
+    if (!next) return false;
+    step = {{},
+            now ? now->GetSkinStarLvDesc() : TextOf(Texts::NoStarYet),
+            {},
+            next->GetSkinStarLvDesc(),
+            skin.curStarLv,
+            skin.curStarLv + 1,
+            PricesOf(*next)};
+    return true;
+}
+
+void UIEquipShengxing::Ask(int skinID) const {
+    Coats().OnC2sSkinStarReq(skinID);
+}

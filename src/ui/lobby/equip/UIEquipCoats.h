@@ -1,0 +1,124 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/SkinDataMgr.h"
+#include "tables/growth/Prices.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UISystemItemResumeWidget.h"
+#include "ui/framework/UIWidget.h"
+
+class AudioUnit;
+
+/// A coat in the list.
+class UIEquipMainSkinItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const SkinDataMgr::SkinData& skinData, int selectSkinID);
+
+  private:
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Object> m_GoSelected, m_GoLV, m_GoLock, m_GoUsing, m_BtnSkin,
+        m_TransRedParent;
+    engine::Ref<engine::Text> m_TxtLv;
+    std::array<engine::Ref<engine::Image>, 5> m_StarArray;
+    int m_SkinID = 0;
+    UIRedPointEntry m_RedPoint;
+};
+
+/// The coats that can be earned, and what can be done with the chosen one.
+class UIEquipableSkinWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    /// Chooses the one that is worn, or else the first, and tells the page.
+    void OnInitSkinData();
+    void OnInitSkinView();
+    void OnSelect(int skinId);
+    int GetCurSelectSkinID() const { return m_CurSelectSkinID; }
+
+  private:
+    void OnClickWear();
+    void OnClickStar();
+    void OnClickLevel();
+
+    engine::Ref<engine::Object> m_InfinitySkinItemContent, m_GoCell, m_Btn1, m_Btn2, m_Btn3,
+        m_TransUpStarRedPointParent, m_TransUpLvRedPointParent;
+    engine::Ref<engine::Text> m_TxtEquipSkinText, m_TxtUpStarBtnText;
+    std::vector<engine::Ref<UIEquipMainSkinItemWidget>> m_Cells;
+    int m_CurSelectSkinID = 0;
+    UIRedPointEntry m_UpLvBtnRedPoint, m_UpStarBtnRedPoint;
+};
+
+/// The chosen coat.
+class UIEquipedSkinWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int skinId);
+    /// It is heard, once.
+    void OnSelectHeroSkin(int skinId);
+    void Disabled() override;
+
+  private:
+    engine::Ref<engine::Image> m_ImgModel;
+    engine::Ref<engine::Text> m_TxtFight, m_TxtSkinLevel, m_TxtDesc, m_TxtSkinName;
+    std::array<engine::Ref<engine::Image>, 5> m_SkinStarArray;
+    int m_SelectSkinId = 0;
+    std::shared_ptr<AudioUnit> m_AudioPlayer;
+};
+
+/// The next step of a coat: what it brings beside what there is now, and its price. The parameter
+/// is the coat's id. Both windows are alike.
+class UIEquipCoatStep : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void OnNetResume() override { OnShowView(); }
+
+  protected:
+    struct Side {
+        engine::Ref<engine::Text> title, text;
+        std::array<engine::Ref<engine::Image>, 5> stars;
+    };
+    struct Step {
+        std::string nowTitle, now, nextTitle, next;
+        int nowStars = 0, nextStars = 0;
+        Prices prices;
+    };
+    void OnShowView();
+
+  private:
+    /// False when there is none.
+    virtual bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const = 0;
+    virtual void Ask(int skinID) const = 0;
+    void OnClickBtnReward();
+
+    engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward;
+    engine::Ref<engine::Image> m_ImgModel;
+    Side m_Now, m_Next;
+    std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
+    int m_SkinID = 0;
+    Prices m_Prices;
+};
+
+class UIEquipShengji : public UIEquipCoatStep {
+  public:
+    void Created() override;
+
+  private:
+    bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const override;
+    void Ask(int skinID) const override;
+};
+
+class UIEquipShengxing : public UIEquipCoatStep {
+  public:
+    void Created() override;
+
+  private:
+    bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const override;
+    void Ask(int skinID) const override;
+};

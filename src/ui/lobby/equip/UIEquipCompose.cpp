@@ -1,0 +1,66 @@
+#include "ui/lobby/equip/UIEquipCompose.h"
+
+#include <algorithm>
+#include <set>
+
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Gems.h"
+#include "texts/Equipment.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
+
+void UIEquipCompose::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_BtnCompuse, "m_BtnCompuse", &UIEquipCompose::OnClickBtnCompuse);
+    ui(m_Infinity, "Scroll View/Viewport/m_Infinity");
+    ui(m_GoEmpty, "m_GoEmpty");
+}
+
+void UIEquipCompose::OnShow() {
+    const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    EquipDataMgr::Gems all;
+    equip.GetAllGemDatas(all);
+    std::set<int> kinds;
+    for (const auto& gem : all) kinds.insert(gem->gemID);
+    m_canComposeGemDataList.clear();
+    for (const int gemID : kinds) {
+        EquipDataMgr::Gems gems;
+        equip.GetCanComposeGems(gemID, gems);
+        m_canComposeGemDataList.insert(m_canComposeGemDataList.end(), gems.begin(), gems.end());
+    }
+    std::ranges::stable_sort(m_canComposeGemDataList, {}, [](const EquipDataMgr::Gem& gem) {
+        return std::pair(-static_cast<int>(gem->gemQualityType), gem->equipType);
+    });
+    ShowEntries(m_Infinity, nullptr, m_Cells, m_canComposeGemDataList,
+                [](UIEquipMainGemItem& cell, const EquipDataMgr::Gem& gem) {
+                    cell.OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_COMPOSE, gem);
+                });
+    EngineUtils::SetActive(m_GoEmpty, m_canComposeGemDataList.empty());
+}
+
+void UIEquipCompose::OnClickBtnCompuse() {
+    if (m_canComposeGemDataList.empty()) return UICommonTips::Show(Texts::NothingToCombine);
+    std::vector<int> ids;
+    bool hasRare = false;
+    for (const auto& gem : m_canComposeGemDataList) {
+        const auto* effect =
+            GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(gem->effectID);
+        if (!effect)
+            return LogUtils::LogError("UIEquipCompose.gemEffectDesc is null !!! gemID:{0}",
+                                      gem->effectID);
+        hasRare |= effect->chRareType() > 0;
+        ids.push_back(gem->gemObjId);
+    }
+    const auto combine = [ids] {
+        PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sGemUpOfAllReq(ids);
+    };
+    if (!hasRare) return combine();
+    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::CombinesRareGems),
+                       MessageBoxType::MESSAGEBOXTYPE_FULL, combine);
+}

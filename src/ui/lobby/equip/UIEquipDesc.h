@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/EquipDataMgr.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UISystemItemResumeWidget.h"
+#include "ui/lobby/equip/UIEquipMainGemItem.h"
+
+/// A slot of a piece and the gem in it: to be locked or taken out or, where a gem is being set, to
+/// be replaced.
+class UIEquipDescItem : public UIWidget {
+  public:
+    enum class WindowSource : int32_t { EQUIP_DESC = 0, EQUIP_MOSAIC = 1 };
+
+    void Bind(UIBinder& ui) override;
+    void OnShow(int slot, const EquipData& equipData, WindowSource windowSource);
+    /// From now on a tap sets that gem here.
+    void OfferFor(const EquipDataMgr::Gem& replaceGem);
+    /// Its gem is in the way of another.
+    void PlayCannotMosaicEffect();
+
+  private:
+    void OnClickLock();
+    void OnClickUnload();
+    void OnClickMosaic();
+
+    engine::Ref<engine::Object> m_GoMosaic, m_BtnMosaic, m_GoEmpty, m_GoNode, m_TransGemNode,
+        m_TransLock, m_BtnUnLock, m_BtnLock, m_GoRemove, m_BtnUnLoad, m_GoInTheWay;
+    engine::Ref<engine::Text> m_TxtGemAttr;
+    int m_Slot = -1;
+    EquipCaseType m_Case{};
+    EquipDataMgr::Gem m_GemData, m_ReplaceGemData;
+    std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
+};
+
+/// A piece of equipment: what it does, its gems, and its next level. The parameter is an EquipData,
+/// of the player or of another one.
+class UIEquipDesc : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void OnNetResume() override { OnShowView(); }
+
+  private:
+    void OnShowView();
+    void OnClickBtnUpEquip();
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnUpEquip, m_TransGemDescContent,
+        m_GoCost;
+    engine::Ref<engine::Text> m_TxtEquipName, m_TxtEquipLv, m_TxtAttrLabel, m_TxtAttrValue;
+    engine::Ref<engine::Image> m_ImgEquipIcon;
+    std::array<engine::Ref<EquipGemSlotWidget>, 6> m_GemMarks;
+    std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
+    std::vector<engine::Ref<UIEquipDescItem>> m_UIEquipDescItemList;
+    EquipData m_equipData;
+};

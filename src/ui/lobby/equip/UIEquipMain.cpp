@@ -1,0 +1,317 @@
+#include "ui/lobby/equip/UIEquipMain.h"
+
+#include <algorithm>
+
+#include "foundation/LogUtils.h"
+#include "player/HalidomDataMgr.h"
+#include "player/PlayerAttrDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "player/SystemMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Attributes.h"
+#include "tables/growth/Gems.h"
+#include "tables/lobby/Systems.h"
+#include "texts/Equipment.h"
+#include "texts/General.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/UIEquipDesc.h"
+
+using MobaResDBMeta::EquipType;
+using MobaResDBMeta::ResAttrType;
+using enum MobaResDBMeta::ResSystemType;
+
+namespace {
+
+EquipDataMgr& Equipment() {
+    return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+}
+
+template <class Enum>
+Enum At(size_t index) {
+    return static_cast<Enum>(index);
+}
+
+}  // namespace
+
+// --- the page ---
+
+void UIEquipMain::Bind(UIBinder& ui) {
+    ui(m_UIEquipedWidget, "m_TransEquipedAreaParent/UIEquipedWidget");
+    ui(m_UIEquipedSkinWidget, "m_TransEquipedAreaParent/UIEquipedSkinWidget");
+    ui(m_UIEquipableGemWidget, "m_TransEquipAbleAreaParent/UIEquipableGemWidget");
+    ui(m_UIEquipableSkinWidget, "m_TransEquipAbleAreaParent/UIEquipableSkinWidget");
+    ui(m_TogGem, "m_TransEquipAbleAreaParent/m_TogGem",
+       [this] { SetEquipableLable(EquipableLable::EquipableGem); });
+    ui(m_GoGemSelect, "m_TransEquipAbleAreaParent/m_TogGem/m_GoGemSelect");
+    ui(m_TransGemRedParent, "m_TransEquipAbleAreaParent/m_TogGem/m_TransGemRedParent");
+    ui(m_TogAvatar, "m_TransEquipAbleAreaParent/m_TogAvatar",
+       [this] { SetEquipableLable(EquipableLable::EquipableAvatar); });
+    ui(m_GoAvatarSelect, "m_TransEquipAbleAreaParent/m_TogAvatar/m_GoAvatarSelect");
+    ui(m_TransAvatarRedParent, "m_TransEquipAbleAreaParent/m_TogAvatar/m_TransAvatarRedParent");
+    ui(m_UICurrencyBarWidgets, "UICurrencyBarWidgetArray");
+}
+
+void UIEquipMain::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIEquipMain::OnShowView, ON_FRESH_ALL_EQUIPABLEGEM, ON_EQUIP_UPGRADE,
+             ON_FRESH_GEM_LOCKSTATE, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA,
+             ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM, ON_UPLEVEL_HERO_SKIN,
+             ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
+    RedrawOn(
+        [this] {
+            OnShowCurrencyBar();
+            OnShowView();
+        },
+        SyncMoneyNotify);
+    RegisterMessage(ON_SELECT_CURGEMLABELTUYE,
+                    [this](EquipType type) { m_UIEquipableGemWidget->OnSelectGemLabelType(type); });
+    RegisterMessage(ON_UPDATE_GEMSELECT_STATE, [this](int gemID, int effectID) {
+        m_UIEquipableGemWidget->OnUpdateGemSelectState(gemID, effectID);
+    });
+    RegisterMessage(UI_SELECT_HERO_SKIN, &UIEquipMain::OnSelectHeroSkin);
+}
+
+void UIEquipMain::OnShow() {
+    OnShowCurrencyBar();
+    m_UIEquipableGemWidget->OnShow();
+    SetEquipableLable(EquipableLable::EquipableGem);
+}
+
+void UIEquipMain::OnShowCurrencyBar() {
+    const auto toShop = [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); };
+    const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
+    gold->OnShow(Ids::Items::Gold, toShop);
+    pearls->OnShow(Ids::Items::Pearl, toShop);
+    oil->OnShow(Ids::Items::Oil, [] { UIManager::Instance()->ShowWindow("UIVirgorShop"); });
+}
+
+void UIEquipMain::SetEquipableLable(EquipableLable label) {
+    m_EquipableLable = label;
+    const bool isGems = label == EquipableLable::EquipableGem;
+    EngineUtils::SetActive(m_UIEquipedWidget, isGems);
+    EngineUtils::SetActive(m_UIEquipableGemWidget, isGems);
+    EngineUtils::SetActive(m_GoGemSelect, isGems);
+    EngineUtils::SetActive(m_UIEquipedSkinWidget, !isGems);
+    EngineUtils::SetActive(m_UIEquipableSkinWidget, !isGems);
+    EngineUtils::SetActive(m_GoAvatarSelect, !isGems);
+    if (!isGems) m_UIEquipableSkinWidget->OnInitSkinData();  // chooses one, which is shown above
+    OnShowView();
+    UIManager::PostMessage(UIMsgIDDef::UI_SELECT_TOGGLE_SKINORGEM, label);
+}
+
+void UIEquipMain::OnShowView() {
+    const EquipDataMgr& equip = Equipment();
+    const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    if (m_EquipableLable == EquipableLable::EquipableGem) {
+        m_UIEquipedWidget->OnShow();
+        m_UIEquipableGemWidget->OnFreshAllBgGem();
+    } else {
+        m_UIEquipedSkinWidget->OnShow(m_UIEquipableSkinWidget->GetCurSelectSkinID());
+        m_UIEquipableSkinWidget->OnInitSkinView();
+    }
+    m_GemRedPoint.CreateWidget(this, m_TransGemRedParent,
+                               equip.IsHaveEquipCanUpgrade() || equip.IsHaveGemCanCompose() ||
+                                   equip.IsHaveLvHighGemCanMasic());
+    m_SkinRedPoint.CreateWidget(this, m_TransAvatarRedParent,
+                                skins.IsHaveCanUpLvHeroSkin() || skins.IsHaveCanUpStarLvHeroSkin());
+}
+
+void UIEquipMain::OnSelectHeroSkin(int skinId) {
+    m_UIEquipedSkinWidget->OnShow(skinId);
+    m_UIEquipedSkinWidget->OnSelectHeroSkin(skinId);
+    m_UIEquipableSkinWidget->OnSelect(skinId);
+}
+
+// --- what he wears ---
+
+void UIEquipedWidget::Bind(UIBinder& ui) {
+    ui(m_TxtFight, "m_TxtFight");
+    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_TxtName, "m_TxtName");
+    const auto opens = [](UIWindowName window) {
+        return [window] { UIManager::Instance()->ShowWindow(window); };
+    };
+    ui(m_BtnHadom, "m_BtnHadom", opens("UIHalidomDesc"));
+    ui(m_ImgHalidomIcon, "m_BtnHadom/m_ImgHalidomIcon");
+    ui(m_BtnPlayerAttrStatistics, "m_BtnPlayerAttrStatistics", opens("UIEquipStatistics"));
+    ui(m_BtnCollection, "m_BtnCollection", [] {
+        UIManager& windows = *UIManager::Instance();
+        windows.DisableWindow("UIMainEnter");
+        windows.DisableWindow("UIEquipMain");
+        windows.ShowWindow("UICangpinMain");
+    });
+    ui(m_TransCollectionRedParent, "m_BtnCollection/m_TransCollectionRedParent");
+    ui(m_UIEquipedItems, "m_TransEquipArray");
+    ui(m_UIEquipedDressItems, "m_TransCaseArray");
+}
+
+void UIEquipedWidget::OnShow() {
+    const EquipCaseType set = Equipment().GetCurEquipCaseType();
+    m_TxtFight->SetText(std::to_string(
+        PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->GetAttr(ResAttrType::EN_ATTR_ATK)));
+    const auto relic =
+        PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetEquipedHalidomDataByCaseType(set);
+    EngineUtils::SetActive(m_ImgHalidomIcon, relic != nullptr);
+    if (relic)
+        UISpriteUtils::SetHalidomSprite(m_ImgHalidomIcon,
+                                        relic->curHalidomUpgradeDesc->iHalidomID());
+    for (size_t page = 0; page < m_UIEquipedDressItems.size(); ++page)
+        m_UIEquipedDressItems[page]->OnShow(At<EquipCaseType>(page));
+    for (size_t type = 0; type < m_UIEquipedItems.size(); ++type)
+        m_UIEquipedItems[type]->OnShow(Equipment().GetEquipedData(set, At<EquipType>(type)), true);
+
+    const SystemMgr& systems = SystemMgr::Inst();
+    const bool hasCollections = systems.IsUnLockSystem(SYSTEMTYPE_COLLECTION, false);
+    EngineUtils::SetActive(m_BtnCollection, hasCollections);
+    if (hasCollections)
+        m_CollectionRedEntry.CreateWidget(this, m_TransCollectionRedParent,
+                                          systems.IsRedPointSystem(SYSTEMTYPE_COLLECTION));
+
+    const auto coat = PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetUsingHeroSkinData(set);
+    const auto* row =
+        coat ? GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(coat->skinID)
+             : nullptr;
+    if (!row)
+        return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
+    m_TxtName->SetText(row->GetName_CN());
+    UISpriteUtils::SetSkinCardSprite(m_ImgModel, coat->skinID);
+}
+
+void UIEquipedItem::Bind(UIBinder& ui) {
+    ui(m_BtnEquip, "m_BtnEquip", [this] {
+        if (m_equipData.equipID) UIManager::Instance()->ShowWindow("UIEquipDesc", m_equipData);
+    });
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_TxtLv, "m_TxtLv");
+    ui(m_TransRedPointParent, "m_TransRedPointParent");
+    ui(m_EquipGemSlotWidgets, "m_TransGemSlotArray");
+}
+
+void UIEquipedItem::OnShow(const EquipData* equipData, bool equipMain) {
+    if (!equipData) return LogUtils::LogError("UIEquipedItem.equipData is null !!!");
+    m_equipData = *equipData;
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(equipData->equipID);
+    if (!row)
+        return LogUtils::LogError("UIEquipedItem.resEquipDesc is null !!! equipID:{0}",
+                                  equipData->equipID);
+    UISpriteUtils::SetEquipSprite(m_ImgIcon, equipData->equipID);
+    m_TxtLv->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, row->chEquipLevel()));
+    for (size_t slot = 0; slot < m_EquipGemSlotWidgets.size(); ++slot) {
+        const auto& gem = equipData->mosaicGemArr[slot];
+        m_EquipGemSlotWidgets[slot]->OnShow(gem ? gem->gemID : -1);
+    }
+    if (equipMain && !equipData->bRank)
+        m_UIRedPointEntry.CreateWidget(this, m_TransRedPointParent,
+                                       Equipment().IsCanUpgradeEquip(equipData->equipType));
+}
+
+void UIEquipedDressItem::Bind(UIBinder& ui) {
+    ui(m_BtnEquipIndex, "m_BtnEquipIndex", [this] {
+        if (m_EquipCaseType != Equipment().GetCurEquipCaseType())
+            Equipment().OnC2sEquipIndexReq(static_cast<int>(m_EquipCaseType));
+    });
+    ui(m_GoSelect, "m_GoSelect");
+    ui(m_TxtDressIndex, "m_TxtDressIndex");
+}
+
+void UIEquipedDressItem::OnShow(EquipCaseType page) {
+    m_EquipCaseType = page;
+    EngineUtils::SetActive(m_GoSelect, page == Equipment().GetCurEquipCaseType());
+    m_TxtDressIndex->SetText(std::to_string(static_cast<int>(page) + 1));
+}
+
+// --- the gems in his bag ---
+
+void UIEquipableGemWidget::Bind(UIBinder& ui) {
+    ui(m_InfinityGemItemContent, "Scroll View/Viewport/m_InfinityGemItemContent");
+    ui(m_BtnGemUpLevel, "gr_bt/m_BtnGemUpLevel", &UIEquipableGemWidget::OnClickBtnGemUpLevel);
+    ui(m_TransUpEquipRedPointParent, "gr_bt/m_BtnGemUpLevel/m_TransUpEquipRedPointParent");
+    ui(m_BtnGemCompose, "gr_bt/m_BtnGemCompose",
+       [] { UIManager::Instance()->ShowWindow("UIEquipCompose"); });
+    ui(m_TransComposeGemRedPointParent, "gr_bt/m_BtnGemCompose/m_TransComposeGemRedPointParent");
+    ui(m_GoFilter, "gr_bt/m_GoFilter");
+    ui(m_BtnGemScreen, "gr_bt/m_BtnGemScreen",
+       [this] { EngineUtils::SetActive(m_GoFilter, !m_GoFilter->IsActive()); });
+    ui(m_TransScreenArray, "gr_bt/m_GoFilter/m_TransScreenArray");
+}
+
+void UIEquipableGemWidget::OnShow() {
+    m_curEquipType = EquipType::EQUIPTYPE_MAX;
+    EngineUtils::SetActive(m_GoFilter, false);
+    ShowFilter();
+    m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
+}
+
+/// One entry for each piece, and the last for all of them.
+void UIEquipableGemWidget::ShowFilter() {
+    for (size_t type = 0; type < m_TransScreenArray.size(); ++type) {
+        engine::Object& entry = *m_TransScreenArray[type];
+        const auto piece = At<EquipType>(type);
+        EngineUtils::SetText(entry.Find("m_TxtEquipType")->Get<engine::Text>(),
+                             EquipTexts::NameOf(piece));
+        UISpriteUtils::SetGemLabelEquipTypeSprite(entry.Find("m_ImgIcon")->Get<engine::Image>(),
+                                                  piece);
+        EngineUtils::SetActive(entry.Find("m_GoSelect"), piece == m_curEquipType);
+        RegisterOnClickDelegate(&entry, [piece](engine::Object*) {
+            UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE, piece);
+        });
+    }
+}
+
+void UIEquipableGemWidget::OnSelectGemLabelType(EquipType equipType) {
+    m_curEquipType = equipType;
+    EngineUtils::SetActive(m_GoFilter, false);
+    ShowFilter();
+    OnFreshAllBgGem();
+}
+
+void UIEquipableGemWidget::OnFreshAllBgGem() {
+    EquipDataMgr::Gems gems;
+    Equipment().GetEquipableGemDatas(gems, m_curEquipType, Equipment().GetCurEquipCaseType());
+    std::vector<GemCellData> cells;
+    for (const auto& gem : gems) {
+        const auto same = std::ranges::find_if(cells, [&](const GemCellData& cell) {
+            return cell.gemID == gem->gemID && cell.effectID == gem->effectID;
+        });
+        GemCellData& cell = same == cells.end() ? cells.emplace_back() : *same;
+        cell.gemID = gem->gemID;
+        cell.effectID = gem->effectID;
+        cell.gamDataList.push_back(gem);
+    }
+    std::ranges::stable_sort(cells, {}, [](const GemCellData& cell) {
+        const GemData& gem = *cell.gamDataList.front();
+        return std::pair(-static_cast<int>(gem.gemQualityType), gem.equipType);
+    });
+    int index = 0;
+    ShowEntries(
+        m_InfinityGemItemContent, nullptr, m_Cells, cells,
+        [&](UIEquipMainGemItem& item, const GemCellData& cell) {
+            item.OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_BAG, cell.gamDataList, index++);
+            item.SetSelected(cell.gemID == m_SelectedGem && cell.effectID == m_SelectedEffect);
+        });
+    m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent,
+                                 Equipment().IsHaveEquipCanUpgrade());
+    m_GemComposeRedPoint.CreateWidget(this, m_TransComposeGemRedPointParent,
+                                      Equipment().IsHaveGemCanCompose());
+}
+
+void UIEquipableGemWidget::OnUpdateGemSelectState(int gemID, int effectID) {
+    m_SelectedGem = gemID;
+    m_SelectedEffect = effectID;
+    OnFreshAllBgGem();
+}
+
+void UIEquipableGemWidget::OnClickBtnGemUpLevel() {
+    if (!Equipment().IsHaveEquipCanUpgrade()) return UICommonTips::Show(Texts::NothingToUpgrade);
+    m_UpGuideNodeEntry.OnFinished(true);
+    Equipment().OnC2sEquipUpReq();
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/EquipDataMgr.h"
+#include "ui/framework/UICurrencyBarWidget.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/lobby/equip/UIEquipCoats.h"
+#include "ui/lobby/equip/UIEquipMainGemItem.h"
+
+/// What the lower half of the page lists.
+enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };
+
+/// A piece with its gems. A tap tells more. Also in the profiles of players.
+class UIEquipedItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    /// Only `equipMain` has red dots, and only the player's own equipment.
+    void OnShow(const EquipData* equipData, bool equipMain);
+
+  private:
+    engine::Ref<engine::Object> m_BtnEquip, m_TransRedPointParent;
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtLv;
+    std::array<engine::Ref<EquipGemSlotWidget>, 6> m_EquipGemSlotWidgets;
+    EquipData m_equipData;
+    UIRedPointEntry m_UIRedPointEntry;
+};
+
+/// A way to another set.
+class UIEquipedDressItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(EquipCaseType page);
+
+  private:
+    engine::Ref<engine::Object> m_BtnEquipIndex, m_GoSelect;
+    engine::Ref<engine::Text> m_TxtDressIndex;
+    EquipCaseType m_EquipCaseType{};
+};
+
+/// The set in use: the keeper in his coat, his attack, pieces and relic.
+class UIEquipedWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow();
+
+  private:
+    engine::Ref<engine::Image> m_ImgModel, m_ImgHalidomIcon;
+    engine::Ref<engine::Text> m_TxtFight, m_TxtName;
+    engine::Ref<engine::Object> m_BtnHadom, m_BtnPlayerAttrStatistics, m_BtnCollection,
+        m_TransCollectionRedParent;
+    std::array<engine::Ref<UIEquipedItem>, 6> m_UIEquipedItems;
+    std::array<engine::Ref<UIEquipedDressItem>, 3> m_UIEquipedDressItems;
+    UIRedPointEntry m_CollectionRedEntry;
+};
+
+/// The gems that the set in use can still take, equal ones in one cell.
+class UIEquipableGemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    /// All pieces, from the beginning of the list.
+    void OnShow();
+    void OnFreshAllBgGem();
+    void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
+    void OnUpdateGemSelectState(int gemID, int effectID);
+
+  private:
+    void OnClickBtnGemUpLevel();
+    void ShowFilter();
+
+    engine::Ref<engine::Object> m_InfinityGemItemContent, m_BtnGemUpLevel,
+        m_TransUpEquipRedPointParent, m_BtnGemCompose, m_TransComposeGemRedPointParent,
+        m_BtnGemScreen, m_GoFilter;
+    std::array<engine::Ref<engine::Object>, 7> m_TransScreenArray;  // by EquipType
+    std::vector<engine::Ref<UIEquipMainGemItem>> m_Cells;
+    MobaResDBMeta::EquipType m_curEquipType{};
+    int m_SelectedGem = -1, m_SelectedEffect = -1;
+    UIRedPointEntry m_EquipRedPoint, m_GemComposeRedPoint;
+    GuideNodeEntry m_UpGuideNodeEntry;
+};
+
+/// Equipment, a page of the lobby: above what the keeper wears, below his gems or his coats.
+class UIEquipMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void OnNetResume() override { SetEquipableLable(m_EquipableLable); }
+
+  private:
+    void SetEquipableLable(EquipableLable label);
+    void OnShowView();
+    void OnShowCurrencyBar();
+    void OnSelectHeroSkin(int skinId);
+
+    engine::Ref<UIEquipedWidget> m_UIEquipedWidget;
+    engine::Ref<UIEquipedSkinWidget> m_UIEquipedSkinWidget;
+    engine::Ref<UIEquipableGemWidget> m_UIEquipableGemWidget;
+    engine::Ref<UIEquipableSkinWidget> m_UIEquipableSkinWidget;
+    engine::Ref<engine::Object> m_TogGem, m_GoGemSelect, m_TransGemRedParent, m_TogAvatar,
+        m_GoAvatarSelect, m_TransAvatarRedParent;
+    std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
+    EquipableLable m_EquipableLable{};
+    UIRedPointEntry m_GemRedPoint, m_SkinRedPoint;
+};

@@ -1,0 +1,68 @@
+#include "ui/lobby/equip/UIEquipStatistics.h"
+
+#include <array>
+
+#include "base/TMap.h"
+#include "engine/core/Format.h"
+#include "engine/core/Parse.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+
+namespace {
+
+struct Effect {
+    std::string text;
+    std::array<float, 3> numbers{};
+};
+
+/// In the order in which the pieces have them.
+std::vector<std::string> EffectsOfSetInUse() {
+    const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    std::vector<std::pair<int, Effect>> effects;  // by kind
+    for (int type = 0; type < static_cast<int>(MobaResDBMeta::EquipType::EQUIPTYPE_MAX); ++type) {
+        const auto* piece = equip.GetEquipedData(equip.GetCurEquipCaseType(),
+                                                 static_cast<MobaResDBMeta::EquipType>(type));
+        if (!piece) continue;
+        for (const auto& gem : piece->mosaicGemArr) {
+            const auto* row =
+                gem ? GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(
+                          gem->effectID)
+                    : nullptr;
+            if (!row) continue;
+            auto same =
+                std::ranges::find(effects, row->iDescGroupID(), &std::pair<int, Effect>::first);
+            if (same == effects.end())
+                same = effects.insert(effects.end(), {row->iDescGroupID(), {row->GetDesc(), {}}});
+            for (size_t i = 0; i < same->second.numbers.size(); ++i)
+                same->second.numbers[i] +=
+                    engine::ParseFloat(row->GetDescParam(static_cast<int>(i))->GetValue())
+                        .value_or(0);
+        }
+    }
+    std::vector<std::string> texts;
+    for (const auto& [kind, effect] : effects)
+        texts.push_back(
+            engine::Format(effect.text, effect.numbers[0], effect.numbers[1], effect.numbers[2]));
+    return texts;
+}
+
+}  // namespace
+
+void UIEquipStatistics::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_TransItemsParent, "Scroll View/Viewport/m_TransItemsParent");
+    ui(m_GoEmpty, "m_GoEmpty");
+}
+
+void UIEquipStatistics::OnShow() {
+    const std::vector<std::string> effects = EffectsOfSetInUse();
+    ShowEntries(
+        m_TransItemsParent, nullptr, m_UIEquipStatisticsItems, effects,
+        [](UIEquipStatisticsItem& line, const std::string& effect) { line.OnShow(effect); });
+    EngineUtils::SetActive(m_GoEmpty, effects.empty());
+}

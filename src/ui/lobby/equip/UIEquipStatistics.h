@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+class UIEquipStatisticsItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override { ui(m_TxtDesc, "m_TxtDesc"); }
+    void OnShow(const std::string& effect) { m_TxtDesc->SetText(effect); }
+
+  private:
+    engine::Ref<engine::Text> m_TxtDesc;
+};
+
+/// What all gems of the set in use do together: a line for each kind of effect.
+class UIEquipStatistics : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose, m_TransItemsParent, m_GoEmpty;
+    std::vector<engine::Ref<UIEquipStatisticsItem>> m_UIEquipStatisticsItems;
+};

@@ -1,0 +1,32 @@
+#include "ui/lobby/equip/UIFightAttrUpTips.h"
+
+#include "display/audio/AudioMgr.h"
+#include "engine/core/Clock.h"
+#include "foundation/Text.h"
+#include "tables/battle/Attributes.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+
+void UIFightAttrUpTips::Bind(UIBinder& ui) {
+    ui(m_TxtAttr, "ani/m_TxtAttr");
+    ui(m_ImgIcon, "ani/m_ImgIcon");
+}
+
+void UIFightAttrUpTips::OnShow() {
+    const auto* param = Param<UIFightAttrUpTipsParam>();
+    if (!param) return Close();
+    m_CurTime = 0;
+    const bool isHealth = param->resAttrType == MobaResDBMeta::ResAttrType::EN_ATTR_MAX_HP;
+    UISpriteUtils::SetSprite(m_ImgIcon, isHealth
+                                            ? "Assets/Res/UI/Raw/Item/UIsp_ziyuan_tili.png"
+                                            : "Assets/Res/UI/Raw/Inventory/Inv_zhandouli_icon.png");
+    const int gain = param->curFight - param->oldAttr;
+    m_TxtAttr->SetText(Format("<color=#ffdf7b>{0}</color>  <color=#5fff20>{1}{2}</color>",
+                              param->oldAttr, gain < 0 ? "" : "+", gain));
+    AudioMgr::Ins()->PlayAudio("event:/System/levelup", AudioMgr::AudioType::AUDIO_EFFECT);
+}
+
+void UIFightAttrUpTips::Frame() {
+    m_CurTime += engine::Clock::DeltaTime();
+    if (m_CurTime >= 2) Close();
+}

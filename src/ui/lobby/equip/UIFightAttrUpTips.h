@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/FightValue.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Shows for two seconds how much an attribute has grown. The parameter is a
+/// UIFightAttrUpTipsParam.
+class UIFightAttrUpTips : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void Frame() override;
+
+  private:
+    engine::Ref<engine::Text> m_TxtAttr;
+    engine::Ref<engine::Image> m_ImgIcon;
+    float m_CurTime = 0;
+};

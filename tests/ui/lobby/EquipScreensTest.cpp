@@ -1,0 +1,146 @@
+#include "app/PlayingClient.h"
+#include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/GuideMgr.h"
+#include "player/PlayerAttrDataMgr.h"
+#include "player/SystemMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Attributes.h"
+#include "tables/lobby/Systems.h"
+
+namespace {
+
+class EquipScreensTest : public PlayingClient {
+  protected:
+    static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
+
+    static EquipDataMgr& Equipment() { return *PlayerDataMgr::GetDataMgr<EquipDataMgr>(); }
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// Null when it is not there, or not shown.
+    static engine::Object* Node(const std::string& window, const std::string& path) {
+        const engine::Object* root = UIManager::Instance()->GetInterface(window);
+        engine::Object* node = root ? root->Find(path) : nullptr;
+        return node && node->IsActive() ? node : nullptr;
+    }
+    static std::string TextAt(const std::string& window, const std::string& path) {
+        const engine::Object* node = Node(window, path);
+        return node ? node->Get<engine::Text>()->GetText() : std::string();
+    }
+    static std::string Attack() {
+        return TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight");
+    }
+    static bool HasDot() {
+        return Node("UIMainEnter",
+                    "m_TransBottom/UIHallBottomWidget/EquipPage/m_TransEquipRedParent/UIRedPoint");
+    }
+    static bool HasFinger(const std::string& window, const std::string& button) {
+        return Node(window, button + "/UIyindaoxiaoshou");
+    }
+    void OpenPage() {
+        Press("EquipPage/m_BtnEquip");
+        ASSERT_TRUE(Until([] { return IsShown("UIEquipMain"); }));
+    }
+    void CloseWith(const char* button) {
+        Press(button);
+        Until([] { return false; }, 0.3f);
+    }
+};
+
+TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 1 100");  // level 2, the least for the bell
+    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    CloseWith("UILevelUp/m_BtnClose");
+    OpenPage();
+    EXPECT_EQ(Attack(), "104");
+
+    Press(kWeapon);
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    Press("UIEquipDesc/m_BtnUpEquip");
+    ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
+    EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
+              "<color=#ffdf7b>104</color>  <color=#5fff20>+4</color>");
+    EXPECT_EQ(Has(Ids::Items::Gold), 150);
+    EXPECT_TRUE(Until([] { return !IsShown("UIFightAttrUpTips"); }, 3));
+    CloseWith("UIEquipDesc/m_BtnQuit");
+
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
+    EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips") && Attack() == "111"; }));
+
+    Press("UIEquipedWidget/m_BtnHadom");
+    ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
+    Press("UIHalidomDesc/down/bt/m_BtnEquip");
+    EXPECT_TRUE(Until([] { return Attack() == "113"; }));
+
+    BeginAgain();
+    EnterLobby();
+    OpenPage();
+    EXPECT_EQ(Attack(), "113");
+}
+
+TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 8651 7");
+    EquipDataMgr::Gems gems = Equipment().GetGemDatas(8651);
+    ASSERT_EQ(gems.size(), 8u);
+    Equipment().OnC2sUseGemReq(0, 0, gems[0]->gemObjId);
+    Equipment().OnC2sLockGemReq(gems[1]->gemObjId, true);
+    OpenPage();
+    Press("UIEquipableGemWidget/gr_bt/m_BtnGemCompose");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
+    EXPECT_EQ(engine::Object::FindActive("m_Infinity")->ChildCount(), 6);
+    Press("UIEquipCompose/m_BtnCompuse");
+    Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when one of them has a rare effect
+    if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+    EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
+    EXPECT_EQ(Equipment().GetGemDatas(8651).size(), 2u);
+    EXPECT_FALSE(IsShown("UIEquipCompose"));
+}
+
+TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
+    constexpr char kList[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/";
+    const std::string upgrade = std::string(kList) + "gr_bt/m_BtnGemUpLevel";
+    const std::string gem =
+        std::string(kList) + "Scroll View/Viewport/m_InfinityGemItemContent/UIEquipMainGemItem";
+    EnterLobby();
+    GuideMgr::Inst().Over(GuideStepType::SKILL);
+    Command("unlock_game_level 3");
+    OpenPage();
+    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", upgrade); }));
+    EXPECT_FALSE(HasFinger("UIEquipMain", gem));
+    Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
+    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", gem); }));
+    EXPECT_FALSE(HasFinger("UIEquipMain", upgrade));
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipGemTips", "m_TransTipsNode/m_BtnMosaic"); }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
+    EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips"); }));
+
+    BeginAgain();
+    EnterLobby();
+    OpenPage();
+    Until([] { return false; }, 0.3f);
+    EXPECT_FALSE(HasFinger("UIEquipMain", upgrade) || HasFinger("UIEquipMain", gem));
+}
+
+TEST_F(EquipScreensTest, HaveNoDotWhenNothingIsLeftToDo) {
+    EnterLobby();
+    Command("unlock_game_level 3");
+    OpenPage();
+    EXPECT_TRUE(Until(HasDot));
+    Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
+    EXPECT_TRUE(Until([] { return Has(Ids::Items::Gold) < 50; }));
+    EXPECT_TRUE(HasDot());
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
+    EXPECT_TRUE(Until([] { return !HasDot(); }));
+    Command("add_item 3 5000");
+    EXPECT_TRUE(Until(HasDot));
+}
+
+}  // namespace
