@@ -51,6 +51,8 @@ class Battle {
     virtual bool IsNetMode() const { return false; }
     virtual bool IsReplaysMode() const { return false; }
     virtual bool IsReplayNetMode() const { return false; }
+    /// What this device wants happens. Elsewhere a server decides, or all has been decided already.
+    bool IsLocal() const { return !IsNetMode() && !IsReplaysMode(); }
     virtual bool IsAudienceMode() const { return false; }
     virtual void SetAudienceLeaveFlag(bool /*bExit*/) {}
     virtual bool GetAudienceLeaveFlag() const { return false; }

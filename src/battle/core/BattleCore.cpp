@@ -3,7 +3,9 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
+#include "battle/core/BattleCoreDump.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/PVPBattleReplayer.h"
 #include "battle/core/ResetState.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "tables/GameCoreDataMgr.h"
@@ -25,6 +27,7 @@ void BattleCore::OnInit() {
     m_GameCoreDataMgr = std::make_unique<GameCoreDataMgr>();
     m_GameCoreDataMgr->OnInit();
     m_GameCoreDataMgr->OnStart();
+    m_BattleCoreDump = std::make_unique<BattleCoreDump>();
 }
 
 void BattleCore::OnUnInit() {
@@ -109,4 +112,13 @@ bool BattleCore::DecisionDisplay(LegionType legionType, bool bReplaysShow, bool 
 
 void LocalBattleCore::OnFixedUpdate(const BattleStepTime& time) {
     if (IsStepping() && m_Battle) RunFrames(FramesDue(time));
+}
+
+ReplaysBattleCore::ReplaysBattleCore(std::unique_ptr<PVPBattleReplayer> replayer)
+    : m_PVPBattleReplayer(std::move(replayer)) {}
+
+ReplaysBattleCore::~ReplaysBattleCore() = default;
+
+void ReplaysBattleCore::BeforeFrame() {
+    m_PVPBattleReplayer->OnFixedUpdate(m_CurrFrame);
 }

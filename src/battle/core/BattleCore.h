@@ -8,6 +8,7 @@
 
 class GameCoreDataMgr;
 class PVPBattleRecorder;
+class PVPBattleReplayer;
 
 /// What whoever steps a battle knows of time; the battle itself has no clock. Microseconds, as
 /// 32-bit seconds would be a whole frame behind after ten minutes.
@@ -61,6 +62,8 @@ class BattleCore {
     BattleCoreRunStatus GetRunStatus() const { return m_RunStatus; }
     virtual int GetServersFrame() const { return 0; }
     virtual PVPBattleRecorder* GetRecorder() { return nullptr; }
+    /// None where no recorded battle is played.
+    virtual const PVPBattleReplayer* GetReplayer() const { return nullptr; }
     virtual bool IsEnableRecord() const { return true; }
     virtual int GetWatchRunSpeed() const { return 1; }
     virtual void SetWatchRunSpeed(uint16_t /*runSpeed*/) {}
@@ -73,6 +76,7 @@ class BattleCore {
         m_OnReStartFinishedCallback = std::move(callback);
     }
     bool IsFinished() const { return m_bBattleIsFinished; }
+    BattleCoreDump& GetDump() { return *m_BattleCoreDump; }
     /// Frames that this core has run.
     int64_t GetCurrFrame() const { return m_CurrFrame; }
 
@@ -109,6 +113,7 @@ class BattleCore {
 
     std::unique_ptr<Battle> m_Battle;
     std::unique_ptr<GameCoreDataMgr> m_GameCoreDataMgr;
+    std::unique_ptr<BattleCoreDump> m_BattleCoreDump;
     engine::Callback<void()> m_OnReStartFinishedCallback;
     BattleCoreRunStatus m_RunStatus{};
     int64_t m_CurrFrame = 0;
@@ -126,4 +131,19 @@ class BattleCore {
 class LocalBattleCore : public BattleCore {
   public:
     void OnFixedUpdate(const BattleStepTime& time) override;
+};
+
+/// A recorded battle, at the pace of a stage.
+class ReplaysBattleCore : public LocalBattleCore {
+  public:
+    explicit ReplaysBattleCore(std::unique_ptr<PVPBattleReplayer> replayer);
+    ~ReplaysBattleCore() override;
+
+    const PVPBattleReplayer* GetReplayer() const override { return m_PVPBattleReplayer.get(); }
+
+  protected:
+    void BeforeFrame() override;
+
+  private:
+    std::unique_ptr<PVPBattleReplayer> m_PVPBattleReplayer;
 };

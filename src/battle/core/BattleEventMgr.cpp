@@ -46,9 +46,9 @@ void BattleEventMgr::AddAsynBattleEvent(const BattleEventInput& input) {
     if (!team) return LogUtils::LogError("AddBattleEventbattleTeamisnull:{0}", input.teamType);
     if (!team->IsPlayer())
         return LogUtils::LogError("AddAsynBattleEventisnotplayerteam:{0}", input.teamType);
-    if (m_Battle->IsAudienceMode()) return;
+    if (m_Battle->IsAudienceMode() || m_Battle->IsReplaysMode()) return;
     m_BattleCacheEventInputList.Add(input);
-    if (!m_Battle->IsNetMode())
+    if (m_Battle->IsLocal())
         AddSyncBattleEvent(input);
     else if (IsSent(input.GetCmdId()))
         BattleNetInterface::Instance().OnFrameCmdBattle(input);

@@ -53,10 +53,10 @@ class CompletePhase : public BattlePhase {
 
   private:
     static void Report(const Battle& battle) {
-        const std::string md5 = battle.GetBattleDump() ? battle.GetBattleDump()->GetLastMd5() : "";
+        const BattleDump* dump = battle.GetBattleDump();
         BattleNetInterface::Instance().OnBattleFinishReq(
             battle.GetCurrentFrame(), battle.GetBattleStatisticsMgr()->GetCSStatisticsBattle(),
-            {reinterpret_cast<const uint8_t*>(md5.data()), md5.size()});
+            dump ? dump->GetLastMd5() : std::span<const uint8_t>());
     }
 
     const bool m_IsVersus;

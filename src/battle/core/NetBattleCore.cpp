@@ -4,6 +4,7 @@
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/PVPBattleRecorder.h"
 #include "foundation/LogUtils.h"
 
 using enum BattleCoreRunStatus;
@@ -13,6 +14,27 @@ namespace {
 constexpr int64_t kFrame = BattleClock::m_PFrameDelayTime * 1000;  // µs
 
 }  // namespace
+
+NetBattleCore::NetBattleCore(BattleCoreRunStatus status) {
+    m_RunStatus = status;
+}
+
+NetBattleCore::~NetBattleCore() = default;
+
+void NetBattleCore::SetRecorder(std::unique_ptr<PVPBattleRecorder> recorder) {
+    m_PVPBattleRecorder = std::move(recorder);
+}
+
+void NetBattleCore::OnStart() {
+    BattleCore::OnStart();
+    if (m_PVPBattleRecorder && m_Battle && IsEnableRecord())
+        m_PVPBattleRecorder->OnInit(*m_Battle->GetCreateParams());
+}
+
+void NetBattleCore::AfterFrame() {
+    if (m_PVPBattleRecorder && m_Battle->IsBattleFinished())
+        m_PVPBattleRecorder->SaveEnder(*m_Battle);
+}
 
 void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
     if (!IsStepping() || !m_Battle) return;

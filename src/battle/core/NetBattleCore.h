@@ -7,8 +7,13 @@
 class NetBattleCore : public BattleCore {
   public:
     /// BACK_FRAME for somebody who enters a battle that runs already.
-    explicit NetBattleCore(BattleCoreRunStatus status) { m_RunStatus = status; }
+    explicit NetBattleCore(BattleCoreRunStatus status);
+    ~NetBattleCore() override;
 
+    /// Writes the battle down from its start on.
+    void SetRecorder(std::unique_ptr<PVPBattleRecorder> recorder);
+    PVPBattleRecorder* GetRecorder() override { return m_PVPBattleRecorder.get(); }
+    void OnStart() override;
     void OnFixedUpdate(const BattleStepTime& time) override;
     /// Nothing is drawn during a hidden catch-up.
     void OnUpdate(float elapsedTime) override;
@@ -31,6 +36,7 @@ class NetBattleCore : public BattleCore {
     /// Asks the server for more frames, once for each that it has announced.
     void Fetch(bool isOver, bool isLow);
     void OnReStartFinished();
+    void AfterFrame() override;
     void OnBattleEnded() override { OnReStartFinished(); }
 
     int64_t m_Now = 0;              ///< µs
@@ -40,6 +46,7 @@ class NetBattleCore : public BattleCore {
   private:
     int FramesToTheEnd();
 
+    std::unique_ptr<PVPBattleRecorder> m_PVPBattleRecorder;
     bool m_bTickStart = false;
     int64_t m_EndLastDoFrameTime = 0;  ///< the same once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;

@@ -1,8 +1,11 @@
 #include "battle/core/PVPMobaBattle.h"
 
 #include "battle/core/BattleClock.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleCoreDump.h"
 #include "battle/core/BattleDump.h"
 #include "battle/core/BattlePhaseMachine.h"
+#include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleHandler.h"
 #include "battle/map/GateMgr.h"
 #include "battle/map/GoldMineMgr.h"
@@ -17,7 +20,7 @@ PVPMobaBattle::PVPMobaBattle(int iSceneID, const MobaPvpConfig* config) : Battle
 void PVPMobaBattle::OnInit(int iRandSeed) {
     Battle::OnInit(iRandSeed);
     SetHandler(std::make_unique<PVPBattleHandler>());
-    m_BattleDump = std::make_unique<BattleDump>();
+    m_BattleDump = std::make_unique<PVPBattleDump>();
     m_BattleDump->OnInit(this);
     m_BattleStateMachine->AddStates(true);
 }
@@ -33,7 +36,13 @@ void PVPMobaBattle::StepMapObjects(int delayTime) {
     m_WatchTowerMgr->OnFixedUpdate(delayTime);
 }
 
+void PVPMobaBattle::UpdateDump() {
+    if (GetCurBattlePhase() == BATTLEPHASE::BATTLE_RUNNING && BattleCore::Ins())
+        BattleCore::Ins()->GetDump().UpdateDump(this);
+}
+
 void PVPMobaBattle::UpdateBattleFinished() {
+    UpdateDump();
     if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
     Finish(false);
 }
@@ -60,12 +69,24 @@ void PVPMobaAudienceBattle::SetAudienceLeaveFlag(bool bExit) {
     if (!IsBattleFinished()) m_AudienceExitFlag = bExit;
 }
 
+void PVPMobaReplayBattle::OnInit(int iRandSeed) {
+    PVPMobaBattle::OnInit(iRandSeed);
+    SetHandler(std::make_unique<PVPBattleReplayHandler>());
+}
+
 void PVPMobaReplayBattle::UpdateBattleFinished() {
-    if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
+    EnterFinishing();
     Finish(true);
 }
 
 void PVPMobaServerReplayBattle::OnInit(int iRandSeed) {
     PVPMobaReplayBattle::OnInit(iRandSeed);
+    SetHandler(std::make_unique<PVPBattleServerReplayHandler>());
     m_BattleDump->SetServerReplayFlag(true);
+}
+
+void PVPMobaServerReplayBattle::UpdateBattleFinished() {
+    if (IsBattleFinished()) UpdateDump();
+    if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
+    Finish(true);
 }

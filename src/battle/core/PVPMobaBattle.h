@@ -13,6 +13,8 @@ class PVPMobaBattle : public Battle {
 
   protected:
     void StepMapObjects(int delayTime) override;
+    /// Tells the server what the battle has come to, while it runs.
+    void UpdateDump();
     /// Who brings the orders of each frame.
     void SetHandler(std::unique_ptr<PVPBattleHandler> handler);
 };
@@ -40,6 +42,7 @@ class PVPMobaReplayBattle : public PVPMobaBattle {
   public:
     using PVPMobaBattle::PVPMobaBattle;
 
+    void OnInit(int iRandSeed) override;
     void UpdateBattleFinished() override;
     bool IsNetMode() const override { return false; }
     bool IsReplaysMode() const override { return true; }
@@ -51,6 +54,7 @@ class PVPMobaServerReplayBattle : public PVPMobaReplayBattle {
     using PVPMobaReplayBattle::PVPMobaReplayBattle;
 
     void OnInit(int iRandSeed) override;
+    void UpdateBattleFinished() override;
     bool IsReplayNetMode() const override { return m_bReplayNetMode; }
     /// Frames come from GetFrameEventNotify(), and not from a record.
     void SetReplayNetMode(bool bReplayNetMode) { m_bReplayNetMode = bReplayNetMode; }

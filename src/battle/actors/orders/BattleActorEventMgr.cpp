@@ -64,7 +64,7 @@ void BattleActorEventMgr::AddAsynEventCmd(const BattleActorEventInput& input) {
     if (!m_Owner->GetBattleTeam()->IsPlayer())
         return LogUtils::LogError("AddAsynEventCmdisnotplayerteam:{0}", team);
     const Battle& battle = *m_Owner->GetBattle();
-    if (battle.IsAudienceMode()) return;
+    if (battle.IsAudienceMode() || battle.IsReplaysMode()) return;
 
     const BattleActorEventCmd cmd = CmdOf(input);
     if (cmd != BattleActorEventCmd::CAST_SKILL && cmd != BattleActorEventCmd::SKILL_EVENT &&

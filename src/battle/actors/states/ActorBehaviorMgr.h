@@ -31,6 +31,8 @@ class ActorBehaviorMgr {
     bool HasBehaviorStatuRun(ActorBehaviorType type) const {
         return m_CurRunType >> static_cast<int>(type) & 1;
     }
+    /// A bit for each type.
+    uint32_t GetRunTypes() const { return m_CurRunType; }
     /// In the order in which they were entered.
     const TList<BehaviorStatuBase*>& GetRunBehaviors() const { return m_RunBehaviorList; }
 

@@ -414,7 +414,7 @@ void BattleActorUpgradeConfiguration::DoShopItemEffect(const BattleShopDescExpor
 }
 
 void BattleActorUpgradeConfiguration::LearnPassive(int buffID) {
-    if (GetBattle()->IsNetMode()) return;
+    if (!GetBattle()->IsLocal()) return;
     m_Owner->GetBuffMgr()->AttachBuff({buffID, buffID, m_Owner, {}});
     OnAddSkillPassive(buffID);
     BattleDisplayUtils::GetActorDispayEvent().OnFreshLearnSkillPassive();

@@ -1,0 +1,292 @@
+#include "battle/core/PVPBattleHandler.h"
+
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
+#include "battle/actors/orders/OrderTypes.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleOrderTypes.h"
+#include "battle/core/PVPBattleReplayer.h"
+#include "battle/protocol/FrameCommands.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+LogicVector3 ToVector(const CSPoint& point) {
+    return {point.x, point.y, point.z};
+}
+
+/// Up to the first that names nobody.
+template <size_t Capacity>
+ActorIds ToIds(const int32_t (&ids)[Capacity], int count) {
+    auto list = std::make_shared<TList<int>>();
+    for (int i = 0; i < count && i < static_cast<int>(Capacity) && ids[i] != 0; ++i)
+        list->Add(ids[i]);
+    return list;
+}
+
+// --- orders to a unit ---
+
+BattleActorEventArgs_CastSkill ToArgs(const CSFrameActorCastSkill& order, const ActorMgr& actors) {
+    return {.skillGroupID = order.iSkillGroupID,
+            .inputTarget = static_cast<SkillCastInputMode>(order.chInputMode),
+            .skillCastPos = ToVector(order.stTargetPos),
+            .target = actors.GetInst(order.iTargetObjID),
+            .bSeekTarget = order.chIsSeekTarget > 0,
+            .extParam1 = order.iExParam1,
+            .extParamPos = ToVector(order.stExParamPos)};
+}
+
+BattleActorEventArgs_SkillEvent ToArgs(const CSFrameActorSkillEvent& order) {
+    return {.skillGroupID = order.iSkillGroupID,
+            .eventType = static_cast<SkillEventType>(order.chEventType),
+            .param1 = order.iEventParam1,
+            .param_pos = ToVector(order.stParam_Pos),
+            .param_dir = ToVector(order.stParam_Dir),
+            .targetActor = {}};
+}
+
+BattleActorEventArgs_EquipOp ToArgs(const CSFrameActorEquipOp& order) {
+    return {.iObjectId = order.iObjectId,
+            .opType = static_cast<EquipOpType>(order.chOpType),
+            .barType = static_cast<EquipBarType>(order.chEquipBarType),
+            .toBarType = EquipBarType::EQUIPBARTYPE_MAX,
+            .iParam1 = order.iParam1};
+}
+
+// --- orders to the battle ---
+
+/// A group, or else the listed units.
+template <class Args, class Order>
+void SetWho(Args& args, const Order& order) {
+    args.isCtrlTeamGroup = order.chIsCtrlTeamGroup > 0;
+    args.teamGroupType = order.chTeamGroupID;
+    if (args.isCtrlTeamGroup)
+        args.isAllOp = order.chIsAllOp > 0;
+    else
+        args.ctrlActorID = ToIds(order.CtrlActorID, order.chCtrlActorCnt);
+}
+
+BattleEventArgs_MoveForward ToArgs(const CSFrameBattleMove& order) {
+    BattleEventArgs_MoveForward args;
+    args.targetPos = ToVector(order.stTargetPos);
+    SetWho(args, order);
+    return args;
+}
+
+BattleEventArgs_Attack ToArgs(const CSFrameBattleAttack& order) {
+    BattleEventArgs_Attack args;
+    args.targetObjID = order.iTargetObjID;
+    SetWho(args, order);
+    return args;
+}
+
+BattleEventArgs_CastSkill ToArgs(const CSFrameBattleCastSkill& order) {
+    return {order.iActorResID, order.iSkillGroupID};
+}
+
+BattleEventArgs_FocusTarget ToArgs(const CSFrameBattleFocusTarget& order) {
+    return {order.iTargetObjID};
+}
+
+BattleEventArgs_UseItem ToArgs(const CSFrameBattleUseItem& order) {
+    return {.iResID = order.iResID,
+            .VParam1 = ToVector(order.stVParam1),
+            .skillCastInputMode = static_cast<SkillCastInputMode>(order.chInputMode),
+            .skillCastPos = ToVector(order.stTargetPos),
+            .iSkillTargetObjID = order.iTargetObjID,
+            .iSkillCasterObjId = order.iCasterObjID};
+}
+
+BattleEventArgs_MoveOut ToArgs(const CSFrameBattleMoveOut& order) {
+    return {ToVector(order.stTargetPos), order.iRadius};
+}
+
+BattleEventArgs_Construct ToArgs(const CSFrameBattleConstruct& order) {
+    return {.opType = static_cast<ConstructOpType>(order.chOpType),
+            .param1 = order.iIndex,
+            .param2 = order.iParamI,
+            .teamGroupType = order.chTeamGroupID,
+            .techType = static_cast<TechType>(order.chTechType)};
+}
+
+BattleEventArgs_Building ToArgs(const CSFrameBattleBuilding& order) {
+    return {.opType = static_cast<ConstructOpType>(order.chOpType),
+            .funcType = static_cast<BuildFuncType>(order.chFuncType),
+            .resID = order.iResID,
+            .pos = ToVector(order.stBuildPos),
+            .targetObjectID = order.iTargetObjID,
+            .buildParam1 = order.iBuildParam1};
+}
+
+BattleEventArgs_SpyPoint ToArgs(const CSFrameBattleSpyPoint& order) {
+    return {order.iObjID, ToVector(order.stTargetPos)};
+}
+
+BattleEventArgs_SetAssemblyPos ToArgs(const CSFrameBattleSetAssemblyPos& order) {
+    return {ToVector(order.stCurPos), order.chTeamGroupID};
+}
+
+BattleEventArgs_SwitchTeamGroup ToArgs(const CSFrameBattleSwitchTeamGroup& order) {
+    return {.bOpAllTeamGroup = order.chOpAllTeamGroup > 0,
+            .fromTeamGroupType = order.chFromTeamGroupType,
+            .toTeamGroupType = order.chToTeamGroupType,
+            .actorResID = order.iActorResID,
+            .actorCnt = order.iActorCnt,
+            .bAppointActors = order.chIsAppointActor > 0,
+            .appointActorIds = ToIds(order.appointActorIds, order.chAppointActorCnt)};
+}
+
+BattleEventArgs_AFloor ToArgs(const CSFrameBattleAFloor& order) {
+    return {.targetPos = ToVector(order.stTargetPos),
+            .targetObjectId = order.iTargetObjectId,
+            .isCtrlTeamGroup = order.chIsCtrlTeamGroup > 0,
+            .isAllOp = order.chIsAllOp > 0,
+            .teamGroupType = order.chTeamGroupID,
+            .ctrlActorID = ToIds(order.CtrlActorID, order.chCtrlActorCnt),
+            .isPlayerOp = order.chIsPlayerOp > 0};
+}
+
+BattleEventArgs_ChangeTeamGroup ToArgs(const CSFrameBattleChangeTeamGroup& order) {
+    return {static_cast<BattleTeamGroupType>(order.chTeamGroup)};
+}
+
+/// Here a 0 does not end the list.
+BattleEventArgs_RefudeCmd ToArgs(const CSFrameBattleRefude& order) {
+    auto ids = std::make_shared<TList<int>>();
+    const int count = std::min<int>(order.chCtrlActorCnt, std::size(order.CtrlActorID));
+    for (int i = 0; i < count; ++i)
+        if (order.CtrlActorID[i] > 0) ids->Add(order.CtrlActorID[i]);
+    return {.eventType = {}, .ctrlActorID = std::move(ids), .bCancle = order.chIsCancle > 0};
+}
+
+BattleEventArgs_SwitchCastSkillRModeCmd ToArgs(const CSFrameBattleCastSkillRMode& order) {
+    return {static_cast<SkillRCastMode>(order.chCastSkillRMode)};
+}
+
+BattleEventArgs_TeamSetting ToArgs(const CSFrameBattleTeamConfig& order) {
+    return {{std::begin(order.astSystems), std::end(order.astSystems)}};
+}
+
+BattleEventArgs_EventNotify ToArgs(const CSFrameBattleEventNotify& order) {
+    return {.eventType = static_cast<CSBattleEventType>(order.chEventType),
+            .param1 = order.iParam1,
+            .param2 = order.iParam2,
+            .point = ToVector(order.stParam3)};
+}
+
+BattleEventArgs_GmCmd ToArgs(const CSFrameBattleGmCmd& order) {
+    const std::string_view text = order.szCmd;
+    return {std::string(text.substr(0, static_cast<size_t>(std::max<int>(order.nCmdLen, 0))))};
+}
+
+BattleEventArgs_GmScaleTimeCmd ToArgs(const CSFrameBattleGmScaleTime& order) {
+    return {order.nScalePercent};
+}
+
+BattleEventArgs_GameEndNotify ToArgs(const CSFrameBattleGameEndNotify& order) {
+    return {order.chWinerLegionType, order.chIsBattleNotMatch > 0};
+}
+
+}  // namespace
+
+void PVPBattleHandler::OnBattleFrameEventNotify(const CSBattleFrameEventNotify& notify) {
+    if (m_Battle->IsBattleFinished()) return;
+    if (notify.iFrame != m_Battle->GetCurrentFrame() ||
+        notify.chCmdCnt > std::ssize(notify.astCmdList))
+        return LogUtils::LogError("PraseRecvData iFrame error,msgID:{0}", notify.iFrame);
+    for (int i = 0; i < notify.chCmdCnt; ++i) Give(notify.astCmdList[i].stFrameCmd);
+}
+
+/// One whose unit is no longer there is passed over, whatever it is about.
+void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
+    using enum CSBattleFrameEventType;
+    const ActorMgr& actors = *m_Battle->GetActorMgr();
+    BattleActor* actor = order.iObjID > 0 ? actors.GetInst(order.iObjID) : nullptr;
+    if (order.iObjID > 0 && !actor) return;
+    const auto toActor = [&](auto args) {
+        if (actor) actor->GetActorEventMgr()->AddSyncEventCmd(std::move(args));
+    };
+    const auto toBattle = [&](auto args) {
+        m_Battle->GetBattleEventMgr()->AddSyncBattleEvent(
+            {static_cast<BattleTeamType>(order.chTeamType), std::move(args)});
+    };
+
+    const CSFrameCmdData& data = order.stCmdData;
+    switch (static_cast<CSBattleFrameEventType>(order.chEventType)) {
+        case BATTLEFRAMEEVENT_ACTOR_CASTSKILL:
+            return toActor(ToArgs(*data.stActorCastSkill, actors));
+        case BATTLEFRAMEEVENT_ACTOR_SKILLEVENT:
+            return toActor(ToArgs(*data.stActorSkillEvent));
+        case BATTLEFRAMEEVENT_ACTOR_EQUIPOP:
+            return toActor(ToArgs(*data.stActorEquipOp));
+        case BATTLEFRAMEEVENT_BATTLE_MOVE:
+            return toBattle(ToArgs(*data.stBattleMove));
+        case BATTLEFRAMEEVENT_BATTLE_STOPMOVE:
+            return toBattle(BattleEventArgs_MoveEnd{});
+        case BATTLEFRAMEEVENT_BATTLE_ATTACK:
+            return toBattle(ToArgs(*data.stBattleAttack));
+        case BATTLEFRAMEEVENT_BATTLE_CASTSKILL:
+            return toBattle(ToArgs(*data.stBattleCastSkill));
+        case BATTLEFRAMEEVENT_BATTLE_FOCUSTARGET:
+            return toBattle(ToArgs(*data.stBattleFocusTarget));
+        case BATTLEFRAMEEVENT_BATTLE_RETREAT:
+            return toBattle(BattleEventArgs_Retreat{});
+        case BATTLEFRAMEEVENT_BATTLE_USEITEM:
+            return toBattle(ToArgs(*data.stBattleUseItem));
+        case BATTLEFRAMEEVENT_BATTLE_MOVEOUT:
+            return toBattle(ToArgs(*data.stBattleMoveOut));
+        case BATTLEFRAMEEVENT_BATTLE_CONSTRUCT:
+            return toBattle(ToArgs(*data.stBattleConstruct));
+        case BATTLEFRAMEEVENT_BATTLE_BUILDING:
+            return toBattle(ToArgs(*data.stBattleBuilding));
+        case BATTLEFRAMEEVENT_BATTLE_SPY_POINT:
+            return toBattle(ToArgs(*data.stBattleSpyPoint));
+        case BATTLEFRAMEEVENT_BATTLE_SET_ASSEMBLYPOS:
+            return toBattle(ToArgs(*data.stBattleSetAssemblyPos));
+        case BATTLEFRAMEEVENT_BATTLE_SWITCH_TEAMGROUP:
+            return toBattle(ToArgs(*data.stBattleSwitchTeamGroup));
+        case BATTLEFRAMEEVENT_BATTLE_AFLOOR:
+            return toBattle(ToArgs(*data.stBattleAFloor));
+        case BATTLEFRAMEEVENT_BATTLE_CHANGE_TEAMGROUP:
+            return toBattle(ToArgs(*data.stBattleChangeTeamGroup));
+        case BATTLEFRAMEEVENT_BATTLE_REFUDE:
+            return toBattle(ToArgs(*data.stBattleRefude));
+        case BATTLEFRAMEEVENT_BATTLE_SWITCH_CASTSKILLRMODE:
+            return toBattle(ToArgs(*data.stBattleCastSkillRMode));
+        case BATTLEFRAMEEVENT_BATTLE_TEAMCONFIG:
+            return toBattle(ToArgs(*data.stBattleTeamConfig));
+        case BATTLEFRAMEEVENT_BATTLE_EVENTNOTIFY:
+            return toBattle(ToArgs(*data.stBattleEventNotify));
+        case BATTLEFRAMEEVENT_BATTLE_GM_CMD:
+            return toBattle(ToArgs(*data.stBattleGmCmd));
+        case BATTLEFRAMEEVENT_BATTLE_GM_SCALE_TIME_CMD:
+            return toBattle(ToArgs(*data.stBattleGmScaleTime));
+        case BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY:
+            return toBattle(ToArgs(*data.stBattleGameEndNotify));
+        default:
+            return;
+    }
+}
+
+void PVPBattleReplayHandler::OnFixedUpdate() {
+    const PVPBattleReplayer* replayer = BattleCore::Ins()->GetReplayer();
+    if (!replayer) return;
+    if (replayer->IsBattleFrameFinished())
+        m_Battle->OnBattleResult(replayer->GetResult(), false);
+    else if (const auto* notify = replayer->GetBattleFrameEventNotify())
+        OnBattleFrameEventNotify(*notify);
+}
+
+void PVPBattleServerReplayHandler::OnFixedUpdate() {
+    const PVPBattleReplayer* replayer = BattleCore::Ins()->GetReplayer();
+    const CSBattleFrameEventNotify* notify = nullptr;
+    if (m_Battle->IsReplayNetMode())
+        notify = m_Battle->GetFrameEventNotify();
+    else if (replayer && !replayer->IsBattleFrameFinished())
+        notify = replayer->GetBattleFrameEventNotify();
+    if (notify) OnBattleFrameEventNotify(*notify);
+}

@@ -1,0 +1,111 @@
+#include "battle/core/PVPBattleReplayer.h"
+
+#include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/Replay.h"
+#include "codec/VornError.h"
+#include "engine/core/Files.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+/// What begins with its length. False when that cannot be.
+bool TakePart(std::span<const uint8_t>& left, std::span<const uint8_t>& part) {
+    int32_t size = 0;
+    if (left.size() < sizeof(size)) return false;
+    std::memcpy(&size, left.data(), sizeof(size));
+    left = left.subspan(sizeof(size));
+    if (size < 0 || static_cast<size_t>(size) > left.size()) return false;
+    part = left.first(static_cast<size_t>(size));
+    left = left.subspan(part.size());
+    return true;
+}
+
+template <class Record>
+bool Unpack(Record& record, std::span<const uint8_t> bytes) {
+    int32_t used = 0;
+    return record.unpack(bytes, static_cast<int32_t>(bytes.size()), used, 1) ==
+               VornError::VORN_NO_ERROR &&
+           record.countsFit();
+}
+
+std::span<const uint8_t> BytesOf(const std::string& text) {
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+bool ReadFile(const std::string& filePath, std::string& bytes) {
+    auto read = engine::Files::Read(filePath);
+    if (!read) {
+        LogUtils::LogError("PVPBattleReplayer.OnInitcannotfind.filePath:{0}", filePath);
+        return false;
+    }
+    bytes = std::move(*read);
+    return true;
+}
+
+bool ReadHeader(std::span<const uint8_t>& left, const std::string& filePath,
+                BattleReplaysHeader& header) {
+    std::span<const uint8_t> part;
+    if (!TakePart(left, part)) {
+        LogUtils::LogError("PVPBattleReplayer.OnInitformaterror.filePath:{0}", filePath);
+        return false;
+    }
+    if (Unpack(header, part)) return true;
+    LogUtils::LogError("PVPBattleReplayer::ReadHeader BattleReplaysHeader unpack error:{0}",
+                       filePath);
+    return false;
+}
+
+}  // namespace
+
+PVPBattleReplayer::PVPBattleReplayer() = default;
+PVPBattleReplayer::~PVPBattleReplayer() = default;
+
+bool PVPBattleReplayer::OnInit(const std::string& filePath, BattleCreateParams& createParam) {
+    m_PVPBattleReplaysHeader = std::make_unique<BattleReplaysHeader>();
+    m_BattleFrameEventNotify = std::make_unique<CSBattleFrameEventNotify>();
+    if (!ReadFile(filePath, m_Bytes)) return false;
+    m_Left = BytesOf(m_Bytes);
+    if (!ReadHeader(m_Left, filePath, *m_PVPBattleReplaysHeader)) return false;
+    createParam = m_PVPBattleReplaysHeader->stBattleCreateParams;
+    return true;
+}
+
+void PVPBattleReplayer::OnFixedUpdate(int64_t battleFrame) {
+    // A recording that was cut off does not know its frames.
+    const int count = m_PVPBattleReplaysHeader->iFrameCnt;
+    m_HasNotify = false;
+    m_IsBattleFrameEnd = m_IsBattleFrameEnd || (count > 0 && battleFrame > count) || !ReadNotify();
+}
+
+bool PVPBattleReplayer::ReadNotify() {
+    std::span<const uint8_t> part;
+    if (!TakePart(m_Left, part)) {
+        LogUtils::LogError("PVPBattleReplayer read file failed!");
+        return false;
+    }
+    m_HasNotify = Unpack(*m_BattleFrameEventNotify, part);
+    if (!m_HasNotify) LogUtils::LogError("PVPBattleReplayer unpack error,msgID:PVPBattleReplayer");
+    return true;
+}
+
+BattleRusult PVPBattleReplayer::GetResult() const {
+    const auto result = static_cast<BattleRusult>(m_PVPBattleReplaysHeader->chBattleResult);
+    const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
+    return isDecided ? result : BattleRusult::NO_WIN;
+}
+
+std::string PVPBattleReplayUtils::GetReplayDir() {
+    return engine::Files::PersistentFolder() + "/Replays";
+}
+
+std::string PVPBattleReplayUtils::GetReplayFilePath(uint64_t battleID) {
+    return GetReplayDir() + "/Recorder_" + std::to_string(battleID) + ".zpk";
+}
+
+bool PVPBattleReplayUtils::GetPVPBattleReplaysHeader(const std::string& filePath,
+                                                     BattleReplaysHeader& header) {
+    std::string bytes;
+    if (!ReadFile(filePath, bytes)) return false;
+    auto left = BytesOf(bytes);
+    return ReadHeader(left, filePath, header);
+}

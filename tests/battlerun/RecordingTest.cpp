@@ -1,0 +1,220 @@
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+#include "WrittenLog.h"
+#include "base/StateVisitor.h"
+#include "battle/actors/ActorMgr.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCoreDump.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/NetBattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/core/PVPBattleRecorder.h"
+#include "battle/core/PVPBattleReplayer.h"
+#include "battle/core/PVPMobaBattle.h"
+#include "battle/map/MapConfig.h"
+#include "battle/map/PVPMobaConfigSerializer.h"
+#include "battle/protocol/BattleCreation.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/Replay.h"
+#include "battlerun/StageRecord.h"
+#include "engine/core/Files.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+constexpr int kFrames = 300;
+constexpr BattleStepTime kFrame{.fixedStep = 100'000};
+
+/// Stands for a server: the keeper walks about, and in the last frame his side has won.
+class Orders : public PVPBattleHandler {
+  public:
+    void OnFixedUpdate() override {
+        CSBattleFrameEventNotify notify;
+        notify.iFrame = m_Battle->GetCurrentFrame();
+        if (notify.iFrame % 10 == 0) {
+            auto& move =
+                *Add(notify, CSBattleFrameEventType::BATTLEFRAMEEVENT_BATTLE_MOVE).stBattleMove;
+            move.stTargetPos.x = notify.iFrame * 100 - 15000;
+            move.stTargetPos.z = -30000;
+            move.chCtrlActorCnt = 1;
+            move.CtrlActorID[0] = static_cast<int>(BattleTeamType::BLUE);
+        }
+        if (notify.iFrame == kFrames)
+            Add(notify, CSBattleFrameEventType::BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY)
+                .stBattleGameEndNotify->chWinerLegionType =
+                static_cast<int8_t>(LegionType::LEGION_JUSTICE);
+        Save(notify);
+        OnBattleFrameEventNotify(notify);
+    }
+
+  private:
+    static CSFrameCmdData& Add(CSBattleFrameEventNotify& notify, CSBattleFrameEventType type) {
+        CSFrameCmdReq& order = notify.astCmdList[notify.chCmdCnt++].stFrameCmd;
+        order.chTeamType = static_cast<int8_t>(BattleTeamType::BLUE);
+        order.chEventType = static_cast<int8_t>(type);
+        order.stCmdData.construct(order.chEventType);
+        return order.stCmdData;
+    }
+    static void Save(const CSBattleFrameEventNotify& notify) {
+        uint8_t bytes[8088];
+        int32_t used = 0;
+        EXPECT_EQ(notify.pack(std::span(bytes), 8088, used, 1), VornError::VORN_NO_ERROR);
+        BattleCore::Ins()->GetRecorder()->SaveBattleFrameData(
+            std::span(bytes).first(static_cast<size_t>(used)));
+    }
+};
+
+class OrderedBattle : public PVPMobaBattle {
+  public:
+    using PVPMobaBattle::PVPMobaBattle;
+    void OnInit(int iRandSeed) override {
+        PVPMobaBattle::OnInit(iRandSeed);
+        SetHandler(std::make_unique<Orders>());
+    }
+};
+
+/// Runs as fast as a stage, and records.
+class RecordingCore : public NetBattleCore {
+  public:
+    RecordingCore() : NetBattleCore(BattleCoreRunStatus::NORMAL) {
+        SetRecorder(std::make_unique<PVPBattleRecorder>(std::string(70, 'v'), 1'000'000));
+    }
+    void OnFixedUpdate(const BattleStepTime& time) override { RunFrames(FramesDue(time)); }
+};
+
+class RecordingTest : public testing::Test {
+  protected:
+    RecordingTest() {
+        m_Tables.OnInit();
+        m_Record = MakeStageRecord({.stage = 5, .seed = 3});
+        m_Record->ullBattleID = 42;
+        m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
+    }
+
+    struct Moment {
+        uint64_t state;
+        Md5Digest digest;
+        bool operator==(const Moment&) const = default;
+    };
+
+    /// An elite appears, and dies.
+    static void Meet(Battle& battle) {
+        BattleTeam& ebb = *battle.GetTeam(BattleTeamType::RED);
+        if (battle.GetCurrentFrame() == 50) {
+            const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
+                Ids::Units::ShardCaptain);
+            BattleActor* elite = BattleCreateUtils::CreateBattleActor(
+                static_cast<BattleActorType>(row->GetActorType()), &ebb, row, {0, 0, 30000},
+                LogicVector3::forward,
+                battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
+            ebb.AddMember(elite);
+            elite->OnActorSpawn(true);
+        }
+        if (battle.GetCurrentFrame() != 80) return;
+        for (int i = 0; i < ebb.GetActorList().Count(); ++i)
+            if (BattleActor* actor = ebb.GetActorList()[i];
+                actor->GetResID() == Ids::Units::ShardCaptain)
+                return (void)actor->OnDie(battle.GetTeam(BattleTeamType::BLUE)->GetHero());
+    }
+
+    static std::vector<Moment> Run(BattleCore& core, std::unique_ptr<Battle> made) {
+        Battle& battle = *made;
+        core.AddBattle(std::move(made));
+        core.OnStart();
+        std::vector<Moment> moments;
+        while (battle.GetBattleRusult() == BattleRusult::RESULT_NONE && moments.size() < 400) {
+            Meet(battle);
+            core.OnFixedUpdate(kFrame);
+            StateHash hash;
+            battle.State(hash);
+            moments.push_back({hash.Value(), core.GetDump().TakeDigest(battle)});
+        }
+        return moments;
+    }
+
+    std::vector<Moment> Record() const {
+        RecordingCore core;
+        core.OnInit();
+        auto battle =
+            std::make_unique<OrderedBattle>(m_Record->stSceneParams.iSceneID, m_Map.get());
+        battle->OnInit(m_Record->iRandSeed);
+        battle->SetCreateParams(m_Record.get());
+        BattleCreateUtils::CreateBattleLegions(battle.get(), *m_Record);
+        battle->OnReadyLoadBatle();
+        auto moments = Run(core, std::move(battle));
+        core.OnUnInit();
+        return moments;
+    }
+
+    std::vector<Moment> Replay() const {
+        BattleCreateParams record;
+        auto replayer = std::make_unique<PVPBattleReplayer>();
+        if (!replayer->OnInit(PVPBattleReplayUtils::GetReplayFilePath(42), record)) return {};
+        ReplaysBattleCore core(std::move(replayer));
+        core.OnInit();
+        auto moments =
+            Run(core, BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {}));
+        m_Result = core.CurBattle()->GetBattleRusult();
+        core.OnUnInit();
+        return moments;
+    }
+
+    const TemporaryFolder m_Folder;
+    GameDataMgr m_Tables;
+    std::unique_ptr<BattleCreateParams> m_Record;
+    std::unique_ptr<MobaPvpConfig> m_Map;
+    mutable BattleRusult m_Result{};
+};
+
+TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
+    const auto recorded = Record();
+    ASSERT_EQ(recorded.size(), kFrames);
+    const auto replayed = Replay();
+    const auto parted = std::ranges::mismatch(recorded, replayed).in1 - recorded.begin();
+    EXPECT_GE(parted, kFrames) << "they part in frame " << parted + 1;
+    EXPECT_EQ(m_Result, BattleRusult::JUSTICE_WIN);
+
+    BattleReplaysHeader header;
+    EXPECT_TRUE(PVPBattleReplayUtils::GetPVPBattleReplaysHeader(
+        PVPBattleReplayUtils::GetReplayFilePath(42), header));
+    EXPECT_EQ(header.iFrameCnt, kFrames);
+    EXPECT_EQ(header.szGameVersion, std::string(63, 'v'));
+}
+
+/// Finds where the file ends after `count` frames.
+size_t EndOf(const std::string& bytes, int count) {
+    size_t at = 0;
+    for (int part = 0; part <= count; ++part) {
+        int32_t size = 0;
+        std::memcpy(&size, bytes.data() + at, sizeof(size));
+        at += sizeof(size) + static_cast<size_t>(size);
+    }
+    return at;
+}
+
+TEST_F(RecordingTest, EndsWhereARecordingWasCutOff) {
+    const WrittenLog log;
+    const auto recorded = Record();
+    const std::string file = PVPBattleReplayUtils::GetReplayFilePath(42);
+    std::string bytes = engine::Files::Read(file).value();
+    bytes.resize(EndOf(bytes, 200) + 3);
+    engine::Files::Write(file, bytes);
+    const auto replayed = Replay();
+    EXPECT_EQ(replayed.size(), 201u);
+    EXPECT_TRUE(std::equal(replayed.begin(), replayed.end() - 1, recorded.begin()));
+
+    engine::Files::Write(file, bytes.substr(0, 100));
+    EXPECT_TRUE(Replay().empty());
+}
+
+}  // namespace
