@@ -6,14 +6,25 @@
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/orders/OrderTypes.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleCoreDump.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleDump.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
+#include "battle/core/PVPBattleRecorder.h"
 #include "battle/core/PVPBattleReplayer.h"
+#include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/StateDump.h"
+#include "codec/VornError.h"
+#include "foundation/Text.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
+
+constexpr size_t kPacketHead = 6;  // frame and kind
 
 LogicVector3 ToVector(const CSPoint& point) {
     return {point.x, point.y, point.z};
@@ -201,12 +212,13 @@ void PVPBattleHandler::OnBattleFrameEventNotify(const CSBattleFrameEventNotify& 
     for (int i = 0; i < notify.chCmdCnt; ++i) Give(notify.astCmdList[i].stFrameCmd);
 }
 
-/// One whose unit is no longer there is passed over, whatever it is about.
+/// One whose unit is no longer there, or another team's, is passed over, whatever it is about.
 void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
     using enum CSBattleFrameEventType;
     const ActorMgr& actors = *m_Battle->GetActorMgr();
     BattleActor* actor = order.iObjID > 0 ? actors.GetInst(order.iObjID) : nullptr;
     if (order.iObjID > 0 && !actor) return;
+    if (actor && static_cast<int>(actor->GetTeamType()) != order.chTeamType) return;
     const auto toActor = [&](auto args) {
         if (actor) actor->GetActorEventMgr()->AddSyncEventCmd(std::move(args));
     };
@@ -271,6 +283,105 @@ void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
             return;
     }
 }
+
+// --- what the server sends ---
+
+PVPBattleNetHandler::PVPBattleNetHandler()
+    : m_FrameEventNotify(std::make_unique<CSBattleFrameEventNotify>()) {}
+
+PVPBattleNetHandler::~PVPBattleNetHandler() = default;
+
+void PVPBattleNetHandler::AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet) {
+    m_Packets.push_back(std::move(packet));
+}
+
+void PVPBattleNetHandler::OnFixedUpdate() {
+    const int frame = m_Battle->GetCurrentFrame();
+    if (m_Packets.empty() && !m_Battle->IsBattleFinished())
+        LogUtils::LogError("OnUpdateNetPacketframedatanotfind:{0}", frame);
+    bool isOn = true;
+    for (int applied = 0; isOn && !m_Packets.empty(); ++applied) {
+        if (m_Packets.front()->frame > frame) {
+            if (applied == 0)
+                LogUtils::LogError("OnUpdateNetPacketnotfindpacket!frame:{0}|packet.frame:{1}",
+                                   frame, m_Packets.front()->frame);
+            return;
+        }
+        const BufferPool::Buffer packet = std::move(m_Packets.front());
+        m_Packets.pop_front();
+        isOn = Apply(*packet);
+    }
+}
+
+bool PVPBattleNetHandler::Apply(const ILG_Buffer& packet) {
+    const std::span bytes(packet.data.data(), packet.dataLen);
+    if (bytes.size() < kPacketHead) return true;
+    const auto body = bytes.subspan(kPacketHead);
+    int32_t used = 0;
+    if (m_FrameEventNotify->unpack(body, static_cast<int32_t>(body.size()), used, 1) !=
+        VornError::VORN_NO_ERROR) {
+        LogUtils::LogError("PVPBattleNetHandler unpack error");
+        return false;
+    }
+    OnBattleFrameEventNotify(*m_FrameEventNotify);
+    if (auto* recorder = BattleCore::Ins()->GetRecorder()) recorder->SaveBattleFrameData(body);
+    if (auto* dump = m_Battle->GetBattleDump())
+        dump->SetNetPacketProto(m_Battle->GetCurrentFrame(), bytes);
+    return true;
+}
+
+void PVPBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
+    DropPackets();
+    m_Battle->GetBattleClock()->SetServersCurrentFrame(m_Battle->GetCurrentFrame());
+    if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
+    LogUtils::Log("RestServersCurrentFrame:{0}", m_Battle->GetCurrentFrame());
+}
+
+void PVPBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
+    LogUtils::Log(Format("OnBattleReStartRsp! =====>{0},{1}", rsp.iStartFrame, rsp.iFrameCnt),
+                  true);
+    const size_t size = std::clamp<size_t>(rsp.iFrameDataBuffSize, 0, sizeof(rsp.szFrameDataBuff));
+    std::span left(reinterpret_cast<const uint8_t*>(rsp.szFrameDataBuff), size);
+    std::vector<BufferPool::Buffer> packets;
+    for (int i = 0; i < rsp.iFrameCnt; ++i) {
+        int16_t length = 0;
+        if (left.size() >= sizeof(length)) std::memcpy(&length, left.data(), sizeof(length));
+        if (length <= 0 || left.size() < sizeof(length) + static_cast<size_t>(length))
+            return LogUtils::LogError("The server's frames from {0} on are damaged",
+                                      rsp.iStartFrame);
+        const auto bytes = left.subspan(sizeof(length), static_cast<size_t>(length));
+        left = left.subspan(sizeof(length) + bytes.size());
+        auto& packet = packets.emplace_back(BufferPool::GetInst().GetBuffer(bytes.size()));
+        std::ranges::copy(bytes, packet->data.begin());
+        packet->dataLen = bytes.size();
+        packet->frame = rsp.iStartFrame + i;
+    }
+    for (auto& packet : packets) AddCachedFrameEventNotifyBuffer(std::move(packet));
+    m_Battle->GetBattleClock()->SetServersCurrentFrame(rsp.iStartFrame + rsp.iFrameCnt - 1);
+    BattleCore::Ins()->OnReStart(rsp.iServersFrame, rsp.iChaseFrame);
+}
+
+void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
+    const std::string message =
+        Format("[FATAL ERROR]Frame data not match at frame:{0}!!!!!", rsp.iFrame);
+    LogUtils::LogError(message);
+    if (BattleCore* core = BattleCore::Ins()) core->GetDump().SetBattleOutSyncParam(rsp.iFrame);
+    BattleDisplayUtils::GetBattleDispayEvent().OnDebugDump(message);
+}
+
+/// What he has is still good: nobody sends it to him again.
+void PVPWatchBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
+    if (type == ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE)
+        return PVPBattleNetHandler::ClearCachePacket(type);
+    if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
+}
+
+void PVPWatchBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
+    m_Battle->GetBattleClock()->SetWatchServerEndFrame(rsp.iWatchEndFrame);
+    PVPBattleNetHandler::OnBattleReStartRsp(rsp);
+}
+
+// --- what was recorded ---
 
 void PVPBattleReplayHandler::OnFixedUpdate() {
     const PVPBattleReplayer* replayer = BattleCore::Ins()->GetReplayer();

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <deque>
+#include <memory>
+
 #include "battle/Names.h"
+#include "foundation/BufferPool.h"
 
 /// Brings a versus battle the orders of each frame: from the server, a watched battle or a record.
 /// This one brings none.
@@ -23,6 +27,39 @@ class PVPBattleHandler {
 
   private:
     void Give(const CSFrameCmdReq& order);
+};
+
+/// Brings what the server has sent, each packet in its frame.
+class PVPBattleNetHandler : public PVPBattleHandler {
+  public:
+    PVPBattleNetHandler();
+    ~PVPBattleNetHandler() override;
+
+    void OnFixedUpdate() override;
+    void ClearCachePacket(ClearFrameCacheType type) override;
+
+    /// A whole message of a frame, its head included.
+    void AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet);
+    /// Frames that were missed. Refused as a whole when its lengths do not fit.
+    virtual void OnBattleReStartRsp(const CSGameReStartRsp& rsp);
+    /// The clients have parted.
+    void OnDumpInfoRet(const CSDumpInfoRet& rsp);
+
+  protected:
+    void DropPackets() { m_Packets.clear(); }
+
+  private:
+    bool Apply(const ILG_Buffer& packet);
+
+    std::deque<BufferPool::Buffer> m_Packets;
+    std::unique_ptr<CSBattleFrameEventNotify> m_FrameEventNotify;
+};
+
+/// For who watches from the start, or late: the server says where his battle ends.
+class PVPWatchBattleNetHandler : public PVPBattleNetHandler {
+  public:
+    void ClearCachePacket(ClearFrameCacheType type) override;
+    void OnBattleReStartRsp(const CSGameReStartRsp& rsp) override;
 };
 
 /// Brings what was recorded.

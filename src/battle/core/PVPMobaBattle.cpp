@@ -19,7 +19,7 @@ PVPMobaBattle::PVPMobaBattle(int iSceneID, const MobaPvpConfig* config) : Battle
 
 void PVPMobaBattle::OnInit(int iRandSeed) {
     Battle::OnInit(iRandSeed);
-    SetHandler(std::make_unique<PVPBattleHandler>());
+    SetHandler(std::make_unique<PVPBattleNetHandler>());
     m_BattleDump = std::make_unique<PVPBattleDump>();
     m_BattleDump->OnInit(this);
     m_BattleStateMachine->AddStates(true);
@@ -54,8 +54,10 @@ PVPMobaAudienceBattle::PVPMobaAudienceBattle(int iSceneID, const MobaPvpConfig* 
 void PVPMobaAudienceBattle::OnInit(int iRandSeed) {
     PVPMobaBattle::OnInit(iRandSeed);
     if (m_LoginWatchType == LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER ||
-        m_LoginWatchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN)
+        m_LoginWatchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN) {
         m_BattleClock = std::make_unique<BattleWatchClock>();
+        SetHandler(std::make_unique<PVPWatchBattleNetHandler>());
+    }
     m_AudienceExitFlag = false;
 }
 
