@@ -1,8 +1,16 @@
 #include "net/NetMgr.h"
 
+#include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/protocol/Connection.h"
+#include "codec/VornError.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/BattleNetMgr.h"
 #include "net/LogicNetMgr.h"
+#include "net/NetRecvBattleMsgHandler.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
 #include "net/messages/Codec.h"
@@ -12,7 +20,8 @@
 NetMgr::NetMgr()
     : m_SendMsgHandler(std::make_unique<NetSendMsgHandler>()),
       m_NetRecvLogicMsgHandler(std::make_unique<NetRecvLogicMsgHandler>()),
-      m_LogicNetMgr(std::make_unique<LogicNetMgr>(*this)) {}
+      m_LogicNetMgr(std::make_unique<LogicNetMgr>(*this)),
+      m_BattleNetMgr(std::make_unique<BattleNetMgr>(*this)) {}
 
 NetMgr::~NetMgr() = default;
 
@@ -22,8 +31,10 @@ void NetMgr::OnInit() {
 
 void NetMgr::OnFixedUpdate() {
     m_stLogicConnHandler.Update();
+    m_stBattleConnHandler.Update();
     m_NetRecvLogicMsgHandler->OnUpdateLogicPing();
     m_LogicNetMgr->OnFixedUpdate();
+    m_BattleNetMgr->OnFixedUpdate();
 }
 
 void NetMgr::ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPort) {
@@ -87,4 +98,76 @@ void NetMgr::PraseRecvLogicData(std::string_view packet) {
         m_NetRecvLogicMsgHandler->OnMessage(head.MsgID, head.Data);
     else
         LogUtils::LogError("The logic server sent a damaged packet of {0} bytes", packet.size());
+}
+
+// --- the battle server ---
+
+void NetMgr::ConnectBattleServers(const std::string& host, int port,
+                                  BattleProtocol::LoginConnectType connectType,
+                                  BattleProtocol::LoginWatchType watchType) {
+    LogUtils::Log(Format("ConnectBattleServers:{0}:{1},{2},{3}", host, port,
+                         static_cast<int>(connectType), static_cast<int>(watchType)),
+                  true);
+    m_BattleNetMgr->StartConnect(host, port, connectType, watchType);
+    m_stBattleConnHandler.Connect(
+        host, port, engine::Callback<void()>::Of<&NetMgr::ConnectBattleGatewaySucc>(this),
+        engine::Callback<void(int32_t)>::Of<&NetMgr::ProcessBattleSocketError>(this),
+        UdpSocket::RcvMsg::Of<&NetMgr::PraseRecvPackage>(this));
+}
+
+void NetMgr::CloseBattleServers() {
+    m_stBattleConnHandler.Close();
+    m_BattleNetMgr->CloseConnect();
+}
+
+void NetMgr::ConnectBattleGatewaySucc() {
+    m_BattleNetMgr->ConnectSucc();
+}
+
+void NetMgr::ProcessBattleSocketError(int32_t iErrorCode) {
+    LogUtils::LogWarning("ProcessBattleSocketError iErrorCode: {0}", iErrorCode);
+    m_stBattleConnHandler.Close();
+    m_BattleNetMgr->ConnectFailed();
+}
+
+void NetMgr::OnBattleRestartReq(int lastFrame) {
+    BattleProtocol::CSGameReStartReq request;
+    request.iLastFrame = lastFrame;
+    PacketAndSendBattle(BattleMsgID::CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ, request);
+    LogUtils::Log("OnBattleRestartReq!,iLastFrame:{0}", lastFrame);
+}
+
+/// The kind of the message, and behind it the record.
+void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
+    uint8_t packet[32768];
+    const auto id = static_cast<uint16_t>(msgId);
+    std::memcpy(packet, &id, sizeof(id));
+    const auto body = std::span(packet).subspan(sizeof(id));
+    int32_t used = 0;
+    const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
+    if (result != VornError::VORN_NO_ERROR)
+        return LogUtils::LogError("PacketAndSendBattlepackerror:{0},msgId:{1}", result, id);
+    m_stBattleConnHandler.Send({packet, sizeof(id) + static_cast<size_t>(used)});
+}
+
+/// The frame, the kind, and behind them the record. The orders of a frame wait for it as they are.
+void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
+    int32_t frame = 0;
+    uint16_t id = 0;
+    constexpr size_t kHead = sizeof(frame) + sizeof(id);
+    if (message.size() < kHead)
+        return LogUtils::LogError("The battle server sent {0} bytes", message.size());
+    std::memcpy(&frame, message.data(), sizeof(frame));
+    std::memcpy(&id, message.data() + sizeof(frame), sizeof(id));
+    if (static_cast<BattleMsgID>(id) != BattleMsgID::CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)
+        return NetRecvBattleMsgHandler::OnMessage(id, message.subspan(kHead));
+
+    auto* handler = BattleNetMgr::GetFrameHandler();
+    if (!handler) return;
+    auto packet = BufferPool::GetInst().GetBuffer(message.size());
+    std::ranges::copy(message, packet->data.begin());
+    packet->dataLen = message.size();
+    packet->frame = frame;
+    handler->AddCachedFrameEventNotifyBuffer(std::move(packet));
+    BattleCore::CurBattle()->GetBattleClock()->SetServersCurrentFrame(frame);
 }

@@ -5,12 +5,21 @@
 #include <string>
 #include <string_view>
 
+#include "battle/protocol/MessageIds.h"
+#include "codec/Record.h"
 #include "net/link/DravelServerHandler.h"
+#include "net/link/UdpSocket.h"
 #include "net/messages/MessageInfo.h"
 
+class BattleNetMgr;
 class LogicNetMgr;
 class NetRecvLogicMsgHandler;
 class NetSendMsgHandler;
+
+namespace BattleProtocol {
+enum class LoginConnectType : int32_t;
+enum class LoginWatchType : int32_t;
+}  // namespace BattleProtocol
 
 /// The client's links to its servers. Owns the sockets and everything that speaks through them; all
 /// of it runs on the main thread, within OnFixedUpdate().
@@ -57,6 +66,23 @@ class NetMgr {
     /// The link is of no use any more. One that was up is built again.
     void ProcessLogicSocketError(int32_t iErrorCode);
 
+    // --- the battle server ---
+    using BattleMsgID = BattleProtocol::CS_SUB_MSGID_BATTLESVR;
+    /// A record of the battle protocol. Without a link it is lost.
+    template <class T>
+    static void PacketAndSendBattle(BattleMsgID msgId, const T& request) {
+        if (m_instance) m_instance->SendBattle(msgId, {T::Info, const_cast<T*>(&request)});
+    }
+    /// The login follows at once, and then UILogicMsgIDDef::NetBattleServerLogin_Succ.
+    void ConnectBattleServers(const std::string& host, int port,
+                              BattleProtocol::LoginConnectType connectType,
+                              BattleProtocol::LoginWatchType watchType);
+    void CloseBattleServers();
+    void ProcessBattleSocketError(int32_t iErrorCode);
+    /// Asks for the frames after this one.
+    void OnBattleRestartReq(int lastFrame);
+    BattleNetMgr* GetBattleNetMgr() const { return m_BattleNetMgr.get(); }
+
     /// Where the last link led.
     const std::string& GetLogicServerlp() const;
     int GetLogicGatewayPort() const;
@@ -71,11 +97,16 @@ class NetMgr {
     void SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait);
     void ConnectLogicGatewaySucc();
     void PraseRecvLogicData(std::string_view packet);
+    void SendBattle(BattleMsgID msgId, const VornRecordInterface& request);
+    void ConnectBattleGatewaySucc();
+    void PraseRecvPackage(Kcp::Bytes message);
 
     static inline NetMgr* m_instance = nullptr;
 
     const std::unique_ptr<NetSendMsgHandler> m_SendMsgHandler;
     const std::unique_ptr<NetRecvLogicMsgHandler> m_NetRecvLogicMsgHandler;
     const std::unique_ptr<LogicNetMgr> m_LogicNetMgr;
+    const std::unique_ptr<BattleNetMgr> m_BattleNetMgr;
     DravelServerHandler m_stLogicConnHandler;
+    TUdpServerHandler m_stBattleConnHandler;
 };

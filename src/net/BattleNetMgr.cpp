@@ -1,0 +1,220 @@
+#include "net/BattleNetMgr.h"
+
+#include "app/UIBattleContext.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/protocol/MessageIds.h"
+#include "battle/protocol/MetaLib.h"
+#include "engine/core/Clock.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "net/NetMgr.h"
+#include "ui/framework/UILogicMsgIDDef.h"
+#include "ui/framework/UIMessager.h"
+#include "ui/lobby/UIMainContext.h"
+
+using namespace BattleProtocol;
+using UI::UIMessager;
+using enum BattleNetConnectStatus;
+using enum LoginConnectType;
+using enum LoginWatchType;
+using enum CS_SUB_MSGID_BATTLESVR;
+
+namespace {
+
+constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001;
+constexpr int kMostTries = 7;
+
+double Now() {
+    return engine::Clock::RealTime();
+}
+
+}  // namespace
+
+PVPBattleNetHandler* BattleNetMgr::GetFrameHandler() {
+    const Battle* battle = BattleCore::CurBattle();
+    return battle ? dynamic_cast<PVPBattleNetHandler*>(battle->GetPVPBattleHandler()) : nullptr;
+}
+
+void BattleNetMgr::OnFixedUpdate() {
+    UpdateBattleReConnect();
+    UpdateBattleReLogin();
+    OnUpdateHeartBeat();
+}
+
+// --- the link ---
+
+void BattleNetMgr::StartConnect(std::string host, int port, LoginConnectType connectType,
+                                LoginWatchType watchType) {
+    if (connectType != EN_LOGINRECONNECT_FLASH) {
+        m_bBattleResLoadFinished = m_bBattleReadyFinished = false;
+        OnReSetAll();
+    }
+    m_strBattleGatewayIP = std::move(host);
+    m_iBattleGatewayPort = port;
+    m_LoginConnectType = connectType;
+    m_LoginWatchType = watchType;
+    if (m_BattleNetConnectStatus != CONNECT_RETRY) m_BattleNetConnectStatus = CONNECTING;
+}
+
+void BattleNetMgr::CloseConnect() {
+    m_bBattleResLoadFinished = m_bBattleReadyFinished = false;
+    OnReSetAll();
+}
+
+void BattleNetMgr::OnReSetAll() {
+    m_BattleNetConnectStatus = NONE;
+    m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
+    m_LastBattleReconnectTime = 0;
+    m_BattleReconnectCnt = 0;
+    ResetHeartBeats();
+    ClearFrames(ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE);
+}
+
+void BattleNetMgr::ResetHeartBeats() {
+    m_LastSendHeartBeatTime = m_LastRecvHeartBeatTime = Now();
+    m_SendHeartBeatCnt = 0;
+    m_AvgPingTime = 0;
+}
+
+void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
+    if (auto* handler = GetFrameHandler()) handler->ClearCachePacket(type);
+}
+
+void BattleNetMgr::ConnectSucc() {
+    const bool isBack = m_BattleNetConnectStatus == CONNECT_RETRY;
+    LogUtils::LogWarning(isBack ? "Reconnect to battle Gateway succ..."
+                                : "Connect to battle Gateway succ...");
+    if (isBack) {
+        ResetHeartBeats();
+        ClearFrames(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
+    }
+    StartLogin(isBack ? EN_LOGINRECONNECT_FLASH : m_LoginConnectType);
+    m_BattleNetConnectStatus = CONNECT_SUCC;
+    m_ConnectSuccTime = Now();
+}
+
+void BattleNetMgr::ConnectFailed() {
+    if (m_BattleNetConnectStatus == CONNECT_SUCC) {
+        m_BattleNetConnectStatus = CONNECT_RETRY;
+        m_LastBattleReconnectTime = 0;
+    }
+    m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
+    m_AvgPingTime = 0;
+    ClearFrames(ClearFrameCacheType::EN_TYPE_CONNECT_FAILED);
+}
+
+void BattleNetMgr::UpdateBattleReConnect() {
+    constexpr double kBetweenTries = 6;
+    if (m_BattleNetConnectStatus != CONNECT_RETRY) return;
+    const Battle* battle = BattleCore::CurBattle();
+    if (battle && battle->IsBattleFinished()) {
+        m_BattleNetConnectStatus = CONNECT_RETRY_END;
+    } else if (m_BattleReconnectCnt >= kMostTries || m_BattleReLoginCnt >= kMostTries) {
+        LogUtils::LogError("UpdateBattleReConnect timeOut...");
+        m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
+        m_BattleNetConnectStatus = CONNECT_RETRY_END;
+        UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);
+    } else if (m_LastBattleReconnectTime == 0 ||
+               Now() - m_LastBattleReconnectTime >= kBetweenTries) {
+        m_LastBattleReconnectTime = Now();
+        ++m_BattleReconnectCnt;
+        m_Net.ConnectBattleServers(m_strBattleGatewayIP, m_iBattleGatewayPort,
+                                   EN_LOGINRECONNECT_FLASH, m_LoginWatchType);
+    }
+}
+
+// --- the login ---
+
+/// The token is a secret: never into a log.
+void BattleNetMgr::StartLogin(LoginConnectType type) {
+    m_BattleNetLoginStatus = BattleNetLoginStatus::LOGINING;
+    CSBattleLoginReq request;
+    request.szAccessToken = UIBattleContext::bs_token;
+    request.iPlayerID = UIMainContext::playerID;
+    request.chLoginType = static_cast<int8_t>(type);
+    request.chWatchType = static_cast<int8_t>(m_LoginWatchType);
+    request.szProtocolMd5 = MetaLib::getMd5Sum();
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ, request);
+    LogUtils::Log("StartLoginplayerID:{0},type:{1}", request.iPlayerID, request.chLoginType);
+}
+
+void BattleNetMgr::UpdateBattleReLogin() {
+    constexpr double kPatience = 8;
+    if (m_BattleNetConnectStatus != CONNECT_SUCC ||
+        m_BattleNetLoginStatus != BattleNetLoginStatus::LOGINING ||
+        Now() - m_ConnectSuccTime < kPatience)
+        return;
+    ++m_BattleReLoginCnt;
+    m_Net.ProcessBattleSocketError(kLoginNotAnswered);
+}
+
+void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
+    constexpr int kBattleFinished =
+        static_cast<int>(ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
+    m_BattleReLoginCnt = m_BattleReconnectCnt = 0;
+    m_LastBattleReconnectTime = 0;
+    m_BattleNetLoginStatus = BattleNetLoginStatus::LOGIN_SUCC;
+    LogUtils::Log("OnLoginRsp:{0},{1},playerID:{2}", rsp.chLoginType, rsp.iRetCode, rsp.iPlayerID);
+    if (rsp.iRetCode == kBattleFinished)
+        return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReLogin_BattleFinished);
+    if (rsp.iRetCode != 0) {
+        m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
+        m_BattleNetConnectStatus = CONNECT_RETRY_END;
+        return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);
+    }
+    UIBattleContext::battleCreateParams =
+        std::make_shared<const BattleCreateParams>(rsp.stCreateParams);
+    if (static_cast<LoginConnectType>(rsp.chLoginType) == EN_LOGINRECONNECT_FLASH)
+        AskForMissedFrames();
+    UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerLogin_Succ, rsp);
+}
+
+void BattleNetMgr::AskForMissedFrames() {
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle) return LogUtils::LogError("OnLoginRsp_ConnectFlash battle is null");
+    const auto watch = static_cast<LoginWatchType>(battle->GetLoginWatchType());
+    const bool isLate =
+        watch == EN_LOGINREWATCHTYPE_START_OVER || watch == EN_LOGINREWATCHTYPE_THREEMIN;
+    m_Net.OnBattleRestartReq(isLate ? battle->GetServersCurrentFrame() : battle->GetCurrentFrame());
+}
+
+// --- heartbeats ---
+
+void BattleNetMgr::OnBattleReadyFinished() {
+    m_bBattleReadyFinished = true;
+    m_LastRecvHeartBeatTime = Now();
+}
+
+void BattleNetMgr::OnUpdateHeartBeat() {
+    constexpr double kBetweenBeats = 1, kPatience = 5, kLongPatience = 15;
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle || !battle->IsNetMode()) return;
+    if (IsBattleReconnect() || !m_bBattleResLoadFinished || !IsLoginSucc() ||
+        battle->IsBattleFinished()) {
+        m_LastRecvHeartBeatTime = Now();
+        return;
+    }
+    if (Now() - m_LastSendHeartBeatTime < kBetweenBeats) return;
+    m_LastSendHeartBeatTime = Now();
+    if (m_SendHeartBeatCnt++ == 0) m_LastRecvHeartBeatTime = Now();
+    CSHeartBeatReq request;
+    request.iClientTime = static_cast<int32_t>(m_LastSendHeartBeatTime * 1000);
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLE_HEARTBEAT_REQ, request);
+
+    const bool isReady =
+        m_bBattleReadyFinished && BattleCore::Ins()->GetRunStatus() == BattleCoreRunStatus::NORMAL;
+    if (m_LastSendHeartBeatTime - m_LastRecvHeartBeatTime < (isReady ? kPatience : kLongPatience))
+        return;
+    LogUtils::LogWarning("Battle 心跳检测超时!!");
+    m_Net.ProcessBattleSocketError(kHeartBeatLost);
+}
+
+void BattleNetMgr::OnBattleCSHeartBeatRsp(const CSHeartBeatRsp& rsp) {
+    m_LastRecvHeartBeatTime = Now();
+    const double ping = Now() - static_cast<double>(rsp.iClientTime) / 1000;
+    if (GetFrameHandler()) m_AvgPingTime = (m_AvgPingTime + ping) / 2;
+}

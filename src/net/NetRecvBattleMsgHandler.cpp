@@ -1,0 +1,117 @@
+#include "net/NetRecvBattleMsgHandler.h"
+
+#include <algorithm>
+
+#include "app/GameSceneCtrl.h"
+#include "app/UIBattleContext.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/MessageIds.h"
+#include "battle/protocol/PlayerMessages.h"
+#include "battle/protocol/StateDump.h"
+#include "codec/VornError.h"
+#include "foundation/LogUtils.h"
+#include "net/BattleNetMgr.h"
+#include "net/NetMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "ui/framework/UILogicMsgIDDef.h"
+#include "ui/framework/UIMessager.h"
+
+using namespace BattleProtocol;
+using UI::UIMessager;
+using enum CS_SUB_MSGID_BATTLESVR;
+
+namespace {
+
+BattleNetMgr& Session() {
+    return *NetMgr::Instance()->GetBattleNetMgr();
+}
+
+void OnLoginRsp(const CSBattleLoginRsp& rsp) {
+    Session().OnLoginRsp(rsp);
+}
+
+void OnBattleCSHeartBeatRsp(const CSHeartBeatRsp& rsp) {
+    Session().OnBattleCSHeartBeatRsp(rsp);
+}
+
+void OnMapLoadProgressNotify(const CSMapLoadProgressNotify& notify) {
+    UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, notify.chProgress);
+}
+
+void OnBattleFinishedNotify(const CSGameEndNotify& notify) {
+    const auto result = static_cast<MobaResDBMeta::BattleRusult>(notify.bWinner);
+    LogUtils::Log("recvOnBattleFinishedNotify:{0}", result);
+    if (Battle* battle = BattleCore::CurBattle()) battle->OnBattleResult(result, false);
+    if (GameSceneCtrl::Instance()->IsLoadingScene()) UIBattleContext::bLoadingBattleFinished = true;
+}
+
+void OnGameReStartRsp(const CSGameReStartRsp& rsp) {
+    auto* handler = BattleNetMgr::GetFrameHandler();
+    const bool isQueued =
+        static_cast<GameReStartState>(rsp.chState) == GameReStartState::GAMERESTARTSTATE_QUEUED;
+    if (isQueued || !handler) return;
+    handler->OnBattleReStartRsp(rsp);
+    UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP);
+}
+
+void OnDumpInfoRet(const CSDumpInfoRet& rsp) {
+    if (auto* handler = BattleNetMgr::GetFrameHandler()) handler->OnDumpInfoRet(rsp);
+}
+
+void OnSyncWatchBattleFrameNotify(const CSSyncWatchBattleFrameNotify& notify) {
+    if (BattleNetMgr::GetFrameHandler())
+        BattleCore::CurBattle()->GetBattleClock()->SetWatchServerRunTimeEndFrame(notify.iIFrame);
+}
+
+void OnSyncWatchEndFrameNotify(const CSSyncWatchEndFrameNotify& notify) {
+    if (BattleNetMgr::GetFrameHandler())
+        BattleCore::CurBattle()->GetBattleClock()->SetWatchServerEndFrame(notify.iEndFrame);
+}
+
+template <class Record>
+void Ignore(const Record& /*record*/) {}
+
+struct Entry {
+    CS_SUB_MSGID_BATTLESVR id;
+    VornError::ErrorType (*read)(std::span<const uint8_t> body);
+};
+
+template <class Record, void (*Handle)(const Record&)>
+VornError::ErrorType Read(std::span<const uint8_t> body) {
+    static Record record;
+    int32_t used = 0;
+    const auto result = record.unpack(body, static_cast<int32_t>(body.size()), used, 1);
+    if (result == VornError::VORN_NO_ERROR) Handle(record);
+    return result;
+}
+
+constexpr Entry kEntries[] = {
+    {CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, Read<CSBattleLoginRsp, OnLoginRsp>},
+    {CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, Read<CSMapLoadProgressNotify, OnMapLoadProgressNotify>},
+    {CS_SUB_MSGID_BATTLESVR_GAMESTART_NOTIFY, Read<CSGameStartNotify, Ignore>},
+    {CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, Read<CSGameEndNotify, OnBattleFinishedNotify>},
+    {CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, Read<CSGameReStartRsp, OnGameReStartRsp>},
+    {CS_SUB_MSGID_BATTLE_HEARTBEAT_RSP, Read<CSHeartBeatRsp, OnBattleCSHeartBeatRsp>},
+    {CS_SUB_MSGID_DUMP_INFO_RET, Read<CSDumpInfoRet, OnDumpInfoRet>},
+    {CS_SUB_MSGID_PLAYER_CONNECT_NOTIFY, Read<CSPlayerConnectNotify, Ignore>},
+    {CS_SUB_MSGID_SYNC_WATCH_BATTLE_FRAME_NOTIFY,
+     Read<CSSyncWatchBattleFrameNotify, OnSyncWatchBattleFrameNotify>},
+    {CS_SUB_MSGID_SYNC_WATCH_ENDFRAME_NOTIFY,
+     Read<CSSyncWatchEndFrameNotify, OnSyncWatchEndFrameNotify>},
+};
+
+}  // namespace
+
+void NetRecvBattleMsgHandler::OnMessage(int msgID, std::span<const uint8_t> body) {
+    const auto entry =
+        std::ranges::find(kEntries, static_cast<CS_SUB_MSGID_BATTLESVR>(msgID), &Entry::id);
+    if (entry == std::end(kEntries))
+        return LogUtils::LogError("PraseRecvPackageerror,msgHandlerisnull,wSubMsgID={0}", msgID);
+    const auto result = entry->read(body);
+    if (result != VornError::VORN_NO_ERROR)
+        LogUtils::LogError("PraseRecvPackageVorn.unpackerror,type:{0},ret:{1}", msgID, result);
+}
