@@ -89,6 +89,7 @@ void AccountDataMgr::OnCreate() {
     server.AddListener<&AccountDataMgr::OnS2cViewUnlockModeRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cGetEvaluationAwardRsp>(this);
     server.AddListener<&AccountDataMgr::OnS2cExchangeCdkRsp>(this);
+    server.AddListener<&AccountDataMgr::OnS2cRenameRsp>(this);
 }
 
 void AccountDataMgr::OnDestroy() {
@@ -116,6 +117,7 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     SetDiscountGiftBag(*data.shop_card_data);
 
     m_SendFriendTimes = data.send_count;
+    m_RenameLeftCD = data.left_rename_cd;
     SetMaxVigorValue(data.max_strenth);
     m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
     for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be somebody else's
@@ -401,4 +403,23 @@ int32_t AccountDataMgr::GetMaxSendFriendTimes() const {
 
 bool AccountDataMgr::IsSmallDarkRoomState() const {
     return m_Honor_Value < ValueOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2);
+}
+
+// --- his name ---
+
+void AccountDataMgr::SendChangeName(std::string text) {
+    proto::C2sRenameReq request;
+    request.Name = std::move(text);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void AccountDataMgr::OnS2cRenameRsp(const proto::S2cRenameRsp& rsp) {
+    constexpr int32_t kPause = 259200;  // three days
+    if (rsp.reason == "ErrPublicOpinionLimit") return UICommonTips::Show(Texts::NameIsTooPublic);
+    if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
+    UIMainContext::NickName = rsp.Name;
+    m_RenameLeftCD =
+        static_cast<int32_t>(engine::Clock::RealTime() - UIMainContext::loginTime) + kPause;
+    UIManager::Instance()->DisableWindow("UIPersonRename");
+    UIManager::PostMessage(UIMsgIDDef::RenameRsp);
 }

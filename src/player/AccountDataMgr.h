@@ -105,6 +105,9 @@ class AccountDataMgr : public IPlayerData {
     /// A command of the game masters.
     void OnGMReq(std::string str);
     void OnExchangeCdkReq(std::string cdkStr);
+    void SendChangeName(std::string text);
+    /// Seconds from the login on until he may change his name again.
+    int32_t GetReNameLeftCD() const { return m_RenameLeftCD; }
 
     // The reward for rating the game, once.
     bool IsEvalRewardGet() const { return m_accountInfo.iEvalRewardFlag != 0; }
@@ -146,6 +149,7 @@ class AccountDataMgr : public IPlayerData {
     void OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSettingRsp& rsp);
     void OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp);
     void OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp);
+    void OnS2cRenameRsp(const proto::S2cRenameRsp& rsp);
     void OnS2cExchangeCdkRsp(const proto::S2cExchangeCdkRsp& rsp);
     void OnS2cUpdateActivityFlagRsp(const proto::S2cUpdateActivityFlagRsp& rsp);
     void OnS2cSetDailyReddotsRsp(const proto::S2cSetDailyReddotsRsp& rsp);
@@ -161,5 +165,6 @@ class AccountDataMgr : public IPlayerData {
     std::array<MopUpInfo, 2> m_MopUpInfos{MopUpInfo{BattleLevelType::LEVEL_MAIN},
                                           MopUpInfo{BattleLevelType::LEVEL_ABYSS}};
     GiftBags m_NewGuideGiftBag, m_DiscountGiftBag, m_LimitGiftBag;
+    int32_t m_RenameLeftCD = 0;
     int32_t m_SendFriendTimes = 0;
 };

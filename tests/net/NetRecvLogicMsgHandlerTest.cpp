@@ -5,6 +5,7 @@
 #include "foundation/scene/AppSettings.h"
 #include "net/ServedClient.h"
 #include "net/messages/Account.h"
+#include "net/messages/Heroes.h"
 #include "net/messages/Social.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIUserConfig.h"
@@ -32,20 +33,20 @@ struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
 
 TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     struct Manager {
-        void OnRename(const std::shared_ptr<proto::S2cRenameRsp>& rsp) { kept.push_back(rsp); }
+        void OnIcon(const std::shared_ptr<proto::S2cUseIconRsp>& rsp) { kept.push_back(rsp); }
         void OnReset(const proto::S2cDailyResetNotify&) { ++resets; }
-        std::vector<std::shared_ptr<proto::S2cRenameRsp>> kept;
+        std::vector<std::shared_ptr<proto::S2cUseIconRsp>> kept;
         int resets = 0;
     } manager, other;
-    handler.AddListener<&Manager::OnRename>(&manager);
+    handler.AddListener<&Manager::OnIcon>(&manager);
     handler.AddListener<&Manager::OnReset>(&manager);
     handler.AddListener<&Manager::OnReset>(&other);
     EXPECT_THAT(log.Text(), HasSubstr("S2cDailyResetNotify has a listener already"));
 
-    proto::S2cRenameRsp rename;
+    proto::S2cUseIconRsp icon;
     for (const char* reason : {"first", "second"}) {
-        rename.reason = reason;
-        Comes(rename);
+        icon.reason = reason;
+        Comes(icon);
     }
     ASSERT_THAT(manager.kept, SizeIs(2));
     EXPECT_EQ(manager.kept[0]->reason, "first");
@@ -55,9 +56,9 @@ TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     EXPECT_EQ(other.resets, 0);
 
     Comes(proto::S2cMaintainNotify());  // nobody listens
-    handler.OnMessage(proto::S2cRenameRsp::Info.id, "\x12\x7F");
+    handler.OnMessage(proto::S2cUseIconRsp::Info.id, "\x12\x7F");
     EXPECT_THAT(manager.kept, SizeIs(2));
-    EXPECT_THAT(log.Text(), HasSubstr("damaged S2cRenameRsp"));
+    EXPECT_THAT(log.Text(), HasSubstr("damaged S2cUseIconRsp"));
 }
 
 TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {

@@ -7,6 +7,7 @@ namespace standin {
 using nlohmann::json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Letter, id, text, time, isRead, isTaken, things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 
 std::string Notes::ToText() const {
@@ -14,6 +15,9 @@ std::string Notes::ToText() const {
                 {"gem", lastGem},
                 {"purchases", purchases},
                 {"draws", draws},
+                {"letters", letters},
+                {"letter", lastLetter},
+                {"rename", renameTime},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
@@ -27,6 +31,9 @@ Notes Notes::FromText(const std::string& text) try {
     notes.lastGem = all.value("gem", 0);
     notes.purchases = all.value("purchases", notes.purchases);
     notes.draws = all.value("draws", notes.draws);
+    notes.letters = all.value("letters", notes.letters);
+    notes.lastLetter = all.value("letter", 0);
+    notes.renameTime = all.value("rename", 0);
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);
     started.at(1).get_to(notes.startedLevel);

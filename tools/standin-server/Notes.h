@@ -13,6 +13,15 @@ struct Thing {
 };
 using Things = std::vector<Thing>;
 
+struct Letter {
+    int32_t id = 0;
+    int32_t text = 0;  // row of SystemMailDesc_Res
+    int32_t time = 0;
+    bool isRead = false, isTaken = false;
+    Things things;
+    std::vector<std::string> params;
+};
+
 /// What the server remembers of a player beside that which it tells him at each login.
 struct Notes {
     int32_t day = 0;  // whose counts his data holds, in days since 1970
@@ -34,6 +43,10 @@ struct Notes {
     };
     std::map<int32_t, Purchase> purchases;  // by the id of the offer
     std::map<int32_t, int32_t> draws;       // from each kind of box, since its last sure prize
+
+    std::vector<Letter> letters;
+    int32_t lastLetter = 0;  // its number
+    int32_t renameTime = 0;  // from when on he may change his name
 
     int32_t lastGem = 0;  // the highest number that a gem of his has had
 

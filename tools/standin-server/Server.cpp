@@ -124,6 +124,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     reply.NickName = data.name;
     reply.ServerToken = m_Tokens[data.uuid].newest = NewToken();
     data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    data.left_rename_cd = std::max(player.notes.renameTime - data.server_time, 0);
     reply.Data = std::move(data);
 }
 

@@ -34,6 +34,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterBookScreens(classes);
     RegisterCastleScreens(classes);
     RegisterCollectionScreens(classes);
+    RegisterLetterScreens(classes);
     RegisterShopScreens(classes);
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);

@@ -10,6 +10,7 @@ void RegisterLobbyComponents(engine::Classes& classes);
 void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);
+void RegisterLetterScreens(engine::Classes& classes);
 void RegisterShopScreens(engine::Classes& classes);
 void RegisterEquipScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);

@@ -7,6 +7,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
 #include "net/messages/PlayerData.h"
+#include "player/MailDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ShopDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
@@ -79,6 +82,11 @@ void UIMainEnter::OnShow() {
     if (IsFirstRechargeDue())
         UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
             {.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
+    PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    shop.OnC2sFetchMainShopListReq();
+    shop.OnC2sFetchActivityShopListReq();
+    shop.OnC2sFetchActivityWheelShopListReq();
     m_UIHallTopNode->OnShow();
     m_UIHallBottomNode->OnShowSystemLock();
     m_UIHallBottomNode->OnShowRedPoints();

@@ -20,6 +20,10 @@ using enum MobaResDBMeta::ResSystemType;
 
 void UIHallLevelMain::Bind(UIBinder& ui) {
     ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
+    ui(m_TransMailsNode, "m_TransMailsNode");
+    ui(m_BtnMail, "m_TransMailsNode/m_BtnMail",
+       [] { UIManager::Instance()->ShowWindow("UIMailMain"); });
+    ui(m_TransRedPointNode, "m_TransMailsNode/m_TransRedPointNode");
     ui(m_GoTujianNode, "m_GoTujianNode");
     ui(m_BtnTujian, "m_GoTujianNode/m_tujian/m_BtnTujian",
        [] { UIManager::Instance()->ShowWindow("UITujian"); });
@@ -31,12 +35,23 @@ void UIHallLevelMain::Created() {
                     [this] { m_SelectLevelNode->OnFreshLevelAward(); });
     // The answer to a won stage may come when the page is open already.
     RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { OnShow(); });
-    RedrawOn(&UIHallLevelMain::OnFreshTujian, UIMsgIDDef::ON_TUJIANG_ETREWARD);
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD);
+    RedrawOn(&UIHallLevelMain::OnFreshMails, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
+             ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
 }
 
 void UIHallLevelMain::OnShow() {
     m_SelectLevelNode->OnShow();
     OnFreshTujian();
+    OnFreshMails();
+}
+
+void UIHallLevelMain::OnFreshMails() {
+    const SystemMgr& systems = SystemMgr::Inst();
+    EngineUtils::SetActive(m_TransMailsNode, systems.IsVisiableSystem(SYSTEMTYPE_MAIL));
+    m_MailRedPoint.CreateWidget(this, m_TransRedPointNode,
+                                systems.IsRedPointSystem(SYSTEMTYPE_MAIL));
 }
 
 void UIHallLevelMain::OnFreshTujian() {

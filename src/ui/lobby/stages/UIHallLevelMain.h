@@ -22,10 +22,13 @@ class UIHallLevelMain : public UIIWindow {
 
   private:
     void OnFreshTujian();
+    void OnFreshMails();
 
     engine::Ref<UIHallSelectLevelNodeWidget> m_SelectLevelNode;
     engine::Ref<engine::Object> m_GoTujianNode, m_BtnTujian, m_TransTujianRedParent;
     UIRedPointEntry m_TujianRedPoint;
+    engine::Ref<engine::Object> m_TransMailsNode, m_BtnMail, m_TransRedPointNode;
+    UIRedPointEntry m_MailRedPoint;
 };
 
 /// Leafs through the stages, closed ones too, beginning with the last one that is open.

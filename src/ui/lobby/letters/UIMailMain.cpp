@@ -1,0 +1,155 @@
+#include "ui/lobby/letters/UIMailMain.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/core/Format.h"
+#include "player/MailDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/lobby/Mails.h"
+#include "texts/Letters.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+MailDataMgr& Mails() {
+    return *PlayerDataMgr::GetDataMgr<MailDataMgr>();
+}
+
+/// {0} and so on are the letter's own words.
+std::string Fill(std::string text, const std::vector<std::string>& params) {
+    for (size_t i = 0; i < params.size(); ++i) {
+        const std::string place = "{" + std::to_string(i) + "}";
+        for (size_t at; (at = text.find(place)) != std::string::npos;)
+            text.replace(at, place.size(), params[i]);
+    }
+    return text;
+}
+
+/// Without a title of its own it has those of its row.
+const ResSystemMailDescExport* RowOf(const proto::MailData& mail) {
+    return mail.title.empty()
+               ? GameDataMgr::Instance()->GetGameData<ResSystemMailDescExport>(mail.template_id)
+               : nullptr;
+}
+
+std::string TitleOf(const proto::MailData& mail) {
+    const auto* row = RowOf(mail);
+    return row ? Fill(row->GetTitle(), mail.params) : mail.title;
+}
+
+bool HasGift(const proto::MailData& mail) {
+    return !mail.attachments.empty() && mail.is_taken < 1;
+}
+
+}  // namespace
+
+void UIMailMain::Bind(UIBinder& ui) {
+    ui(m_BtnBg, "m_BtnBg", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_TransItemConent, "tanchuang/sc/m_TransItemConent");
+    ui(m_BtnOneKeyReceive, "m_BtnOneKeyReceive",
+       [this] { Mails().OnOneKeyFetchMailReq(m_CanRewardMailIDList); });
+}
+
+void UIMailMain::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIMailMain::OnFresh, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
+             ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
+}
+
+void UIMailMain::OnShow() {
+    Mails().OnViewMailReq();
+    OnFresh();
+}
+
+void UIMailMain::Sort(std::vector<proto::MailData>& mails) {
+    std::ranges::sort(mails, {}, [](const proto::MailData& mail) {
+        return std::tuple(mail.is_taken, -int64_t{mail.recv_time});
+    });
+}
+
+void UIMailMain::OnFresh() {
+    std::vector<proto::MailData> mails = Mails().GetMailDataList();
+    Sort(mails);
+    ShowEntries(m_TransItemConent, nullptr, m_UIMailMainItemList, mails,
+                [](UIMailMainItem& item, const proto::MailData& mail) { item.OnShowView(mail); });
+    m_CanRewardMailIDList.clear();
+    for (const proto::MailData& mail : mails)
+        if (HasGift(mail)) m_CanRewardMailIDList.push_back(mail.id);
+    EngineUtils::SetActive(m_BtnOneKeyReceive, !m_CanRewardMailIDList.empty());
+}
+
+void UIMailMainItem::Bind(UIBinder& ui) {
+    ui(m_BtnGetReward, "m_BtnGetReward", &UIMailMainItem::OnClick);
+    ui(m_ImgMailIcon, "m_ImgMailIcon");
+    ui(m_GoGift, "m_GoGift");
+    ui(m_TxtMailTitle, "m_TxtMailTitle");
+    ui(m_TxtLeftTime, "m_TxtLeftTime");
+    ui(m_TxtReceiveTime, "m_TxtReceiveTime");
+    ui(m_GoMask, "m_GoMask");
+}
+
+void UIMailMainItem::OnShowView(const proto::MailData& mail) {
+    constexpr int kDay = 86400, kEarlier = 3;  // seconds before the server throws it away
+    m_MailData = mail;
+    const engine::DateTime date = UITimeUtils::ConvertIntToDateTime(mail.recv_time);
+    m_TxtReceiveTime->SetText(engine::Format("{0}/{1}/{2}", date.year, date.month, date.day));
+    const int days = (mail.del_time - UIMainContext::GetServerTime() - kEarlier) / kDay;
+    m_TxtLeftTime->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::LetterExpires, std::max(days, 0)));
+    m_TxtMailTitle->SetText(TitleOf(mail));
+    const bool isDone = mail.attachments.empty() ? mail.read : mail.is_taken > 0;
+    EngineUtils::SetActive(m_GoMask, isDone);
+    UISpriteUtils::SetMailSprite(m_ImgMailIcon, isDone);
+    EngineUtils::SetActive(m_GoGift, HasGift(mail));
+}
+
+void UIMailMainItem::OnClick() {
+    if (!m_MailData.read) Mails().OnReadMailReq(m_MailData.id);
+    UIManager::Instance()->ShowWindow("UIMailTips", m_MailData.id);
+}
+
+void UIMailTips::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_TxtMailTitle, "tanchuang/m_TxtMailTitle");
+    ui(m_TxtMailBody, "tanchuang/sc/gr/m_TxtMailBody");
+    ui(m_GoAwardRoot, "m_GoAwardRoot");
+    ui(m_TransItemContent, "m_GoAwardRoot/sc/m_TransItemContent");
+    ui(m_GoReawardText, "m_GoReawardText");
+    ui(m_BtnReward, "m_BtnReward", [this] {
+        if (const int* id = Param<int>()) Mails().OnFetchMailReq(*id);
+    });
+}
+
+void UIMailTips::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIMailTips::OnShow, ON_FETCHMAIL_RSP, ON_ONEKEYFETCHMAIL_RSP);
+}
+
+void UIMailTips::OnShow() {
+    const int* id = Param<int>();
+    const auto& mails = Mails().GetMailDataList();
+    const auto mail = std::ranges::find(mails, id ? *id : 0, &proto::MailData::id);
+    if (mail == mails.end()) return;
+    const auto* row = RowOf(*mail);
+    m_TxtMailTitle->SetText(TitleOf(*mail));
+    m_TxtMailBody->SetText(row ? Fill(row->GetBody(), mail->params) : mail->body);
+
+    std::vector<UICommonAwardTipsData> awards;
+    for (const proto::MailAttachment& gift : mail->attachments)
+        awards.push_back({.awardID = gift.item_tid,
+                          .awardNum = gift.item_num,
+                          .bVisiableHasRewardMask = mail->is_taken > 0});
+    UICommonRewardItem::Fill(*this, m_TransItemContent, awards, m_UICommonRewardItemList);
+    EngineUtils::SetActive(m_GoAwardRoot, !awards.empty());
+    EngineUtils::SetActive(m_GoReawardText, !awards.empty() && mail->is_taken > 0);
+    EngineUtils::SetActive(m_BtnReward, HasGift(*mail));
+}

@@ -1,0 +1,51 @@
+#include "app/PlayingClient.h"
+#include "player/MailDataMgr.h"
+#include "tables/Ids.h"
+#include "ui/lobby/letters/UIMailMain.h"
+
+namespace {
+
+struct LetterScreensTest : PlayingClient {
+    static int Pearls() {
+        return UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND);
+    }
+    static const std::vector<proto::MailData>& Mails() {
+        return PlayerDataMgr::GetDataMgr<MailDataMgr>()->GetMailDataList();
+    }
+};
+
+TEST_F(LetterScreensTest, ANewPlayerIsWelcomedOnceWithAGift) {
+    EnterLobby();
+    const int pearls = Pearls();
+    UIManager::Instance()->ShowWindow("UIMailMain");
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIMailMainItem"); }));
+    PressCell("m_TransItemConent", 0, "m_BtnGetReward");
+    ASSERT_TRUE(Until([] { return IsShown("UIMailTips"); }));
+    Press("UIMailTips/m_BtnReward");
+    EXPECT_TRUE(Until([&] { return Pearls() == pearls + 20; }));
+    EXPECT_TRUE(Until([] { return Mails()[0].read && Mails()[0].is_taken > 0; }));
+
+    BeginAgain();
+    EnterLobby();
+    PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
+    ASSERT_TRUE(Until([] { return !Mails().empty(); }));
+    EXPECT_EQ(Mails().size(), 1u);
+    EXPECT_GT(Mails()[0].is_taken, 0);
+    EXPECT_EQ(Pearls(), pearls + 20);
+}
+
+TEST(UIMailMainTest, ListsWhatCanBeTakenFirstAndTheNewestOfIt) {
+    const auto mail = [](int taken, int time) {
+        proto::MailData one;
+        one.is_taken = taken;
+        one.recv_time = time;
+        return one;
+    };
+    std::vector<proto::MailData> mails{mail(1, 300), mail(0, 100), mail(0, 200)};
+    UIMailMain::Sort(mails);
+    EXPECT_EQ(mails[0].recv_time, 200);
+    EXPECT_EQ(mails[1].recv_time, 100);
+    EXPECT_EQ(mails[2].recv_time, 300);
+}
+
+}  // namespace

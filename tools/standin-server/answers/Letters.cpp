@@ -1,0 +1,121 @@
+#include "standin-server/answers/Letters.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "net/messages/Social.h"
+#include "standin-server/Answer.h"
+#include "tables/Ids.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+
+constexpr int32_t kKept = 30 * 86400;  // seconds
+constexpr int32_t kWelcome = 1;        // its row
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+/// Whoever has never had a letter is welcomed. What is too old is thrown away.
+std::vector<Letter>& LettersOf(Player& player) {
+    Notes& notes = player.notes;
+    if (!notes.lastLetter)
+        SendLetter(player, kWelcome, {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, 1}});
+    std::erase_if(notes.letters, [](const Letter& letter) { return letter.time + kKept <= Now(); });
+    return notes.letters;
+}
+
+Letter& Find(Player& player, int32_t id) {
+    auto& letters = LettersOf(player);
+    const auto letter = std::ranges::find(letters, id, &Letter::id);
+    if (letter == letters.end()) throw Refusal("ErrNotOpen");
+    return *letter;
+}
+
+std::vector<MailAttachment> AttachmentsOf(const Letter& letter) {
+    std::vector<MailAttachment> attachments;
+    for (const Thing& thing : letter.things) {
+        MailAttachment& attachment = attachments.emplace_back();
+        attachment.item_tid = thing.item;
+        attachment.item_num = thing.count;
+    }
+    return attachments;
+}
+
+void View(Player& player, const C2sViewMailReq& request, S2cViewMailRsp& reply) {
+    for (const Letter& letter : LettersOf(player)) {
+        if (letter.id <= request.last_mail_id || std::ssize(reply.mails) >= request.cnt) continue;
+        MailData& mail = reply.mails.emplace_back();
+        mail.id = letter.id;
+        mail.template_id = letter.text;
+        mail.params = letter.params;
+        mail.read = letter.isRead;
+        mail.is_taken = letter.isTaken;
+        mail.recv_time = letter.time;
+        mail.del_time = letter.time + kKept;
+        mail.attachments = AttachmentsOf(letter);
+    }
+}
+
+void Take(Player& player, Letter& letter) {
+    if (letter.isTaken || letter.things.empty()) throw Refusal("ErrNotOpen");
+    letter.isTaken = true;
+    player.Give(letter.things);
+}
+
+}  // namespace
+
+void SendLetter(Player& player, int32_t text, Things things, std::vector<std::string> params) {
+    Letter& letter = player.notes.letters.emplace_back();
+    letter.id = ++player.notes.lastLetter;
+    letter.text = text;
+    letter.time = Now();
+    letter.things = std::move(things);
+    letter.params = std::move(params);
+}
+
+std::span<const Answer> LetterAnswers() {
+    static const Answer answers[] = {
+        &View,
+        [](Player& player, const C2sReadMailReq& request, S2cReadMailRsp& reply) {
+            Letter& letter = Find(player, request.mail_id);
+            letter.isRead = true;
+            reply.mail_id = letter.id;
+            reply.del_time = letter.time + kKept;
+        },
+        [](Player& player, const C2sFetchMailReq& request, S2cFetchMailRsp& reply) {
+            Letter& letter = Find(player, request.mail_id);
+            Take(player, letter);
+            reply.mail_id = letter.id;
+            reply.attachments = AttachmentsOf(letter);
+            reply.is_taken = 1;
+            reply.del_time = letter.time + kKept;
+        },
+        [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
+            Things all;
+            for (const int32_t id : request.mail_list) {
+                Letter& letter = Find(player, id);
+                if (letter.isTaken) continue;
+                letter.isTaken = true;
+                all.insert(all.end(), letter.things.begin(), letter.things.end());
+                MailTakenList& taken = reply.succ_list.emplace_back();
+                taken.id = id;
+                taken.is_taken = 1;
+                taken.del_time = letter.time + kKept;
+            }
+            player.Give(all);
+        },
+        [](Player& player, const C2sDelMailReq& request, S2cDelMailRsp& reply) {
+            reply.mail_id = Find(player, request.mail_id).id;
+            std::erase_if(player.notes.letters,
+                          [&](const Letter& letter) { return letter.id == request.mail_id; });
+        },
+    };
+    return answers;
+}
+
+}  // namespace standin

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "standin-server/Player.h"
+
+namespace standin {
+
+/// Puts a letter into his box, with the text of a row of SystemMailDesc_Res.
+void SendLetter(Player& player, int32_t text, Things things, std::vector<std::string> params = {});
+
+}  // namespace standin
