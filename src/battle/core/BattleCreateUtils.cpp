@@ -110,6 +110,7 @@ void Join(BattleTeam& team, BattleActor& actor) {
 }
 
 void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& params) {
+    if (params.iResID == 0) return;  // he stands behind another's
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(params.iResID);
     if (!row) return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", params.iResID);

@@ -10,10 +10,4 @@ class PVCMobaBattle : public Battle {
     void OnInit(int iRandSeed) override;
     void UpdateBattleFinished() override;
     void RestartBattle() override;
-
-    /// After a death: lost without a wall, won when the last wave is dead.
-    void CheckBattleResult();
-
-  private:
-    bool IsLastWaveDead() const;
 };

@@ -7,9 +7,11 @@
 #include "battle/core/BattlePhaseMachine.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleHandler.h"
+#include "battle/core/WaveResult.h"
 #include "battle/map/GateMgr.h"
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/WatchTowerMgr.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
 
@@ -41,7 +43,13 @@ void PVPMobaBattle::UpdateDump() {
         BattleCore::Ins()->GetDump().UpdateDump(this);
 }
 
+/// Keepers who stand side by side against waves win and lose as one does.
+void PVPMobaBattle::CheckWaves() {
+    if (m_BattleSpawnMgr->GetTotalWave() > 0) WaveResult::Check(*this, m_BCheckResult);
+}
+
 void PVPMobaBattle::UpdateBattleFinished() {
+    CheckWaves();
     UpdateDump();
     if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
     Finish(false);
@@ -77,6 +85,7 @@ void PVPMobaReplayBattle::OnInit(int iRandSeed) {
 }
 
 void PVPMobaReplayBattle::UpdateBattleFinished() {
+    CheckWaves();
     EnterFinishing();
     Finish(true);
 }
@@ -88,6 +97,7 @@ void PVPMobaServerReplayBattle::OnInit(int iRandSeed) {
 }
 
 void PVPMobaServerReplayBattle::UpdateBattleFinished() {
+    CheckWaves();
     if (IsBattleFinished()) UpdateDump();
     if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
     Finish(true);

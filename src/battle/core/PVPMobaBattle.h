@@ -13,6 +13,7 @@ class PVPMobaBattle : public Battle {
 
   protected:
     void StepMapObjects(int delayTime) override;
+    void CheckWaves();
     /// Tells the server what the battle has come to, while it runs.
     void UpdateDump();
     /// Who brings the orders of each frame.

@@ -1,0 +1,41 @@
+#include "battle/core/WaveResult.h"
+
+#include <utility>
+
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/DisplayTypes.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "tables/battle/BattleTypes.h"
+
+static bool IsLastWaveDead(const Battle& battle) {
+    const BattleSpawnMgr& waves = *battle.GetBattleSpawnMgr();
+    if (waves.GetCurWave() + 1 != waves.GetTotalWave()) return false;
+    if (waves.GetCurWaveDeadCnt() != waves.GetCurWaveTotalCnt()) return false;
+    const BattleTeam* enemies = battle.GetTeam(BattleTeamType::RED);
+    if (!enemies) return true;
+    // A team's summoner lives for ever.
+    for (const BattleActor* actor : enemies->GetActorList())
+        if (actor->IsALive() && !actor->IsTeamSummoner()) return false;
+    return true;
+}
+
+void WaveResult::Check(Battle& battle, bool& hasSomebodyDied) {
+    if (battle.GetCurBattlePhase() != BATTLEPHASE::BATTLE_RUNNING) return;
+    if (!std::exchange(hasSomebodyDied, false)) return;
+    const BattleTeam* team = battle.GetTeam(BattleTeamType::BLUE);
+    const BattleActor* base = team ? team->GetLegionAliveBase() : nullptr;
+    const bool isLost = !base || !base->IsALive();
+    if (!isLost && !IsLastWaveDead(battle)) return;
+
+    const BattleTeam* watched = battle.GetTeam(BattleCore::GetControlBattleTeamType());
+    const BattleActor* hero = watched ? watched->GetHero() : nullptr;
+    BattleDisplayUtils::GetActorDispayEvent().OnPlayTalkAudio(
+        hero ? hero->GetBattleActorExport() : nullptr, -1,
+        isLost ? HeroTalkAudioType::FAILED : HeroTalkAudioType::VITORY);
+    battle.OnBattleResult(isLost ? BattleRusult::EVIL_WIN : BattleRusult::JUSTICE_WIN, false);
+}
