@@ -13,12 +13,14 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/protocol/Connection.h"
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Login.h"
+#include "net/messages/Room.h"
 #include "net/messages/Stage.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/AbyssDataMgr.h"
@@ -35,6 +37,7 @@
 #include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessager.h"
 #include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/lobby/UIMainContext.h"
@@ -43,6 +46,8 @@
 using BattleLevelType = MatchDataMgr::BattleLevelType;
 using engine::Clock;
 using MobaResDBMeta::LegionType;
+using LoginHandler = UIMessage<BattleProtocol::CSBattleLoginRsp>::Handler;
+using ErrorHandler = UIMessage<>::Handler;
 
 namespace {
 
@@ -82,6 +87,19 @@ void MatchDataMgr::OnCreate() {
     NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
     server.AddListener<&MatchDataMgr::OnS2cZelVoStartGameRsp>(this);
     server.AddListener<&MatchDataMgr::OnS2cZelVoOverGameRsp>(this);
+    server.AddListener<&MatchDataMgr::OnS2cStartLoadMapNotify>(this);
+    server.AddListener<&MatchDataMgr::OnS2cPvpBattleRestart>(this);
+    UI::UIMessager::AddListener(UILogicMsgIDDef::NetBattleServerLogin_Succ,
+                                LoginHandler::Of<&MatchDataMgr::OnBattleLogin>(this));
+    UI::UIMessager::AddListener(UILogicMsgIDDef::NetBattleServerReConnect_Error,
+                                ErrorHandler::Of<&MatchDataMgr::OnBattleServerError>(this));
+}
+
+void MatchDataMgr::OnDestroy() {
+    UI::UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleServerLogin_Succ,
+                                   LoginHandler::Of<&MatchDataMgr::OnBattleLogin>(this));
+    UI::UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleServerReConnect_Error,
+                                   ErrorHandler::Of<&MatchDataMgr::OnBattleServerError>(this));
 }
 
 void MatchDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
@@ -234,4 +252,53 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
     LogicCoreBehavior::instance->ShowErrClientVersion(
         UIManager::Instance()->GetErrorMsgByKey(reason));
+}
+
+// --- battles between players ---
+
+/// All that the battle server has to be told, and who is watched there.
+template <class Notify>
+static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
+    using Context = UIBattleContext;
+    Context::bs_token = notify.Token;
+    Context::strBattleServerIP = notify.BattleServerIP;
+    Context::iBattleServerPort = notify.BattleServerPort;
+    Context::roomID = notify.RoomID;
+    Context::vs_mode = notify.vs_mode;
+    Context::multi_mode = notify.multi_mode;
+    Context::sceneType = SceneType::PVPBATTLE;
+    Context::audiencelist.assign(notify.Audiences.begin(), notify.Audiences.end());
+    const auto& players = notify.JusticeLegion->PlayerList;
+    Context::watchPlayerID = players.empty() ? 0 : players.front().RoleID;
+    Context::bHasReStartBattle =
+        type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
+    Context::bLoadingBattleFinished = Context::isMsgArrived = Context::nAgainBattle = false;
+    NetMgr::Instance()->ConnectBattleServers(
+        notify.BattleServerIP, notify.BattleServerPort, type,
+        Context::IsGamePlayAudience() ? Context::battleWatchType
+                                      : BattleProtocol::LoginWatchType{});
+}
+
+void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {
+    ConnectToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_NONE);
+}
+
+void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify) {
+    ConnectToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK);
+}
+
+void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
+    const auto scenes = GameSceneCtrl::Instance();
+    if (scenes->GetCurrentScene() == SceneType::PVPBATTLE) return;
+    const BattleProtocol::BattleSceneParams& scene = rsp.stCreateParams.stSceneParams;
+    UIBattleContext::sceneID = scene.iSceneID;
+    UIBattleContext::levelID = scene.iLevelID;
+    UIBattleContext::strSceneName = UIBattleContext::GetSceneName();
+    scenes->ChangeScene(SceneType::PVPBATTLE, UIBattleContext::strSceneName);
+}
+
+/// Inside a battle its entry knows what to do.
+void MatchDataMgr::OnBattleServerError() {
+    if (GameSceneCtrl::Instance()->GetCurrentScene() != SceneType::PVPBATTLE)
+        UICommonTips::ShowServerErrror("ErrServerTrouble");
 }

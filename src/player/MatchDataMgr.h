@@ -11,12 +11,17 @@
 #include "tables/battle/BattleTypes.h"
 #include "ui/framework/UICommonAwardTipsParam.h"
 
+namespace BattleProtocol {
+struct CSBattleLoginRsp;
+}
+
 /// The way into a stage and out of it again: the server lets the player in, and hears how it went.
 class MatchDataMgr : public IPlayerData {
   public:
     using BattleLevelType = MobaResDBMeta::BattleLevelType;
 
     void OnCreate() override;
+    void OnDestroy() override;
     void OnUpdate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_LobbyTime.reset(); }
@@ -40,6 +45,13 @@ class MatchDataMgr : public IPlayerData {
     static void ShowErrClientVersionOld(std::string_view reason);
 
   private:
+    // --- battles between players ---
+    void OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify);
+    /// One that runs already.
+    void OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify);
+    /// Into the battle, unless the login only mends its link.
+    void OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp);
+    void OnBattleServerError();
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);

@@ -2,6 +2,7 @@
 
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
+#include "app/battle/GameScenePvpBattleEnter.h"
 #include "app/battle/ProfilerBattleHelper.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
@@ -40,6 +41,8 @@ void MoveAlongX(Object* edge, float distance) {
 GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType sceneType) {
     Object* object = Object::Create("GameSceneBattleEnter");
     switch (sceneType) {
+        case SceneType::PVPBATTLE:
+            return object->Add<GameScenePvpBattleEnter>();
         case SceneType::PVCBATTLE:
             return object->Add<GameScenePvcBattleEnter>();
         case SceneType::PVCTEST:

@@ -16,17 +16,6 @@
 using engine::Clock;
 using SurrenderHandler = engine::Callback<void(const int32_t&)>;
 
-namespace {
-
-/// Nobody can play without it. Time stands still while the player is asked.
-void ShowBattleMain(BattleTeamExport* team) {
-    UIManager::Instance()->ShowWindow("UIBattleMain", team, {}, [](const std::string&) {
-        UIManager::Instance()->DisableWindow("UICommonLoading");
-    });
-}
-
-}  // namespace
-
 void BattlePvcSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
     BattleSceneDisplay::OnInit(std::move(battle));
     m_bShowBattleResultUI = false;

@@ -241,6 +241,12 @@ void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
                        });
 }
 
+void BattleSceneDisplay::ShowBattleMain(BattleTeamExport* team) {
+    UIManager::Instance()->ShowWindow("UIBattleMain", team, {}, [](const std::string&) {
+        UIManager::Instance()->DisableWindow("UICommonLoading");
+    });
+}
+
 void BattleSceneDisplay::SetBattleStatistics() {
     m_BattleSettleParam->bNetBattle = m_BattleExport->IsNetMode();
     m_BattleSettleParam->battleResult = m_BattleExport->GetBattleRusult();

@@ -87,6 +87,8 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     static inline float m_LastElaspedTime = 0;
 
   protected:
+    /// What whoever plays has before him; the loading window goes when it is there.
+    static void ShowBattleMain(BattleTeamExport* team);
     /// Who has won, by whose numbers.
     void SetBattleStatistics();
     /// Where no server says what the battle was worth.

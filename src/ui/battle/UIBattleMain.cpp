@@ -298,6 +298,8 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero) return;
+    // What is paid and bought here would be so on this device alone.
+    if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());

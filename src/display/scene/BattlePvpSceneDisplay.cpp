@@ -1,0 +1,103 @@
+#include "display/scene/BattlePvpSceneDisplay.h"
+
+#include "app/UIBattleContext.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleExport.h"
+#include "display/scene/BattleSettleParam.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/core/Clock.h"
+#include "foundation/LogUtils.h"
+#include "net/messages/BattleHistory.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessager.h"
+
+using engine::Clock;
+using UI::UIMessager;
+using Display = BattlePvpSceneDisplay;
+using SurrenderHandler = UIMessage<int32_t>::Handler;
+using ResultHandler = UIMessage<proto::S2cBattleResultNotify>::Handler;
+
+void BattlePvpSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
+    BattleSceneDisplay::OnInit(std::move(battle));
+    UIMessager::AddListener(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+                            SurrenderHandler::Of<&Display::OnSurrenderResult>(this));
+    UIMessager::AddListener(UILogicMsgIDDef::NetBattleResultNotify,
+                            ResultHandler::Of<&Display::OnBattleResultNotify>(this));
+}
+
+void BattlePvpSceneDisplay::OnUninit() {
+    BattleSceneDisplay::OnUninit();
+    UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+                               SurrenderHandler::Of<&Display::OnSurrenderResult>(this));
+    UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleResultNotify,
+                               ResultHandler::Of<&Display::OnBattleResultNotify>(this));
+}
+
+void BattlePvpSceneDisplay::OnStart() {
+    BattleTeamExport* const team = m_BattleExport->GetTeam(BattleCore::GetControlBattleTeamType());
+    if (BattleUIHelper* helper = BattleUIHelper::Ins()) helper->OnInit(team);
+    BattleSceneDisplay::OnStart();
+    OnStartUpUI(team);
+}
+
+void BattlePvpSceneDisplay::OnStartUpUI(BattleTeamExport* controlTeam) {
+    ShowBattleMain(controlTeam);
+}
+
+void BattlePvpSceneDisplay::OnDestoryAllBattleWindow() {
+    UIManager::Instance()->DestroyWindow("UIBattleMain");
+}
+
+void BattlePvpSceneDisplay::OnFixedUpdate(int delayTime) {
+    BattleSceneDisplay::OnFixedUpdate(delayTime);
+    UpdateBattleFinishUI();
+}
+
+void BattlePvpSceneDisplay::OnUpdate(float elaspedTime) {
+    const double start = Clock::RealTime();
+    BattleSceneDisplay::OnUpdate(elaspedTime);
+    UpdateBattleFinishUI();
+    m_LastElaspedTime = static_cast<float>(Clock::RealTime() - start);
+}
+
+void BattlePvpSceneDisplay::OnBattleFinished() {
+    OnDestoryAllBattleWindow();
+    BattleSceneDisplay::OnBattleFinished();
+}
+
+/// The server's word on the result has a moment longer to arrive than the battle takes to end.
+void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
+    constexpr float kForTheServer = 0.5f;
+    if (m_BattleFinishingStartTime < 0 || m_bBattleResultVisibled) return;
+    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime + kForTheServer)
+        return;
+    SetBattleStatistics();
+    if (!m_BattleSettleParam->battleResultNotify) {
+        LogUtils::LogError(
+            "BattlePvpSceneDisplay OnBattleResultNotify TimeOut SetEmptyBattleResultNotify!");
+        SetEmptyBattleResultNotify();
+    }
+    m_bBattleResultVisibled = true;
+    OnStartUpBattleEndUI();
+}
+
+void BattlePvpSceneDisplay::OnStartUpBattleEndUI() {
+    m_BattleSettleParam->m_bOnlyShowScore = false;
+    UIManager::Instance()->ShowWindow("UIBattleResult",
+                                      BattleResultParam{m_BattleExport, m_BattleSettleParam});
+}
+
+void BattlePvpSceneDisplay::OnSurrenderResult(int legionType) {
+    if (BattleCore::DecisionDisplay(static_cast<LegionType>(legionType), false, false))
+        surrender_flag = 1;
+}
+
+void BattlePvpSceneDisplay::OnBattleResultNotify(const proto::S2cBattleResultNotify& notify) {
+    if (notify.RoomID != UIBattleContext::roomID)
+        return LogUtils::LogError(
+            "BattlePvpSceneDisplayOnBattleResultNotifyRoomIDnotfind:{0},curRoomID:{1}",
+            notify.RoomID, UIBattleContext::roomID);
+    m_BattleSettleParam->battleResultNotify =
+        std::make_shared<proto::S2cBattleResultNotify>(notify);
+    UIBattleContext::isMsgArrived = true;
+}

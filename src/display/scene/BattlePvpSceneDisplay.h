@@ -1,0 +1,28 @@
+#pragma once
+
+#include "display/scene/BattleSceneDisplay.h"
+#include "net/messages/Declarations.h"
+
+/// A battle that a server drives, against or beside other players.
+class BattlePvpSceneDisplay : public BattleSceneDisplay {
+  public:
+    void OnInit(std::shared_ptr<BattleExport> battle) override;
+    void OnStart() override;
+    void OnUninit() override;
+    void OnDestoryAllBattleWindow() override;
+
+    void OnFixedUpdate(int delayTime) override;
+    void OnUpdate(float elaspedTime) override;
+    void OnBattleFinished() override;
+
+  protected:
+    virtual void OnStartUpUI(BattleTeamExport* controlTeam);
+    virtual void UpdateBattleFinishUI();
+    virtual void OnStartUpBattleEndUI();
+
+  private:
+    void OnSurrenderResult(int legionType);
+    void OnBattleResultNotify(const proto::S2cBattleResultNotify& notify);
+
+    bool m_bBattleResultVisibled = false;
+};
