@@ -9,8 +9,8 @@
 namespace standin {
 
 const char* const Options::kHelp =
-    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent] [FAULT [--only "
-    "REQUEST]]\n"
+    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent]\n"
+    "               [--together N [--ends-at FRAME]] [FAULT [--only REQUEST]]\n"
     "\n"
     "A logic server to play against on this machine. It prints its address.\n"
     "\n"
@@ -18,6 +18,8 @@ const char* const Options::kHelp =
     "  --world N           each has its own players; the first unless given\n"
     "  --accounts FILE     where the players are kept\n"
     "  --ends-with-parent  ends when the program does that started it\n"
+    "  --together N        the next N players in the lobby fight side by side\n"
+    "  --ends-at FRAME     when the ebb gives up against them\n"
     "\n"
     "What it can do wrong, with every request or only one kind, such as C2sPingReq:\n"
     "\n"
@@ -45,6 +47,8 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     const int32_t number = engine::ParseInt(value).value_or(-1);
     if (option == "--world") return (options.world = number) > 0;
     if (option == "--port") return (options.port = number) >= 0 && number <= kLastPort;
+    if (option == "--together") return (options.together = number) > 0 && number <= 2;
+    if (option == "--ends-at") return (options.endsAt = number) > 0;
     if (option != "--cut" || number < 0) return false;
     faults.cutAt = static_cast<size_t>(number);
     return true;

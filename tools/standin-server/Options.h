@@ -14,6 +14,7 @@ struct Options {
 
     std::string accounts;  // a file; empty: the usual one
     int port = 0, world = 1;
+    int together = 0, endsAt = 0;
     bool endsWithParent = false;
     Faults faults;
 

@@ -58,6 +58,9 @@ class Player {
     /// The same for what no client is told.
     Notes notes;
 
+    bool isFighting = false;  // in a stage, or together with others
+    double idleSince = 0;     // real time
+
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
     std::vector<proto::CSPbMsgHead> untold, afterwards;

@@ -48,10 +48,12 @@ bool Server::HasRoom() const {
 }
 
 void Server::Wait(int milliseconds) const {
+    constexpr int kBetweenFrames = 10;  // ms
     std::vector<pollfd> handles;
     if (HasRoom()) handles.push_back({m_Door.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
-    poll(handles.data(), handles.size(), milliseconds);
+    const bool isBusy = together.Battle() && !together.Battle()->HasEnded();
+    poll(handles.data(), handles.size(), isBusy ? kBetweenFrames : milliseconds);
 }
 
 void Server::Step() {
@@ -70,6 +72,7 @@ void Server::Step() {
         }
         if (player->link->UnsentBytes() > kMostUnsent) player->link->Shutdown();
     }
+    for (Player* told : together.Step(m_Players)) Send(*told, {});
     std::erase_if(m_Players, [](const auto& player) {
         return player->link->GetState() != SocketState::StateConnected;
     });
@@ -116,12 +119,14 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     GiveBelongings(data, tables);
     player.data = data;
     player.notes = accounts.FindNotes(data.uuid);
+    player.idleSince = engine::Clock::RealTime();
     PassTime(player);
     player.untold.clear();  // the reply tells it
     data = player.data;
 
     reply.playerID = data.uuid;
     reply.NickName = data.name;
+    reply.InRoom = together.IsFighting(data.uuid);
     reply.ServerToken = m_Tokens[data.uuid].newest = NewToken();
     data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
     data.left_rename_cd = std::max(player.notes.renameTime - data.server_time, 0);

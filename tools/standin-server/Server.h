@@ -11,6 +11,7 @@
 #include "standin-server/Faults.h"
 #include "standin-server/Player.h"
 #include "standin-server/Tables.h"
+#include "standin-server/Together.h"
 
 namespace standin {
 
@@ -37,6 +38,7 @@ class Server {
     // --- for the answers ---
     const Tables tables;
     Accounts accounts;
+    Together together;
     /// The player is this one from now on, and nobody else is.
     void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
     /// Was he given it at his last login? The one before counts until he has used the newest: the

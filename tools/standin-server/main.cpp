@@ -23,6 +23,8 @@ int main(int count, char** arguments) {
         standin::Server server(options->accounts.empty() ? usualFile : options->accounts,
                                options->port);
         server.faults = options->faults;
+        server.together.players = options->together;
+        server.together.endsAt = options->endsAt;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);
         constexpr int kAtLeastEvery = 1000;  // ms

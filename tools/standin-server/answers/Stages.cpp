@@ -33,6 +33,21 @@ void TellSweeps(Player& player) {
     player.Tell(notice);
 }
 
+std::vector<int32_t> SkillsOf(const Player& player) {
+    using MobaResDBMeta::SystemSkillType;
+    std::vector<int32_t> skills;
+    for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
+        const auto& levels = player.data.skills_up_info;
+        const auto level =
+            std::ranges::find(levels, row->iSkillGroupID(), &SkillUpInfo::skill_group_id);
+        const int32_t has = level == levels.end() ? 1 : level->level;
+        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == has &&
+            row->iUnLockConditionParam() <= player.data.level)
+            skills.push_back(row->iSkillID());
+    }
+    return skills;
+}
+
 namespace {
 
 int32_t& SweepsOf(Player& player, int32_t type) {
@@ -87,22 +102,6 @@ void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
 
 // --- a stage that is played ---
 
-/// The levels of the keeper's skills that he has; those of others, which open later, are missing.
-std::vector<int32_t> SkillsOf(const Player& player) {
-    using MobaResDBMeta::SystemSkillType;
-    std::vector<int32_t> skills;
-    for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
-        const auto& levels = player.data.skills_up_info;
-        const auto level =
-            std::ranges::find(levels, row->iSkillGroupID(), &SkillUpInfo::skill_group_id);
-        const int32_t has = level == levels.end() ? 1 : level->level;
-        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == has &&
-            row->iUnLockConditionParam() <= player.data.level)
-            skills.push_back(row->iSkillID());
-    }
-    return skills;
-}
-
 /// What the set in use adds to the keeper: his pieces, and the effects of gems and relic.
 void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
     const int32_t set = player.data.cur_equip_index;
@@ -137,6 +136,7 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     info.choose_skill_list = SkillsOf(player);
     info.default_skill_id = info.choose_skill_list.empty() ? 0 : info.choose_skill_list.front();
     Arm(player, reply);
+    player.isFighting = true;
 }
 
 int32_t StarsFor(const playerGameData& wall) {
@@ -164,6 +164,8 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
 
 /// A report may come again, over another link: the stage is paid once, and the answer is the same.
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
+    player.isFighting = false;
+    player.idleSince = engine::Clock::RealTime();
     Notes& notes = player.notes;
     const bool isStarted =
         notes.startedType == report.stage_type && notes.startedLevel == report.cur_level_id;

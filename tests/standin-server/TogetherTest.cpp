@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <map>
+#include <optional>
+
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "TemporaryFolder.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "otherplayer/Report.h"
+#include "standin-server/Server.h"
+
+namespace {
+
+constexpr float kStep = 0.02f;
+
+/// A client in a process of its own, which makes its frames when it is asked to.
+class OtherPlayer {
+  public:
+    OtherPlayer(int port, const std::string& account, const std::string& folder) {
+        int link[2];
+        if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, link) != 0) return;
+        m_Link = link[0];
+        posix_spawn_file_actions_t files;
+        posix_spawn_file_actions_init(&files);
+        posix_spawn_file_actions_adddup2(&files, link[1], STDIN_FILENO);
+        std::string program = engine::Files::ProgramFolder() + "/otherplayer",
+                    address = std::to_string(port), name = account, place = folder;
+        char* arguments[] = {program.data(), address.data(), name.data(), place.data(), nullptr};
+        posix_spawn(&m_Process, program.c_str(), &files, nullptr, arguments, environ);
+        posix_spawn_file_actions_destroy(&files);
+        close(link[1]);
+    }
+    /// He ends when there is nobody left to ask him.
+    ~OtherPlayer() {
+        close(m_Link);
+        if (m_Process > 0) waitpid(m_Process, nullptr, 0);
+    }
+    OtherPlayer(const OtherPlayer&) = delete;
+
+    void Kill() const { kill(m_Process, SIGKILL); }
+    void Ask(Wish wish) const { EXPECT_EQ(send(m_Link, &wish, 1, MSG_NOSIGNAL), 1); }
+    Report Answer() {
+        Report report;
+        const bool isWhole = recv(m_Link, &report, sizeof(report), MSG_WAITALL) == sizeof(report);
+        EXPECT_TRUE(isWhole) << "the other player has ended";
+        if (report.frame >= 0) states.try_emplace(report.frame, report.state);
+        return last = report;
+    }
+
+    Report last;
+    std::map<int, uint64_t> states;  // by frame
+
+  private:
+    pid_t m_Process = 0;
+    int m_Link = -1;
+};
+
+/// Two players side by side, a server between them, and one clock for all.
+class TogetherTest : public testing::Test {
+  protected:
+    TogetherTest() {
+        engine::Clock::SetRealTime(0);
+        engine::Clock::SetUnixTime(1'700'000'000);
+        server.emplace(m_Folder / "players.db");
+        server->together.players = 2;
+        for (const char* name : {"Mira", "Tove"}) {
+            proto::PlayerData player;
+            player.name = name;
+            auto& stages = player.game_level.emplace_back();
+            stages.stage_type = 1;
+            stages.unlock_max_level_id = 5;
+            server->accounts.Add(name, player);
+        }
+        Join(mira, "Mira");
+        Join(tove, "Tove");
+    }
+    ~TogetherTest() override { engine::Clock::Reset(); }
+
+    void Join(std::optional<OtherPlayer>& player, const std::string& name) {
+        player.emplace(server->Port(), name, m_Folder / name);
+    }
+    standin::BattleServer& Battle() const { return *server->together.Battle(); }
+
+    void Step(Wish miras = Wish::Nothing, Wish toves = Wish::Nothing) {
+        engine::Clock::BeginFrame(kStep);
+        server->Step();
+        if (mira) mira->Ask(miras);
+        if (tove) tove->Ask(toves);
+        if (mira) mira->Answer();
+        if (tove) tove->Answer();
+    }
+    bool Until(const std::function<bool()>& isSo, float seconds) {
+        for (float time = 0; time < seconds && !isSo() && !HasFailure(); time += kStep) Step();
+        return isSo();
+    }
+    bool BothFight() {
+        return Until([&] { return mira->last.frame > 0 && tove->last.frame > 0; }, 60);
+    }
+    /// Until then, or until the battle is decided. Both give orders, each in his own time.
+    void Fight(int untilFrame) {
+        const auto order = [](int step, int every) {
+            return step % every == 0           ? Wish::SecondGroup
+                   : step % every == every / 2 ? Wish::FirstGroup
+                                               : Wish::Nothing;
+        };
+        for (int step = 0; Battle().Frame() < untilFrame && !Battle().HasEnded() && !HasFailure();
+             ++step)
+            Step(order(step, 170), order(step, 110));
+    }
+    /// The first frame in which both have been seen and were not alike; 0 for none.
+    int FirstDifference() const {
+        for (const auto& [frame, state] : mira->states) {
+            const auto other = tove->states.find(frame);
+            if (other != tove->states.end() && other->second != state) return frame;
+        }
+        return 0;
+    }
+    std::string Log(const std::string& name) const {
+        std::string text;
+        for (const std::string& file : engine::Files::List(m_Folder / (name + "/Log")))
+            text += engine::Files::Read(m_Folder / (name + "/Log/" + file)).value_or("");
+        return text;
+    }
+
+    TemporaryFolder m_Folder;
+    std::optional<standin::Server> server;
+    std::optional<OtherPlayer> mira, tove;
+};
+
+TEST_F(TogetherTest, ComputeOneBattle) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(1000);
+    EXPECT_EQ(FirstDifference(), 0);
+    EXPECT_EQ(Battle().FirstDifference(), 0);
+    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 20);
+}
+
+TEST_F(TogetherTest, ComputeOneBattleOverABadLine) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    for (standin::BadLine* line : {&Battle().toClients, &Battle().fromClients}) {
+        line->lossPercent = 20;
+        line->shortestDelay = 50;
+        line->longestDelay = 250;
+    }
+    Fight(1000);
+    EXPECT_EQ(FirstDifference(), 0);
+    EXPECT_EQ(Battle().FirstDifference(), 0);
+    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 40);
+}
+
+TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    const int before = mira->last.groups;
+    Step(Wish::SecondGroup);
+    EXPECT_EQ(mira->last.groups, before) << "he must wait for the server like everybody";
+    const auto obeys = [&](const OtherPlayer& player) { return player.last.groups != before; };
+    int miras = 0, toves = 0;
+    EXPECT_TRUE(Until(
+        [&] {
+            if (!miras && obeys(*mira)) miras = mira->last.frame;
+            if (!toves && obeys(*tove)) toves = tove->last.frame;
+            return miras && toves;
+        },
+        2));
+    EXPECT_EQ(miras, toves);
+}
+
+}  // namespace

@@ -1,0 +1,107 @@
+// A client without a window, on somebody else's clock. Two cannot live in one process, for there is
+// one battle in it; and tests of battles between players need two.
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "app/Client.h"
+#include "app/GameSceneCtrl.h"
+#include "base/StateVisitor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattlePhases.h"
+#include "engine/Engine.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/device/LoginSdk.h"
+#include "engine/objects/Loop.h"
+#include "otherplayer/Report.h"
+#include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIServersListConfig.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+constexpr float kFrame = 0.02f;
+constexpr int kTest = STDIN_FILENO;  // both ways
+
+bool IsShown(std::string_view window) {
+    return UIManager::Instance() && UIManager::Instance()->GetUIWindow(window);
+}
+
+/// As soon as he can, and once.
+void LogIn() {
+    static bool isDone = false;
+    if (isDone || UIMainContext::AccountID.empty()) return;
+    if (!IsShown("UILoginMain") || IsShown("UICommonLoading")) return;
+    isDone = engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
+}
+
+BattleTeam* Team() {
+    const Battle* battle = BattleCore::CurBattle();
+    return battle ? battle->GetTeam(BattleCore::GetControlBattleTeamType()) : nullptr;
+}
+
+void Command(BattleTeamGroupType group) {
+    if (const BattleTeam* team = Team())
+        BattleCore::CurBattle()->GetBattleEventMgr()->AddAsynBattleEvent(
+            {team->m_TeamType, BattleEventArgs_ChangeTeamGroup{group}});
+}
+
+void Fulfil(Wish wish) {
+    if (wish == Wish::FirstGroup) Command(BattleTeamGroupType::TEAMGROUP1);
+    if (wish == Wish::SecondGroup) Command(BattleTeamGroupType::TEAMGROUP2);
+    if (wish == Wish::Cheat && Team()) ++Team()->m_Gold;
+}
+
+Report Look() {
+    Report report;
+    if (const auto scenes = GameSceneCtrl::Instance())
+        report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle) return report;
+    StateHash hash;
+    battle->State(hash);
+    report.state = hash.Value();
+    report.frame = battle->GetCurrentFrame();
+    report.isOver = battle->GetBattleRusult() != BattleRusult::RESULT_NONE;
+    report.runStatus = static_cast<int32_t>(BattleCore::Ins()->GetRunStatus());
+    for (const auto type : {BattleTeamType::BLUE, BattleTeamType::GREEN})
+        if (const BattleTeam* team = battle->GetTeam(type))
+            report.groups = report.groups * 10 + static_cast<int32_t>(team->GetTeamGroupType());
+    return report;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 4) {
+        std::fputs("otherplayer PORT ACCOUNT FOLDER\n", stderr);
+        return 2;
+    }
+    engine::Files::SetPersistentFolder(arguments[3]);
+    engine::Start({.headless = true});
+    engine::Clock::SetRealTime(0);
+    engine::Clock::SetUnixTime(1'700'000'000);
+    engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
+    script.uid = script.userName = arguments[2];
+    script.agreesToPrivacy = true;
+    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", std::atoi(arguments[1])}};
+    if (!StartClient()) return 1;
+
+    for (char wish; read(kTest, &wish, 1) == 1;) {
+        LogIn();
+        Fulfil(static_cast<Wish>(wish));
+        engine::Loop::Step(kFrame);
+        const Report report = Look();
+        if (write(kTest, &report, sizeof(report)) != sizeof(report)) break;
+    }
+    engine::Loop::Reset();
+    return 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <random>
+#include <span>
+#include <vector>
+
+namespace standin {
+
+/// Loses datagrams, and brings others late and out of order. Its chance comes from a seed, and its
+/// time from whoever asks.
+class BadLine {
+  public:
+    int lossPercent = 0;
+    int shortestDelay = 0, longestDelay = 0;  // ms
+    bool isSilent = false;
+
+    using Datagram = std::vector<uint8_t>;
+    void Put(std::span<const uint8_t> datagram, double now);
+    /// What has got through by now.
+    void Take(double now, const std::function<void(const Datagram&)>& arrived);
+
+  private:
+    std::mt19937 m_Chance{1};
+    std::multimap<double, Datagram> m_UnderWay;
+};
+
+}  // namespace standin

@@ -1,0 +1,343 @@
+#include "standin-server/BattleServer.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <stdexcept>
+
+#include "battle/protocol/PlayerMessages.h"
+#include "battle/protocol/StateDump.h"
+#include "codec/VornError.h"
+#include "engine/core/Clock.h"
+#include "tables/battle/BattleTypes.h"
+
+using namespace BattleProtocol;
+using enum CS_SUB_MSGID_BATTLESVR;
+using enum CSBattleFrameEventType;
+using MobaResDBMeta::BattleRusult;
+using MobaResDBMeta::LegionType;
+
+namespace standin {
+namespace {
+
+constexpr uint32_t kConversation = 38183;
+constexpr double kFrameTime = 0.1, kLongestWait = 60;
+constexpr int kMostOrders = 60;
+constexpr int kLargestFrame = 8088;  // a larger one would fit into no reply
+constexpr int kFewStored = 100;
+
+template <class Record>
+bool Read(Kcp::Bytes body, Record& record) {
+    int32_t used = 0;
+    return record.unpack(body, static_cast<int32_t>(body.size()), used, 1) ==
+           VornError::VORN_NO_ERROR;
+}
+
+/// Frame, kind and record.
+template <class Record>
+BattleServer::Message Pack(int32_t frame, CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+    BattleServer::Message message(32768);
+    const auto kind = static_cast<uint16_t>(id);
+    std::memcpy(message.data(), &frame, sizeof(frame));
+    std::memcpy(message.data() + sizeof(frame), &kind, sizeof(kind));
+    constexpr size_t kHead = sizeof(frame) + sizeof(kind);
+    int32_t used = 0;
+    const auto body = std::span(message).subspan(kHead);
+    if (record.pack(body, static_cast<int32_t>(body.size()), used, 1) != VornError::VORN_NO_ERROR)
+        throw std::runtime_error("a record does not fit into a message");
+    message.resize(kHead + static_cast<size_t>(used));
+    return message;
+}
+
+}  // namespace
+
+struct Link {
+    Link(sockaddr_in to, Kcp::Output output) : address(to), kcp(kConversation, std::move(output)) {}
+
+    sockaddr_in address;
+    Kcp kcp;
+    int seat = -1;  // nobody has logged in yet
+};
+
+BattleServer::BattleServer(const BattleCreateParams& record, std::string token)
+    : m_Record(record), m_Token(std::move(token)) {
+    for (const BattleTeamCreateParams& team : record.astTeamStateParams)
+        if (team.chBIsPlayer) m_Seats.push_back({team.iPlayerID, team.chTeamType});
+    m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof(address);
+    auto* generic = reinterpret_cast<sockaddr*>(&address);
+    if (bind(m_Socket, generic, size) != 0 || getsockname(m_Socket, generic, &size) != 0)
+        throw std::runtime_error("there is no port for battles");
+    m_Port = ntohs(address.sin_port);
+}
+
+BattleServer::~BattleServer() {
+    close(m_Socket);
+}
+
+// --- the line ---
+
+void BattleServer::Step() {
+    Receive();
+    MakeFrames();
+    SendFrames();
+    const auto now = static_cast<uint32_t>(std::llround(engine::Clock::UnixTime() * 1000));
+    for (const auto& [address, link] : m_Links) link->kcp.Update(now);
+    toClients.Take(engine::Clock::RealTime(), [this](const BadLine::Datagram& datagram) {
+        // The address stands before what is sent there.
+        sockaddr_in to;
+        std::memcpy(&to, datagram.data(), sizeof(to));
+        sendto(m_Socket, datagram.data() + sizeof(to), datagram.size() - sizeof(to), 0,
+               reinterpret_cast<const sockaddr*>(&to), sizeof(to));
+    });
+}
+
+void BattleServer::Receive() {
+    const double now = engine::Clock::RealTime();
+    BadLine::Datagram datagram(sizeof(sockaddr_in) + 2048);
+    for (;;) {
+        sockaddr_in from{};
+        socklen_t length = sizeof(from);
+        const ssize_t size = recvfrom(m_Socket, datagram.data() + sizeof(from), 2048, 0,
+                                      reinterpret_cast<sockaddr*>(&from), &length);
+        if (size < 0) break;
+        std::memcpy(datagram.data(), &from, sizeof(from));
+        fromClients.Put(std::span(datagram).first(sizeof(from) + static_cast<size_t>(size)), now);
+    }
+    fromClients.Take(now, [&](const BadLine::Datagram& arrived) {
+        sockaddr_in from;
+        std::memcpy(&from, arrived.data(), sizeof(from));
+        auto& link = m_Links[uint64_t{from.sin_addr.s_addr} << 16 | from.sin_port];
+        if (!link)
+            link = std::make_unique<Link>(from, [this, from](Kcp::Bytes bytes) {
+                Message addressed(sizeof(from) + bytes.size());
+                std::memcpy(addressed.data(), &from, sizeof(from));
+                std::ranges::copy(bytes, addressed.begin() + sizeof(from));
+                toClients.Put(addressed, engine::Clock::RealTime());
+            });
+        link->kcp.Input(std::span(arrived).subspan(sizeof(from)));
+        Message message(Kcp::kLongest);
+        for (int size; (size = link->kcp.Recv(message)) >= 0;)
+            OnMessage(*link, std::span(message).first(static_cast<size_t>(size)));
+    });
+}
+
+template <class Record>
+void BattleServer::Send(Link& link, MsgID id, const Record& record) {
+    link.kcp.Send(Pack(0, id, record));
+}
+
+// --- what clients say ---
+
+void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
+    uint16_t id = 0;
+    if (message.size() < sizeof(id)) return;
+    std::memcpy(&id, message.data(), sizeof(id));
+    const auto body = message.subspan(sizeof(id));
+    if (id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ)) return OnLogin(link, body);
+    if (link.seat < 0) return;
+    Seat& seat = m_Seats[static_cast<size_t>(link.seat)];
+    if (seat.link != &link) return;  // he has come back by another way
+    switch (static_cast<MsgID>(id)) {
+        case CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ:
+            seat.hasLoaded = true;
+            if (seat.sending == Sending::Nothing) seat.sending = Sending::Live;
+            return;
+        case CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ:
+            return OnRestart(seat, body);
+        case CS_SUB_MSGID_FETCH_FRAME_DATA_REQ:
+            return OnFetch(seat, body);
+        case CS_SUB_MSGID_BATTLE_HEARTBEAT_REQ: {
+            CSHeartBeatReq beat;
+            CSHeartBeatRsp echo;
+            if (Read(body, beat)) echo.iClientTime = beat.iClientTime;
+            return Send(link, CS_SUB_MSGID_BATTLE_HEARTBEAT_RSP, echo);
+        }
+        case CS_SUB_MSGID_BATTLESVR_FRAME_REQ:
+            return OnOrder(seat, body);
+        case CS_SUB_MSGID_DUMP_INFO:
+            return OnDigest(seat, body);
+        case CS_SUB_MSGID_SURRENDER_REQ:
+            return OnSurrender(seat);
+        case CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ:
+            return OnEnd(seat, body);
+        default:
+            return;
+    }
+}
+
+void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
+    CSBattleLoginReq request;
+    if (!Read(body, request) || request.szAccessToken != m_Token) return;
+    const auto seat = std::ranges::find(m_Seats, request.iPlayerID, &Seat::playerID);
+    if (seat == m_Seats.end()) return;
+    if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
+    link.seat = static_cast<int>(seat - m_Seats.begin());
+    seat->link = &link;
+    seat->mark = 1;
+    seat->sending = Sending::Nothing;
+    CSBattleLoginRsp reply;
+    reply.iPlayerID = request.iPlayerID;
+    reply.chLoginType = request.chLoginType;
+    reply.chWatchType = request.chWatchType;
+    reply.stCreateParams = m_Record;
+    if (m_HasEnded)
+        reply.iRetCode = static_cast<int>(ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
+    Send(link, CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, reply);
+}
+
+/// Whose team an order is for, his login says, and not the order.
+void BattleServer::OnOrder(const Seat& seat, Kcp::Bytes body) {
+    CSFrameCmdReq order;
+    if (!Read(body, order) || order.chEventType >= static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GM_CMD))
+        return;
+    order.chTeamType = seat.team;
+    m_Orders.push_back(std::move(order));
+}
+
+/// His side has lost.
+void BattleServer::OnSurrender(const Seat& seat) {
+    const bool isJustice = m_Record.astTeamStateParams[seat.team].chLegionType ==
+                           static_cast<int>(LegionType::LEGION_JUSTICE);
+    CSSurrenderResult result;
+    result.chLoseLegionType = m_Record.astTeamStateParams[seat.team].chLegionType;
+    for (const Seat& told : m_Seats)
+        if (told.link) Send(*told.link, CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, result);
+    End(isJustice ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE);
+}
+
+/// The others may still be on their way to the last frame.
+void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
+    CSGameEndReq report;
+    if (!Read(body, report)) return;
+    seat.hasEnded = true;
+    m_Result = static_cast<BattleRusult>(report.stStatisticsBattle.chBattleResult);
+    CSGameEndNotify notify;
+    notify.bWinner = static_cast<uint8_t>(m_Result);
+    Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
+    m_HasEnded = m_HasEnded || std::ranges::all_of(m_Seats, &Seat::hasEnded);
+}
+
+bool BattleServer::IsFor(int32_t player) const {
+    return std::ranges::count(m_Seats, player, &Seat::playerID) > 0;
+}
+
+void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
+    CSDumpInfo info;
+    if (!Read(body, info)) return;
+    Digests& digests = m_Digests[info.iFrame];
+    digests[seat.playerID] = info.szDumpInfo.ToString() + "|" + info.szProtoMD5.ToString();
+    if (m_FirstDifference > 0 || std::ranges::all_of(digests, [&](const auto& one) {
+            return one.second == digests.begin()->second;
+        }))
+        return;
+    m_FirstDifference = info.iFrame;
+    CSDumpInfoRet answer;
+    answer.iFrame = info.iFrame;
+    for (const Seat& told : m_Seats)
+        if (told.link) Send(*told.link, CS_SUB_MSGID_DUMP_INFO_RET, answer);
+}
+
+int BattleServer::ComparedFrames() const {
+    return static_cast<int>(std::ranges::count_if(
+        m_Digests, [&](const auto& one) { return one.second.size() == m_Seats.size(); }));
+}
+
+// --- who has missed something ---
+
+void BattleServer::OnRestart(Seat& seat, Kcp::Bytes body) {
+    CSGameReStartReq request;
+    if (!Read(body, request)) return;
+    seat.hasLoaded = true;
+    seat.mark = std::clamp(request.iLastFrame + 1, 1, Frame() + 1);
+    seat.sending = m_Frames.empty() ? Sending::Live : Sending::Stored;
+    if (seat.sending == Sending::Stored) SendStored(seat);
+}
+
+void BattleServer::OnFetch(Seat& seat, Kcp::Bytes body) {
+    CSFetchFrameDataReq request;
+    if (!Read(body, request) || seat.sending != Sending::Stored) return;
+    if (request.bFinish)
+        seat.sending = Sending::Live;
+    else
+        SendStored(seat);
+}
+
+void BattleServer::SendStored(Seat& seat) {
+    const int begin = seat.mark;
+    do {
+        CSGameReStartRsp reply;
+        reply.chState = static_cast<int8_t>(GameReStartState::GAMERESTARTSTATE_SYNC);
+        reply.iStartFrame = seat.mark;
+        reply.iServersFrame = reply.iChaseFrame = Frame();
+        size_t size = 0;
+        for (; seat.mark <= Frame(); ++seat.mark, ++reply.iFrameCnt) {
+            const Message& frame = m_Frames[static_cast<size_t>(seat.mark - 1)];
+            const auto length = static_cast<int16_t>(frame.size());
+            if (size + sizeof(length) + frame.size() > sizeof(reply.szFrameDataBuff)) break;
+            std::memcpy(reply.szFrameDataBuff + size, &length, sizeof(length));
+            std::memcpy(reply.szFrameDataBuff + size + sizeof(length), frame.data(), frame.size());
+            size += sizeof(length) + frame.size();
+        }
+        reply.iFrameDataBuffSize = static_cast<int32_t>(size);
+        Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, reply);
+    } while (seat.mark <= Frame() && seat.mark - begin < kFewStored);
+}
+
+// --- frames ---
+
+void BattleServer::MakeFrames() {
+    const double now = engine::Clock::RealTime();
+    const bool isReady = std::ranges::all_of(m_Seats, &Seat::hasLoaded) ||
+                         (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
+    if (m_Begin < 0 && isReady) m_Begin = now;
+    while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
+}
+
+/// What does not fit goes into the next one.
+void BattleServer::MakeFrame() {
+    if (Frame() + 1 == endsAt) End(LegionType::LEGION_JUSTICE);
+    CSBattleFrameEventNotify notify;
+    notify.iFrame = Frame() + 1;
+    Message frame = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
+    size_t taken = 0;
+    for (; taken < m_Orders.size() && taken < kMostOrders; ++taken) {
+        notify.astCmdList[taken].stFrameCmd = std::move(m_Orders[taken]);
+        notify.chCmdCnt = static_cast<int8_t>(taken + 1);
+        Message longer = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
+        if (longer.size() > kLargestFrame) {
+            m_Orders[taken] = std::move(notify.astCmdList[taken].stFrameCmd);
+            break;
+        }
+        frame = std::move(longer);
+        m_HasEnded = m_HasEnded || notify.astCmdList[taken].stFrameCmd.chEventType ==
+                                       static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
+    }
+    m_Orders.erase(m_Orders.begin(), m_Orders.begin() + static_cast<std::ptrdiff_t>(taken));
+    m_Frames.push_back(std::move(frame));
+}
+
+void BattleServer::SendFrames() {
+    for (Seat& seat : m_Seats)
+        while (seat.sending == Sending::Live && seat.link && seat.mark <= Frame())
+            seat.link->kcp.Send(m_Frames[static_cast<size_t>(seat.mark++ - 1)]);
+}
+
+void BattleServer::End(LegionType winner) {
+    m_Result = winner == LegionType::LEGION_JUSTICE ? BattleRusult::JUSTICE_WIN
+                                                    : BattleRusult::EVIL_WIN;
+    CSFrameCmdReq order;
+    order.chEventType = static_cast<int8_t>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
+    order.stCmdData.construct(order.chEventType);
+    order.stCmdData.stBattleGameEndNotify->chWinerLegionType = static_cast<int8_t>(winner);
+    m_Orders.push_back(std::move(order));
+}
+
+}  // namespace standin

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <netinet/in.h>
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "battle/protocol/BattleCreation.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/MessageIds.h"
+#include "net/link/Kcp.h"
+#include "standin-server/BadLine.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace standin {
+
+struct Link;
+
+/// One battle between players. Puts their orders into numbered frames and sends these to everybody,
+/// and compares what the clients make of them. It computes nothing of the battle itself.
+class BattleServer {
+  public:
+    using Message = std::vector<uint8_t>;
+    using MsgID = BattleProtocol::CS_SUB_MSGID_BATTLESVR;
+
+    /// The players are those of the record; each needs the token to log in.
+    BattleServer(const BattleProtocol::BattleCreateParams& record, std::string token);
+    ~BattleServer();
+    BattleServer(const BattleServer&) = delete;
+    BattleServer& operator=(const BattleServer&) = delete;
+
+    int Port() const { return m_Port; }
+    /// Answers what has arrived, and makes the frames that are due by engine::Clock.
+    void Step();
+    /// In the next frame.
+    void End(MobaResDBMeta::LegionType winner);
+
+    bool HasEnded() const { return m_HasEnded; }
+    /// Who won, as the players have computed it.
+    MobaResDBMeta::BattleRusult Result() const { return m_Result; }
+    bool IsFor(int32_t player) const;
+    const std::string& Token() const { return m_Token; }
+    const BattleProtocol::BattleCreateParams& Creation() const { return m_Record; }
+
+    int Frame() const { return static_cast<int>(m_Frames.size()); }
+    /// The first frame in which the clients differ; 0 for none.
+    int FirstDifference() const { return m_FirstDifference; }
+    /// Frames of which every player has sent the digest.
+    int ComparedFrames() const;
+
+    BadLine toClients, fromClients;
+    int endsAt = 0;  // the frame in which the ebb gives up; 0: it does not
+
+  private:
+    /// What a client gets without asking.
+    enum class Sending { Nothing, Live, Stored };
+    struct Seat {
+        int32_t playerID = 0;
+        int8_t team = 0;
+        bool hasLoaded = false, hasEnded = false;
+        int mark = 1;  // the next frame to send him
+        Sending sending = Sending::Nothing;
+        Link* link = nullptr;
+    };
+    using Digests = std::map<int32_t, std::string>;  // by player
+
+    void Receive();
+    void OnMessage(Link& link, Kcp::Bytes message);
+    void OnLogin(Link& link, Kcp::Bytes body);
+    void OnOrder(const Seat& seat, Kcp::Bytes body);
+    void OnRestart(Seat& seat, Kcp::Bytes body);
+    void OnFetch(Seat& seat, Kcp::Bytes body);
+    void OnSurrender(const Seat& seat);
+    void OnEnd(Seat& seat, Kcp::Bytes body);
+    void OnDigest(const Seat& seat, Kcp::Bytes body);
+    void MakeFrames();
+    void MakeFrame();
+    void SendFrames();
+    void SendStored(Seat& seat);
+    template <class Record>
+    void Send(Link& link, MsgID id, const Record& record);
+
+    BattleProtocol::BattleCreateParams m_Record;
+    const std::string m_Token;
+    int m_Socket = -1;
+    int m_Port = 0;
+    std::map<uint64_t, std::unique_ptr<Link>> m_Links;  // by address and port
+    std::vector<Seat> m_Seats;
+    std::vector<BattleProtocol::CSFrameCmdReq> m_Orders;  // for the next frames
+    std::vector<Message> m_Frames;                        // from frame 1 on, as they are sent
+    double m_Begin = -1;                                  // of frame 0; below 0: not yet
+    double m_FirstLogin = -1;
+    bool m_HasEnded = false;
+    MobaResDBMeta::BattleRusult m_Result{};
+    std::map<int, Digests> m_Digests;  // by frame
+    int m_FirstDifference = 0;
+};
+
+}  // namespace standin

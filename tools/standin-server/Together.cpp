@@ -1,0 +1,142 @@
+#include "standin-server/Together.h"
+
+#include <algorithm>
+#include <limits>
+#include <random>
+#include <utility>
+
+#include "battle/core/LocalBattleRecord.h"
+#include "engine/core/Clock.h"
+#include "net/messages/BattleHistory.h"
+#include "net/messages/Room.h"
+#include "standin-server/Server.h"
+#include "standin-server/answers/Stages.h"
+#include "tables/Ids.h"
+#include "tables/battle/Stages.h"
+
+using BattleProtocol::BattleCreateParams;
+using MobaResDBMeta::LegionType;
+
+namespace standin {
+namespace {
+
+constexpr int kScene = 5101;
+
+std::string NewToken() {
+    std::random_device random;
+    return std::to_string(random()) + std::to_string(random());
+}
+
+/// The last stage that all of them have reached.
+int32_t FurthestOf(const std::vector<Player*>& fighters) {
+    int32_t level = std::numeric_limits<int32_t>::max();
+    for (Player* player : fighters)
+        level = std::min(level, StagesOf(*player, kMain).unlock_max_level_id);
+    return std::max(level, 1);
+}
+
+BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
+    constexpr int kScreenWidth = 75'037, kKeepersCoat = 9001, kGreyStone = 9011;
+    BattleCreateParams record;
+    LocalBattleRecord::Begin(record, room, "standin-server");
+    LocalBattleRecord::SetScreen(record, kScreenWidth);
+    record.ullBattleID = static_cast<uint64_t>(room);
+    record.chBattleVsMode = static_cast<int8_t>(BattleProtocol::BattleVSMode::BT_MATCH_2V2);
+
+    Player& first = *fighters.front();
+    const int32_t level = FurthestOf(fighters);
+    const auto* stage = first.server.tables.GetGameData<ResLevelBaseDescExport>(level);
+    BattleProtocol::BattleSceneParams& scene = record.stSceneParams;
+    scene.iSceneID = kScene;
+    scene.iLevelID = level;
+    scene.iLevelType = kMain;
+    scene.iFreshMonsterCfgGroupID = stage ? stage->iFreshMonsterCfgID() : 0;
+    const std::vector<int32_t> skills = SkillsOf(first);
+    scene.iInitSkillID = skills.empty() ? 0 : skills.front();
+    LocalBattleRecord::CopyIds(skills, scene.ChoseSkillIDs);
+
+    LocalBattleRecord::AddTeam(record, LegionType::LEGION_EVIL, "Ebb");
+    for (const Player* player : fighters) {
+        auto* team =
+            LocalBattleRecord::AddTeam(record, LegionType::LEGION_JUSTICE, player->data.name);
+        if (!team) break;
+        team->chBIsPlayer = 1;
+        team->iPlayerID = player->data.uuid;
+        team->iPlayerLevel = player->data.level;
+        team->stHeroParams.stMainHero.iResID = Ids::Units::Keeper;
+        team->stHeroParams.stMainHero.iSkinID = kKeepersCoat;
+        // All walls stand in one place.
+        if (player != fighters.front()) continue;
+        team->stWallParams.iResID = Ids::Units::SeaWall;
+        team->stWallParams.iSkinID = kGreyStone;
+    }
+    return record;
+}
+
+}  // namespace
+
+/// Where the battle is, and who fights in it.
+template <class Notify>
+void Together::Call(Player& player) const {
+    Notify notify;
+    notify.RoomID = m_Room;
+    notify.BattleServerIP = "127.0.0.1";
+    notify.BattleServerPort = m_Battle->Port();
+    notify.Token = m_Battle->Token();
+    notify.MapID = kScene;
+    notify.BattleID = std::to_string(m_Room);
+    notify.vs_mode = m_Battle->Creation().chBattleVsMode;
+    notify.EvilLegion.Make();
+    auto& keepers = notify.JusticeLegion.Make().PlayerList;
+    for (const auto& team : m_Battle->Creation().astTeamStateParams) {
+        if (!team.chBIsPlayer) continue;
+        auto& keeper = keepers.emplace_back();
+        keeper.RoleID = team.iPlayerID;
+        keeper.LegionType = team.chLegionType;
+        keeper.TeamType = team.chTeamType;
+        keeper.NickName = team.szPlayName.ToString();
+    }
+    player.Tell(notify);
+    player.isFighting = true;
+}
+
+std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all) {
+    constexpr double kSettled = 1;  // seconds; a new player goes into his first stage at once
+    std::vector<Player*> told, idle;
+    if (m_Battle) m_Battle->Step();
+    if (m_Battle && m_Battle->HasEnded() && !std::exchange(m_IsEndTold, true)) End(all, told);
+    for (const auto& player : all) {
+        if (!player->IsIn() || player->isFighting) continue;
+        if (IsFighting(player->data.uuid)) {
+            Call<proto::S2cPvpBattleRestart>(*player);
+            told.push_back(player.get());
+        } else if (engine::Clock::RealTime() - player->idleSince >= kSettled) {
+            idle.push_back(player.get());
+        }
+    }
+    if ((m_Battle && !m_Battle->HasEnded()) || players < 1 || std::ssize(idle) < players) return told;
+    idle.resize(static_cast<size_t>(players));
+    Begin(idle);
+    told.insert(told.end(), idle.begin(), idle.end());
+    return told;
+}
+
+void Together::Begin(const std::vector<Player*>& fighters) {
+    m_Battle = std::make_unique<BattleServer>(MakeRecord(fighters, ++m_Room), NewToken());
+    m_Battle->endsAt = endsAt;
+    m_IsEndTold = false;
+    for (Player* fighter : fighters) Call<proto::S2cStartLoadMapNotify>(*fighter);
+}
+
+void Together::End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told) {
+    proto::S2cBattleResultNotify notify;
+    notify.RoomID = m_Room;
+    notify.result = static_cast<int32_t>(m_Battle->Result());
+    for (const auto& player : all) {
+        if (!player->IsIn() || !m_Battle->IsFor(player->data.uuid)) continue;
+        player->Tell(notify);
+        told.push_back(player.get());
+    }
+}
+
+}  // namespace standin
