@@ -7,6 +7,7 @@ namespace standin {
 using nlohmann::json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Order, id, goods, time)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Letter, id, text, time, isRead, isTaken, things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 
@@ -17,6 +18,8 @@ std::string Notes::ToText() const {
                 {"draws", draws},
                 {"letters", letters},
                 {"letter", lastLetter},
+                {"orders", orders},
+                {"order", lastOrder},
                 {"rename", renameTime},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
@@ -33,6 +36,8 @@ Notes Notes::FromText(const std::string& text) try {
     notes.draws = all.value("draws", notes.draws);
     notes.letters = all.value("letters", notes.letters);
     notes.lastLetter = all.value("letter", 0);
+    notes.orders = all.value("orders", notes.orders);
+    notes.lastOrder = all.value("order", 0);
     notes.renameTime = all.value("rename", 0);
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);

@@ -22,6 +22,13 @@ struct Letter {
     std::vector<std::string> params;
 };
 
+/// Something that is being paid for.
+struct Order {
+    int32_t id = 0;
+    int32_t goods = 0;  // row of ResRechargeDesc
+    int32_t time = 0;
+};
+
 /// What the server remembers of a player beside that which it tells him at each login.
 struct Notes {
     int32_t day = 0;  // whose counts his data holds, in days since 1970
@@ -46,6 +53,8 @@ struct Notes {
 
     std::vector<Letter> letters;
     int32_t lastLetter = 0;  // its number
+    std::vector<Order> orders;
+    int32_t lastOrder = 0;   // its number
     int32_t renameTime = 0;  // from when on he may change his name
 
     int32_t lastGem = 0;  // the highest number that a gem of his has had

@@ -20,6 +20,7 @@ const char* const Options::kHelp =
     "  --ends-with-parent  ends when the program does that started it\n"
     "  --together N        the next N players in the lobby fight side by side\n"
     "  --ends-at FRAME     when the ebb gives up against them\n"
+    "  --unpaid            nobody pays for what he orders\n"
     "\n"
     "What it can do wrong, with every request or only one kind, such as C2sPingReq:\n"
     "\n"
@@ -60,6 +61,7 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
     Options options;
     const std::map<std::string_view, bool*> flags = {
         {"--ends-with-parent", &options.endsWithParent},
+        {"--unpaid", &options.isUnpaid},
         {"--stall", &options.faults.stalls},
         {"--damage", &options.faults.damages},
         {"--babble", &options.faults.babbles},

@@ -16,6 +16,7 @@ struct Options {
     int port = 0, world = 1;
     int together = 0, endsAt = 0;
     bool endsWithParent = false;
+    bool isUnpaid = false;
     Faults faults;
 
     /// None when something in it is unknown or has no value.

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "net/messages/Account.h"
 #include "net/messages/Stage.h"
+#include "standin-server/Payment.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
@@ -58,6 +59,7 @@ bool BeginDay(Player& player) {
     player.data.ad_quick_pass_times = 0;
     for (proto::all_level_info& stages : player.data.game_level) stages.double_award_times = 0;
     TellSweeps(player);
+    PayOutDay(player);
     return true;
 }
 
@@ -106,7 +108,7 @@ void StartRefilling(Player& player) {
 
 bool PassTime(Player& player) {
     const bool hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return hasOil || isNewDay || hasEarned;
+    return FulfilOrders(player) || hasOil || isNewDay || hasEarned;
 }
 
 }  // namespace standin

@@ -35,6 +35,7 @@ class Server {
 
     /// From now on.
     Faults faults;
+    bool isUnpaid = false;  // nobody pays for what he orders
     // --- for the answers ---
     const Tables tables;
     Accounts accounts;

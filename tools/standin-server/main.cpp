@@ -25,6 +25,7 @@ int main(int count, char** arguments) {
         server.faults = options->faults;
         server.together.players = options->together;
         server.together.endsAt = options->endsAt;
+        server.isUnpaid = options->isUnpaid;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);
         constexpr int kAtLeastEvery = 1000;  // ms

@@ -35,6 +35,8 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterCastleScreens(classes);
     RegisterCollectionScreens(classes);
     RegisterLetterScreens(classes);
+    RegisterPaymentScreens(classes);
+    RegisterProfileScreens(classes);
     RegisterShopScreens(classes);
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);

@@ -11,6 +11,8 @@ void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);
 void RegisterLetterScreens(engine::Classes& classes);
+void RegisterPaymentScreens(engine::Classes& classes);
+void RegisterProfileScreens(engine::Classes& classes);
 void RegisterShopScreens(engine::Classes& classes);
 void RegisterEquipScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);

@@ -3,6 +3,7 @@
 #include "engine/objects/Classes.h"
 #include "ui/lobby/stages/UIAbyssMain.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
+#include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UIHallLevelMain.h"
 #include "ui/lobby/stages/UIHallLevelTips.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
@@ -14,6 +15,7 @@ void RegisterStageScreens(engine::Classes& classes) {
     classes.Add<UIAbyssItemWidget>("UIAbyssItemWidget");
     classes.Add<UIAbyssMain>("UIAbyssMain");
     classes.Add<UIGuanqiaxuanze>("UIGuanqiaxuanze");
+    classes.Add<UIHallLeftNodeWidget>("UIHallLeftNodeWidget");
     classes.Add<UIHallLevelAward>("UIHallLevelAward");
     classes.Add<UIHallLevelMain>("UIHallLevelMain");
     classes.Add<UIHallMastersTips>("UIHallMastersTips");

@@ -13,6 +13,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 
@@ -20,6 +21,7 @@ using enum MobaResDBMeta::ResSystemType;
 
 void UIHallLevelMain::Bind(UIBinder& ui) {
     ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
+    ui(m_UIHallLeftNode, "UIHallLeftNodeWidget");
     ui(m_TransMailsNode, "m_TransMailsNode");
     ui(m_BtnMail, "m_TransMailsNode/m_BtnMail",
        [] { UIManager::Instance()->ShowWindow("UIMailMain"); });
@@ -37,6 +39,10 @@ void UIHallLevelMain::Created() {
     RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { OnShow(); });
     using namespace UIMsgIDDef;
     RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD);
+    RedrawOn([this] { m_UIHallLeftNode->OnShow(); }, ON_ACTIVITYTASKSTATECHANGE_NOTIFY,
+             ON_PASSCARD_SYNCLEVELANDPROGRESS, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
+             ON_SEVENDAYDATANOTIFY, ON_SEVENDAYAWARDRSP, ON_FIRST_RECHARGE_AWARD_NOTIFY,
+             ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY, ON_TASKSDATACHANGE_NOTIFY, Net_S2cLevelUp);
     RedrawOn(&UIHallLevelMain::OnFreshMails, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
              ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
 }
@@ -45,6 +51,7 @@ void UIHallLevelMain::OnShow() {
     m_SelectLevelNode->OnShow();
     OnFreshTujian();
     OnFreshMails();
+    m_UIHallLeftNode->OnShow();
 }
 
 void UIHallLevelMain::OnFreshMails() {

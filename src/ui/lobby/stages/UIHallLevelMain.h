@@ -10,6 +10,7 @@
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
 
+class UIHallLeftNodeWidget;
 class UIHallSelectLevelNodeWidget;
 class UILevelBoxWidget;
 
@@ -27,6 +28,7 @@ class UIHallLevelMain : public UIIWindow {
     engine::Ref<UIHallSelectLevelNodeWidget> m_SelectLevelNode;
     engine::Ref<engine::Object> m_GoTujianNode, m_BtnTujian, m_TransTujianRedParent;
     UIRedPointEntry m_TujianRedPoint;
+    engine::Ref<UIHallLeftNodeWidget> m_UIHallLeftNode;
     engine::Ref<engine::Object> m_TransMailsNode, m_BtnMail, m_TransRedPointNode;
     UIRedPointEntry m_MailRedPoint;
 };

@@ -1,0 +1,116 @@
+#include "ui/lobby/payment/UI1stCharge.h"
+
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Recharge.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using Day = FirstRechargeDayType;
+using Grade = FirstRechargeGradeType;
+
+namespace {
+
+FirstRechargeDataMgr& Packs() {
+    return *PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>();
+}
+
+std::string PriceOf(Grade grade) {
+    const auto* row = FirstRechargeDataMgr::GetRechargeInfo(grade);
+    return row ? engine::Format("￥{0}", row->iPrice()) : std::string();
+}
+
+constexpr std::array kGrades{Grade::One, Grade::Two, Grade::Three};
+
+}  // namespace
+
+void UI1stCharge::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_Panel, "FirstRechargeWidget");
+    for (size_t i = 0; i < m_Tabs.size(); ++i) {
+        const std::string number = std::to_string(i + 1), tab = "tabs/m_Toggle" + number;
+        ui(m_Tabs[i].button, tab, [this, i] { OnShowGrade(kGrades[i]); });
+        ui(m_Tabs[i].selected, tab + "/m_GoToggleSelected" + number);
+        ui(m_Tabs[i].money, tab + "/m_TxtToggleMoney" + number);
+        ui(m_Tabs[i].redParent, tab + "/m_TransRedParent" + number);
+    }
+}
+
+void UI1stCharge::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn([this] { OnShowGrade(m_CurGradeType); }, ON_FIRST_RECHARGE_AWARD_NOTIFY,
+             ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY);
+}
+
+void UI1stCharge::OnShow() {
+    for (size_t i = 0; i < m_Tabs.size(); ++i) m_Tabs[i].money->SetText(PriceOf(kGrades[i]));
+    OnShowGrade(FirstGrade(Packs()));
+}
+
+Grade UI1stCharge::FirstGrade(const FirstRechargeDataMgr& packs) {
+    for (const Grade grade : kGrades)
+        if (packs.IsHaveCanReward(grade)) return grade;
+    for (size_t i = 0; i < kGrades.size(); ++i)
+        if (packs.IsFinishedRechargeAward(kGrades[i])) return kGrades[(i + 1) % kGrades.size()];
+    return Grade::One;
+}
+
+void UI1stCharge::OnShowGrade(Grade grade) {
+    m_CurGradeType = grade;
+    for (size_t i = 0; i < m_Tabs.size(); ++i) {
+        EngineUtils::SetActive(m_Tabs[i].selected, kGrades[i] == grade);
+        m_Tabs[i].red.CreateWidget(this, m_Tabs[i].redParent,
+                                   Packs().IsVisiableRedPoint(kGrades[i]));
+    }
+    m_Panel->OnShow(grade);
+}
+
+void FirstRechargeWidget::Bind(UIBinder& ui) {
+    ui(m_BtnBuy, "m_BtnBuy", &FirstRechargeWidget::OnClickBtnBuy);
+    ui(m_TxtBuy, "m_BtnBuy/m_TxtBuy");
+    for (size_t i = 0; i < m_Days.size(); ++i) {
+        const std::string number = std::to_string(i + 1);
+        ui(m_Days[i], number + "/UIRechargeReward" + number + "Array");
+    }
+}
+
+void FirstRechargeWidget::OnShow(Grade grade) {
+    m_Grade = grade;
+    const FirstRechargeDataMgr& packs = Packs();
+    for (size_t i = 0; i < m_Days.size(); ++i) {
+        const Day day{static_cast<int32_t>(i) + 1};
+        const auto* row = FirstRechargeDataMgr::GetFirstRechargeRewardList(grade, day);
+        if (!row) continue;
+        const bool isTaken = packs.IsHaveGetReward(grade, day);
+        const bool canTake =
+            packs.IsHaveBuyGoods(grade) && !isTaken && !packs.IsTimeNotArriveReward(grade, day);
+        std::vector<UICommonAwardTipsData> awards;
+        for (const ItemRewardExport& reward : row->m_MiscRewards) {
+            if (reward.iItemID() <= 0) continue;
+            UICommonAwardTipsData& award = awards.emplace_back();
+            award.awardID = reward.iItemID();
+            award.awardNum = reward.iItemNum();
+            award.bVisiableCanRewardEffect = canTake;
+            award.bVisiableHasRewardMask = isTaken;
+            if (canTake)
+                award.clickAction = [grade, day] {
+                    Packs().C2sFetchAccumulateLoginDayGiftAward(grade, day);
+                };
+        }
+        UICommonRewardItem::Fill(*this, m_Days[i], awards, m_Rewards[i]);
+    }
+    m_TxtBuy->SetText(PriceOf(grade));
+    EngineUtils::SetActive(m_BtnBuy, !packs.IsHaveBuyGoods(grade));
+}
+
+void FirstRechargeWidget::OnClickBtnBuy() {
+    const auto* row = FirstRechargeDataMgr::GetRechargeInfo(m_Grade);
+    if (!row) return LogUtils::LogError("OnClickBuyRecharge.rechargeDesc is invalid");
+    if (!Packs().IsHaveBuyGoods(m_Grade))
+        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(row->iID());
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/Toggle.h"
+#include "player/FirstRechargeDataMgr.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+
+/// One of the three first packs: its price, and what it brings on three days with a login.
+class FirstRechargeWidget : public UIWidget {
+  public:
+    using Grade = FirstRechargeGradeType;
+
+    void Bind(UIBinder& ui) override;
+    void OnShow(Grade grade);
+
+  private:
+    void OnClickBtnBuy();
+
+    engine::Ref<engine::Object> m_BtnBuy;
+    engine::Ref<engine::Text> m_TxtBuy;
+    std::array<engine::Ref<engine::Object>, 3> m_Days;
+    std::array<std::vector<engine::Ref<UICommonRewardItem>>, 3> m_Rewards;
+    Grade m_Grade = Grade::One;
+};
+
+/// The first packs, which are bought once each.
+class UI1stCharge : public UIIWindow {
+  public:
+    using Grade = FirstRechargeGradeType;
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+    /// One that has something to take, or else the one after a finished one.
+    static Grade FirstGrade(const FirstRechargeDataMgr& packs);
+
+  private:
+    struct Tab {
+        engine::Ref<engine::Object> button, selected, redParent;
+        engine::Ref<engine::Text> money;
+        UIRedPointEntry red;
+    };
+    void OnShowGrade(Grade grade);
+
+    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<FirstRechargeWidget> m_Panel;
+    std::array<Tab, 3> m_Tabs;
+    Grade m_CurGradeType = Grade::One;
+};

@@ -1,0 +1,86 @@
+#include "ui/lobby/payment/UIMonthlyCardMain.h"
+
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "texts/Payment.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+namespace {
+
+template <class Rewards>
+std::vector<UICommonAwardTipsData> AwardsOf(const Rewards& rewards) {
+    std::vector<UICommonAwardTipsData> awards;
+    for (const ItemRewardExport& reward : rewards)
+        if (reward.iItemID() > 0)
+            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
+    return awards;
+}
+
+}  // namespace
+
+void UIMonthlyCardMain::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_Super, "super");
+    ui(m_Welfare, "welfare");
+}
+
+void UIMonthlyCardMain::Created() {
+    RedrawOn(&UIMonthlyCardMain::OnShow, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
+}
+
+void UIMonthlyCardMain::OnShow() {
+    using enum MobaResDBMeta::MonthCardType;
+    m_Super->OnShow(MONTHCARD_SUPER);
+    m_Welfare->OnShow(MONTHCARD_WELFARE);
+}
+
+void UIMonthlyCardWidget::Bind(UIBinder& ui) {
+    ui(m_TransQuicklyRewardContent, "m_TransQuicklyRewardContent");
+    ui(m_TransDayRewardContent, "m_TransDayRewardContent");
+    ui(m_TransPowerItemParent, "m_TransPowerItemParent");
+    ui(m_PowerTemplate, "m_TransPowerItemParent/UIMonthlyCardPowerWidget");
+    ui(m_TxtTime, "m_TxtTime");
+    ui(m_BtnRecharge, "m_BtnRecharge", [this] {
+        if (m_Card)
+            PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(
+                m_Card->resMonthCardDesc->iGoodsID());
+    });
+    ui(m_TxtRecharge, "m_BtnRecharge/m_TxtRecharge");
+}
+
+void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
+    const MonthCardDataMgr& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
+    m_Card = cards.GetMonthCardData(type);
+    if (!m_Card || !m_Card->resMonthCardDesc)
+        return LogUtils::LogError("UIMonthlyCardMain: there is no card", static_cast<int>(type));
+    const ResMonthCardDescExport& row = *m_Card->resMonthCardDesc;
+    UICommonRewardItem::Fill(*this, m_TransQuicklyRewardContent, AwardsOf(row.m_DirectRewards),
+                             m_Quickly);
+    UICommonRewardItem::Fill(*this, m_TransDayRewardContent, AwardsOf(row.m_Rewards), m_Day);
+    std::vector<int> powers;
+    for (const ResMonthCardAuthorityExport& authority : row.m_Authoritys)
+        if (authority.GetType() > 0) powers.push_back(authority.GetType());
+    ShowEntries(m_TransPowerItemParent, m_PowerTemplate, m_Powers, powers,
+                [](UIMonthlyCardPowerWidget& power, int authority) { power.OnShow(authority); });
+    const UIManager& ui = *UIManager::Instance();
+    m_TxtTime->SetText(m_Card->active
+                           ? ui.GetLanguageByKey(Texts::CardDaysLeft, cards.GetMonCardLeftDay(type))
+                           : ui.GetLanguageByKey(Texts::CardLasts, row.iDay()));
+    m_TxtRecharge->SetText(
+        engine::Format("￥{0}", ShopDataMgr::GetShopRechargeMoney(row.iGoodsID())));
+}
+
+void UIMonthlyCardPowerWidget::Bind(UIBinder& ui) {
+    ui(m_TxtName, "m_TxtName");
+}
+
+void UIMonthlyCardPowerWidget::OnShow(int authority) {
+    constexpr int kFirst = 11001, kLast = 11004;  // by MonthCardAuthorityType
+    const int key = kFirst + authority - 1;
+    if (key >= kFirst && key <= kLast) EngineUtils::SetText(m_TxtName, key);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "player/MonthCardDataMgr.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+/// Something that a card allows.
+class UIMonthlyCardPowerWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int authority);
+
+  private:
+    engine::Ref<engine::Text> m_TxtName;
+};
+
+/// One of the two month cards: what it brings, what it allows, and its price.
+class UIMonthlyCardWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(MonthCardDataMgr::MonthCardType type);
+
+  private:
+    engine::Ref<engine::Object> m_TransQuicklyRewardContent, m_TransDayRewardContent,
+        m_TransPowerItemParent, m_PowerTemplate, m_BtnRecharge;
+    engine::Ref<engine::Text> m_TxtTime, m_TxtRecharge;
+    std::vector<engine::Ref<UICommonRewardItem>> m_Quickly, m_Day;
+    std::vector<engine::Ref<UIMonthlyCardPowerWidget>> m_Powers;
+    const MonthCardServerData* m_Card = nullptr;
+};
+
+class UIMonthlyCardMain : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<UIMonthlyCardWidget> m_Super, m_Welfare;
+};

@@ -1,0 +1,166 @@
+#include "ui/lobby/profile/UIPersonMain.h"
+
+#include <algorithm>
+
+#include "app/ProcedureCheckVersion.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/core/Parse.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/messages/PlayerData.h"
+#include "player/AccountDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/PlayerLevels.h"
+#include "texts/Letters.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UICreateNameHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/UISelectServerMain.h"
+#include "ui/lobby/equip/UIEquipMain.h"
+
+using AudioType = AudioMgr::AudioType;
+
+void UIPersonMain::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", &UIPersonMain::OnClickClose);
+    ui(m_BtnQuit, "m_BtnQuit", &UIPersonMain::OnClickClose);
+    ui(m_ImgTouXiangIconFrame, "Inf/TouXiang/m_ImgTouXiangIconFrame");
+    ui(m_ImgTouXiangIcon, "Inf/TouXiang/m_ImgTouXiangIcon");
+    ui(m_TxtPlayerName, "Inf/name/m_TxtPlayerName");
+    ui(m_TxtPlayerUid, "Inf/id/m_TxtPlayerUid");
+    ui(m_SliderPlayerExp, "Inf/lv/lvslider/m_SliderPlayerExp");
+    ui(m_TxtPlayerExp, "Inf/lv/lvslider/m_TxtPlayerExp");
+    ui(m_TxtPlayerLevel, "Inf/lv/lvbg/m_TxtPlayerLevel");
+    ui(m_BtnRename, "Inf/m_BtnRename", [] { UIManager::Instance()->ShowWindow("UIPersonRename"); });
+    ui(m_TransEquipedItemParent, "zhuangbei/m_TransEquipedItemParent");
+    ui(m_BtnExchange, "duihuanma/m_BtnExchange", &UIPersonMain::OnClickBtnExchange);
+    ui(m_InputFieldExchange, "duihuanma/m_InputFieldExchange");
+    constexpr struct {
+        AudioType type;
+        const char *volume, *on, *off;
+    } kSounds[] = {{AudioType::AUDIO_EFFECT, "shezhi/set2/m_SliderSound",
+                    "shezhi/set2/m_BtnSoundOn", "shezhi/set2/m_BtnSoundOff"},
+                   {AudioType::AUDIO_MUSIC, "shezhi/set1/m_SliderMusic", "shezhi/set1/m_BtnMusicOn",
+                    "shezhi/set1/m_BtnMusicOff"}};
+    for (const auto& sound : kSounds) {
+        Sound& shown = m_Sounds[static_cast<size_t>(sound.type)];
+        const auto turn = [this, type = sound.type](bool on) {
+            AudioMgr::Ins()->SetAudioEnable(type, on);
+            OnShowSounds();
+        };
+        ui(shown.volume, sound.volume,
+           [type = sound.type](float volume) { AudioMgr::Ins()->SetAudioVolumn(type, volume); });
+        // Each shows the present state and leads to the other.
+        ui(shown.on, sound.on, [turn] { turn(false); });
+        ui(shown.off, sound.off, [turn] { turn(true); });
+    }
+    ui(m_BtnChangeRole, "m_BtnChangeRole", [this] {
+        Close();
+        UIManager::Instance()->ShowWindow("UISelectServerMain",
+                                          UISelectServerMain::WindowSource::person);
+    });
+}
+
+void UIPersonMain::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn([this] { m_TxtPlayerName->SetText(UIMainContext::NickName); }, RenameRsp);
+    RedrawOn(&UIPersonMain::OnShowEquips, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_EQUIP_UPGRADE);
+}
+
+void UIPersonMain::OnShow() {
+    if (const auto& icons = UIMainContext::playerIcons)
+        UISpriteUtils::SetTouXiangSprite(m_ImgTouXiangIcon, icons->cur_icon);
+    if (const auto& frames = UIMainContext::playerIconEdge)
+        UISpriteUtils::SetTouXiangFrameSprite(m_ImgTouXiangIconFrame, frames->cur_edge);
+    m_TxtPlayerUid->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::PlayerNumber, UIMainContext::playerUID));
+    m_TxtPlayerName->SetText(UIMainContext::NickName);
+    m_TxtPlayerLevel->SetText(std::to_string(UIMainContext::playerLevel));
+    OnShowExp();
+    OnShowEquips();
+    OnShowSounds();
+    if (ProcedureCheckVersion::bGov) EngineUtils::SetActive(m_BtnChangeRole, false);
+}
+
+void UIPersonMain::OnShowExp() {
+    constexpr int kExpOfLastLevel = 999999;
+    const auto* level = GameDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
+        UIMainContext::playerLevel);
+    const bool isLast = !level || level->iEXP() == kExpOfLastLevel;
+    const int needed = isLast ? 1 : level->iEXP();
+    const int owned = isLast ? 1 : UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_EXP);
+    m_SliderPlayerExp->SetValue(static_cast<float>(owned) / static_cast<float>(needed));
+    m_TxtPlayerExp->SetText(engine::Format("{0}/{1}", owned, needed));
+}
+
+void UIPersonMain::OnShowEquips() {
+    constexpr std::array kPieces{0, 1, 2, 3, 4, 5};
+    const EquipDataMgr& equips = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    ShowEntries(m_TransEquipedItemParent, nullptr, m_UIEquipedItemList, kPieces,
+                [&](UIEquipedItem& item, int piece) {
+                    item.OnShow(equips.GetEquipedData(equips.GetCurEquipCaseType(),
+                                                      MobaResDBMeta::EquipType{piece}),
+                                false);
+                });
+}
+
+void UIPersonMain::OnShowSounds() {
+    const AudioMgr* audio = AudioMgr::Ins();
+    for (size_t i = 0; audio && i < m_Sounds.size(); ++i) {
+        const auto type = static_cast<AudioType>(i);
+        m_Sounds[i].volume->SetValueSilently(audio->GetAudioVolumn(type));
+        EngineUtils::SetActive(m_Sounds[i].on, audio->GetAudioEnable(type));
+        EngineUtils::SetActive(m_Sounds[i].off, !audio->GetAudioEnable(type));
+    }
+}
+
+void UIPersonMain::OnClickBtnExchange() {
+    const std::string code(engine::Trim(m_InputFieldExchange->GetText()));
+    if (code.empty()) return UICommonTips::Show(Texts::CodeIsEmpty);
+    PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnExchangeCdkReq(code);
+}
+
+void UIPersonMain::OnClickClose() {
+    AppSettings::SaveSettings();
+    Close();
+}
+
+void UIPersonRename::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_InputNewname, "m_InputNewname");
+    ui(m_TxtRenameCd, "m_TxtRenameCd");
+    ui(m_BtnTure, "m_BtnTure", &UIPersonRename::OnClickBtnTure);
+    ui(m_BtnCancle, "m_BtnCancle", [this] { Close(); });
+}
+
+void UIPersonRename::OnShow() {
+    m_ShownSeconds = -1;
+}
+
+std::string UIPersonRename::TimeText(int seconds) {
+    const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    return two(seconds / 3600) + ":" + two(seconds / 60 % 60) + ":" + two(seconds % 60);
+}
+
+void UIPersonRename::Frame() {
+    const double left = UIMainContext::loginTime - engine::Clock::RealTime() +
+                        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetReNameLeftCD();
+    const int seconds = std::max(static_cast<int>(left), 0);
+    if (seconds == m_ShownSeconds) return;
+    m_ShownSeconds = seconds;
+    m_TxtRenameCd->SetText(
+        seconds > 0 ? TimeText(seconds)
+                    : UIManager::Instance()->GetLanguageByKey(Texts::RenameEveryThreeDays));
+}
+
+void UIPersonRename::OnClickBtnTure() {
+    const std::string name(engine::Trim(m_InputNewname->GetText()));
+    if (UICreateNameHelper::CheckNameIsLegal(name))
+        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SendChangeName(name);
+}

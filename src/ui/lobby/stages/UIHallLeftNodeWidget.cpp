@@ -1,0 +1,75 @@
+#include "ui/lobby/stages/UIHallLeftNodeWidget.h"
+
+#include <array>
+
+#include "engine/assets/Assets.h"
+#include "player/SystemMgr.h"
+#include "tables/lobby/Systems.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+using enum MobaResDBMeta::ResSystemType;
+
+namespace {
+
+struct Target {
+    MobaResDBMeta::ResSystemType system;
+    UIWindowName window;
+    const char *node, *button, *redParent;
+    bool fillsScreen = false;  // it brings the lobby back when it closes
+};
+
+constexpr std::array kTargets{
+    Target{SYSTEMTYPE_PASSCARD, "UIBPMain", "gr/m_BtnPasscardNode", "gr/m_BtnPasscardNode",
+           "gr/m_BtnPasscardNode/m_TransPassCardRedParent", true},
+    Target{SYSTEMTYPE_OPSERVERACTIVITY, "UIQiriMain", "gr/m_TransOpenServerActivityNode",
+           "gr/m_TransOpenServerActivityNode/m_BtnOpenServer",
+           "gr/m_TransOpenServerActivityNode/m_TransOpenServerRedParent"},
+    Target{SYSTEMTYPE_FIRSTCHARGE, "UI1stCharge", "gr/m_TransRechargeNode",
+           "gr/m_TransRechargeNode/m_BtnFirstCharge",
+           "gr/m_TransRechargeNode/m_TransFirstRechargeRedParent"},
+    Target{SYSTEMTYPE_MONTHCARD, "UIMonthlyCardMain", "gr/m_TransYuekaNode",
+           "gr/m_TransYuekaNode/m_BtnMonthCard", "gr/m_TransYuekaNode/m_TransMonthCardRedParent"},
+    Target{SYSTEMTYPE_ZHUANPAN, "UIZhuanpanMain", "gr/m_TransZhuanpanNode",
+           "gr/m_TransZhuanpanNode/m_BtnZhuanpan",
+           "gr/m_TransZhuanpanNode/m_TransZhuanpanRedParent"},
+    Target{SYSTEMTYPE_DAYTASK, "UIDailyTasks", "gr_R/m_GoTasksNode", "gr_R/m_GoTasksNode/m_BtnTask",
+           "gr_R/m_GoTasksNode/m_TransDailyTaskRedParent"},
+    Target{SYSTEMTYPE_RANK, "UIRank", "gr_R/m_GoRankNode", "gr_R/m_GoRankNode/m_BtnRank",
+           "gr_R/m_GoRankNode/m_TransRankRedParent"},
+};
+
+void Go(const Target& target) {
+    UIManager& windows = *UIManager::Instance();
+    if (target.fillsScreen) {
+        windows.DisableWindow("UIHallLevelMain");
+        windows.DisableWindow("UIMainEnter");
+    }
+    windows.ShowWindow(target.window);
+}
+
+}  // namespace
+
+void UIHallLeftNodeWidget::Bind(UIBinder& ui) {
+    m_Ways.resize(kTargets.size());
+    for (size_t i = 0; i < kTargets.size(); ++i) {
+        const Target& target = kTargets[i];
+        ui(m_Ways[i].node, target.node);
+        ui(m_Ways[i].button, target.button, [&target] { Go(target); });
+        ui(m_Ways[i].redParent, target.redParent);
+    }
+}
+
+void UIHallLeftNodeWidget::OnShow() {
+    const SystemMgr& systems = SystemMgr::Inst();
+    for (size_t i = 0; i < kTargets.size(); ++i) {
+        // A screen that this client does not have yet is no way to go.
+        const bool isThere = systems.IsVisiableSystem(kTargets[i].system) &&
+                             engine::Assets::Exists(UIManager::PathOf(kTargets[i].window));
+        EngineUtils::SetActive(m_Ways[i].node, isThere);
+        if (isThere)
+            m_Ways[i].red.CreateWidget(this, m_Ways[i].redParent,
+                                       systems.IsRedPointSystem(kTargets[i].system));
+    }
+}

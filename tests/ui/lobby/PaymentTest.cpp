@@ -1,0 +1,63 @@
+#include "app/PlayingClient.h"
+#include "engine/core/Clock.h"
+#include "player/BagDataMgr.h"
+#include "player/FirstRechargeDataMgr.h"
+#include "player/MonthCardDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "tables/Ids.h"
+
+namespace {
+
+struct PaymentTest : PlayingClient {
+    PaymentTest() { EnterLobby(); }
+    static int Pearls() {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
+    }
+    static void Order(int goods) {
+        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(goods);
+    }
+    /// The server's clock counts whole seconds.
+    void LetTimePass(int seconds) {
+        Until([] { return false; }, 0.3f);
+        engine::Clock::SetUnixTime(engine::Clock::UnixTime() + seconds);
+        Until([] { return false; }, 0.3f);
+    }
+};
+
+TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
+    const int before = Pearls();
+    Order(1001);
+    LetTimePass(2);
+    EXPECT_EQ(Pearls(), before + 120);
+    Order(1001);
+    LetTimePass(2);
+    EXPECT_EQ(Pearls(), before + 180);
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 12);
+}
+
+TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {
+    server.isUnpaid = true;
+    const int before = Pearls();
+    Order(1001);
+    LetTimePass(60);
+    EXPECT_EQ(Pearls(), before);
+}
+
+TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
+    using enum FirstRechargeGradeType;
+    const auto& packs = *PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>();
+    const auto& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
+    Order(1401);
+    Order(1201);
+    LetTimePass(2);
+    EXPECT_TRUE(packs.IsHaveCanReward(One));
+    EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 30);
+    PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>()->C2sFetchAccumulateLoginDayGiftAward(
+        One, FirstRechargeDayType::One);
+    EXPECT_TRUE(Until([&] { return !packs.IsHaveCanReward(One); }));
+    LetTimePass(86400);
+    EXPECT_TRUE(packs.IsHaveCanReward(One));
+    EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
+}
+
+}  // namespace

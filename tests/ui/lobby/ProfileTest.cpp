@@ -1,0 +1,51 @@
+#include "app/PlayingClient.h"
+#include "engine/controls/InputField.h"
+#include "ui/lobby/profile/UIPersonMain.h"
+
+namespace {
+
+struct ProfileTest : PlayingClient {
+    ProfileTest() {
+        EnterLobby();
+        UIManager::Instance()->ShowWindow("UIPersonMain");
+        EXPECT_TRUE(Until([] { return IsShown("UIPersonMain"); }));
+    }
+    static void Type(UIWindowName window, const char* field, const char* text) {
+        UIManager::Instance()
+            ->GetInterface(window)
+            ->Find(field)
+            ->Get<engine::InputField>()
+            ->SetText(text);
+    }
+};
+
+TEST_F(ProfileTest, GivesANewNameOnceInThreeDays) {
+    Press("UIPersonMain/Inf/m_BtnRename");
+    ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
+    Type("UIPersonRename", "m_InputNewname", "Tove");
+    Press("UIPersonRename/m_BtnTure");
+    EXPECT_TRUE(Until([] { return UIMainContext::NickName == "Tove"; }));
+    EXPECT_TRUE(Until([] { return !IsShown("UIPersonRename"); }));
+
+    Press("UIPersonMain/Inf/m_BtnRename");
+    ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
+    Type("UIPersonRename", "m_InputNewname", "Mira");
+    Press("UIPersonRename/m_BtnTure");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_EQ(UIMainContext::NickName, "Tove");
+}
+
+TEST_F(ProfileTest, TurnsTheMusicOffAndOn) {
+    using enum AudioMgr::AudioType;
+    Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
+    EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
+    Press("UIPersonMain/shezhi/set1/m_BtnMusicOff");
+    EXPECT_TRUE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
+}
+
+TEST(UIPersonRenameTest, CountsDaysAsHours) {
+    EXPECT_EQ(UIPersonRename::TimeText(25 * 3600 + 61), "25:01:01");
+    EXPECT_EQ(UIPersonRename::TimeText(259200), "72:00:00");
+}
+
+}  // namespace

@@ -1,0 +1,180 @@
+#include "standin-server/Payment.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Shop.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "standin-server/answers/Letters.h"
+#include "tables/Ids.h"
+#include "tables/growth/Items.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Recharge.h"
+
+// Real money. In the real world the channel tells that an order was paid; here each is paid a
+// second after it was named.
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+using enum MobaResDBMeta::ShopGoodsType;
+using Goods = ResRechargeDescExport;
+
+constexpr int32_t kDays = 3;  // on which a first pack pays
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+/// A first pack's grade; 0 for all other goods.
+int32_t GradeOf(const Goods& goods) {
+    const int32_t grade =
+        goods.chGoodsType() - static_cast<int32_t>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1);
+    return grade >= 0 && grade < 3 ? grade + 1 : 0;
+}
+
+AccumulateLoginDayGiftData& PackOf(Player& player, int32_t grade) {
+    return EntryOf(player.data.accumulate_login_day_gift, &AccumulateLoginDayGiftData::grade,
+                   grade);
+}
+
+void TellPacks(Player& player) {
+    S2cSyncAccumulateLoginDayGiftData notice;
+    notice.accumulate_login_day_gift = player.data.accumulate_login_day_gift;
+    player.Tell(notice);
+}
+
+void TellCards(Player& player) {
+    S2cSyncMonthcardNotify notice;
+    notice.card_infos = player.data.month_card.Make().card_infos;
+    player.Tell(notice);
+}
+
+const ResMonthCardDescExport* CardOf(const Player& player, int32_t goods) {
+    for (const auto* card : player.server.tables.GetGameDataList<ResMonthCardDescExport>())
+        if (card->iGoodsID() == goods) return card;
+    return nullptr;
+}
+
+template <class Rewards>
+Things ThingsOf(const Rewards& rewards) {
+    Things things;
+    for (const ItemRewardExport& reward : rewards)
+        if (reward.iItemID() && reward.iItemNum() > 0)
+            things.push_back({reward.iItemID(), reward.iItemNum()});
+    return things;
+}
+
+void StartCard(Player& player, const ResMonthCardDescExport& card) {
+    MonthCardInfo& owned =
+        EntryOf(player.data.month_card.Make().card_infos, &MonthCardInfo::id, card.iID());
+    owned.buy_ts = Now();
+    owned.day += card.iDay();
+    TellCards(player);
+    player.Give(ThingsOf(card.m_DirectRewards));
+}
+
+void Bring(Player& player, const Goods& goods, bool isFirst) {
+    if (const int32_t grade = GradeOf(goods)) {
+        AccumulateLoginDayGiftData& pack = PackOf(player, grade);
+        pack.is_buy = true;
+        pack.login_day = 1;
+        return TellPacks(player);
+    }
+    if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
+    player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
+}
+
+/// An order pays once.
+void Fulfil(Player& player, const Order& order) {
+    const Goods* goods = player.server.tables.GetGameData<Goods>(order.goods);
+    if (!goods) return;
+    PayGoodsInfo& bought = EntryOf(player.data.pay, &PayGoodsInfo::id, order.goods);
+    Bring(player, *goods, bought.num++ == 0);
+    S2cSyncPayInfo count;
+    count.paymoney = goods->iPrice();
+    count.goods_info = bought;
+    player.Tell(count);
+    S2cSyncTotalRecharge total;
+    total.total_recharge = player.data.total_recharge += goods->iPrice();
+    player.Tell(total);
+}
+
+/// What can be bought only once is not sold again, nor what nothing comes of yet.
+bool IsForSale(Player& player, const Goods& goods) {
+    if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
+    return PAYSHOPGOODSTYPE_DIAM == goods.chGoodsType() || CardOf(player, goods.iID());
+}
+
+void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
+    const Goods* goods = player.server.tables.GetGameData<Goods>(request.pay_id);
+    reply.pay_id = request.pay_id;
+    reply.ticket = request.ticket;
+    reply.can_pay = goods && IsForSale(player, *goods);
+    if (!reply.can_pay) {
+        reply.reason = "ErrNotOpen";
+        return;
+    }
+    Order& order = player.notes.orders.emplace_back();
+    order.id = ++player.notes.lastOrder;
+    order.goods = request.pay_id;
+    order.time = Now();
+    reply.order_id = std::to_string(player.data.uuid) + "-" + std::to_string(order.id);
+}
+
+void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
+             S2cFetchAccumulateLoginDayGiftAwardRsp& reply) {
+    constexpr int32_t kFirstRow = 7;
+    if (request.grade < 1 || request.grade > 3) throw Refusal("ErrNotOpen");
+    AccumulateLoginDayGiftData& pack = PackOf(player, request.grade);
+    const int32_t day = request.login_day;
+    const auto* row = player.server.tables.GetGameData<ResMiscRewardDescExport>(
+        kFirstRow + (request.grade - 1) * kDays + day - 1);
+    if (!pack.is_buy || day < 1 || day > pack.login_day || !row ||
+        std::ranges::count(pack.award_day, day))
+        throw Refusal("ErrNotOpen");
+    pack.award_day.push_back(day);
+    player.Give(ThingsOf(row->m_MiscRewards));
+    reply.accumulate_login_day_gift = pack;
+}
+
+}  // namespace
+
+bool FulfilOrders(Player& player) {
+    if (player.server.isUnpaid) return false;
+    std::vector<Order> paid;
+    std::erase_if(player.notes.orders, [&paid](const Order& order) {
+        const bool isPaid = order.time < Now();
+        if (isPaid) paid.push_back(order);
+        return isPaid;
+    });
+    for (const Order& order : paid) Fulfil(player, order);
+    return !paid.empty();
+}
+
+void PayOutDay(Player& player) {
+    constexpr int32_t kLetter = 2;  // its row
+    for (AccumulateLoginDayGiftData& pack : player.data.accumulate_login_day_gift)
+        if (pack.is_buy) pack.login_day = std::min(pack.login_day + 1, kDays);
+    if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);
+    auto& cards = player.data.month_card.Make().card_infos;
+    for (MonthCardInfo& card : cards) {
+        if (card.day <= 0) continue;
+        --card.day;
+        const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);
+        if (const Things gifts = row ? ThingsOf(row->m_Rewards) : Things(); !gifts.empty())
+            SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
+    }
+    if (!cards.empty()) TellCards(player);
+}
+
+std::span<const Answer> PaymentAnswers() {
+    static const Answer answers[] = {&StartPaying, &TakeDay};
+    return answers;
+}
+
+}  // namespace standin
