@@ -148,6 +148,7 @@ ActorDisplay* ActorDisplayMgr::AllocActor(BattleActorExport* actor, const std::s
 
 ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* actor,
                                                   const std::string& strResName) {
+    if (strResName.empty()) return nullptr;  // meant to stay unseen
     int slot = -1;
     ActorDisplay* display = AllocActor(actor, strResName, slot);
     if (!display) {

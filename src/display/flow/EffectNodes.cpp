@@ -145,10 +145,10 @@ void RTFlowDisplayEffectLightOnActorNode::OnStart() {
     if (!m_PosInfoBegin.queryResult || !m_PosInfoEnd.queryResult) return;
     m_Effect = PlayLine(m_Param.effectPath, m_PosInfoBegin.pos, m_PosInfoEnd.pos,
                         m_Param.effectPlayLodType);
-    OnUpdate(0);
+    OnLateUpdate();
 }
 
-void RTFlowDisplayEffectLightOnActorNode::OnUpdate(float /*elaspedTime*/) {
+void RTFlowDisplayEffectLightOnActorNode::OnLateUpdate() {
     Vec3 from;
     if (!m_Effect || !Follow(m_PosInfoBegin, from)) return;
     if (m_Param.skillPointType != SkillPointType::SKILLPOINTTYPE_AREA)

@@ -73,7 +73,7 @@ class RTFlowDisplayEffectOnScreenNode : public DisplayNodeOf<EffectOnScreenArgs>
 /// A line between two units. That of a skill which hits an area keeps its end.
 class RTFlowDisplayEffectLightOnActorNode : public DisplayNodeOf<LightOnActorArgs> {
     void OnStart() override;
-    void OnUpdate(float elaspedTime) override;
+    void OnLateUpdate() override;
 
     POS_ROT_INFO m_PosInfoBegin, m_PosInfoEnd;
     engine::Vec3 m_EndPos;

@@ -25,10 +25,11 @@ void RTFlowDisplayEffectChainOnActorToPosNode::OnStart() {
     m_Effect =
         Play(m_Param.effectPath, m_PosInfoBegin.pos, m_PosInfoBegin.rot, m_Param.effectPlayLodType);
     if (m_Effect) m_Effect->bHideInFog = m_Param.effectHideInFog;
-    OnUpdate(0);
+    OnLateUpdate();
 }
 
-void RTFlowDisplayEffectChainOnActorToPosNode::OnUpdate(float /*elaspedTime*/) {
+/// The unit may be dashing: other commands move it in the same frame.
+void RTFlowDisplayEffectChainOnActorToPosNode::OnLateUpdate() {
     Vec3 from;
     if (m_Effect && Follow(m_PosInfoBegin, from))
         Span(from, m_Param.endPos.ToFloat(), m_Param.effectLength);

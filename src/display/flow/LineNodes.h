@@ -14,7 +14,7 @@ class RTFlowDisplayEffectChainOnActorNode : public DisplayNodeOf<EffectChainOnAc
 /// A chain from a unit, which may walk, to a place.
 class RTFlowDisplayEffectChainOnActorToPosNode : public DisplayNodeOf<EffectChainOnActorToPosArgs> {
     void OnStart() override;
-    void OnUpdate(float elaspedTime) override;
+    void OnLateUpdate() override;
 
     POS_ROT_INFO m_PosInfoBegin;
 };
