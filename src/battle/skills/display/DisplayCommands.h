@@ -12,6 +12,23 @@
 // What skills show and play: one record for each command. The display copies what it gets, and
 // answers with a number by which the command can be changed and stopped; 0 when nothing runs.
 
+/// The path of an effect or a sound, which belongs to a graph: graphs outlive all that their casts
+/// show, and a battle that shoots hundreds of times a second copies no texts.
+class GraphPath {
+  public:
+    GraphPath() = default;
+    GraphPath(const std::string& path) : m_Path(&path) {}
+    GraphPath(std::string&&) = delete;
+
+    operator const std::string&() const { return *m_Path; }
+    bool empty() const { return m_Path->empty(); }
+
+  private:
+    static inline const std::string kNone;
+
+    const std::string* m_Path = &kNone;
+};
+
 /// The node that sends a command.
 struct BaseNodeExport {
     BattleTeamType casterTeamType{};
@@ -61,9 +78,9 @@ struct ShakeCameraArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_SHAKECAMERA
 
 struct EffectOnActorArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONACTOR> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     OnePointNodeInfo one_nodeInfo;
-    std::string materialPath;
+    GraphPath materialPath;
     float scale = 1;
     uint8_t effectPlayLodType = 0;
     LODEffectType lodEffectType{};
@@ -71,7 +88,7 @@ struct EffectOnActorArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONA
 
 struct EffectOnPosArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONPOS> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 pos;
     LogicVector3 rot;  // looks that way
     float scale = 0;   // 1/10000
@@ -81,20 +98,20 @@ struct EffectOnPosArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONPOS
 
 struct ActorAudioArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_ACTORAUDIO> {
     BattleActorExport* actorExport = nullptr;
-    std::string audioPath;
+    GraphPath audioPath;
     OnePointNodeInfo one_nodeInfo;
     bool isStopAudioOnEnd = false;
 };
 
 struct PosAudioArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_POSAUDIO> {
-    std::string audioPath;
+    GraphPath audioPath;
     engine::Vec3 pos;
     bool isStopAudioOnEnd = false;
     uint8_t playLodType = 0;
 };
 
 struct FlyEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_FLYEFFECT> {
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 startPos;
     engine::Vec3 endPos;
     LogicVector3 rot;   // looks that way
@@ -106,7 +123,7 @@ struct FlyEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_FLYEFFECT> {
 };
 
 struct RetraceFlyEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RETRACEFLYEFFECT> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     engine::Vec3 startPos;
     engine::Vec3 endPos;
@@ -118,7 +135,7 @@ struct RetraceFlyEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RETRAC
 };
 
 struct BulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_BULLET> {
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 startPos;
     engine::Vec3 targetPos;
     engine::Vec3 cureCenterPos;
@@ -142,7 +159,7 @@ struct BulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_BULLET> {
 };
 
 struct EffectChainOnActorArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTCHAINONACTOR> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     BattleActorExport* endActor = nullptr;
@@ -161,7 +178,7 @@ struct UIProgressBarArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_UIPROGRES
 };
 
 struct FlyToActorEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_FLYTOACTOREFFECT> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     BattleActorExport* endActor = nullptr;
@@ -172,7 +189,7 @@ struct FlyToActorEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_FLYTOA
 
 struct EffectFromPosFlyTargetArgs
     : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTFROMPOSFLYTARGET> {
-    std::string effectPath;
+    GraphPath effectPath;
     LogicVector3 startPos;
     BattleActorExport* endActor = nullptr;
     std::string endAnchor;
@@ -182,7 +199,7 @@ struct EffectFromPosFlyTargetArgs
 
 struct EffectFromTargetFlyPosArgs
     : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTFROMTARGETFLYPOS> {
-    std::string effectPath;
+    GraphPath effectPath;
     LogicVector3 endPos;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
@@ -192,8 +209,8 @@ struct EffectFromTargetFlyPosArgs
 
 struct EffectChainFlyPosArgs
     : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTCHAINFROMPOSFLYPOS> {
-    std::string effectPath;
-    std::string trailerEffectPath;
+    GraphPath effectPath;
+    GraphPath trailerEffectPath;
     LogicVector3 startPos;
     LogicVector3 endPos;
     BattleActorExport* startActor = nullptr;
@@ -205,7 +222,7 @@ struct EffectChainFlyPosArgs
 
 struct SpeedMoveDisplayArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_ACTORSPEEDMOVE> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     float effectDelay = 0;  // s
     uint8_t effectPlayLodType = 0;
     OnePointNodeInfo one_nodeInfo;
@@ -218,14 +235,14 @@ struct SkillRangeEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_SKILLR
     LegionType curLegionType{};
     LogicVector3 centerPos;
     BattleActorExport* actorExport = nullptr;
-    std::string my_effectPath;
-    std::string enemy_effectPath;
+    GraphPath my_effectPath;
+    GraphPath enemy_effectPath;
     int height = 0;  // 1/10000
     int range = 0;   // 1/10000
 };
 
 struct RectRayEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RECTRAYEFFECT> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     LogicVector3 effectCenter;
@@ -236,7 +253,7 @@ struct RectRayEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RECTRAYEF
 
 struct ExorcismEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EXORCISMEFFECT> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 startPos;
     float speed = 0;        // per s
     float speedReturn = 0;  // per s
@@ -253,7 +270,7 @@ struct ExorcismEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EXORCISM
 };
 
 struct ReboundBulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_REBOUNDBULLET> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     BattleActorExport* endActor = nullptr;
@@ -273,7 +290,7 @@ struct MoveCameraArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MOVECAMERA> 
 
 struct CurveFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_CURVEFLYNODE> {
     CurveFlyNodePointMode m_FlyStartPointMode{};
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 startPos;
     engine::Vec3 targetPos;
     OnePointNodeInfo one_nodeInfo;
@@ -284,7 +301,7 @@ struct CurveFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_CURVEFLYNODE> 
 };
 
 struct MultiSegmentFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISEGMENTFLYNODE> {
-    std::string effectPath;
+    GraphPath effectPath;
     engine::Vec3 startPos;
     engine::Vec3 targetPos;
     float time = 0;              // s
@@ -304,7 +321,7 @@ struct MultiSegmentFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISE
 
 /// The display turns and reflects copies of the beams itself, with nodes/LaserBeams.h.
 struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISEGMENTLASERNODE> {
-    std::string effectPath;
+    GraphPath effectPath;
     uint8_t effectPlayLodType = 0;
     int rotTotalAngle = 0;  // 1/10000
     int refractedCount = 0;
@@ -319,7 +336,7 @@ struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTI
 
 struct BeatBackAutoMoveDisplayArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_BEATBACKAUTOMOVE> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     float effectDelay = 0;  // s
     uint8_t effectPlayLodType = 0;
     OnePointNodeInfo one_nodeInfo;
@@ -333,7 +350,7 @@ struct BeatBackAutoMoveDisplayArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD
 struct EffectArrowMarkPosArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECARROWMARKPOS> {
     BattleActorExport* actorExport = nullptr;
     LogicVector3 markPos;
-    std::string effectPath;
+    GraphPath effectPath;
     OnePointNodeInfo one_nodeInfo;
     uint8_t effectPlayLodType = 0;
     LODEffectType lodEffectType{};
@@ -343,7 +360,7 @@ struct EffectArrowMarkPosArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFE
 
 struct ModelFlyPhaseArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MODELFLYEFFECT> {
     BattleActorExport* caster = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     LogicVector3 startPos;
     LogicVector3 endPos;
     int phaseFlyStartInterval = 0;  // ms
@@ -354,7 +371,7 @@ struct ModelFlyPhaseArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MODELFLYE
     std::string mFlyingAnimName;
     std::string mFlyEndAnimName;
     std::string mFlyingEffectInModel;
-    std::string audioPath;
+    GraphPath audioPath;
     uint8_t effectPlayLodType = 0;
 };
 
@@ -365,13 +382,13 @@ struct WolfRiderHookFlyEffectArgs
     BattleActorExport* endActor = nullptr;
     std::string endAnchor;
     int goForwardTime = 0;  // ms
-    std::string effectPath;
+    GraphPath effectPath;
     float effectLength = 0;
     uint8_t effectPlayLodType = 0;
 };
 
 struct RandomCurveBulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RANDOMCURVEBULLET> {
-    std::string effectPath;
+    GraphPath effectPath;
     LogicVector3 startPos;
     LogicVector3 targetPos;
     OnePointNodeInfo one_nodeInfo;
@@ -386,7 +403,7 @@ struct RandomCurveBulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RANDO
 
 struct EffectOnScreenArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONSCREEN> {
     BattleActorExport* actorExport = nullptr;
-    std::string effectPath;
+    GraphPath effectPath;
     int parentLayer = 0;
     bool bAllShow = false;
     bool bSameLegion = false;
@@ -395,7 +412,7 @@ struct EffectOnScreenArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTON
 
 struct EffectChainOnActorToPosArgs
     : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTCHAINONACTOR_TOPOS> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     LogicVector3 endPos;
@@ -405,7 +422,7 @@ struct EffectChainOnActorToPosArgs
 };
 
 struct LightOnActorArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTLIGHT_ACTORTOACTOR> {
-    std::string effectPath;
+    GraphPath effectPath;
     BattleActorExport* startActor = nullptr;
     std::string startAnchor;
     BattleActorExport* endActor = nullptr;
@@ -420,7 +437,7 @@ struct ScoutEventArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECT_SCOUT
 };
 
 struct EffectCyclotronArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_CYCLOTRON> {
-    std::string effectPath;
+    GraphPath effectPath;
     LogicVector3 startPos;
     LogicVector3 dir;
     int mInitSpeed = 0;
@@ -433,8 +450,8 @@ struct EffectCyclotronArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_CYCLOTR
 
 struct LightingBoltArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_LIGHTINGBOLT> {
     bool bLinkBolt = false;
-    std::string linkEffectPath;
-    std::string pointEffectPath;
+    GraphPath linkEffectPath;
+    GraphPath pointEffectPath;
     LogicVector3 startPoint;
     std::vector<LogicVector3> movPoints;
     uint8_t effectPlayLodType = 0;
@@ -451,7 +468,7 @@ struct RockShieldArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_ROCKSHIELD> 
     int mLinearSpeed = 0;  // 1/10000 per s
     int mYHight = 0;       // 1/10000
     int mStartAngle = 0;   // 1/10000
-    std::string pointEffectPath;
+    GraphPath pointEffectPath;
     uint8_t effectPlayLodType = 0;
     bool effectHideInFog = false;
 };
