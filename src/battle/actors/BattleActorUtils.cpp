@@ -50,9 +50,8 @@ bool BattleActorUtils::IsTargetValid(LegionType viewer, BattleActor* target) {
 }
 
 bool BattleActorUtils::IsCanAtkTargetByType(const BattleActor* owner, const BattleActor* target) {
-    for (const MobaSkill* skill : owner->GetActorSkillMgr()->GetAutoSkillsList())
-        if (IsCanAtkTargetByType(owner, skill, target)) return true;
-    return false;
+    return owner->GetActorSkillMgr()->AnyAutoSkill(
+        [&](const MobaSkill& skill) { return IsCanAtkTargetByType(owner, &skill, target); });
 }
 
 bool BattleActorUtils::IsCanAtkTargetByType(const BattleActor* owner, const MobaSkill* skill,

@@ -190,9 +190,7 @@ bool ActorAISkillDecision::IsSkillCanUse(BattleActor* target, int iSkillID,
 }
 
 bool ActorAISkillDecision::HasBattleAllCastSkill() const {
-    for (const MobaSkill* skill : m_Owner->GetActorSkillMgr()->GetAutoSkillsList())
-        if (IsForAnyTime(*skill)) return true;
-    return false;
+    return m_Owner->GetActorSkillMgr()->AnyAutoSkill(IsForAnyTime);
 }
 
 MobaSkill* ActorAISkillDecision::GetGroupSkillInfo(int iSkillGroupID) const {

@@ -456,18 +456,16 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.DeRef(type);
 }
 
-bool ActorBuffMgr::IsIn(std::initializer_list<BuffEffectType> types) const {
-    return std::ranges::any_of(types, [this](auto type) { return GetBuffCtrlEffect(type); });
-}
-
 bool ActorBuffMgr::IsInXSpace() const {
     return IsIn({BUFFEFFECTTYPE_XSPACE});
 }
 
 bool ActorBuffMgr::IsInDeBuff() const {
-    return IsIn({BUFFEFFECTTYPE_SWIM, BUFFEFFECTTYPE_FROZEN, BUFFEFFECTTYPE_IMPRISON,
-                 BUFFEFFECTTYPE_DRAG, BUFFEFFECTTYPE_XSPACE, BUFFEFFECTTYPE_CYCLONE,
-                 BUFFEFFECTTYPE_CHANGEAVATARING, BUFFEFFECTTYPE_SEALS});
+    static constexpr BuffEffectMask kHeld{BUFFEFFECTTYPE_SWIM,     BUFFEFFECTTYPE_FROZEN,
+                                          BUFFEFFECTTYPE_IMPRISON, BUFFEFFECTTYPE_DRAG,
+                                          BUFFEFFECTTYPE_XSPACE,   BUFFEFFECTTYPE_CYCLONE,
+                                          BUFFEFFECTTYPE_SEALS,    BUFFEFFECTTYPE_CHANGEAVATARING};
+    return IsIn(kHeld);
 }
 
 bool ActorBuffMgr::IsInSoftBuff() const {
@@ -475,9 +473,10 @@ bool ActorBuffMgr::IsInSoftBuff() const {
 }
 
 bool ActorBuffMgr::IsCanCastSkill() const {
-    return !IsInDeBuff() &&
-           !IsIn({BUFFEFFECTTYPE_FEAR, BUFFEFFECTTYPE_SILENT, BUFFEFFECTTYPE_POLYMORPH,
-                  BUFFEFFECTTYPE_SNEER, BUFFEFFECTTYPE_NETTRAP});
+    static constexpr BuffEffectMask kSilent{BUFFEFFECTTYPE_FEAR, BUFFEFFECTTYPE_SILENT,
+                                            BUFFEFFECTTYPE_POLYMORPH, BUFFEFFECTTYPE_SNEER,
+                                            BUFFEFFECTTYPE_NETTRAP};
+    return !IsInDeBuff() && !IsIn(kSilent);
 }
 
 bool ActorBuffMgr::IsCanCastNormalSkill() const {

@@ -119,7 +119,7 @@ class ActorBuffMgr {
     int Count(Condition&& condition) const;
     template <class Condition>
     int Remove(Condition&& condition);
-    bool IsIn(std::initializer_list<BuffEffectType> types) const;
+    bool IsIn(const BuffEffectMask& types) const { return m_BuffEffectSet.IsAnyActive(types); }
 
     BattleActor* m_Owner = nullptr;
     TList<Buff*> m_BuffList;

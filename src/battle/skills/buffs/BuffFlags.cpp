@@ -18,19 +18,20 @@ auto* Of(Entries& entries, Kind kind) {
 }  // namespace
 
 void BuffEffectSet::InRef(BuffEffectType type) {
-    if (uint8_t* count = Of(iFlag, type)) ++*count;
+    if (uint8_t* count = Of(iFlag, type)) m_Active.Set(type, ++*count != 0);
 }
 
 void BuffEffectSet::DeRef(BuffEffectType type) {
     uint8_t* count = Of(iFlag, type);
-    if (count && *count > 0)
-        --*count;
-    else
-        LogUtils::LogError("BuffEffectSet flag error");
+    if (!count || *count == 0) return LogUtils::LogError("BuffEffectSet flag error");
+    m_Active.Set(type, --*count != 0);
 }
 
 void BuffEffectSet::Reset(BuffEffectType type) {
-    if (uint8_t* count = Of(iFlag, type)) *count = 0;
+    uint8_t* count = Of(iFlag, type);
+    if (!count) return;
+    *count = 0;
+    m_Active.Set(type, false);
 }
 
 bool BuffEffectSet::IsActive(BuffEffectType type) const {

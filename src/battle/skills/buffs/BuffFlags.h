@@ -4,6 +4,25 @@
 
 #include "battle/Names.h"
 
+/// Kinds of effects that are asked for together.
+class BuffEffectMask {
+  public:
+    constexpr BuffEffectMask(std::initializer_list<BuffEffectType> types) {
+        for (const BuffEffectType type : types) Set(type, true);
+    }
+    constexpr void Set(BuffEffectType type, bool isOn) {
+        const auto index = static_cast<size_t>(type);
+        const uint64_t bit = uint64_t{1} << index % 64;
+        m_Bits[index / 64] = isOn ? m_Bits[index / 64] | bit : m_Bits[index / 64] & ~bit;
+    }
+    constexpr bool Meets(const BuffEffectMask& other) const {
+        return (m_Bits[0] & other.m_Bits[0]) != 0 || (m_Bits[1] & other.m_Bits[1]) != 0;
+    }
+
+  private:
+    uint64_t m_Bits[2] = {};
+};
+
 /// How many applied effects of each kind hold a unit. A kind is at work while its count is not 0.
 class BuffEffectSet {
   public:
@@ -13,12 +32,15 @@ class BuffEffectSet {
     void Clear() { *this = {}; }
     /// False for a kind outside the table.
     bool IsActive(BuffEffectType type) const;
+    bool IsAnyActive(const BuffEffectMask& types) const { return m_Active.Meets(types); }
 
     void State(StateVisitor& visit) const;
 
   private:
     /// Eight bits: the 256th effect of a kind frees the unit. Tables rely on no such number.
     uint8_t iFlag[82] = {};
+    /// Whose count is not 0: units are asked for these many times a frame.
+    BuffEffectMask m_Active{};
 };
 
 /// What statuses force a unit's mind to do, or keep it from.

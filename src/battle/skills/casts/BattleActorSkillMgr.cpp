@@ -64,6 +64,7 @@ void BattleActorSkillMgr::Init() {
 void BattleActorSkillMgr::Clear() {
     for (const auto groups : AllGroups())
         for (SkillContactGroup& group : groups) group.Clear();
+    m_AutoEnd = 0;
     m_EquipSkillList.Clear();
     m_AllSkillList.Clear();
     m_AllSkillExportList.Clear();
@@ -126,6 +127,13 @@ MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
     return skill;
 }
 
+SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> groups) {
+    SkillContactGroup* group = FreeGroup(groups);
+    if (group && groups.data() == m_AutoSKillList.data())
+        m_AutoEnd = std::max(m_AutoEnd, static_cast<size_t>(group - groups.data()) + 1);
+    return group;
+}
+
 void BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int skillID) {
     if (skillID <= 0) return;
     const ResSkillDescExport* row = RowOf(skillID);
@@ -133,7 +141,7 @@ void BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int ski
     if (const auto* ofLevel = RowOf(skillID + m_Owner->GetLevel() - row->iLevel())) row = ofLevel;
 
     SkillContactGroup nowhere;
-    SkillContactGroup* free = FreeGroup(groups);
+    SkillContactGroup* free = UseFree(groups);
     SkillContactGroup& group = free ? *free : nowhere;
     group.mainSkill = Take(row);
     AddSkill(group.mainSkill);
@@ -197,7 +205,7 @@ MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
         m_EquipSkillList.Add(skill);
         m_AllSkillList.Add(skill);
         m_AllSkillExportList.Add(skill->GetMobaSkillExport());
-        SkillContactGroup* group = FreeGroup(m_AutoSKillList);
+        SkillContactGroup* group = UseFree(m_AutoSKillList);
         if (!group) {
             LogUtils::LogError("技能数量超过上限  最大数量为：{0}",
                                static_cast<int>(m_AutoSKillList.size()));
@@ -467,17 +475,19 @@ const TList<MobaSkill*>& BattleActorSkillMgr::GetAllTalentSkill() {
     return ListMains(m_TalentSKillList);
 }
 
+MobaSkill* BattleActorSkillMgr::InUse(const SkillContactGroup& group) {
+    MobaSkill* skill = group.mainSkill;
+    if (!skill) return nullptr;
+    if (MobaSkill* avatar = skill->GetAvatarSkill()) return avatar;
+    const bool isSwitched =
+        group.switchSkill && skill->IsSwitchSkill() && !skill->IsSwitchSkillCanUse();
+    return isSwitched ? group.switchSkill : skill;
+}
+
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoSkillsList() {
     m_TempSkillList.Clear();
-    for (const SkillContactGroup& group : m_AutoSKillList) {
-        MobaSkill* skill = group.mainSkill;
-        if (!skill) continue;
-        if (skill->GetAvatarSkill())
-            skill = skill->GetAvatarSkill();
-        else if (skill->IsSwitchSkill() && !skill->IsSwitchSkillCanUse() && group.switchSkill)
-            skill = group.switchSkill;
-        m_TempSkillList.Add(skill);
-    }
+    for (const SkillContactGroup& group : AutoGroups())
+        if (MobaSkill* skill = InUse(group)) m_TempSkillList.Add(skill);
     return m_TempSkillList;
 }
 

@@ -63,6 +63,13 @@ class BattleActorSkillMgr {
     std::span<const SkillContactGroup> GetNormalSkillsList() const { return m_NormalSKillList; }
     const TList<MobaSkill*>& GetAutoMainSkillsList();
     const TList<MobaSkill*>& GetAutoSkillsList();
+    /// Whether one of those will do. For questions that are asked of every unit in sight.
+    template <class Accept>
+    bool AnyAutoSkill(Accept&& accept) const {
+        for (const SkillContactGroup& group : AutoGroups())
+            if (const MobaSkill* skill = InUse(group); skill && accept(*skill)) return true;
+        return false;
+    }
     const TList<MobaSkill*>& GetRaceSkillsList();
     const TList<MobaSkill*>& GetAvatarSkillsList();
     const TList<MobaSkill*>& GetAllTalentSkill();
@@ -88,6 +95,12 @@ class BattleActorSkillMgr {
     const TList<MobaSkill*>& ListSkills(Fits fits);
     const TList<MobaSkill*>& ListMains(std::span<const SkillContactGroup> groups);
 
+    /// The one that is to be used of a group.
+    static MobaSkill* InUse(const SkillContactGroup& group);
+    SkillContactGroup* UseFree(std::span<SkillContactGroup> groups);
+    std::span<const SkillContactGroup> AutoGroups() const {
+        return {m_AutoSKillList.data(), m_AutoEnd};
+    }
     MobaSkill* Take(const ResSkillDescExport* row);
     /// Learns a skill, at the unit's level, with those that belong to it.
     void InitSkill(std::span<SkillContactGroup> groups, int skillID);
@@ -100,6 +113,7 @@ class BattleActorSkillMgr {
     BattleActor* m_Owner = nullptr;
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;
+    size_t m_AutoEnd = 0;  // behind the last that was ever used: most units have one or none
     std::array<SkillContactGroup, 3> m_TalentSKillList;
     std::array<SkillContactGroup, 3> m_SummonerSKillList;
     std::array<SkillContactGroup, 4> m_AvatarSKillList;
