@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
@@ -72,8 +73,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
     void CollectAllAssetRes() override {
         const GameDataMgr& tables = *GameDataMgr::Instance();
         Want("Assets/Res/data/Spawner/Formation/Formation");
-        for (const auto* skill : tables.GetGameDataList<ResSkillDescExport>())
-            Want(skill->GetDatePath());
+        for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) Want(flow);
         for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
             WantMind(monster->GetMobaAIId());
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
@@ -123,4 +123,18 @@ BaseScenePreloadCtrl& GameScenePreloadMgr::GetLobbyPreloadCtrl() {
 BaseScenePreloadCtrl& GameScenePreloadMgr::GetBattlePreloadCtrl() {
     static BattlePreloadCtrl ctrl;
     return ctrl;
+}
+
+std::vector<std::string> GameScenePreloadMgr::GetBattleFlows() {
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    std::vector<std::string> flows;
+    for (const auto* skill : tables.GetGameDataList<ResSkillDescExport>())
+        flows.insert(flows.end(), {skill->GetDatePath(), skill->GetCDdatePath()});
+    for (const auto* buff : tables.GetGameDataList<ResBuffDescExport>())
+        flows.insert(flows.end(), {buff->GetAttachDataFile(), buff->GetTrigEffectDataFile()});
+    for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
+        flows.insert(flows.end(), {skin->GetSpawnEffectPath(), skin->GetDeathEffectPath()});
+    for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())
+        flows.insert(flows.end(), {unit->GetBuildEffectPath(), unit->GetWinDeathEffectPath()});
+    return flows;
 }

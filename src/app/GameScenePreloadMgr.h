@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "app/BaseScenePreloadCtrl.h"
 
 /// The preloads of the client, each for one purpose and as long as the process.
@@ -11,4 +14,6 @@ class GameScenePreloadMgr {
     static BaseScenePreloadCtrl& GetLoginPreLoadCtrl();
     static BaseScenePreloadCtrl& GetLobbyPreloadCtrl();
     static BaseScenePreloadCtrl& GetBattlePreloadCtrl();
+    /// The graphs of all skills, and of what buffs, births and deaths show.
+    static std::vector<std::string> GetBattleFlows();
 };

@@ -1,5 +1,6 @@
 #include "app/battle/GameSceneBattleEnter.h"
 
+#include "app/GameScenePreloadMgr.h"
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
@@ -20,7 +21,6 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
-#include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIManager.h"
 
@@ -58,13 +58,13 @@ GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType s
 GameSceneBattleEnter::GameSceneBattleEnter() = default;
 GameSceneBattleEnter::~GameSceneBattleEnter() = default;
 
-/// What the graphs of skills show. The preload of battles does not know it yet.
-static void LoadEffectsOfSkills() {
+/// What the graphs show. The preload of battles does not know it yet.
+static void LoadEffectsOfFlows() {
     std::vector<FlowPreLoadResInfo> shown;
-    for (const auto* skill : GameDataMgr::Instance()->GetGameDataList<ResSkillDescExport>())
-        if (ResourceMgr::instance()->HasCacheObject(skill->GetDatePath())) {
-            FlowTemplateMgr::PreloadTemplate(skill->GetDatePath());
-            FlowTemplateMgr::GetAssetList(skill->GetDatePath(), shown);
+    for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows())
+        if (ResourceMgr::instance()->HasCacheObject(flow)) {
+            FlowTemplateMgr::PreloadTemplate(flow);
+            FlowTemplateMgr::GetAssetList(flow, shown);
         }
     for (const FlowPreLoadResInfo& asset : shown)
         if (asset.strResPath.ends_with(".prefab") && engine::Assets::Exists(asset.strResPath) &&
@@ -75,7 +75,7 @@ static void LoadEffectsOfSkills() {
 
 void GameSceneBattleEnter::OnSceneLoadFinished() {
     Owner()->Add<EffectMgr>();
-    LoadEffectsOfSkills();
+    LoadEffectsOfFlows();
     m_bLoadFinished = true;
 }
 

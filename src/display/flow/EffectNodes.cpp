@@ -7,7 +7,6 @@
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
-#include "display/audio/AudioMgr.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "engine/maths/Maths.h"
@@ -158,17 +157,6 @@ void RTFlowDisplayEffectLightOnActorNode::OnLateUpdate() {
 }
 
 // --- sounds ---
-
-static std::shared_ptr<AudioUnit> PlaySound(const std::string& path) {
-    AudioMgr* audio = AudioMgr::Ins();
-    return audio && !path.empty() ? audio->PlayAudio(path, AudioMgr::AudioType::AUDIO_EFFECT)
-                                  : nullptr;
-}
-
-static void StopSound(std::shared_ptr<AudioUnit>& sound, bool isStopped) {
-    if (sound && isStopped && sound->IsValid()) sound->Stop();
-    sound.reset();
-}
 
 void RTFlowDisplayAudioNode::OnStart() {
     const bool isShown = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <memory>
-
 #include "display/flow/RTFlowDisplayNode.h"
-
-class AudioUnit;
 
 // What skills show and play at units and places.
 

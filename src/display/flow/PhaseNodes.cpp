@@ -2,7 +2,6 @@
 
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
-#include "display/audio/AudioMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "engine/animation/Animation.h"
 #include "engine/maths/Maths.h"
@@ -46,8 +45,7 @@ void RTFlowDisplayEffectModelFlyNode::OnUpdate(float /*elaspedTime*/) {
     const bool isFlying = m_FlyState == FlyState::Flying;
     if (!isFlying) {
         Enter(FlyState::Flying, m_Param.mFlyingAnimName);
-        if (AudioMgr* audio = m_Param.audioPath.empty() ? nullptr : AudioMgr::Ins())
-            m_Audio = audio->PlayAudio(m_Param.audioPath, AudioMgr::AudioType::AUDIO_EFFECT);
+        m_Audio = PlaySound(m_Param.audioPath);
     }
     const float share = flight > 0 ? Share(m_TimeCounter - takeOff, flight) : 0;
     Vec3 pos = engine::Lerp(m_Param.startPos.ToFloat(), m_Param.endPos.ToFloat(), share);
@@ -58,8 +56,7 @@ void RTFlowDisplayEffectModelFlyNode::OnUpdate(float /*elaspedTime*/) {
 }
 
 void RTFlowDisplayEffectModelFlyNode::OnEnd() {
-    if (m_Audio && m_Audio->IsValid()) m_Audio->Stop();
-    m_Audio.reset();
+    StopSound(m_Audio, true);
 }
 
 // --- chains to a place ---

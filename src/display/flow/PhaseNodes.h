@@ -1,10 +1,6 @@
 #pragma once
 
-#include <memory>
-
 #include "display/flow/RTFlowDisplayNode.h"
-
-class AudioUnit;
 
 /// A figure of its own that takes off, flies and lands, with a clip for each.
 class RTFlowDisplayEffectModelFlyNode : public DisplayNodeOf<ModelFlyPhaseArgs> {

@@ -3,6 +3,7 @@
 #include "battle/core/BattleCore.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/audio/AudioMgr.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/lod/LODMgr.h"
@@ -102,6 +103,19 @@ void RTFlowDisplayNode::Span(Vec3 from, Vec3 to, float length, float share) cons
     m_Effect->SyncPosition(from);
     if (way != Vec3()) m_Effect->Owner()->SetRotation(Along(way));
     m_Effect->Owner()->SetLocalScale({1, 1, share * way.Length() / (length > 0 ? length : 1)});
+}
+
+// --- sounds ---
+
+std::shared_ptr<AudioUnit> RTFlowDisplayNode::PlaySound(const std::string& path) {
+    AudioMgr* audio = AudioMgr::Ins();
+    return audio && !path.empty() ? audio->PlayAudio(path, AudioMgr::AudioType::AUDIO_EFFECT)
+                                  : nullptr;
+}
+
+void RTFlowDisplayNode::StopSound(std::shared_ptr<AudioUnit>& sound, bool isStopped) {
+    if (sound && isStopped && sound->IsValid()) sound->Stop();
+    sound.reset();
 }
 
 // --- places ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -9,6 +10,8 @@
 #include "display/effects/RunTimeFlowDisplayUtils.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
+
+class AudioUnit;
 
 /// What the table of commands says about the nodes of one command.
 struct DisplayNodeRules {
@@ -90,6 +93,12 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
     /// From one place to another: an effect that is `length` long along its +z is stretched.
     void Span(engine::Vec3 from, engine::Vec3 to, float length, float share = 1) const;
+
+    // --- its sounds ---
+    /// None without a path, or while nothing can be heard.
+    static std::shared_ptr<AudioUnit> PlaySound(const std::string& path);
+    /// Lets go of it. Unless it is to stop, it plays on to its end.
+    static void StopSound(std::shared_ptr<AudioUnit>& sound, bool isStopped);
 
     // --- places ---
     /// The anchor of a unit; its `parent` is none when the unit is not shown.
