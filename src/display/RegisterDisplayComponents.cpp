@@ -11,6 +11,7 @@
 #include "display/effects/DisturbanceEffect.h"
 #include "display/effects/EffectClip.h"
 #include "display/effects/EffectCompanions.h"
+#include "display/effects/EffectHeight.h"
 #include "display/effects/EffectIdentityColorHelper.h"
 #include "display/effects/EffectMaterialScript.h"
 #include "display/effects/EffectMgr.h"
@@ -27,6 +28,7 @@
 #include "display/effects/ReplayEffect.h"
 #include "display/effects/SequenceFrameAni.h"
 #include "display/effects/SpriteSequenceAnimation.h"
+#include "display/flow/IndicatorHelper.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Classes.h"
 
@@ -47,6 +49,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<EffectPlayer_BuffLayer>("EffectPlayer_BuffLayer");
     classes.Add<EffectPlayer_DistanceAlpha>("EffectPlayer_DistanceAlpha");
     classes.Add<EffectPlayer_MatchActorDisplaySize>("EffectPlayer_MatchActorDisplaySize");
+    classes.Add<EffectHeight>("EffectHeight");
     classes.Add<EffectIdentityColorHelper>("EffectIdentityColorHelper");
     classes.Add<EffectMaterialScript>("EffectMaterialScript");
     classes.Add<LightningEffect>("LightningEffect");
@@ -74,5 +77,6 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<SpriteSequenceAnimation>("SpriteSequenceAnimation");
 
     classes.Add<BattleCamera>("BattleCamera");
+    classes.Add<IndicatorHelper>("IndicatorHelper");
     classes.Add<BattleUIHelper>("BattleUIHelper");
 }

@@ -9,6 +9,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
+#include "display/flow/IndicatorHelper.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/SkillTypes.h"
@@ -94,7 +95,9 @@ void RTFlowDisplaySkillRangeEffectNode::OnStart() {
                     static_cast<uint8_t>(EffectPlayLodType::AWLAYS));
     if (!m_Effect) return;
     m_Effect->bHideInFog = true;
-    const float radius = static_cast<float>(m_Param.range) / 10000;
+    const auto* ring = m_Effect->Owner()->Get<IndicatorHelper>();
+    const float radius =
+        static_cast<float>(m_Param.range) / 10000 / (ring && ring->length > 0 ? ring->length : 1);
     m_Effect->Owner()->SetLocalScale({radius, 1, radius});
 }
 

@@ -18,7 +18,7 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-constexpr char kEffect[] = "test/effect.prefab";
+const std::string kEffect = "test/effect.prefab";
 
 using AllArgs =
     std::tuple<ActorAnimationArgs, ShakeCameraArgs, EffectOnActorArgs, EffectOnPosArgs,

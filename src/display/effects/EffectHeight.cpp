@@ -1,0 +1,23 @@
+#include "display/effects/EffectHeight.h"
+
+#include <algorithm>
+
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+
+void EffectHeight::Describe(engine::Fields& f) {
+    f("m_Grows", &EffectHeight::m_Grows);
+    f("m_Falls", &EffectHeight::m_Falls);
+    f("m_Highest", &EffectHeight::m_Highest);
+}
+
+void EffectHeight::FirstFrame() {
+    m_Scale = Owner()->LocalScale();
+    m_Place = Owner()->LocalPosition();
+}
+
+void EffectHeight::LateFrame() {
+    const float height = std::clamp(Owner()->Parent()->Position().y, 0.0f, m_Highest);
+    Owner()->SetLocalScale(m_Scale * (1 + m_Grows * height));
+    Owner()->SetLocalPosition(m_Place + m_Falls * height);
+}
