@@ -20,9 +20,9 @@ using engine::Vec3;
 
 constexpr float kFrame = 1 / 60.0f;
 constexpr char kCrumb[] = "Assets/Res/Model/Crumb.prefab";
-constexpr char kShot[] = "Assets/Res/effectPreab/Battle/spark_shot.prefab";
-constexpr char kBurning[] = "Assets/Res/effectPreab/Battle/singed.prefab";
-constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
+const std::string kShot = "Assets/Res/effectPreab/Battle/spark_shot.prefab";
+const std::string kBurning = "Assets/Res/effectPreab/Battle/singed.prefab";
+const std::string kCamera = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr int kShots = 300;
 
 /// Where the n-th stands: all of them on the screen.
@@ -34,7 +34,7 @@ Vec3 PlaceOf(int n) {
 struct Field : ShownBattle {
     Field() {
         AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
-        for (const char* path : {kShot, kBurning, kCamera}) Preload(path);
+        for (const std::string& path : {kShot, kBurning, kCamera}) Preload(path);
         Copy(kCamera);
         Object::Create("battle")->Add<EffectMgr>();
         commands.OnInit();
@@ -44,7 +44,7 @@ struct Field : ShownBattle {
         EffectMgr::ClearPool();
         AppSettings::Reset();
     }
-    Object* Copy(const char* path) const {
+    Object* Copy(const std::string& path) const {
         return engine::Copy(assets.GetResAsset<engine::Template>(path)->Root());
     }
     void Picture() {
