@@ -56,6 +56,7 @@ class EffectPlayer_MatchActorDisplaySize;
 class EffectPool;
 class LightningEffect;
 class NameRes;
+class SpriteSequenceAnimation;
 
 // The scene
 class BattleCamera;

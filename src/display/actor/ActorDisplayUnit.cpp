@@ -8,6 +8,7 @@
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/actor/ActorFigures.h"
 #include "display/actor/WhiteSprites.h"
+#include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonAnimation.h"
@@ -23,8 +24,8 @@ constexpr engine::Colour AttackColor{1, 0, 0, 1};
 constexpr float kDissolveSpeed = 1 / 0.7f;  // a second
 
 bool HasAnimation(const engine::Object& object) {
-    return object.Get<engine::SkeletonAnimation>() || object.Get<engine::Animator>() ||
-           object.Get<engine::Animation>();
+    return object.Get<SpriteSequenceAnimation>() || object.Get<engine::SkeletonAnimation>() ||
+           object.Get<engine::Animator>() || object.Get<engine::Animation>();
 }
 
 }  // namespace
@@ -59,6 +60,13 @@ void ActorDisplayUnit::FindAnchors(engine::Object& below) {
 }
 
 void ActorDisplayUnit::MakeAnimation() {
+    if (auto* const sprites = renderTrans->Get<SpriteSequenceAnimation>()) {
+        m_CurAnimationType = ActorAnimationType::FrameAnimation;
+        auto figure = std::make_unique<ActorSpriteAnimationSequence>();
+        figure->Init(this, sprites);
+        m_ActorAnimation = std::move(figure);
+        return;
+    }
     auto* const animation = renderTrans->Get<engine::Animation>();
     auto* const animator = renderTrans->Get<engine::Animator>();
     if (renderTrans->Get<engine::SkeletonAnimation>()) {
@@ -191,8 +199,15 @@ void ActorDisplayUnit::Tint(engine::Colour colour) {
 }
 
 void ActorDisplayUnit::ShowWhite(bool white) {
-    for (const Part& part : m_Parts)
-        if (part.renderer) part.renderer->sprite = white ? part.white : part.sprite;
+    for (Part& part : m_Parts) {
+        if (!part.renderer) continue;
+        auto& shown = part.renderer->sprite;
+        if (shown != part.sprite && shown != part.white) {  // the next picture of its clip
+            part.sprite = shown;
+            part.white = WhiteSprites::Of(shown);
+        }
+        shown = white ? part.white : part.sprite;
+    }
 }
 
 void ActorDisplayUnit::Frame() {

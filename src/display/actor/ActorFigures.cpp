@@ -2,6 +2,7 @@
 
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplayUnit.h"
+#include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonAnimation.h"
 
@@ -143,4 +144,50 @@ float ActorSkeletonAnimation::GetAnimationSpeed(std::string_view /*name*/) const
 
 float ActorSkeletonAnimation::GetAniDuration(std::string_view name) const {
     return m_Skeleton ? m_Skeleton->Duration(name) : 0;
+}
+
+// --- SpriteSequenceAnimation ---
+
+void ActorSpriteAnimationSequence::Init(ActorDisplayUnit* unit, SpriteSequenceAnimation* sprites) {
+    ActorAnimation::Init(unit, nullptr, nullptr, nullptr);
+    m_Sprites = sprites;  // only now: "attack" is the name of a clip here, and no choice of several
+}
+
+void ActorSpriteAnimationSequence::UnInit() {
+    m_Sprites = nullptr;
+    ActorAnimation::UnInit();
+}
+
+bool ActorSpriteAnimationSequence::HasClip(std::string_view clip) const {
+    return m_Sprites && m_Sprites->IsContainAni(clip);
+}
+
+void ActorSpriteAnimationSequence::SetAnimSpeed(std::string_view clip, float speed) {
+    if (!m_Sprites) return;
+    if (m_Sprites->GetCurActionName() != clip) m_Sprites->Play(clip);
+    m_Sprites->playSpeed = speed;
+}
+
+void ActorSpriteAnimationSequence::StartClip(std::string_view clip, bool /*same*/) {
+    if (!m_Sprites) return;
+    m_Sprites->playSpeed = mRunSpeed;
+    m_Sprites->Play(clip);
+}
+
+void ActorSpriteAnimationSequence::SetOrderLayer(int layer) {
+    if (m_Sprites) m_Sprites->SetOrderLayer(layer);
+}
+
+void ActorSpriteAnimationSequence::Pause() {
+    m_Enable = false;
+    if (m_Sprites) m_Sprites->SetOn(false);
+}
+
+void ActorSpriteAnimationSequence::Resume() {
+    m_Enable = true;
+    if (m_Sprites) m_Sprites->SetOn(true);
+}
+
+float ActorSpriteAnimationSequence::GetAnimationSpeed(std::string_view /*name*/) const {
+    return m_Sprites ? m_Sprites->playSpeed : 1;
 }

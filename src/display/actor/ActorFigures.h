@@ -54,3 +54,27 @@ class ActorSkeletonAnimation : public ActorAnimation {
     engine::Ref<engine::SkeletonAnimation> m_Skeleton;
     bool m_bAniFinished = false;
 };
+
+/// A figure that is drawn picture by picture. All its clips run as fast as it walks.
+class ActorSpriteAnimationSequence : public ActorAnimation {
+  public:
+    void Init(ActorDisplayUnit* unit, SpriteSequenceAnimation* sprites);
+    void UnInit() override;
+    void SetOrderLayer(int layer) override;
+    void Pause() override;
+    void Resume() override;
+    void Enable(bool /*enable*/) override {}
+    float GetAnimationSpeed(std::string_view name) const override;
+
+  private:
+    bool HasClip(std::string_view clip) const override;
+    void SetAnimSpeed(std::string_view clip, float speed) override;
+    void StartClip(std::string_view clip, bool same) override;
+    void FadeTo(std::string_view clip, bool same, std::string_view /*previous*/,
+                float /*seconds*/) override {
+        StartClip(clip, same);
+    }
+    void SwitchTo(std::string_view clip) override { StartClip(clip, false); }
+
+    engine::Ref<SpriteSequenceAnimation> m_Sprites;
+};

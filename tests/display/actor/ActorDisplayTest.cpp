@@ -3,6 +3,8 @@
 #include "WrittenLog.h"
 #include "battle/actors/ActorTypes.h"
 #include "display/ShownBattle.h"
+#include "display/actor/ActorAnimation.h"
+#include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "tables/battle/SkillTypes.h"
@@ -53,6 +55,37 @@ TEST_F(ActorDisplayTest, TwoHitsKeepTheFigureWhiteUntilTheSecondIsOver) {
     }
     EXPECT_EQ(white, 130);
     EXPECT_EQ(picture->sprite, own);
+}
+
+/// Its pictures go on while it is white, so its own one is not that from before the hit.
+TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
+    constexpr char kPath[] = "Assets/Res/Model/Crumb.prefab";
+    const auto crumbs = shown.assets.GetResAsset<engine::Template>(kPath);
+    const auto* body = crumbs->Root()->Find("figure/body")->Get<engine::SpriteRenderer>();
+    engine::Object* root = engine::Object::CreateTemplate("pictures");
+    auto* figure = engine::Object::Create("figure", root)->Add<SpriteSequenceAnimation>();
+    figure->Owner()->Add<engine::SpriteRenderer>()->sprite = body->sprite;
+    for (const char* name : {"idle", "run", "attack"}) {
+        auto* action = engine::Object::Create(name, figure->Owner())->Add<SpriteSequenceAction>();
+        action->frames = {body->sprite, std::make_shared<engine::Sprite>(*body->sprite)};
+        figure->m_Actions.emplace_back(action);
+    }
+    shown.assets.RemoveCacheObjectDic(kPath);
+    shown.assets.AddCacheObjectDic(kPath, std::make_shared<engine::Template>(root));
+
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    const auto* seen = shown.Of(crumb)->Owner()->GetBelow<SpriteSequenceAnimation>();
+    ASSERT_TRUE(seen);
+    shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
+    EXPECT_EQ(seen->GetCurActionName(), "run");
+    shown.Of(crumb)->GetActorAnimation()->Play("attack", true);
+    EXPECT_EQ(seen->GetCurActionName(), "attack");
+
+    const auto own = seen->GetSpriteRenderer()->sprite;
+    shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, 1, 0, false, {}, 0, 0);
+    EXPECT_NE(seen->GetSpriteRenderer()->sprite, own);
+    for (int i = 0; i < 20; ++i) shown.Show(0.01f);
+    EXPECT_EQ(seen->GetSpriteRenderer()->sprite, seen->m_Action->frames[1]);
 }
 
 TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
