@@ -7,6 +7,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/core/ResetState.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
@@ -90,6 +91,9 @@ void BattleCore::ChangeControlBattleTeam(BattleTeamExport* battleTeam) {
     const BattleTeam* team = battleTeam ? battleTeam->GetOwner() : nullptr;
     if (!team) return;
     const Battle* battle = team->GetBattle();
+    if (battle->GetBattleExport())
+        battle->GetBattleExport()->OnChangeBattleControlTeam(s_CurPlayer.legionType,
+                                                             team->GetLegionType());
     s_CurPlayer = {battle->IsAudienceMode(), battle->IsReplaysMode(), team->GetPlayerID(),
                    team->GetTeamType(), team->GetLegionType()};
 }

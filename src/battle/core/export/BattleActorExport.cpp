@@ -10,8 +10,11 @@
 #include "battle/actors/states/BuffStatuses.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/AITypes.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
+#include "battle/map/PopulationTypes.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
@@ -154,6 +157,13 @@ FORWARD(bool, IsInDeBuff, IsInDeBuff())
 FORWARD(bool, IsSkillBeforeRoll, GetAISystem()->IsSkillBeforeRoll())
 FORWARD(bool, IsSkillAfterRoll, GetAISystem()->IsSkillAfterRoll())
 FORWARD(bool, HasBevNodeRun, GetAISystem()->HasBevNodeRun())
+#undef FORWARD
+
+#define FORWARD(Type, Name, value, none)                    \
+    Type BattleActorExport::Name() const {                  \
+        return m_BattleActor ? m_BattleActor->value : none; \
+    }
+ACTOR_READS_OR(FORWARD)
 #undef FORWARD
 
 float BattleActorExport::GetMoveAnimSpeed() const {

@@ -96,7 +96,48 @@ struct ActorDescString {
     READ(int, GetTotalBearAdDps, GetActorBlackboard()->GetTotalBearAdDps())                  \
     READ(int, GetTotalBearApDps, GetActorBlackboard()->GetTotalBearApDps())                  \
     READ(int, GetTotalBearRealDps, GetActorBlackboard()->GetTotalBearRealDps())              \
-    READ(int, GetContinueHurt, GetActorBlackboard()->GetContinueHurt())
+    READ(int, GetContinueHurt, GetActorBlackboard()->GetContinueHurt())                      \
+    /* what it may do, and what it wants */                                                  \
+    READ(bool, GetCanTeamCtr, GetCanTeamCtr())                                               \
+    READ(bool, GetCanPlayerCtr, GetCanPlayerCtr())                                           \
+    READ(bool, GetSkillBeforeRollMoveCanTurnFace, GetSkillBeforeRollMoveCanTurnFace())       \
+    READ(bool, IsSkillMove, IsSkillMove())                                                   \
+    READ(bool, IsEnableVisual, GetAISystem()->IsEnableVisual())                              \
+    READ(bool, IsEnableCmdVisual, GetAISystem()->IsEnableCmdVisual())                        \
+    READ(bool, IsEnableBevTree, GetAISystem()->IsEnableBevTree())                            \
+    READ(bool, IsFollowSelfTeamGroupTrigger, GetAISystem()->IsFollowSelfTeamGroupTrigger())  \
+    READ(bool, GetPickItemTirrger, GetAISystem()->GetCmdPickItemTrigger())                   \
+    READ(LogicVector3, GetAiMoveTargetPos,                                                   \
+         GetAISystem()->m_AINodeInputParam.moveForwardParam.targetPos)                       \
+    READ(LogicVector3, GetScoutMovToPoint, GetExtraMovPoint())                               \
+    READ(AILockTargetType, GetAILockTargetType,                                              \
+         GetAISystem()->GetActorAIVision()->GetAILockTargetType())                           \
+    READ(int, GetAILockTime, GetAISystem()->GetActorAIVision()->GetLockTime())               \
+    READ(bool, IsInRefugeState, GetRefugeToSpringState())                                    \
+    READ(bool, IsRefugeToSpringCondition, IsRefugeToSpringCondition())                       \
+    READ(bool, IsForceEnterRefugeState, IsForceEnterRefugeState())                           \
+    /* mines and barracks */                                                                 \
+    READ(bool, IsGoldMiner, IsGoldMiner())                                                   \
+    READ(bool, IsGoldMine, IsGoldMine())                                                     \
+    READ(bool, GetBarracksState, GetBarracksState())                                         \
+    READ(int, GetGoldRemainGold, GetGoldRemainGold())                                        \
+    READ(int, GetGoldRemainWood, GetGoldRemainWood())                                        \
+    READ(int, GetGoldGetRatio, GetGoldGetRatio())                                            \
+    READ(int, GetGoldProtectNum, GetGoldProtectNum())                                        \
+    READ(GoldMinerType, GetGoldMinerType, GetGoldMinerType())                                \
+    READ(int, GetAramParam, GetArmorType())                                                  \
+    READ(int, GetCanBuildRadius, GetCanBuildRadius())                                        \
+    READ(int, GetBuildingRadius, GetBuildingRadius())
+
+// The same, where nothing is not 0.
+#define ACTOR_READS_OR(READ)                                                  \
+    READ(int, GetCallSkillGroupID, GetCallSkillGroupID(), -1)                 \
+    READ(int, GetHeroSubCapacityType, GetHeroSubCapacityType(), 6)            \
+    READ(int, GetExeCmdUID, GetExeCmdID(), -1)                                \
+    READ(int, GetRecoverPointItemID, GetRecoverPointItemID(), -1)             \
+    READ(int, GetRecoverPointAutoCastLine, GetRecoverPointAutoCastLine(), -1) \
+    READ(int, GetRecoverPointSkillID, GetRecoverPointSkillID(), -1)           \
+    READ(int64_t, GetRecoverDistance, GetRecoverDistance(), -1)
 
 /// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
 /// than its unit lives reads neutral answers.
@@ -122,6 +163,9 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
 #define READ(Type, Name, value) Type Name() const;
     ACTOR_READS(READ)
+#undef READ
+#define READ(Type, Name, value, none) Type Name() const;
+    ACTOR_READS_OR(READ)
 #undef READ
 
     // --- who it is ---
@@ -184,6 +228,18 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     // --- its state ---
     int GetAttr(ResAttrType attrType) const;
+    int GetBaseAttr(ResAttrType attrType) const;
+    int GetUpAttr(ResAttrType attrType) const;
+    int GetSkillAttr(SkillDescType type, ResSkillAttrType attrType) const;
+    int GetSkillAttr(int skillGroupID, ResSkillAttrType type) const;
+    // ms; 0 for units that nobody summoned
+    int GetSummonedRemainTime() const;
+    int GetSummonedLifeTime() const;
+    int GetMoveAgentSpeed() const;  ///< in the last frame
+    int GetDamageFromHero(BattleTeamType teamType) const;
+    bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
+    int GetActorGrassID() const;  ///< 0 on open ground
+    bool GetBuildActorShowInMap() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
     int GetDeadTime() const;         ///< ms of the battle; -1 while it lives
@@ -192,6 +248,14 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetBehavioAvatarResID() const;
     BuffExport* GetBuffByGroupID(int groupID) const;
     bool GetBuffCtrlEffect(BuffEffectType type) const;
+    bool GetBuffCtrlEffectByLeginType(BuffEffectType type, LegionType legionType) const;
+    /// Only where the effect is of its first kind and comes from a buff of that sort.
+    bool GetBuffByPropertyAndEffectType(BuffPropertyType buffPropertyType,
+                                        BuffEffectType type) const;
+    bool IsContainBufffByBuffID(int buffID) const;
+    bool GetBuffAIAutoFlag(Bev_AIAutoControlType type) const;
+    bool IsInStealthByView(LegionType viewLegionType) const;
+    void GetBehavioPolyMorphResID(int& groundResID, int& flyResID) const;
     /// What its shields still take, and what they took when they were new.
     void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
                                   int& allBuffTotalDmgAbs) const;
@@ -205,6 +269,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     // --- others. Lists are refilled by the next question for units or for skills ---
     BattleTeamGroupExport* GetBattleTeamGroupExport() const;
     BattleActorExport* GetCallerActor() const;  ///< who summoned it
+    BattleActorExport* GetActorPetOwner() const;
+    BattleActorExport* GetPertainGold() const;
+    BattleActorExport* GetGoldMineSceneActor() const;
+    BattleActorExport* GetGateSceneActor() const;
     BattleActorExport* GetCurTarget() const;
     /// Whom it attacks, as long as it sees him and may.
     BattleActorExport* GetAttackTarget() const;
@@ -230,10 +298,35 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     // --- revival; ms ---
     int GetRemainRevivalTime() const;
     int GetRevivalNeedTime() const;
+    int GetActureRevivalRemainTime() const;
+    RevivaState GetRevivalState() const;
+
+    // --- its mind ---
+    bool IsHasAI() const;
+    bool GetAIAutoFlag(Bev_AIAutoControlType type) const;
+    LogicVector3 GetAiAttackTargetPos() const;
+    /// Also when an opposing group is in sight.
+    bool IsFollowOneTeamGroupTrigger() const;
+    bool IsInLongWaponAfloorWaitToMove() const;
 
     // --- orders of the player, and of developers ---
     /// The way for the player's orders, open in every battle.
     void AddEventCmd(const BattleActorEventInput& input);
+
+    // What belongs to the shop and to growth; the battle's own rules call these, too.
+    void OnLevelUp();
+    void OnBossDead();
+    void OnAddEquipSkill(int skillID);
+    void RemoveSkill(int skillID);
+    void OnSkillLevelUp(int skillID);
+    void GetLearnSkillPassive(TList<int>& outList) const;
+    int GetBaseRateGold() const;
+    int GetGoldRate() const;
+
+    // Of developers
+    void SetEnableGMGodMode(bool isEnable);
+    void ReplaceAutoSkillId_GM(int skillId);
+    void AddGoodsGM(int goodsId);
 
     // All that follow do nothing where a server decides the battle, or a replay shows it.
     void AddSyncEventCmd(const BattleActorEventInput& input);
@@ -328,6 +421,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     BattleActor* Open() const;
     const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
+    const BattleRevivalMgr* Revival() const;
     void ReadHeroRows();
     void ReadMonsterRows();
 

@@ -22,7 +22,6 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/MobaSkillExport.h"
-#include "battle/map/spawn/BattleRevivalMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
 #include "battle/skills/buffs/BuffParams.h"
@@ -52,9 +51,16 @@ BattleTeamGroupExport* BattleActorExport::GetBattleTeamGroupExport() const {
     return group ? group->GetBattleTeamGroupExport() : nullptr;
 }
 
-BattleActorExport* BattleActorExport::GetCallerActor() const {
-    return m_BattleActor ? FacadeOf(m_BattleActor->GetCallerActor()) : nullptr;
-}
+#define RELATED(Name)                                                     \
+    BattleActorExport* BattleActorExport::Name() const {                  \
+        return m_BattleActor ? FacadeOf(m_BattleActor->Name()) : nullptr; \
+    }
+RELATED(GetCallerActor)
+RELATED(GetActorPetOwner)
+RELATED(GetPertainGold)
+RELATED(GetGoldMineSceneActor)
+RELATED(GetGateSceneActor)
+#undef RELATED
 
 BattleActorExport* BattleActorExport::GetCurTarget() const {
     return m_BattleActor ? FacadeOf(m_BattleActor->GetAISystem()->GetActorAIVision()->GetTarget())
@@ -166,20 +172,6 @@ int64_t BattleActorExport::GetTotalSkillBarDps(SkillBarType skillBarType) const 
     const MobaSkillExport* skill =
         slot >= 1 && slot <= 4 ? GetSkillBySkillBarType(skillBarType) : nullptr;
     return skill ? GetSkillDpsRecord(skill->GetSkillID()) : 0;
-}
-
-// --- revival ---
-
-int BattleActorExport::GetRemainRevivalTime() const {
-    const BattleRevivalMgr* revival =
-        m_BattleActor ? m_BattleActor->GetBattle()->GetMobaRevivalMgr() : nullptr;
-    return revival ? revival->GetRemainRevivalTime(m_BattleActor) : 0;
-}
-
-int BattleActorExport::GetRevivalNeedTime() const {
-    const BattleRevivalMgr* revival =
-        m_BattleActor ? m_BattleActor->GetBattle()->GetMobaRevivalMgr() : nullptr;
-    return revival ? revival->GetRevivalNeedTime(m_BattleActor) : 0;
 }
 
 // --- orders ---

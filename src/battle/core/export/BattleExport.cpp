@@ -1,7 +1,11 @@
 #include "battle/core/export/BattleExport.h"
 
+#include <algorithm>
+
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -10,20 +14,32 @@
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleTeamExport.h"
+#include "battle/core/export/BattleWatchTowerExport.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/GateMgr.h"
+#include "battle/map/GroundTypes.h"
+#include "battle/map/MapFogMgr.h"
+#include "battle/map/SpawnGroups.h"
 #include "battle/map/WatchTowerMgr.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/BattleNightDayMgr.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/skills/damage/DamageCalculator.h"
+#include "battle/skills/phases/SkillUtils.h"
+#include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/Stages.h"
 #include "tables/lobby/GlobalParameters.h"
 
 BattleExport* BattleExport::GetInstance() {
@@ -116,23 +132,185 @@ bool BattleExport::IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) c
     return m_Battle && m_Battle->GetBattleEventMgr()->IsContainCmd(teamType, cmdId);
 }
 
-bool BattleExport::GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type,
-                                     bool& canShow, LogicVector3& moveTarget,
-                                     BattleActorExport*& atkTarget, bool& bPlayerOp) const {
-    const BattleTeam* team = m_Battle ? m_Battle->GetTeam(teamType) : nullptr;
-    const CmdRuntime* order =
-        team ? team->GetBattleTeamCmdSystem()->GetCmdRuntimeByCmdID(cmdUID) : nullptr;
+namespace {
+
+bool Describe(const CmdRuntime* order, CmdRuntimeType& type, bool& canShow,
+              LogicVector3& moveTarget, BattleActorExport*& atkTarget, bool& bPlayerOp) {
     if (!order) return false;
     const BattleActor* target = order->GetAtkTarget();
-    if (order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK && !target) return false;
     type = order->GetCmdRuntimeType();
     canShow = order->CanShowEffect();
     bPlayerOp = order->IsPlayerOp();
-    if (type == CmdRuntimeType::ATTACK)
-        atkTarget = target->GetBattleActorExport();
-    else
+    if (type != CmdRuntimeType::ATTACK) {
         moveTarget = order->GetMoveTarget();
-    return true;
+        return true;
+    }
+    if (target) atkTarget = target->GetBattleActorExport();
+    return target != nullptr;
+}
+
+const BattleTeamCmdSystem* OrdersOf(const Battle* battle, BattleTeamType teamType) {
+    const BattleTeam* team = battle ? battle->GetTeam(teamType) : nullptr;
+    return team ? team->GetBattleTeamCmdSystem() : nullptr;
+}
+
+constexpr char kNoNetParam[] = "ResBattleSettingDescExport is null ID: BATTLECONFIGTYPE_NETPARAM";
+
+int Setting(BattleCongfigType type, int index, int otherwise, const char* missing) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(type));
+    if (row) return row->GetParam(index);
+    LogUtils::LogError(missing);
+    return otherwise;
+}
+
+}  // namespace
+
+bool BattleExport::GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type,
+                                     bool& canShow, LogicVector3& moveTarget,
+                                     BattleActorExport*& atkTarget, bool& bPlayerOp) const {
+    const BattleTeamCmdSystem* orders = OrdersOf(m_Battle, teamType);
+    return orders && Describe(orders->GetCmdRuntimeByCmdID(cmdUID), type, canShow, moveTarget,
+                              atkTarget, bPlayerOp);
+}
+
+bool BattleExport::GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int actorObjId,
+                                                 CmdRuntimeType& type, bool& canShow,
+                                                 LogicVector3& moveTarget,
+                                                 BattleActorExport*& atkTarget,
+                                                 bool& bPlayerOp) const {
+    const BattleTeamCmdSystem* orders = OrdersOf(m_Battle, teamType);
+    return orders && Describe(orders->GetCmdRunTimeByActorId(actorObjId), type, canShow, moveTarget,
+                              atkTarget, bPlayerOp);
+}
+
+CmdRuntimeType BattleExport::GetCmdRuntimeType(BattleTeamType teamType, int cmdUID) const {
+    const BattleTeamCmdSystem* orders = OrdersOf(m_Battle, teamType);
+    const CmdRuntime* order = orders ? orders->GetCmdRuntimeByCmdID(cmdUID) : nullptr;
+    return order ? order->GetCmdRuntimeType() : CmdRuntimeType{};
+}
+
+void BattleExport::OnChangeBattleControlTeam(LegionType oldLegionType,
+                                             LegionType newLegionType) const {
+    if (IsReplaysMode() && !IsNetMode() && GetBattleWatchTowerExport())
+        GetBattleWatchTowerExport()->OnChangeControlTeam(oldLegionType, newLegionType);
+}
+
+void BattleExport::SetServersCurrentFrame(int nServerFrame) {
+    if (m_Battle) m_Battle->GetBattleClock()->SetServersCurrentFrame(nServerFrame);
+}
+
+void BattleExport::SetWatchBattleServerEndFrame(int frame) {
+    if (m_Battle) m_Battle->GetBattleClock()->SetWatchServerEndFrame(frame);
+}
+
+void BattleExport::SetBattleID(uint64_t ullBattleID) {
+    if (m_Battle) m_Battle->SetBattleID(ullBattleID);
+}
+
+void BattleExport::SetBsRoomID(int roomID) {
+    if (m_Battle) m_Battle->SetBsRoomID(roomID);
+}
+
+void BattleExport::SetGcRoomID(int roomID) {
+    if (m_Battle) m_Battle->SetGcRoomID(roomID);
+}
+
+void BattleExport::SetFrameEventNotify(CSBattleFrameEventNotify* notify) {
+    if (m_Battle) m_Battle->SetFrameEventNotify(notify);
+}
+
+void BattleExport::SetAudienceLeaveFlag(bool bExit) {
+    if (m_Battle) m_Battle->SetAudienceLeaveFlag(bExit);
+}
+
+const TList<BattleActorExport*>& BattleExport::GetControlBattleActors() const {
+    static const TList<BattleActorExport*> nobody;
+    BattleTeamExport* team = GetControlBattleTeam();
+    return team ? team->GetControlHero(team->GetOwner()->GetTeamGroupType()) : nobody;
+}
+
+int BattleExport::GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const {
+    return m_Battle
+               ? m_Battle->GetBattleStatisticsMgr()->GetKillSatisticsByType(legionType, actorType)
+               : 0;
+}
+
+int BattleExport::GetOccupationPointHp(LegionType legionType) const {
+    return m_Battle ? m_Battle->GetBattleStatisticsMgr()->GetOccupationPointHp(legionType) : 0;
+}
+
+int BattleExport::GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
+                                              LegionType legionType) const {
+    return m_Battle ? m_Battle->GetBattleDeadBodyMgr()->GetRegionActorDeadBodyCount(center, radius,
+                                                                                    legionType)
+                    : 0;
+}
+
+bool BattleExport::GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type,
+                                         int& remainTime, LogicVector3& centerPos) const {
+    remainTime = 0;
+    if (!m_Battle) return false;
+    const auto& groups = m_Battle->GetBattleSpawnMgr()->GetGroupInfoList();
+    const auto team = static_cast<size_t>(teamType);
+    if (team >= groups.size()) return false;
+    for (const auto& group : groups[team]) {
+        const GroupConfig* config = group->groupSpawnOne;
+        if (!config || config->chGroupType != static_cast<int>(type)) continue;
+        if (group->curLiveCnt > 0) return false;
+        const int next =
+            group->hasBrith ? group->refreshInterval + group->lastRefreshTime : group->birthTime;
+        remainTime = std::max(0, next - m_Battle->GetBattleAccuTime());
+        centerPos = {config->stCenterPos.X, config->stCenterPos.Y, config->stCenterPos.Z};
+        return true;
+    }
+    return false;
+}
+
+int BattleExport::GetAramParam(const BattleActorExport* beAttacker,
+                               SkillAttackType skillAttackType) const {
+    return m_Battle && beAttacker
+               ? m_Battle->GetDamageCalculator()->GetArmorParam(beAttacker, skillAttackType)
+               : 0;
+}
+
+void BattleExport::CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
+                                    int air_longCnt, BattleFormationRunInfo& info) const {
+    if (!m_Battle) return;
+    BattleFormationSystem& formations = *m_Battle->GetBattleFormationSystem();
+    formations.CalcFormationPos(ground_shortCnt, ground_longCnt, false, info);
+    formations.CalcFormationPos(air_shortCnt, air_longCnt, true, info);
+}
+
+bool BattleExport::IsSkillTargetConditions(SkillTargetType skillTargetType,
+                                           const BattleActorExport* owner,
+                                           const BattleActorExport* target) {
+    return owner && target && owner->GetBattleActor() && target->GetBattleActor() &&
+           SkillUtils::IsSkillTargetConditions(skillTargetType, owner->GetBattleActor(),
+                                               target->GetBattleActor());
+}
+
+bool BattleExport::IsSkillCanAtkTargetByActorType(SkillAtkActorType atkActorType,
+                                                  const BattleActorExport* target,
+                                                  const MobaSkillExport* mobaSkillExport) {
+    return target && target->GetBattleActor() &&
+           BattleActorUtils::IsCanAtkTargetByType(
+               atkActorType, target->GetBattleActor(),
+               mobaSkillExport ? mobaSkillExport->GetOwner() : nullptr);
+}
+
+int BattleExport::GetMySyncPosDistance() {
+    return Setting(BattleCongfigType::BATTLECONFIGTYPE_NETPARAM, 0, 60000, kNoNetParam);
+}
+
+int BattleExport::GetOtherSyncPosDistance() {
+    return Setting(BattleCongfigType::BATTLECONFIGTYPE_NETPARAM, 1, 30000, kNoNetParam);
+}
+
+int BattleExport::GetHideInFogDelayTime() {
+    return Setting(BattleCongfigType::BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM, 0, 0,
+                   "ResBattleSettingDescExport is null ID: "
+                   "BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM");
 }
 
 void BattleExport::OnBattleResult(BattleRusult result) {
@@ -156,28 +334,6 @@ BattleActorExport* BattleExport::GetInst(int iObjectID) const {
 
 int BattleExport::GetRemainRevivalTime(const BattleActorExport* actor) const {
     return actor ? actor->GetRemainRevivalTime() : 0;
-}
-
-void BattleExport::GetFindRangeActors(TList<BattleActorExport*>& resObjects,
-                                      const LogicVector3& center, int range, bool enableActorRadius,
-                                      int myTeamType, int teamTag) const {
-    resObjects.Clear();
-    if (!m_Battle) return;
-    TList<BattleActor*> found;
-    BattleMapUtils::FindMapActorsByCircle(found, m_Battle, center, range, myTeamType, teamTag,
-                                          enableActorRadius);
-    for (const BattleActor* actor : found) resObjects.Add(actor->GetBattleActorExport());
-}
-
-bool BattleExport::IsPostionCanReach(const LogicVector3& pos) const {
-    return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->IsPostionCanReach(pos);
-}
-
-bool BattleExport::CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
-                                     LogicVector3& canReachPos, LogicVector3& dir,
-                                     LogicVector3& lineEndPos) const {
-    return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->CanReachPosAndDir(
-                           src, dst, canReachPos, dir, lineEndPos);
 }
 
 #define FORWARD(Type, Name, value)    \
@@ -204,14 +360,6 @@ BattleLevelType BattleExport::GetBattleLevelType() const {
 
 int BattleExport::GetFrameDelay() const {
     return BattleClock::m_PFrameDelayTime;
-}
-
-int BattleExport::GetMapY(const LogicVector3& pos) const {
-    return m_Battle ? m_Battle->GetMapMgr()->GetCurrentMap()->GetPosY(pos) : 0;
-}
-
-bool BattleExport::GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const {
-    return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->GetMapPosNormal(pos, normal);
 }
 
 int BattleExport::GetCarrayDeadBodyCnt(const BattleActorExport* actor) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "battle/Names.h"
 
 // What it reads from its battle without more ado, and what it says once that is gone.
@@ -26,6 +28,13 @@
          GetGateMgr()->GetBattleActorGateExport())                                              \
     READ(BattleWatchTowerExport*, GetBattleWatchTowerExport,                                    \
          GetWatchTowerMgr()->GetBattleWatchTowerExport())                                       \
+    READ(int, GetSalarEclipseTotleTime, GetBattleNightDayMgr()->GetSalarEclipseTotleTime())     \
+    READ(int, GetSalarEclipseStartTime, GetBattleNightDayMgr()->GetSalarEclipseStartTime())     \
+    READ(int, GetLoginWatchType, GetLoginWatchType())                                           \
+    READ(CSBattleFrameEventNotify*, GetFrameEventNotify, GetFrameEventNotify())                 \
+    READ(bool, GetNeedOpenMapFog, GetCreateParams()->stSceneParams.chMapFogOn == 1)             \
+    READ(std::string, GetMapFogFile, GetResMobaSceneDesc()->GetFogPath())                       \
+    READ(MapFogViewType, GetMapFogViewType, GetMapMgr()->m_MapFogMgr->GetMapFogViewType())      \
     READ(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())
 
 /// How screens see a battle. Whoever keeps it longer than the battle lives finds nothing in it.
@@ -70,6 +79,49 @@ class BattleExport {
     void OnBattleResult(BattleRusult result);
     void RestartBattle();
 
+    /// The same, for the order that a unit carries out.
+    bool GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int actorObjId,
+                                       CmdRuntimeType& type, bool& canShow,
+                                       LogicVector3& moveTarget, BattleActorExport*& atkTarget,
+                                       bool& bPlayerOp) const;
+    CmdRuntimeType GetCmdRuntimeType(BattleTeamType teamType, int cmdUID) const;
+    /// The player looks at another side; only in recorded battles.
+    void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
+
+    // --- told by the network ---
+    void SetServersCurrentFrame(int nServerFrame);
+    void SetWatchBattleServerEndFrame(int frame);
+    void SetBattleID(uint64_t ullBattleID);
+    void SetBsRoomID(int roomID);
+    void SetGcRoomID(int roomID);
+    void SetFrameEventNotify(CSBattleFrameEventNotify* notify);
+    void SetAudienceLeaveFlag(bool bExit);
+
+    /// The heroes of the player's chosen group.
+    const TList<BattleActorExport*>& GetControlBattleActors() const;
+    int GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const;
+    int GetOccupationPointHp(LegionType legionType) const;
+    int GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
+                                    LegionType legionType) const;
+    /// ms until a group of the map comes again, and where. False while it lives.
+    bool GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type, int& remainTime,
+                               LogicVector3& centerPos) const;
+    int GetAramParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
+    /// The layout of a group that marches: first those on the ground, then the flyers.
+    void CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
+                          int air_longCnt, BattleFormationRunInfo& info) const;
+    static bool IsSkillTargetConditions(SkillTargetType skillTargetType,
+                                        const BattleActorExport* owner,
+                                        const BattleActorExport* target);
+    static bool IsSkillCanAtkTargetByActorType(SkillAtkActorType atkActorType,
+                                               const BattleActorExport* target,
+                                               const MobaSkillExport* mobaSkillExport);
+
+    // --- settings of the display: lengths, and ms ---
+    static int GetMySyncPosDistance();
+    static int GetOtherSyncPosDistance();
+    static int GetHideInFogDelayTime();
+
     BattleTeamExport* GetTeamByPlayerID(int playerID) const;
     BattleActorExport* GetInst(int iObjectID) const;
     int GetRemainRevivalTime(const BattleActorExport* actor) const;  ///< ms
@@ -94,6 +146,22 @@ class BattleExport {
     int GetBattleSceneID() const;
     /// The height of the ground.
     int GetMapY(const LogicVector3& pos) const;
+    void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
+                                       const LogicVector3& center, const LogicVector3& centerDir,
+                                       int radius, int angleD1, int myTeamType,
+                                       LegionType myLegionType,
+                                       SkillAtkActorType skillAtkActorType) const;
+    bool GetCellIndexByPos(const LogicVector3& pos, int& cellX, int& cellZ) const;
+    LogicVector3 GetCellCenterPos(int cellX, int cellZ) const;
+    uint32_t GetCellPassFlag(int CellX, int CellZ, int chRowSize) const;
+    int GetMapBlockId(const LogicVector3& pos) const;
+    SlopType GetCellType(const LogicVector3& pos) const;
+    /// Only walls count.
+    bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
+    /// Not next to the base of any player.
+    bool IsCanBuildTower(const LogicVector3& pos) const;
+    SpawnBuildRetCode IsCanBuildBuiding(int resID, BattleTeamType teamType,
+                                        const LogicVector3& pos) const;
     bool IsPostionCanReach(const LogicVector3& pos) const;
     bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                            LogicVector3& canReachPos, LogicVector3& dir,
@@ -102,6 +170,8 @@ class BattleExport {
     int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
 
   private:
+    const MapAstarFind* Cells() const;
+
     Battle* m_Battle = nullptr;
     TList<BattleTeamExport*> m_TeamList;
 };

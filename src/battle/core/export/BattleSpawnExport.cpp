@@ -1,11 +1,12 @@
 #include "battle/core/export/BattleSpawnExport.h"
 
-#include "battle/map/spawn/BattleSpawnMgr.h"
-
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapFogMgr.h"
+#include "battle/map/SpawnGroups.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -46,4 +47,47 @@ FORWARD(GetMaxExp)
 FORWARD(GetWaveRewardGold)
 FORWARD(GetNextWaveRewardGold)
 FORWARD(GetTotleWaveDeadCnt)
+FORWARD(GetCurWave)
+FORWARD(GetTotalWave)
+FORWARD(GetCurWaveTotalCnt)
+FORWARD(GetCurWaveDeadCnt)
 #undef FORWARD
+
+bool BattleSpawnExport::GetSpawnGroupInfo(BattleTeamType teamType, int goldMineGroupID,
+                                          BattleSpawnGroupExport& view) const {
+    view = {};
+    const SpawnGroupInfo* group =
+        m_BattleSpawnMgr ? m_BattleSpawnMgr->GetGroupInfo(teamType, goldMineGroupID) : nullptr;
+    if (!group) return false;
+    view.iGroupIndex = group->iGroupIndex;
+    view.hasBrith = group->hasBrith;
+    view.curLiveCnt = group->curLiveCnt;
+    if (const GroupConfig* config = group->groupSpawnOne) {
+        view.iGroupBatchCnt = config->chBatchCnt;
+        view.stCenterPos = {config->stCenterPos.X, config->stCenterPos.Y, config->stCenterPos.Z};
+        view.chMonsterHardLevel = config->chMonsterHardLevel;
+    }
+    return true;
+}
+
+void BattleSpawnExport::GetBattleSpawnMonsterExport(
+    TList<BattleSpawnMonsterExport>& spawnMonsterExportList) const {
+    spawnMonsterExportList.Clear();
+    if (m_BattleSpawnMgr)
+        for (const auto& group : m_BattleSpawnMgr->GetSpawnMonsterList())
+            spawnMonsterExportList.Add({group->MonsterId, group->StartBirthTime});
+}
+
+void BattleSpawnExport::SpawnMapGroup(BattleTeamType teamType, int spawnGroupId) {
+    if (m_Battle && BattleExport::IsOpen(*m_Battle))
+        m_BattleSpawnMgr->OnEventTrigSpawn(teamType, spawnGroupId);
+}
+
+void BattleSpawnExport::KillMapGroup(BattleTeamType teamType, int spawnGroupId) {
+    if (m_Battle && BattleExport::IsOpen(*m_Battle))
+        m_BattleSpawnMgr->OnEventTrigGroupDead(teamType, spawnGroupId);
+}
+
+void BattleSpawnExport::OnStopSpawnMonster(bool val) {
+    if (m_Battle && BattleExport::IsOpen(*m_Battle)) m_BattleSpawnMgr->bStopSpawn = val;
+}

@@ -2,6 +2,22 @@
 
 #include "battle/Names.h"
 
+/// A group of the map as screens see it.
+struct BattleSpawnGroupExport {
+    int iGroupIndex = 0;
+    bool hasBrith = false;
+    int curLiveCnt = 0;
+    int iGroupBatchCnt = 0;
+    LogicVector3 stCenterPos;
+    int8_t chMonsterHardLevel = -1;  ///< -1 for none
+};
+
+/// Monsters that a wave brings.
+struct BattleSpawnMonsterExport {
+    int iResID = 0;
+    int startBirthTime = 0;  ///< ms
+};
+
 /// How screens see the waves and the groups of a map. Answers zeros and empty lists once the battle
 /// is over.
 class BattleSpawnExport {
@@ -22,6 +38,20 @@ class BattleSpawnExport {
     int GetWaveRewardGold() const;
     int GetNextWaveRewardGold() const;
     int GetTotleWaveDeadCnt() const;
+    int GetCurWave() const;
+    int GetTotalWave() const;
+    int GetCurWaveTotalCnt() const;
+    int GetCurWaveDeadCnt() const;
+
+    /// False, and a group of nothing, where the team has no such one.
+    bool GetSpawnGroupInfo(BattleTeamType teamType, int goldMineGroupID,
+                           BattleSpawnGroupExport& view) const;
+    void GetBattleSpawnMonsterExport(TList<BattleSpawnMonsterExport>& spawnMonsterExportList) const;
+
+    // Of developers; not where a server decides the battle, or a replay shows it
+    void SpawnMapGroup(BattleTeamType teamType, int spawnGroupId);
+    void KillMapGroup(BattleTeamType teamType, int spawnGroupId);
+    void OnStopSpawnMonster(bool val);
 
     // Told of the groups of nobody's team only
     void OnGroupSpawn(const SpawnGroupInfo& group) const;

@@ -1,13 +1,25 @@
 #include "battle/core/export/BattleTeamExport.h"
 
+#include <algorithm>
+
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/actors/teams/BattleTeamRuneMgr.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/ai/ActorAIConfig.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleStatisticsMgr.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/map/MapConfig.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "tables/Enumerations.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -127,10 +139,125 @@ const TList<BattleActorExport*>& BattleTeamExport::GetBattleHeroList() {
     return m_BattleHeroList;
 }
 
-BattleActorExport* BattleTeamExport::GetBaseActor() const {
-    for (BattleActorExport* base : GetMember(BattleActorType::BASE))
-        if (base->IsALive()) return base;
+BattleActorExport* BattleTeamExport::FirstAlive(BattleActorType type) const {
+    for (BattleActorExport* actor : GetMember(type))
+        if (actor->IsALive()) return actor;
     return nullptr;
+}
+
+BattleActorExport* BattleTeamExport::GetBaseActor() const {
+    return FirstAlive(BattleActorType::BASE);
+}
+
+BattleActorExport* BattleTeamExport::GetTPControlHero(BattleTeamGroupType teamGroupType) {
+    for (BattleActorExport* hero : GetControlHero(teamGroupType))
+        if (hero->IsALive()) return hero;
+    for (BattleActorExport* soldier : GetMember(BattleActorType::DOGFACE)) {
+        const BattleTeamGroupExport* group = soldier->GetBattleTeamGroupExport();
+        if (soldier->IsALive() && group &&
+            (teamGroupType == BattleTeamGroupType::TEAMGROUP_MAX ||
+             group->GetBattleTeamGroupType() == teamGroupType))
+            return soldier;
+    }
+    return nullptr;
+}
+
+BattleActorExport* BattleTeamExport::GetRecoverPoint() const {
+    const BattleActor* point = m_Team ? m_Team->GetRecoverPoint() : nullptr;
+    return point ? point->GetBattleActorExport() : nullptr;
+}
+
+bool BattleTeamExport::IsCanRecover() const {
+    BattleActor* point = m_Team ? m_Team->GetRecoverPoint() : nullptr;
+    const MobaSkill* skill = point ? point->GetSkillByID(point->GetRecoverPointSkillID()) : nullptr;
+    if (!skill || skill->IsInCDing()) return false;
+    for (const auto type : {BattleActorType::DOGFACE, BattleActorType::HERO})
+        for (const BattleActor* actor : m_Team->GetMember(type))
+            if (actor->IsALive() &&
+                BattleUtils::GetBattleActorDistance(point, actor) <= point->GetRecoverDistance())
+                return true;
+    return false;
+}
+
+const TList<int>& BattleTeamExport::GetCarryAvaliableHeros() const {
+    static const TList<int> none;
+    return m_Team ? m_Team->GetCarryAvaliableHeros() : none;
+}
+
+bool BattleTeamExport::IsCarryAvaliableHero(int resId) const {
+    return m_Team && m_Team->IsCarryAvaliableHero(resId);
+}
+
+void BattleTeamExport::GetCardIDList(TList<int>& out_cards) const {
+    if (!m_Team || !m_Team->GetCreateDataParam()) return;
+    out_cards.Clear();
+    for (const CardParams& card : m_Team->GetCreateDataParam()->cardParams)
+        out_cards.Add(card.iCardId);
+}
+
+const MapPlayerConfig* BattleTeamExport::PlaceOnMap() const {
+    const MobaPvpConfig* map = m_Team ? m_Team->GetBattle()->GetMobaPvpConfig() : nullptr;
+    const int index = GetSpawnIndex();
+    return map && index >= 0 && index < map->chPlayerNum ? &map->astPlayerConfigs[index] : nullptr;
+}
+
+LogicVector3 BattleTeamExport::GetInitCameraPos() const {
+    const MapPlayerConfig* place = PlaceOnMap();
+    if (!place) return {};
+    return {place->stInitCameraPos.X, place->stInitCameraPos.Y, place->stInitCameraPos.Z};
+}
+
+LogicVector3 BattleTeamExport::GetCameraReturnPos() const {
+    const MapPlayerConfig* place = PlaceOnMap();
+    if (!place) return {};
+    return {place->stCameraReturnPos.X, place->stCameraReturnPos.Y, place->stCameraReturnPos.Z};
+}
+
+int BattleTeamExport::GetTeamRuneAttr(ResTeamRuneAttrType type) const {
+    return m_Team ? m_Team->GetTeamRuneMgr()->GetTeamRuneAttr(type) : 0;
+}
+
+int BattleTeamExport::GetLeginMinScore() const {
+    int least = 1000000;
+    if (m_Team)
+        for (const BattleTeam* team : m_Team->GetBattleLegion()->GetTeamList())
+            least = std::min(least, team->GetRankScore());
+    return least;
+}
+
+RepaireCostType BattleTeamExport::GetCurRepaireCostType() const {
+    using enum RepaireCostType;
+    if (!m_Team) return LowRepaireCost;
+    const int middle = m_Team->GetMidRepaireCostFood(), high = m_Team->GetHighRepaireCostFood();
+    if (middle >= high || m_Team->GetFood() <= middle) return LowRepaireCost;
+    const bool isCheaper = m_Team->GetRepaireCostExtType() == RepaireCostExtType::DOWN_ONE;
+    if (m_Team->GetFood() > high) return isCheaper ? MiddleRepaireCost : HighRepaireCost;
+    return isCheaper ? LowRepaireCost : MiddleRepaireCost;
+}
+
+int BattleTeamExport::GetAllGoldMineGoldSecond() const {
+    int sum = 0;
+    for (const BattleActorExport* mine : GetMember(BattleActorType::GOLDMINE))
+        if (mine->IsALive())
+            sum += static_cast<int>(mine->GetBattleActor()->GetAddGoldSecond(m_Team));
+    return sum;
+}
+
+int BattleTeamExport::GetAddGoldIntervalTime() const {
+    const BattleActorExport* mine = FirstAlive(BattleActorType::GOLDMINE);
+    return mine ? mine->GetBattleActor()->GetAddGoldIntervalTime() : 0;
+}
+
+int BattleTeamExport::GetAllCopperSecond() const {
+    int sum = 0;
+    for (const BattleActorExport* base : GetMember(BattleActorType::BASE))
+        if (base->IsALive()) sum += base->GetBattleActor()->GetAddCopperSecond(m_Team);
+    return sum;
+}
+
+int BattleTeamExport::GetCopperMineSettlementTime() const {
+    const BattleActorExport* base = GetBaseActor();
+    return base ? base->GetBattleActor()->GetCopperMineSettlementTime() : 0;
 }
 
 BattleActorExport* BattleTeamExport::GetLegionAliveBase() const {
@@ -184,14 +311,43 @@ void BattleTeamGroupExport::GetActorList(TList<BattleActorExport*>& ret) const {
         if (actor->IsALive() || actor->IsHero()) ret.Add(actor->GetBattleActorExport());
 }
 
-LogicVector3 BattleTeamGroupExport::GetAVGPosition() const {
-    return m_Owner ? m_Owner->GetAVGPosition() : LogicVector3();
+#define PLACE(Name)                                        \
+    LogicVector3 BattleTeamGroupExport::Name() const {     \
+        return m_Owner ? m_Owner->Name() : LogicVector3(); \
+    }
+PLACE(GetAVGPosition)
+PLACE(GetAVGPositionGround)
+PLACE(GetAVGPositionAir)
+PLACE(GetAssemblyPos)
+#undef PLACE
+
+bool BattleTeamGroupExport::IsTeamGroupEmpty() const {
+    return !m_Owner || m_Owner->IsTeamGroupEmpty();
+}
+
+bool BattleTeamGroupExport::IsSetAssemblyPos() const {
+    return m_Owner && m_Owner->IsSetAssemblyPos();
+}
+
+void BattleTeamGroupExport::ClearTeamGroupCmd() {
+    if (m_Owner) m_Owner->ClearTeamGroupArmInfo();
+}
+
+void BattleTeamGroupExport::SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp) {
+    if (m_Owner && BattleExport::IsOpen(*m_Owner->GetBattle()))
+        m_Owner->SetCtrlTeamGroup(bCtrlTeamGroup, bAllOp);
 }
 
 // --- buffs of the whole team ---
 
 bool BattleTeamBuffStorageExport::IsContainBuff(int buffId) const {
     return m_Storage && m_Storage->IsHaveBattleTeamBuffByBuffID(buffId);
+}
+
+void BattleTeamBuffStorageExport::AddTeamBuff(int buffId, int stack,
+                                              BattleTeamBuffTargetType battleTeamBuffTargetType,
+                                              int delayTime) {
+    if (m_Storage) m_Storage->AddTeamBuff(buffId, stack, battleTeamBuffTargetType, delayTime);
 }
 
 bool BattleTeamBuffStorageExport::GetBuffTimeInfo(int buffId, int& remainTime,

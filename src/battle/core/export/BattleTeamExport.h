@@ -6,24 +6,30 @@
 #include "battle/Names.h"
 
 // What it reads from its team without more ado, and what it says once that is gone.
-#define TEAM_READS(READ)                                         \
-    READ(bool, IsPlayer, IsPlayer())                             \
-    READ(int, GetPlayerID, GetPlayerID())                        \
-    READ(std::string, GetPlayerName, GetPlayerName())            \
-    READ(int, GetPlayerHeadIcon, GetPlayerHeadIcon())            \
-    READ(RaceType, GetRaceType, GetRaceType())                   \
-    READ(int, GetSpawnIndex, GetSpawnIndex())                    \
-    READ(int, GetRankScore, GetRankScore())                      \
-    READ(int, GetRankType, GetRankType())                        \
-    READ(int, GetWood, GetCopper())                              \
-    READ(int, GetFood, GetFood())                                \
-    READ(int, GetMaxFood, GetMaxFood())                          \
-    READ(bool, IsGodMode, IsEnableGMGod())                       \
-    READ(bool, IsAnyBaseAlive, IsAnyBaseAlive())                 \
-    READ(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode()) \
-    READ(bool, IsControlTeam, IsContorlTeam())                   \
-    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())   \
-    READ(int, GetCameraType, GetCameraTeamType())
+#define TEAM_READS(READ)                                                                   \
+    READ(bool, IsPlayer, IsPlayer())                                                       \
+    READ(int, GetPlayerID, GetPlayerID())                                                  \
+    READ(std::string, GetPlayerName, GetPlayerName())                                      \
+    READ(int, GetPlayerHeadIcon, GetPlayerHeadIcon())                                      \
+    READ(RaceType, GetRaceType, GetRaceType())                                             \
+    READ(int, GetSpawnIndex, GetSpawnIndex())                                              \
+    READ(int, GetRankScore, GetRankScore())                                                \
+    READ(int, GetRankType, GetRankType())                                                  \
+    READ(int, GetWood, GetCopper())                                                        \
+    READ(int, GetFood, GetFood())                                                          \
+    READ(int, GetMaxFood, GetMaxFood())                                                    \
+    READ(bool, IsGodMode, IsEnableGMGod())                                                 \
+    READ(bool, IsAnyBaseAlive, IsAnyBaseAlive())                                           \
+    READ(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())                           \
+    READ(bool, IsControlTeam, IsContorlTeam())                                             \
+    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                             \
+    READ(int, GetCameraType, GetCameraTeamType())                                          \
+    READ(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())                      \
+    READ(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())                        \
+    READ(int, GetKillHeroCntRecord, GetTeamBlackboard()->GetTotalKillHeroCnt())            \
+    READ(int, GetContinueKillGogfaceCnt, GetTeamBlackboard()->GetContinueKillDogfaceCnt()) \
+    READ(int, GetKillDogfaceCntRecord,                                                     \
+         GetBattle()->GetBattleStatisticsMgr()->GetKillDogfaceCnt(m_Team->GetTeamType()))
 
 /// How screens see a team. The team tells it who comes, who goes and who changes his group, so the
 /// lists are live: the dead are in them until the team removes them.
@@ -53,6 +59,27 @@ class BattleTeamExport {
     const TList<BattleActorExport*>& GetBattleHeroList();
     BattleActorExport* GetBaseActor() const;        ///< the first that lives
     BattleActorExport* GetLegionAliveBase() const;  ///< also that of an ally
+    /// Who uses a way home: the first living hero of the group, or else one of its soldiers.
+    BattleActorExport* GetTPControlHero(BattleTeamGroupType teamGroupType);
+    BattleActorExport* GetRecoverPoint() const;
+    /// Whether its skill is ready and somebody stands near enough.
+    bool IsCanRecover() const;
+    const TList<int>& GetCarryAvaliableHeros() const;
+    bool IsCarryAvaliableHero(int resId) const;
+    void GetCardIDList(TList<int>& out_cards) const;
+    LogicVector3 GetInitCameraPos() const;
+    LogicVector3 GetCameraReturnPos() const;
+    int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
+    /// Of all its teams the lowest of the legion; 1000000 at most.
+    int GetLeginMinScore() const;
+    RepaireCostType GetCurRepaireCostType() const;
+
+    // What its mines and its base bring in; times in ms
+    int GetAllGoldMineGoldSecond() const;
+    int GetAddGoldIntervalTime() const;
+    int GetAllCopperSecond() const;
+    int GetCopperMineSettlementTime() const;
+
     BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
     BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
     int GetGold() const;  ///< whole gold
@@ -72,6 +99,9 @@ class BattleTeamExport {
 
   private:
     TList<BattleActorExport*>& TypeList(const BattleActor* actor);
+    const MapPlayerConfig* PlaceOnMap() const;
+    /// The first living member of a kind.
+    BattleActorExport* FirstAlive(BattleActorType type) const;
     /// The team, where screens may change it past its orders; otherwise none.
     BattleTeam* Open() const;
 
@@ -94,7 +124,16 @@ class BattleTeamGroupExport {
     const TList<BattleActorExport*>& GetActorList();
     /// Adds to the list, without clearing it, also its dead heroes.
     void GetActorList(TList<BattleActorExport*>& ret) const;
+    int GetActorNum() { return GetActorList().Count(); }
+    bool IsTeamGroupEmpty() const;
     LogicVector3 GetAVGPosition() const;
+    LogicVector3 GetAVGPositionGround() const;
+    LogicVector3 GetAVGPositionAir() const;
+    bool IsSetAssemblyPos() const;
+    LogicVector3 GetAssemblyPos() const;
+    void ClearTeamGroupCmd();
+    /// Nothing unless the battle is open.
+    void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
 
   private:
     BattleTeamGroup* m_Owner = nullptr;
@@ -112,6 +151,8 @@ class BattleTeamBuffStorageExport {
     BattleTeam* GetBattleTeam() const { return m_BattleTeam; }
     BattleTeamBuffStorage* GetStorage() const { return m_Storage; }
     bool IsContainBuff(int buffId) const;
+    void AddTeamBuff(int buffId, int stack, BattleTeamBuffTargetType battleTeamBuffTargetType,
+                     int delayTime);
     /// ms. False, and nothing filled in, without such a buff.
     bool GetBuffTimeInfo(int buffId, int& remainTime, int& continueTime) const;
 

@@ -49,6 +49,13 @@ bool BattleWatchTowerExport::GetWatchTowerShowSlider(int ObjID) const {
     return false;
 }
 
+void BattleWatchTowerExport::OnChangeControlTeam(LegionType oldBattleTeam,
+                                                 LegionType newBattleTeam) {
+    for (CaptureWatchTowerInfoValue& view : m_WatchTowerrConfigExportList)
+        for (LegionType* side : {&view.m_LastCaptureLegionType, &view.m_CurrentCaptureLegionType})
+            if (*side == oldBattleTeam) *side = newBattleTeam;
+}
+
 void BattleWatchTowerExport::OnCaptureWTDataChange(const CaptureWatchTowerInfoValue& info,
                                                    bool bShow, bool bSuccess, bool bStop) const {
     BattleDisplayUtils::GetBattleDispayEvent().OnCaptureWTDataChange(info, bShow, bSuccess, bStop);

@@ -34,6 +34,8 @@ class BattleWatchTowerExport {
     bool GetSkillWatchTowerState(int ObjID, SkillWatchTowerCaptureState& state, int& cdTotle,
                                  int& leftTime) const;
     bool GetWatchTowerShowSlider(int ObjID) const;
+    /// Who watches a record changes sides: what the one has captured is shown as the other's.
+    void OnChangeControlTeam(LegionType oldBattleTeam, LegionType newBattleTeam);
 
     void OnCaptureWTDataChange(const CaptureWatchTowerInfoValue& info, bool bShow, bool bSuccess,
                                bool bStop) const;

@@ -3,6 +3,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
@@ -25,6 +26,30 @@ bool MobaSkillExport::IsConsumeConditions(SkillCostType& invalidCostType) const 
 
 int MobaSkillExport::GetSkillAttr(ResSkillAttrType type) const {
     return m_MobaSkill ? m_MobaSkill->GetMobaSkillAttrByType(type) : 0;
+}
+
+MobaSkillExport* MobaSkillExport::GetMutiSkill2BySkillID() const {
+    const MobaSkill* step =
+        m_MobaSkill && m_MobaSkill->GetOwner()
+            ? m_MobaSkill->GetOwner()->GetActorSkillMgr()->GetMutiSkill2BySkillID(m_MobaSkill)
+            : nullptr;
+    return step ? step->GetMobaSkillExport() : nullptr;
+}
+
+MobaSkillExport* MobaSkillExport::GetMutiSkill3BySkillID() const {
+    const MobaSkill* step =
+        m_MobaSkill && m_MobaSkill->GetOwner()
+            ? m_MobaSkill->GetOwner()->GetActorSkillMgr()->GetMutiSkill3BySkillID(m_MobaSkill)
+            : nullptr;
+    return step ? step->GetMobaSkillExport() : nullptr;
+}
+
+void MobaSkillExport::PlayCDSkillFlow() {
+    if (m_MobaSkill) m_MobaSkill->PlayCDSkillFlow();
+}
+
+void MobaSkillExport::StopCDSkillFlow() {
+    if (m_MobaSkill) m_MobaSkill->StopCDSkillFlow();
 }
 
 MobaSkillExport* MobaSkillExport::GetAvatarSkill() const {

@@ -45,7 +45,16 @@
     READ(int, GetEnergyPoint, GetEnergySkillData().energyPoint)                                \
     READ(int, GetMaxEnergyPoint, GetEnergySkillData().maxEnergy)                               \
     READ(bool, HasContainAvatarSkill, HasContainAvatarSkill())                                 \
-    READ(bool, IsSwitchSkillCanUse, IsSwitchSkillCanUse())
+    READ(bool, IsSwitchSkillCanUse, IsSwitchSkillCanUse())                                     \
+    READ(SwitchFlagType, GetSwitchFlagType, GetSkillSwitchData().m_FlagType)                   \
+    READ(SkillTargetType, GetSkillPtAreaChangeColorTagetType,                                  \
+         GetSkillData().GetSkillPtAreaChangeColorTagetType())                                  \
+    READ(SkillTrigCastCondType, GetTrigCastCondType, GetSkillData().GetTrigCastCondType())     \
+    READ(bool, GetSkillIndenpendentCD, GetSkillData().GetSkillIndenpendentCD() > 0)            \
+    READ(int, GetEnergySkillDisplayType, GetSkillData().GetEnergyPointDisplayType())           \
+    READ(int, GetMultiStayTime, GetSkillData().GetMultiStayTime())                             \
+    READ(int, GetMultiLockTime, GetSkillData().GetMultiLockTime())                             \
+    READ(bool, IsNormalAvatarSkill, IsNormalAvatarSkill())
 
 /// How screens and the display see a skill. Bound to its pooled skill for as long as that exists.
 class MobaSkillExport {
@@ -64,12 +73,21 @@ class MobaSkillExport {
     /// Whether it can be paid for; otherwise what is missing first.
     bool IsConsumeConditions(SkillCostType& invalidCostType) const;
     int GetSkillAttr(ResSkillAttrType type) const;
+    // The second and the third step of one that has several
+    MobaSkillExport* GetMutiSkill2BySkillID() const;
+    MobaSkillExport* GetMutiSkill3BySkillID() const;
     MobaSkillExport* GetAvatarSkill() const;
     MobaSkillExport* GetSwitchSkill() const;
     SkillDescType GetSkillDescType() const;
     SkillElementType GetSkillElementType() const;
     /// Some skills reach only what their owner's side sees.
     bool IsCanPlaySkillInFog(const BattleActorExport* owner, const LogicVector3& pos) const;
+    /// What else must hold for a cast at this place, asked before the player's order is sent.
+    SkillCastStatus GetSkillTrigCastCondtion(const LogicVector3& skillPos) const;
+
+    // What is shown while the skill is ready
+    void PlayCDSkillFlow();
+    void StopCDSkillFlow();
 
   private:
     MobaSkill* m_MobaSkill;

@@ -1,0 +1,122 @@
+// What must hold for a cast besides its target and its costs.
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "battle/core/export/MobaSkillExport.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/BattleMapUtils.h"
+#include "battle/map/GateMgr.h"
+#include "battle/map/PopulationTypes.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleNightDayMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/phases/PhaseTypes.h"
+#include "tables/Enumerations.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/SkillTypes.h"
+
+namespace {
+
+using enum SkillCastStatus;
+using enum SkillDeadbodyTargetType;
+
+bool IsBodyNear(const BattleActor& owner, const LogicVector3& place, int range,
+                SkillDeadbodyTargetType type) {
+    return owner.GetBattle()->GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
+        place, range, owner.GetLegionType(), owner.GetTeamType(), type);
+}
+
+int CountLiving(const BattleActor& owner, int resID) {
+    int count = 0;
+    for (const BattleActor* actor : owner.GetBattleTeam()->GetActorList())
+        count += actor->IsALive() && actor->GetResID() == resID;
+    return count;
+}
+
+SkillCastStatus OutsideGates(BattleActor& owner) {
+    const GateMgr* gates = owner.GetBattle()->GetGateMgr();
+    return gates && gates->IsInGateArea(&owner) ? SELFSTATE_INAVALIABLE : OK;
+}
+
+SkillCastStatus CheckHealthOf(BattleActor* target, int kind, int most) {
+    if (!target) return PRAAM_ERROR;
+    const int64_t health = target->GetActorAttrMgr()->GetHP();
+    const int full = target->GetActorAttrMgr()->GetHPMax();
+    const int64_t share = full < 1 ? 0 : health * 10000 / full;
+    return (kind == 1 && health > most) || (kind == 2 && share > most) ? TARGETHPOVER : OK;
+}
+
+}  // namespace
+
+SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& skillPos) const {
+    using enum SkillTrigCastCondType;
+    BattleActor* const caster = m_MobaSkill ? m_MobaSkill->GetOwner() : nullptr;
+    if (!caster) return OK;
+    BattleActor& owner = *caster;
+    Battle& battle = *owner.GetBattle();
+    const LogicVector3 place = owner.GetPosition();
+    const int range = GetAttackDistance();
+    const auto param = [this](int i) {
+        return m_MobaSkill->GetSkillData().GetTrigCastCondParams(i);
+    };
+    switch (GetTrigCastCondType()) {
+        case SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY: {
+            const bool isFound =
+                param(0) != 0 ? battle.GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
+                                    param(0), place, range, owner.GetLegionType(),
+                                    TeamLegionType::LEGION_FRIEND)
+                              : IsBodyNear(owner, place, range, SKILLDEADBODYTARGETTYPE_MYLEGION);
+            return isFound ? OK : DEADBODY_NOTFIND;
+        }
+        case SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY:
+            return IsBodyNear(owner, place, range, SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY)
+                       ? OK
+                       : DEADBODY_NOTFIND;
+        case SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT:
+            if (!IsBodyNear(owner, skillPos, GetSkillPointParam(0),
+                            SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY))
+                return DEADBODY_NOTFIND;
+            return param(2) >= 1 &&
+                           CountLiving(owner, param(0)) + CountLiving(owner, param(1)) >= param(2)
+                       ? SPECACTORCNT_FULL
+                       : OK;
+        case SKILLTRIGCONDTYPE_CASTERPOSVAILD: {
+            const BattleMap& map = *battle.GetMapMgr()->GetCurrentMap();
+            const LogicVector3 ground{place.x, map.GetPosY(place), place.z};
+            return map.IsPostionCanReach(ground) ? OutsideGates(owner) : SELFSTATE_INAVALIABLE;
+        }
+        case SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE: {
+            if (owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR) return OK;
+            LogicVector3 legal;
+            return BattleMapUtils::GetMapAroundLegalPos(&battle, owner.GetCrowdSize(), place, legal,
+                                                        true)
+                       ? OutsideGates(owner)
+                       : SELFSTATE_INAVALIABLE;
+        }
+        case SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS:
+            return BattleUtils::GetPositionDistance(
+                       place, owner.GetActorBlackboard()->GetXPoMarksRecord()) > param(0)
+                       ? DISTANCE_NOTENOUGH
+                       : OK;
+        case SKILLTRIGCONDTYPE_NOTINNIGHT:
+            return battle.GetBattleNightDayMgr()->GetCurNightDayType() ==
+                           NightDayType::NIGHTDAYTYPE_NIGHT
+                       ? CANNOTCASTINNIGHT
+                       : OK;
+        case SKILLTRIGCONDTYPE_HASEXTTXTATION:
+            return owner.GetBattleTeam()->GetBattleTeamExport()->GetCurRepaireCostType() ==
+                           RepaireCostType::LowRepaireCost
+                       ? LOWTAXATION
+                       : OK;
+        case SKILLTRIGCONDTYPE_TARGETLESSHP:
+            return CheckHealthOf(owner.GetAISystem()->GetAttackTarget(), param(0), param(1));
+        default:
+            return OK;
+    }
+}
