@@ -22,6 +22,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "ui/battle/hud_text/HUDTextMgr.h"
 #include "ui/framework/UIManager.h"
 
 using engine::Clock;
@@ -75,6 +76,7 @@ static void LoadEffectsOfFlows() {
 
 void GameSceneBattleEnter::OnSceneLoadFinished() {
     Owner()->Add<EffectMgr>();
+    Owner()->Add<HUDTextMgr>()->PrefabLoad();
     LoadEffectsOfFlows();
     m_bLoadFinished = true;
 }

@@ -116,4 +116,7 @@ class ActorHeadDisplay : public NameRes {
     engine::Ref<engine::Object> m_LevelObj;
     int m_LastMaxHp = 0;
     engine::Vec3 m_BindOffset;
+
+  private:
+    void StandInTheWorld();
 };

@@ -1,23 +1,85 @@
 #include "display/actor/ActorPopupTextEmitterCtrl.h"
 
-void ActorPopupTextEmitterCtrl::OnCreate(ActorDisplay* /*actorDisplay*/) {}
-void ActorPopupTextEmitterCtrl::OnUpdate() {}
-void ActorPopupTextEmitterCtrl::OnDie() {}
-void ActorPopupTextEmitterCtrl::OnDestory() {}
+#include <utility>
+
+#include "battle/core/export/BattleActorExport.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/camera/BattleCamera.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Object.h"
+#include "ui/framework/UIManager.h"
+
+using engine::Vec3;
+
+namespace {
+
+constexpr engine::Colour kGreen{0, 1, 0, 1};
+
+/// What follows quickly is pushed away less.
+float OffsetMod(double& lastTime) {
+    constexpr double kQuickly = 0.15;  // seconds
+    const double now = engine::Clock::UnscaledTime();
+    return now - std::exchange(lastTime, now) <= kQuickly ? 0.5f : 1.5f;
+}
+
+}  // namespace
+
+void ActorPopupTextEmitterCtrl::OnDestory() {
+    m_actorDisplay = nullptr;
+    m_popupTextEmitter.OnUnInit();
+}
+
 bool ActorPopupTextEmitterCtrl::IsVisiableConditional() const {
-    return {};
+    return m_actorDisplay && m_actorDisplay->GetVisiable();
 }
-int ActorPopupTextEmitterCtrl::GetPopuXside(BattleActorExport* /*attacker*/,
-                                            BattleActorExport* /*behit*/) const {
-    return {};
+
+int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
+                                            const BattleActorExport* behit) {
+    constexpr int kFarthest = 30;
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!attacker || !behit || !camera) return 1;
+    const Vec3 from = (attacker->GetPosition() - behit->GetPosition()).ToFloat();
+    const Vec3 forward = camera->Owner()->Forward();
+    const bool isLeft = from.z * forward.x - from.x * forward.z > 0;
+    return isLeft ? engine::Random::Int(0, kFarthest) : engine::Random::Int(-kFarthest, 0);
 }
-engine::Vec3 ActorPopupTextEmitterCtrl::GetPopupPos() const {
-    return {};
+
+Vec3 ActorPopupTextEmitterCtrl::GetPopupPos() const {
+    const engine::Camera* ui = UIManager::Instance()->GetCamera();
+    const BattleCamera* battle = BattleCamera::Ins();
+    if (!ui || !battle || !battle->GetCamera() || !m_actorDisplay) return {};
+    const Vec3 seen = battle->GetCamera()->WorldToViewport(m_actorDisplay->GetPosition());
+    return ui->ViewportToWorld({seen.x, seen.y, 0});
 }
-void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& /*hi*/) {}
-void ActorPopupTextEmitterCtrl::OnHPMPAffect(const ActorDisplayHitInfo& /*hi*/) {}
-void ActorPopupTextEmitterCtrl::OnBlood(const ActorDisplayHitInfo& /*hi*/) {}
-void ActorPopupTextEmitterCtrl::OnTrigerBuffEffect(const ActorDisplayHitInfo& /*hi*/,
-                                                   const std::string& /*strTipsText*/) {}
-void ActorPopupTextEmitterCtrl::OnDogfaceBeKill(const ActorDisplayHitInfo& /*hi*/,
-                                                int /*killNum*/) {}
+
+void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::string& text,
+                                     engine::Colour colour, float offsetMod) {
+    const int side = GetPopuXside(hi.attaker, hi.behit);
+    m_popupTextEmitter.AddHitText(GetPopupPos(), hi, text, colour, 0, 0, side, offsetMod);
+}
+
+void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {
+    if (IsVisiableConditional()) Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
+}
+
+void ActorPopupTextEmitterCtrl::OnHPMPAffect(const ActorDisplayHitInfo& hi) {
+    if (IsVisiableConditional()) Show(hi, {}, kGreen, OffsetMod(fLastHPMPAffectPopupTime));
+}
+
+void ActorPopupTextEmitterCtrl::OnBlood(const ActorDisplayHitInfo& hi) {
+    if (IsVisiableConditional())
+        Show(hi, {}, engine::kWhite, OffsetMod(fLastBloodAffectPopupTime));
+}
+
+void ActorPopupTextEmitterCtrl::OnTrigerBuffEffect(const ActorDisplayHitInfo& hi,
+                                                   const std::string& strTipsText) {
+    if (IsVisiableConditional()) Show(hi, strTipsText, engine::kWhite, 1);
+}
+
+void ActorPopupTextEmitterCtrl::OnDogfaceBeKill(const ActorDisplayHitInfo& hi, int killNum) {
+    if (!IsVisiableConditional()) return;
+    const int side = GetPopuXside(hi.attaker, hi.behit);
+    m_popupTextEmitter.AddKillText(hi, 0, 0, killNum, side, OffsetMod(fLastKillPopupTime));
+}

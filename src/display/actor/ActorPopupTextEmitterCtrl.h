@@ -4,18 +4,22 @@
 
 #include "display/Names.h"
 #include "engine/core/Vector.h"
+#include "ui/battle/hud_text/PopupTextEmitter.h"
 
-/// The texts that rise over a unit: where they start, and how far they drift apart.
+/// The texts that rise over a unit: where they start, and how far they drift apart. It paces them
+/// in real time, whatever the speed of the game.
 class ActorPopupTextEmitterCtrl {
   public:
-    void OnCreate(ActorDisplay* actorDisplay);
-    void OnUpdate();
-    void OnDie();
+    void OnCreate(ActorDisplay* actorDisplay) { m_actorDisplay = actorDisplay; }
+    void OnUpdate() { m_popupTextEmitter.Update(); }
+    void OnDie() { m_popupTextEmitter.Clear(); }
     void OnDestory();
 
     bool IsVisiableConditional() const;
-    /// -1 or 1; without a camera 1.
-    int GetPopuXside(BattleActorExport* attacker, BattleActorExport* behit) const;
+    /// Away from the attacker, by chance: 0 to 29 to one side, -30 to -1 to the other; 1 without an
+    /// attacker or a camera.
+    static int GetPopuXside(const BattleActorExport* attacker, const BattleActorExport* behit);
+    /// In the world of the UI's camera; zero without one.
     engine::Vec3 GetPopupPos() const;
 
     void BeHit(const ActorDisplayHitInfo& hi);
@@ -24,11 +28,17 @@ class ActorPopupTextEmitterCtrl {
     void OnTrigerBuffEffect(const ActorDisplayHitInfo& hi, const std::string& strTipsText);
     void OnDogfaceBeKill(const ActorDisplayHitInfo& hi, int killNum);
 
+    const PopupTextEmitter& GetPopupTextEmitter() const { return m_popupTextEmitter; }
+
   private:
+    void Show(const ActorDisplayHitInfo& hi, const std::string& text, engine::Colour colour,
+              float offsetMod);
+
     engine::Ref<ActorDisplay> m_actorDisplay;
-    // Real seconds.
-    float fLastHitPopupTime = 0;
-    float fLastKillPopupTime = 0;
-    float fLastHPMPAffectPopupTime = 0;
-    float fLastBloodAffectPopupTime = 0;
+    PopupTextEmitter m_popupTextEmitter;
+    // Seconds
+    double fLastHitPopupTime = 0;
+    double fLastKillPopupTime = 0;
+    double fLastHPMPAffectPopupTime = 0;
+    double fLastBloodAffectPopupTime = 0;
 };

@@ -8,8 +8,10 @@
 #include "display/Names.h"
 #include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine/objects/Routine.h"
+#include "foundation/scene/GameComponentResPool.h"
 
-/// Between a battle and its screens: the bars over units, the buttons of skills. It comes from its
+/// Between a battle and its screens: the bars over units. It comes from its
 /// template and is there before any unit is shown.
 class BattleUIHelper : public engine::Component {
   public:
@@ -25,18 +27,16 @@ class BattleUIHelper : public engine::Component {
 
     void OnInit(BattleTeamExport* team);
     void OnUnInit() {}
-    void OnInitSkill(BattleActorExport* controlActor);
     /// None for a unit without a bar.
     ActorHeadDisplay* AttachHeadInfo(BattleActorExport* actor);
     void DetachHeadInfo(ActorHeadDisplay* actorHeadDisplay);
-    /// None until somebody calls OnInitSkill().
-    SkillUILogic* GetSkillUILogic() const;
 
     void MiniMapUpdateCameraRectPos() {}
     void MiniMapShowScreenRect(bool /*bShow*/) {}
     engine::Vec3 MiniMapUIPosToScenePos(engine::Vec3 /*pos*/) const { return {}; }
     engine::Vec3 CheckCameraPos(engine::Vec3 /*pos*/) const { return {}; }
 
+    /// How the camera leaves a lost battle, from so many seconds on.
     void PlayDlayMoveCamera(float fTime);
     static engine::Vec2 GetRectViewPortPosByCircle(engine::Vec2 inputPos);
     static LogicVector3 GetLogicWorldPos(engine::Vec3 worldPos);
@@ -44,7 +44,6 @@ class BattleUIHelper : public engine::Component {
     static engine::Vec3 GetVerificationWorldPos(engine::Vec3 worldPos);
 
     void Created() override;
-    void FixedStep() override;
     void Destroyed() override;
 
     std::vector<UIHeadPrefab> m_UIHeadPrefab;
@@ -54,5 +53,8 @@ class BattleUIHelper : public engine::Component {
   private:
     static inline BattleUIHelper* ins = nullptr;
 
+    engine::Routine PlayCameraAnim(const char* name, float delay);
+
+    GameComponentResPool<ActorHeadDisplay> m_ActorHeadDisplayPool;
     bool m_bInit = false;
 };

@@ -7,8 +7,11 @@
 #include "ui/battle/UIBattleResult.h"
 #include "ui/battle/UIBattleShop.h"
 #include "ui/battle/UICommonFloating.h"
+#include "ui/battle/hud_text/HUDTextMgr.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
+    classes.Add<HUDTextDisplay>("HUDTextDisplay");
+    classes.Add<HUDTextMgr>("HUDTextMgr");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
     classes.Add<UIBattleMain>("UIBattleMain");
     classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");
