@@ -6,6 +6,8 @@
 #include "ui/battle/UIBattlePasue.h"
 #include "ui/battle/UIBattleResult.h"
 #include "ui/battle/UIBattleShop.h"
+#include "ui/battle/UIBattleShopStatistics.h"
+#include "ui/battle/UIBattleShopTips.h"
 #include "ui/battle/UICommonFloating.h"
 #include "ui/battle/hud_text/HUDTextMgr.h"
 
@@ -22,5 +24,10 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
     classes.Add<UIBattleShop>("UIBattleShop");
     classes.Add<UIBattleShopItemWidget>("UIBattleShopItemWidget");
+    classes.Add<UIBattleShopStatistics>("UIBattleShopStatistics");
+    classes.Add<UIBattleShopStatisticsDamageItemWidget>("UIBattleShopStatisticsDamageItemWidget");
+    classes.Add<UIBattleShopStatisticsGoodsItemWidget>("UIBattleShopStatisticsGoodsItemWidget");
+    classes.Add<UIBattleShopTips>("UIBattleShopTips");
+    classes.Add<UIBattleShopTipsItem>("UIBattleShopTipsItem");
     classes.Add<UICommonFloating>("UICommonFloating");
 }

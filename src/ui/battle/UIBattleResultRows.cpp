@@ -37,6 +37,24 @@ TList<int> Carried(const BattleActorExport& hero) {
 
 }  // namespace
 
+SkillFigures::SkillFigures(const BattleActorExport& hero, int skillId)
+    : damage(hero.GetSkillDpsRecord(skillId)), aSecond(DamageASecond(hero, skillId)) {
+    if (const MobaSkillExport* skill = hero.GetSkillByID(skillId))
+        for (const auto* row : GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>())
+            if (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_PASSIVE_SKILL &&
+                row->iRelateSkillGroup() == skill->GetSkillGroupID())
+                improved += hero.GetHasBuyItemCount(row->iItemID());
+
+    int64_t allDamage = 0, allASecond = 0;
+    const TList<int> skills = Carried(hero);
+    for (int i = 0; i < skills.Count(); ++i) {
+        allDamage += hero.GetSkillDpsRecord(skills[i]);
+        allASecond += DamageASecond(hero, skills[i]);
+    }
+    damageShare = Share(damage, allDamage);
+    aSecondShare = Share(aSecond, allASecond);
+}
+
 void UIBattleResultSkillItem::Bind(UIBinder& ui) {
     ui(m_ImgSkillIcon, "m_ImgSkillIcon");
     ui(m_TxtSkillICnt, "m_TxtSkillICnt");
@@ -55,28 +73,14 @@ void UIBattleResultSkillItem::Fill(UIBase& window, engine::Object* parent, Battl
 }
 
 void UIBattleResultSkillItem::OnShow(BattleActorExport* hero, int skillId) {
+    const SkillFigures figures(*hero, skillId);
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, skillId);
-    int improved = 0;
-    if (const MobaSkillExport* skill = hero->GetSkillByID(skillId))
-        for (const auto* row : GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>())
-            if (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_PASSIVE_SKILL &&
-                row->iRelateSkillGroup() == skill->GetSkillGroupID())
-                improved += hero->GetHasBuyItemCount(row->iItemID());
-    m_TxtSkillICnt->SetText(Format("X{0}", improved));
-    EngineUtils::SetActive(m_TxtSkillICnt->Owner(), improved > 0);
-
-    int64_t allDamage = 0, allASecond = 0;
-    const TList<int> skills = Carried(*hero);
-    for (int i = 0; i < skills.Count(); ++i) {
-        allDamage += hero->GetSkillDpsRecord(skills[i]);
-        allASecond += DamageASecond(*hero, skills[i]);
-    }
-    const int64_t damage = hero->GetSkillDpsRecord(skillId);
-    const int64_t aSecond = DamageASecond(*hero, skillId);
-    m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(damage));
-    m_SliderSkillITotleDmg->SetValue(Share(damage, allDamage));
-    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(aSecond));
-    m_SliderSkillISecDmg->SetValue(Share(aSecond, allASecond));
+    m_TxtSkillICnt->SetText(Format("X{0}", figures.improved));
+    EngineUtils::SetActive(m_TxtSkillICnt->Owner(), figures.improved > 0);
+    m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(figures.damage));
+    m_SliderSkillITotleDmg->SetValue(figures.damageShare);
+    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(figures.aSecond));
+    m_SliderSkillISecDmg->SetValue(figures.aSecondShare);
 }
 
 void UIBattlePassiveSkillItem::Bind(UIBinder& ui) {

@@ -10,7 +10,18 @@
 
 // What the windows of pause and result list.
 
-/// What a skill has done so far: in all, and each second since it was learned.
+/// What a skill has done so far.
+struct SkillFigures {
+    SkillFigures(const BattleActorExport& hero, int skillId);
+
+    int improved = 0;  // how often something was bought for it
+    int64_t damage = 0;
+    int64_t aSecond = 0;  // since it was learned; 0 in its first second
+    // Of what all skills did that the hero carries: 0 to 1.
+    float damageShare = 0, aSecondShare = 0;
+};
+
+/// A skill with its figures.
 class UIBattleResultSkillItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

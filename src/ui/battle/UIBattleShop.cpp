@@ -15,6 +15,7 @@
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleShopData.h"
+#include "ui/battle/UIBattleShopTips.h"
 #include "ui/battle/UICommonFloatingInfo.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -176,6 +177,7 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     EngineUtils::SetActiveFalse(m_BtnBuy->Owner());
     hero->SelectSkillFinish(m_SkillSlotParam);
     hero->LockGoods(row->iItemID(), false);
+    UIBattleShopTips::OnShow({.shopDesc = row});
     const bool isThing = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING,

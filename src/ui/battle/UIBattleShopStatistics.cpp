@@ -1,0 +1,143 @@
+#include "ui/battle/UIBattleShopStatistics.h"
+
+#include <utility>
+
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/objects/Object.h"
+#include "foundation/Text.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/BattleShop.h"
+#include "ui/battle/UIBattleResultRows.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+
+using MobaResDBMeta::BattleShopGoodsType;
+
+// --- a skill ---
+
+void UIBattleShopStatisticsDamageItemWidget::Bind(UIBinder& ui) {
+    ui(m_ImgIcon, "moban2/m_ImgIcon");
+    ui(m_TxtCount, "moban2/m_ImgIcon/shuliang/m_TxtCount");
+    ui(m_SliderTotalDamage, "moban2/1/m_SliderTotalDamage");
+    ui(m_TxtTotalDamage, "moban2/1/m_TxtTotalDamage");
+    ui(m_SliderSecondDamage, "moban2/2/m_SliderSecondDamage");
+    ui(m_TxtSecondDamage, "moban2/2/m_TxtSecondDamage");
+}
+
+void UIBattleShopStatisticsDamageItemWidget::OnShow(BattleActorExport* hero, int skillId) {
+    const SkillFigures figures(*hero, skillId);
+    UISpriteUtils::SetSkillIconSprite(m_ImgIcon, skillId);
+    m_TxtCount->SetText(Format("X{0}", figures.improved));
+    EngineUtils::SetActive(m_TxtCount->Owner()->Parent(), figures.improved > 0);
+    m_TxtTotalDamage->SetText(Spaced(figures.damage));
+    m_SliderTotalDamage->SetValue(figures.damageShare);
+    m_TxtSecondDamage->SetText(figures.aSecond > 0 ? Spaced(figures.aSecond) : "0");
+    m_SliderSecondDamage->SetValue(figures.aSecondShare);
+}
+
+std::string UIBattleShopStatisticsDamageItemWidget::Spaced(int64_t amount) {
+    constexpr size_t kGroup = 3;
+    std::string text = std::to_string(amount);
+    if (text.size() <= kGroup) return " " + text;
+    for (size_t at = text.size() - kGroup; at > 0; at = at > kGroup ? at - kGroup : 0)
+        text.insert(at, at + kGroup == text.size() ? ", " : ",");
+    return text;
+}
+
+// --- something bought ---
+
+void UIBattleShopStatisticsGoodsItemWidget::Bind(UIBinder& ui) {
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_TxtName, "m_TxtName");
+    ui(m_TxtCount, "m_TxtCount");
+}
+
+void UIBattleShopStatisticsGoodsItemWidget::OnShow(int itemid, int cnt) {
+    UISpriteUtils::SetBattleShopSkillSprite(m_ImgIcon, itemid);
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(itemid))
+        m_TxtName->SetText(row->GetName());
+    m_TxtCount->SetText(Format("X{0}", cnt));
+}
+
+// --- the window ---
+
+void UIBattleShopStatistics::Bind(UIBinder& ui) {
+    struct Paths {
+        std::string tab, name, view, content, cell;
+    };
+    const std::array<Paths, Tabs> pages{
+        {{"bt", "Damage", "m_GoAutoSkillView", "m_TransAutoSkillContent",
+          "UIBattleShopStatisticsDamageItemWidget"},
+         {"bt (1)", "Passive", "m_GoPassiveSkillView", "m_TransPassiveSkillContent",
+          "UIBattleShopStatisticsPassiveItemWidget"},
+         {"bt (2)", "Drop", "m_GoDropSkillView", "m_TransDropSkillContent",
+          "UIBattleShopStatisticsDropItemWidget"}}};
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnClose, "chuangkou/BntGroup/m_BtnClose", [this] { Close(); });
+    ui(m_TxtTittle, "chuangkou/ditu/biaoti/m_TxtTittle");
+    for (int i = 0; i < Tabs; ++i) {
+        const Paths& paths = pages[static_cast<size_t>(i)];
+        Page& page = m_Pages[static_cast<size_t>(i)];
+        const std::string tab = "chuangkou/BntGroup/di/gr/" + paths.tab;
+        const std::string view = "chuangkou/" + paths.view;
+        const std::string content = view + "/ScrollView/Viewport/" + paths.content;
+        ui(page.select, tab + "/m_TransSelect" + paths.name);
+        ui(page.button, tab + "/m_Btn" + paths.name, [this, i] { ShowTab(static_cast<Tab>(i)); });
+        ui(page.view, view);
+        ui(page.content, content);
+        ui(page.cell, content + "/" + paths.cell);
+    }
+}
+
+void UIBattleShopStatistics::Created() {
+    constexpr int kAboveTheShop = 451;
+    auto* canvas = Owner()->GetOrAdd<engine::Canvas>();
+    canvas->overrideSorting = true;
+    canvas->SetSortingOrder(kAboveTheShop);
+    Owner()->GetOrAdd<engine::InputRaycaster>();
+}
+
+void UIBattleShopStatistics::OnShow() {
+    ShowTab(DamageTab);
+    const BattleExport* battle = BattleExport::GetInstance();
+    BattleActorExport* hero = battle ? battle->GetControlBattleActor() : nullptr;
+    if (!hero) return;
+    TList<int> skills;
+    hero->GetLearnSkillAuto(skills, true);
+    const Page& damage = m_Pages[DamageTab];
+    CreateWidgetWithRoot(damage.content, damage.cell, skills.Count(), m_autoSkillItemList);
+    for (int i = 0; i < skills.Count(); ++i) {
+        UIBattleShopStatisticsDamageItemWidget& row = *m_autoSkillItemList[static_cast<size_t>(i)];
+        EngineUtils::SetActive(row.Owner(), true);
+        row.OnShow(hero, skills[i]);
+    }
+    ShowGoods(PassiveTab, *hero, false, m_passiveSkillItemList);
+    ShowGoods(DropTab, *hero, true, m_DropSkillItemList);
+    for (const Page& page : m_Pages) EngineUtils::SetActiveFalse(page.cell);
+}
+
+void UIBattleShopStatistics::ShowGoods(Tab tab, const BattleActorExport& hero, bool areThings,
+                                       std::vector<engine::Ref<Goods>>& rows) {
+    std::vector<std::pair<int, int>> bought;
+    for (const auto& [id, count] : hero.GetBuyShopItems()) {
+        const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(id);
+        if (row && (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) == areThings)
+            bought.emplace_back(id, count);
+    }
+    const Page& page = m_Pages[tab];
+    ShowEntries(page.content, page.cell, rows, bought, [](Goods& row, const auto& goods) {
+        EngineUtils::SetActive(row.Owner(), true);
+        row.OnShow(goods.first, goods.second);
+    });
+}
+
+void UIBattleShopStatistics::ShowTab(Tab tab) {
+    for (int i = 0; i < Tabs; ++i) {
+        const Page& page = m_Pages[static_cast<size_t>(i)];
+        EngineUtils::SetActive(page.view, i == tab);
+        EngineUtils::SetActive(page.select, i == tab);
+    }
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "battle/Names.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+/// What a skill has done so far, and how often something was bought for it.
+class UIBattleShopStatisticsDamageItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(BattleActorExport* hero, int skillId);
+    /// "567", "123, 456", "1,234, 567": the last three digits stand apart.
+    static std::string Spaced(int64_t amount);
+
+  private:
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtCount, m_TxtTotalDamage, m_TxtSecondDamage;
+    engine::Ref<engine::Slider> m_SliderTotalDamage, m_SliderSecondDamage;
+};
+
+/// Something that was bought.
+class UIBattleShopStatisticsGoodsItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int itemid, int cnt);
+
+  private:
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtName, m_TxtCount;
+};
+
+/// Over the shop: what the skills did, and what was bought for them and besides. It shows how
+/// things were when it was opened.
+class UIBattleShopStatistics : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    enum Tab { DamageTab, PassiveTab, DropTab, Tabs };
+    struct Page {
+        engine::Ref<engine::Object> select, button, view, content, cell;
+    };
+    using Goods = UIBattleShopStatisticsGoodsItemWidget;
+
+    void ShowTab(Tab tab);
+    void ShowGoods(Tab tab, const BattleActorExport& hero, bool areThings,
+                   std::vector<engine::Ref<Goods>>& rows);
+
+    engine::Ref<engine::Object> m_BtnCloseBg, m_BtnClose;
+    engine::Ref<engine::Text> m_TxtTittle;
+    std::array<Page, Tabs> m_Pages;
+    std::vector<engine::Ref<UIBattleShopStatisticsDamageItemWidget>> m_autoSkillItemList;
+    std::vector<engine::Ref<Goods>> m_passiveSkillItemList, m_DropSkillItemList;
+};
