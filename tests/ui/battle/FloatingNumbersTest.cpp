@@ -5,7 +5,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "display/ShownBattle.h"
 #include "engine/canvas/Text.h"
-#include "tables/RecordNames.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "ui/battle/Components.h"
 #include "ui/battle/hud_text/HUDTextMgr.h"

@@ -15,6 +15,7 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/protocol/ServerStates.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
@@ -563,4 +564,10 @@ int DamageCalculator::GetArmorParam(const BattleActor* beAttacker,
             return row->iBuildingArmor();
     }
     return 100;
+}
+
+int DamageCalculator::GetArmorParam(const BattleActorExport* beAttacker,
+                                    SkillAttackType skillAttackType) const {
+    const BattleActor* actor = beAttacker ? beAttacker->GetBattleActor() : nullptr;
+    return actor ? GetArmorParam(actor, skillAttackType) : 100;
 }
