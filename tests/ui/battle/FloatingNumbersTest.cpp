@@ -20,6 +20,7 @@ class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
         RegisterBattleUIComponents(engine::Classes::Get());
+        kept = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
         mgr = engine::Object::Create("battle")->Add<HUDTextMgr>();
         mgr->PrefabLoad();
         for (int i = 0; i < 10 && !mgr->GetHUDTextDisplay(); ++i) shown.Show(0.02f);
@@ -40,6 +41,7 @@ class FloatingNumbersTest : public testing::Test {
     }
 
     ShownBattle shown;
+    engine::AssetPtr kept;
     HUDTextMgr* mgr = nullptr;
     BattleActor* crumb = nullptr;
 };
