@@ -39,10 +39,12 @@ void ActorHeadDisplay::OnInit(BattleActorExport* actor, ActorDisplay* actorDispl
         m_ActorDisplay = actorDisplay;
         m_ActorDisplayTrans = actorDisplay->GetTransform();
     }
-    if (Is3DHpBar())
+    if (Is3DHpBar()) {
         StandInTheWorld();
-    else
+    } else {
         Owner()->SetParent(UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK), false);
+        Owner()->SetSiblingIndex(0);  // numbers fly over it
+    }
     m_LastMaxHp = 0;
     ShowAllUI(!m_OwnerActor || m_OwnerActor->IsALive());
     ShowBloodUI(!m_OwnerActor || m_OwnerActor->IsALive());

@@ -6,12 +6,11 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
-#include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
-#include "tables/growth/Gems.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/equip/EquipTexts.h"
 
 using MobaResDBMeta::BattleShopGoodsType;
 using MobaResDBMeta::BattleShopGoodsEffectType;
@@ -53,8 +52,8 @@ std::string UIBattleItemTips::DescriptionOf(const BattleShopDescExport& goods) {
         return goods.GetItemDesc();
     int id = effect->iParam1();
     BattleEffect::GetReplaceEffectID(id, id);
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(id))
-        return row->GetDesc();
+    if (const std::string effectText = EquipTexts::EffectOf(id); !effectText.empty())
+        return effectText;
     LogUtils::LogError("battleEffectDesc is null :{0}", id);
     return goods.GetItemDesc();
 }
