@@ -1,5 +1,7 @@
 #include "platform/VersionUpdateMgr.h"
 
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
 #include "ui/lobby/UIVersionConfig.h"
 
 VersionUpdateMgr::VersionUpdateMgr() = default;
@@ -14,6 +16,17 @@ void VersionUpdateMgr::OnCreate() {
 void VersionUpdateMgr::OnDestory() {
     m_UIVersionConfig.reset();
     m_instance = nullptr;
+}
+
+void VersionUpdateMgr::Start() {
+    if (!m_UIVersionConfig)
+        return LogUtils::LogError("获取客户端版本失败!!!clientVersion={0},client3Version={1}",
+                                  m_ClientVersion, m_Client3Version);
+    m_ClientVersion = m_UIVersionConfig->GetClientVersion();
+    m_Client3Version = m_UIVersionConfig->GetClient3Version();
+    LogUtils::Log(engine::Format("启动热更新:clientVersion={0},client3Version={1}", m_ClientVersion,
+                                 m_Client3Version),
+                  true);
 }
 
 std::string VersionUpdateMgr::GetServerResVersion() const {

@@ -1,9 +1,24 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
 class UIVersionConfig;
+
+/// A file that a server offers, and whether this client wants it.
+struct ServersVersionFileItem {
+    std::string m_FileName, m_MD5;
+    int32_t m_FileSize = 0;  // bytes
+    std::string m_DownLoadUrl, m_DownSavePath;
+    bool m_HasDownLoad = false, m_bNeedDownLoad = false;
+};
+
+/// A file in a pack of resources.
+struct PakVersionFileItem {
+    std::string m_FileName, m_MD5;
+    int32_t m_FileSize = 0;  // bytes
+};
 
 /// Knows which version of the game this is, from the start of the client to its end.
 class VersionUpdateMgr {
@@ -16,12 +31,17 @@ class VersionUpdateMgr {
 
     void OnCreate();
     void OnDestory();
+    /// Takes the version over from the configuration, for whoever downloads by it.
+    void Start();
 
+    const std::string& GetClientVersion() const { return m_ClientVersion; }
+    const std::string& GetClient3Version() const { return m_Client3Version; }
     UIVersionConfig* GetUIVersionConfig() const { return m_UIVersionConfig.get(); }
     /// Servers know the client's resources by the first three parts of its version.
     std::string GetServerResVersion() const;
 
   private:
     static inline VersionUpdateMgr* m_instance = nullptr;
+    std::string m_ClientVersion = "1.0.0.0", m_Client3Version = "1.0.0";
     std::unique_ptr<UIVersionConfig> m_UIVersionConfig;
 };

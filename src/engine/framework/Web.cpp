@@ -1,19 +1,15 @@
 #include "engine/framework/Web.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 #include <utility>
 
 #include "engine/core/Format.h"
+#include "engine/framework/WebOptions.h"
 #include "engine/objects/Callbacks.h"
 
 namespace engine {
 namespace {
 
-constexpr long kMostRedirects = 5;
-/// Large files may take their time, but not without anything arriving.
-constexpr long kMostSilentSeconds = 30;
 constexpr long kFirstErrorStatus = 400;
 
 struct Transfer {
@@ -37,7 +33,7 @@ std::vector<std::unique_ptr<Transfer>>& Transfers() {
 }
 
 CURLM* Client() {
-    static CURLM* const client = (curl_global_init(CURL_GLOBAL_ALL), curl_multi_init());
+    static CURLM* const client = MakeWebClient();
     return client;
 }
 
@@ -56,17 +52,8 @@ WebRequest Send(Method method, const std::string& address, std::string_view body
     transfer->then = std::move(then);
 
     CURL* handle = transfer->handle;
-    curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
-    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
-    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);
-    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
-    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    SetWebOptions(handle, address, transfer->reason);
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
-    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer->reason);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer->body);
     if (method != Method::Get) {

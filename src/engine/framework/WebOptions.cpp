@@ -1,0 +1,30 @@
+#include "engine/framework/WebOptions.h"
+
+namespace engine {
+namespace {
+
+constexpr long kMostRedirects = 5;
+/// Large files may take their time, but not without anything arriving.
+constexpr long kMostSilentSeconds = 30;
+
+}  // namespace
+
+void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
+    curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, reason);
+}
+
+CURLM* MakeWebClient() {
+    static const CURLcode started = curl_global_init(CURL_GLOBAL_ALL);
+    return started == CURLE_OK ? curl_multi_init() : nullptr;
+}
+
+}  // namespace engine

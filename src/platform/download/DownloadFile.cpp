@@ -1,0 +1,242 @@
+#include "platform/download/DownloadFile.h"
+
+#include <algorithm>
+#include <cctype>
+#include <fstream>
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/core/Files.h"
+#include "platform/download/HttpDownload.h"
+#include "platform/download/LocalFile.h"
+
+using engine::Clock;
+using engine::Files;
+using engine::Format;
+
+// --- blocks ---
+
+HttpDownloadFileBlock::HttpDownloadFileBlock(DownloadFile& file, int64_t begin, int64_t end,
+                                             int64_t loadedSize, std::string tmpPath)
+    : downloadFile(file),
+      tmpPath(std::move(tmpPath)),
+      begin(begin),
+      end(end),
+      loadedSize(loadedSize) {
+    file.loadedSize += loadedSize;
+}
+
+bool HttpDownloadFileBlock::IsComplete() const {
+    return _isComplete || (!IsWholeFile() && begin + loadedSize > end);
+}
+
+float HttpDownloadFileBlock::progress() const {
+    return end - begin < 1 ? 0.0f
+                           : static_cast<float>(loadedSize) / static_cast<float>(end - begin);
+}
+
+void HttpDownloadFileBlock::BeginAnew() {
+    downloadFile.loadedSize -= loadedSize.exchange(0);
+}
+
+void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
+    _isComplete = false;
+    if (IsComplete()) return;
+    if (IsWholeFile()) BeginAnew();
+
+    std::ofstream part;
+    const auto open = [&](bool isWhole) {
+        // A server may send all where a part was asked for.
+        if (isWhole && (begin > 0 || end + 1 < downloadFile.size)) return false;
+        if (isWhole) BeginAnew();
+        part.open(tmpPath, std::ios::binary | (isWhole ? std::ios::trunc : std::ios::app));
+        return part.is_open();
+    };
+    const auto receive = [&](std::string_view bytes) {
+        const auto count = static_cast<int64_t>(bytes.size());
+        if (!IsWholeFile() && begin + loadedSize + count > end + 1) return false;
+        if (!part.write(bytes.data(), count)) return false;
+        loadedSize += count;
+        downloadFile.loadedSize += count;
+        return true;
+    };
+    engine::WebTransfer::Request request{
+        .address = downloadFile.url, .begin = open, .receive = receive};
+    if (!IsWholeFile()) request.range = {begin + loadedSize, end};
+    const bool isThere = transfer.Run(request);
+    part.close();
+    if (!isThere || part.fail()) return;
+    if (IsWholeFile()) downloadFile.size = loadedSize.load();
+    _isComplete = IsWholeFile() || begin + loadedSize > end;
+}
+
+std::string HttpDownloadFileBlock::ToString() const {
+    return Format("[HttpDownloadFileBlock: IsComplete={0}, progress={1}, tmpPath={2}]",
+                  IsComplete(), progress(), tmpPath);
+}
+
+// --- files ---
+
+DownloadFile::DownloadFile(std::string url, std::string localPath, int64_t size,
+                           CompleteCallback completeCallback)
+    : url(std::move(url)),
+      localPath(std::move(localPath)),
+      size(size),
+      completeCallback(std::move(completeCallback)) {}
+
+bool DownloadFile::Load() {
+    constexpr std::string_view kHttp = "http";
+    const bool isHttp =
+        std::ranges::equal(url.substr(0, kHttp.size()), kHttp,
+                           [](unsigned char a, unsigned char b) { return std::tolower(a) == b; });
+    return isHttp ? LoadHttp() : LoadFile();
+}
+
+bool DownloadFile::LoadHttp() {
+    const std::string fresh = GetTmpPath(0);
+    std::ofstream file;
+    engine::WebTransfer transfer;
+    bool isThere =
+        LocalFile::MakeFolderOf(localPath) &&
+        transfer.Run({.address = url,
+                      .begin =
+                          [&](bool) {
+                              file.open(fresh, std::ios::binary);
+                              return file.is_open();
+                          },
+                      .receive =
+                          [&](std::string_view bytes) {
+                              return !!file.write(bytes.data(), static_cast<int64_t>(bytes.size()));
+                          }});
+    file.close();
+    isThere = isThere && !file.fail() && LocalFile::Rename(fresh, localPath);
+    if (!isThere) {
+        engine::Console::Error("{0}: {1}", url, transfer.Reason());
+        Files::Delete(fresh);
+    }
+    return isThere;
+}
+
+bool DownloadFile::LoadFile() {
+    constexpr std::string_view kFourSlashes = "file:////", kScheme = "file://";
+    if (const size_t at = url.find(kFourSlashes); at != std::string::npos)
+        url.erase(at + kFourSlashes.size() - 1, 1);
+    const std::string source = url.starts_with(kScheme) ? url.substr(kScheme.size()) : url;
+    const std::string fresh = GetTmpPath(0);
+    if (Files::Exists(source) && Files::Write(fresh, "") && LocalFile::Append(source, fresh) &&
+        LocalFile::Rename(fresh, localPath))
+        return true;
+    engine::Console::Error("{0} cannot be copied.", url);
+    return false;
+}
+
+void DownloadFile::AsyncLoad() {
+    state = StateType::Wait;
+    HttpDownload::Install().Add(shared_from_this());
+}
+
+void DownloadFile::AsyncPause() {
+    HttpDownload::Install().Remove(*this);
+    state = StateType::Pause;
+}
+
+void DownloadFile::AsyncRemove() {
+    HttpDownload::Install().Remove(*this);
+    state = StateType::None;
+}
+
+float DownloadFile::progress() const {
+    return size < 1 ? 0.0f : static_cast<float>(loadedSize) / static_cast<float>(size);
+}
+
+void DownloadFile::GetSize(engine::WebTransfer& transfer) {
+    bool isThere = false;
+    transfer.Run({.address = url, .begin = [&](bool) {
+                      isThere = true;
+                      return false;  // only its length was wanted
+                  }});
+    if (isThere)
+        size = transfer.Length();
+    else
+        engine::Console::Error("{0}: {1}", url, transfer.Reason());
+}
+
+void DownloadFile::AddBlock(int64_t begin, int64_t end, int tmpFile) {
+    const std::string path = GetTmpPath(tmpFile);
+    int64_t loaded = LocalFile::Size(path);
+    if (loaded > end - begin + 1) {  // of another file, or of another way to cut this one
+        Files::Delete(path);
+        loaded = 0;
+    }
+    blockList.push_back(std::make_unique<HttpDownloadFileBlock>(*this, begin, end, loaded, path));
+}
+
+void DownloadFile::Cut() {
+    blockList.clear();
+    loadedSize = 0;
+    LocalFile::MakeFolderOf(localPath);
+    int first = 0;  // of the parts of an earlier attempt
+    while (first < ProcessorCount && !Files::Exists(GetTmpPath(first))) ++first;
+    const bool isNew = first == ProcessorCount;
+
+    if (size < 1) {
+        if (!isNew) Files::Delete(GetTmpPath(first));
+        blockList.push_back(std::make_unique<HttpDownloadFileBlock>(*this, 0, 0, 0, GetTmpPath(0)));
+    } else if (size < singleTmpFileSize) {
+        AddBlock(0, size - 1, isNew ? 0 : first);
+    } else {
+        const int64_t length = size / ProcessorCount;
+        for (int i = 0; i < ProcessorCount; ++i)
+            AddBlock(length * i, i == ProcessorCount - 1 ? size - 1 : length * (i + 1) - 1, i);
+    }
+}
+
+bool DownloadFile::OnLoadBlock() {
+    const std::lock_guard lock(m_Merging);
+    if (state == StateType::End ||
+        !std::ranges::all_of(blockList, [](const auto& block) { return block->IsComplete(); }) ||
+        !MergeFile())
+        return false;
+    state = StateType::End;
+    return true;
+}
+
+/// The old file stays until the new one is whole.
+bool DownloadFile::MergeFile() {
+    const std::string& merged = blockList.front()->TmpPath();
+    bool isWhole = true;
+    for (size_t i = 1; i < blockList.size() && isWhole; ++i)
+        isWhole = LocalFile::Append(blockList[i]->TmpPath(), merged);
+    isWhole = isWhole && LocalFile::Rename(merged, localPath);
+    if (!isWhole) engine::Console::Error("{0} cannot be written.", localPath);
+    ClearTmp();
+    return isWhole;
+}
+
+void DownloadFile::ClearTmp() const {
+    for (int i = 0; i < ProcessorCount; ++i) Files::Delete(GetTmpPath(i));
+}
+
+std::string DownloadFile::GetTmpPath(int i) const {
+    return DownloadUtil::GetTmpPath(localPath, i);
+}
+
+void DownloadFile::Update() {
+    const double now = Clock::RealTime(), seconds = now - preDownloadTime;
+    const int64_t loaded = loadedSize;
+    if (seconds < 1 || (loaded == preLoadedSize && downloadSpeed != 0)) return;
+    downloadSpeed = static_cast<float>(static_cast<double>(loaded - preLoadedSize) / seconds);
+    preLoadedSize = loaded;
+    preDownloadTime = now;
+}
+
+void DownloadFile::Reset() {
+    preDownloadTime = Clock::RealTime();
+    preLoadedSize = 0;
+}
+
+std::string DownloadFile::ToString() const {
+    return Format("[DownloadFile: url={0}, localPath={1}, size={2}, loadSize={3}, blockCount={4}]",
+                  url, localPath, size.load(), loadedSize.load(), blockList.size());
+}

@@ -1,0 +1,196 @@
+#include "platform/download/HttpDownload.h"
+
+#include <utility>
+
+#include "engine/core/Files.h"
+#include "foundation/LogUtils.h"
+#include "platform/download/LocalFile.h"
+
+namespace {
+
+constexpr int kMostTriesInVain = 4;
+
+template <class List>
+auto TakeFirst(List& list) {
+    auto first = std::move(list.front());
+    list.pop_front();
+    return first;
+}
+
+}  // namespace
+
+std::string DownloadUtil::GetTmpPath(const std::string& localPath, int i) {
+    return localPath + "_" + std::to_string(i);
+}
+
+void DownloadUtil::CheckDir(const std::string& filePath) {
+    LocalFile::MakeFolderOf(filePath);
+}
+
+const std::string& DownloadUtil::DownloadsPath() {
+    return engine::Files::PersistentFolder();
+}
+
+HttpDownload& HttpDownload::Install() {
+    static HttpDownload only;
+    return only;
+}
+
+HttpDownload::~HttpDownload() {
+    Exit();
+}
+
+std::shared_ptr<DownloadFile> HttpDownload::Add(const std::string& url,
+                                                const std::string& localPath, int64_t size,
+                                                DownloadFile::CompleteCallback callback) {
+    auto file = std::make_shared<DownloadFile>(url, localPath, size, std::move(callback));
+    Add(file);
+    return file;
+}
+
+void HttpDownload::Add(std::shared_ptr<DownloadFile> file) {
+    Remove(*file);  // whoever still works on it would write into the same files
+    {
+        const std::lock_guard lock(m_Mutex);
+        waitFileList.push_back(std::move(file));
+    }
+    StartWaiting();
+}
+
+void HttpDownload::Remove(const DownloadFile& file) {
+    const auto isIt = [&file](const auto& one) { return one.get() == &file; };
+    std::vector<Worker*> busy;
+    {
+        const std::lock_guard lock(m_Mutex);
+        std::erase_if(waitFileList, isIt);
+        std::erase_if(loadSizeFileList, isIt);
+        std::erase_if(waitBlockList, [&](const Block& block) { return isIt(block.file); });
+        if (isIt(loadSizeThread.file)) busy.push_back(&loadSizeThread);
+        for (Worker& worker : loadThreadList)
+            if (isIt(worker.file)) busy.push_back(&worker);
+    }
+    for (Worker* worker : busy) Stop(*worker);
+    StartWaiting();
+}
+
+void HttpDownload::Exit() {
+    {
+        const std::lock_guard lock(m_Mutex);
+        waitFileList.clear();
+        loadSizeFileList.clear();
+        waitBlockList.clear();
+    }
+    Stop(loadSizeThread);
+    for (Worker& worker : loadThreadList) Stop(worker);
+}
+
+void HttpDownload::Update() {
+    std::deque<std::shared_ptr<DownloadFile>> loaded;
+    {
+        const std::lock_guard lock(m_Mutex);
+        for (const auto& file : std::exchange(loadSizeFileList, {}))
+            for (const auto& block : file->BlockList())
+                waitBlockList.push_back({file, block.get()});
+        loaded = std::exchange(loadedFileList, {});
+    }
+    StartWaiting();
+    for (const auto& file : loaded) {
+        const DownloadFile::CompleteCallback tell = file->Complete();
+        tell(*file);
+    }
+}
+
+void HttpDownload::StartWaiting() {
+    const std::unique_lock lock(m_Mutex);
+    if (!waitFileList.empty()) Start(loadSizeThread, &HttpDownload::LoadSizes);
+    if (waitBlockList.empty()) return;
+    for (Worker& worker : loadThreadList) Start(worker, &HttpDownload::LoadBlocks);
+}
+
+/// With the lock held, under which a worker also decides to end: so nothing is left waiting.
+void HttpDownload::Start(Worker& worker, void (HttpDownload::*run)(Worker&)) {
+    if (worker.state == StateType::Runing) return;
+    if (worker.thread.joinable()) worker.thread.join();  // it needs the lock no more
+    worker.state = StateType::Runing;
+    worker.isExit = false;
+    worker.thread = std::thread([this, run, &worker] { (this->*run)(worker); });
+}
+
+void HttpDownload::Stop(Worker& worker) {
+    {
+        const std::lock_guard lock(m_Mutex);
+        worker.isExit = true;
+        if (worker.transfer) worker.transfer->Stop();
+    }
+    if (worker.thread.joinable()) worker.thread.join();
+}
+
+void HttpDownload::LoadSizes(Worker& worker) {
+    while (true) {
+        std::unique_lock lock(m_Mutex);
+        worker.file.reset();
+        if (worker.isExit || waitFileList.empty()) {
+            worker.state = StateType::End;
+            return;
+        }
+        const auto file = worker.file = TakeFirst(waitFileList);
+        worker.transfer = std::make_unique<engine::WebTransfer>();
+        lock.unlock();
+
+        if (file->Size() < 1) file->GetSize(*worker.transfer);
+        file->Cut();
+
+        lock.lock();
+        if (!worker.isExit) loadSizeFileList.push_back(file);
+    }
+}
+
+void HttpDownload::LoadBlocks(Worker& worker) {
+    while (true) {
+        Block next;
+        {
+            const std::lock_guard lock(m_Mutex);
+            worker.file.reset();
+            if (worker.isExit || waitBlockList.empty()) {
+                worker.state = StateType::End;
+                return;
+            }
+            next = TakeFirst(waitBlockList);
+            worker.file = next.file;
+            next.file->SetState(DownloadFile::StateType::Loading);
+        }
+        LoadBlock(worker, next);
+    }
+}
+
+void HttpDownload::LoadBlock(Worker& worker, const Block& next) {
+    for (int inVain = 0; inVain < kMostTriesInVain;) {
+        {
+            const std::lock_guard lock(m_Mutex);
+            if (worker.isExit || next.file->State() == DownloadFile::StateType::Pause) return;
+            worker.transfer = std::make_unique<engine::WebTransfer>();
+        }
+        const int64_t before = next.block->LoadedSize();
+        next.block->Load(*worker.transfer);
+        if (next.block->IsComplete()) {
+            if (!next.file->OnLoadBlock() || !next.file->Complete()) return;
+            const std::lock_guard lock(m_Mutex);
+            loadedFileList.push_back(next.file);
+            return;
+        }
+        inVain = next.block->LoadedSize() > before ? 0 : inVain + 1;
+    }
+    GiveUp(*next.file);
+}
+
+void HttpDownload::GiveUp(const DownloadFile& file) {
+    const std::lock_guard lock(m_Mutex);
+    std::erase_if(waitBlockList, [&](const Block& block) { return block.file.get() == &file; });
+    for (Worker& worker : loadThreadList) {
+        if (worker.file.get() != &file) continue;
+        if (worker.file->State() != DownloadFile::StateType::Pause)
+            LogUtils::LogError("{0} cannot be loaded.", file.Url());
+        worker.file->SetState(DownloadFile::StateType::Pause);
+        worker.transfer->Stop();
+    }
+}

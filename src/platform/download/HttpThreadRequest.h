@@ -1,0 +1,53 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <string>
+
+#include "platform/download/TransferThread.h"
+
+struct DownloadFileItem;
+
+/// One range of a file's bytes. They gather in a file of their own, from which the next attempt
+/// goes on, also after the client was closed.
+class HttpThreadRequest {
+  public:
+    void OnInit(int threadIndex) { m_ThreadIndex = threadIndex; }
+    /// Both positions belong to the range. `received` counts for all ranges together.
+    void SetParam(const DownloadFileItem& item, int64_t start, int64_t end,
+                  std::atomic<int64_t>& received);
+    void DeleteOldFile() const;
+    void Start(bool resume);
+    /// Restarts the transfer when nothing comes any more, later each time. While another range
+    /// receives, it never gives up.
+    void Update(bool anyRangeReceiving);
+    /// Appends what it has to the target and deletes its own file.
+    bool CombineFile(const std::string& target) const;
+    void Reset();
+    void Exit() { m_Thread.Stop(); }
+
+    const std::string& SaveFilePath() const { return m_SaveFilePath; }
+    int64_t FileSize() const { return m_EndDownloadPosition - m_StartDownloadPosition + 1; }
+    int64_t DownloadSize() const { return m_DownloadSize; }
+    bool IsReceiving() const { return m_Thread.IsRunning() && m_RecieveSize > 0; }
+    bool bDownloadFailed() const { return m_bDownloadFailed; }
+    bool IsComplete() const { return !m_Thread.IsRunning() && m_DownloadSize == FileSize(); }
+
+  private:
+    void RetryReq();
+    void Transfer(engine::WebTransfer& transfer);
+
+    int m_ThreadIndex = 0;
+    std::string m_SaveFilePath, m_StrDownloadUrl;
+    int64_t m_StartDownloadPosition = 0, m_EndDownloadPosition = -1;
+    bool m_IsWholeFile = false;
+    std::atomic<int64_t>* m_AllReceived = nullptr;
+
+    std::atomic<int> m_CurReqTimes = 0;      // attempts since something came
+    std::atomic<int64_t> m_RecieveSize = 0;  // since m_LastRecieveTime
+    std::atomic<int64_t> m_DownloadSize = 0;
+    double m_LastRecieveTime = 0;
+    bool m_bDownloadFailed = false;
+    bool m_bWaitRetry = false;  // until the thread has stopped
+    TransferThread m_Thread;
+};

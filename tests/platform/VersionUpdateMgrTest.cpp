@@ -1,0 +1,27 @@
+#include "platform/VersionUpdateMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "engine/framework/GameVersion.h"
+#include "ui/lobby/UIVersionConfig.h"
+
+namespace {
+
+TEST(VersionUpdateMgrTest, TellsServersTheFirstThreePartsTwice) {
+    WrittenLog log;
+    engine::GameVersion::text = "1.2.3.4";
+    VersionUpdateMgr versions;
+    versions.Start();
+    EXPECT_EQ(versions.GetClientVersion(), "1.0.0.0") << "nothing has told it another one";
+    EXPECT_THAT(log.Text(), testing::HasSubstr("client3Version=1.0.0"));
+
+    versions.OnCreate();
+    versions.Start();
+    EXPECT_EQ(versions.GetClientVersion(), "1.2.3.4");
+    EXPECT_EQ(versions.GetClient3Version(), "1.2.3");
+    EXPECT_EQ(versions.GetUIVersionConfig()->Get_3Version_1Res(), "1.2.3.1.2.3");
+    versions.OnDestory();
+}
+
+}  // namespace

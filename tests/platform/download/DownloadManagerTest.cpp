@@ -1,0 +1,252 @@
+#include "platform/download/DownloadManager.h"
+
+#include "DownloadScene.h"
+#include "engine/Engine.h"
+#include "engine/framework/Web.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "platform/download/VersionDownUtils.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+using enum DownLoadErrorCode;
+
+constexpr size_t kSmall = 512000, kLarge = 512001;
+
+struct DownloadManagerTest : DownloadScene {
+    DownloadManagerTest() { manager.OnInit(); }
+    ~DownloadManagerTest() override { manager.OnUnInit(); }
+
+    static std::string Md5(const std::string& bytes) {
+        TemporaryFolder aside;
+        engine::Files::Write(aside / "file", bytes);
+        return VersionDownUtils::GetMD5(aside / "file");
+    }
+    void Add(const std::string& md5, VersionDownType type = VersionDownType::HTTPREQUREST) {
+        manager.StartDownLoad(
+            url, target, !md5.empty(), md5, "a", type,
+            [this](DownloadFileItem&, DownLoadErrorCode code) { told.push_back(code); });
+    }
+    void Run(double secondsPerStep = 0) {
+        EXPECT_TRUE(Until(
+            [this] {
+                manager.UpdateThradDownLoad();
+                return manager.GetDownloadFileItemList().empty();
+            },
+            secondsPerStep));
+    }
+    void RunUntilStarted() {
+        EXPECT_TRUE(Until([this] {
+            manager.UpdateThradDownLoad();
+            return !told.empty();
+        }));
+    }
+    /// The client is closed, and started again.
+    void Restart() {
+        manager.OnUnInit();
+        manager.OnInit();
+        told.clear();
+        TakeRanges();
+    }
+
+    DownloadManager manager;
+    std::vector<DownLoadErrorCode> told;
+};
+
+TEST_F(DownloadManagerTest, LargeFilesComeInFourRanges) {
+    const std::string small = Offer(kSmall);
+    Add(Md5(small));
+    Run();
+    EXPECT_THAT(TakeRanges(), ElementsAre("0-511999", "HEAD"));
+    EXPECT_EQ(Read(target), small);
+
+    const std::string large = Offer(kLarge);
+    Add(Md5(large));
+    Run();
+    EXPECT_THAT(TakeRanges(),
+                ElementsAre("0-127999", "128000-255999", "256000-383999", "384000-512000", "HEAD"));
+    EXPECT_EQ(Read(target), large);
+    EXPECT_THAT(told, ElementsAre(SUCC, SUCC, SUCC, SUCC));
+
+    Add(Md5(large));
+    Run();
+    EXPECT_THAT(TakeRanges(), ElementsAre("HEAD")) << "it is there already";
+    EXPECT_EQ(told.size(), 5u);
+}
+
+TEST_F(DownloadManagerTest, GoesOnFromWhatCameBeforeTheClientWasClosed) {
+    const std::string large = Offer(kLarge);
+    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
+        if (visit.range == "bytes=128000-255999") return {WebFault::Cut, 100000};
+        if (visit.range == "bytes=384000-512000") return {WebFault::Silence};
+        return {};
+    });
+    Add(Md5(large));
+    size_t asked = 0;
+    EXPECT_TRUE(Until([&] {
+        manager.UpdateThradDownLoad();
+        asked += TakeRanges().size();
+        return asked == 5 &&
+               manager.GetDownloadFileItemList().front()->m_HasDownSize == 128000 * 2 + 100000;
+    }));
+    Restart();
+    server.SetFaults({});
+    Add(Md5(large));
+    Run();
+    EXPECT_THAT(TakeRanges(), ElementsAre("228000-255999", "384000-512000", "HEAD"));
+    EXPECT_EQ(Read(target), large);
+}
+
+TEST_F(DownloadManagerTest, PartsOfAnotherVersionAreNotUsed) {
+    Offer(kSmall);
+    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
+        return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
+    });
+    Add("0123456789abcdef0123456789abcdef");
+    EXPECT_TRUE(Until([this] {
+        manager.UpdateThradDownLoad();
+        return manager.GetDownloadFileItemList().front()->m_HasDownSize == 1000;
+    }));
+    Restart();
+    server.SetFaults({});
+    server.Put("a.pak", "new");
+    Add(Md5("new"));
+    Run();
+    EXPECT_THAT(TakeRanges(), ElementsAre("0-2", "HEAD"));
+    EXPECT_EQ(Read(target), "new");
+}
+
+TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
+    struct Case {
+        const char* name;
+        size_t size;
+        WebFault fault;
+        DownLoadErrorCode code;
+        double secondsPerStep = 0;  // until it gives up
+    };
+    for (const Case& one :
+         {Case{"damaged", kSmall, WebFault::Damage, MD5_NOTMATCH},
+          Case{"damaged in a range", kLarge, WebFault::Damage, MD5_NOTMATCH},
+          Case{"no ranges", kLarge, WebFault::IgnoredRange, DOWNCONTENT_ERROR, 0.1},
+          Case{"a page", kSmall, WebFault::ErrorPage, DOWNCONTENT_ERROR, 0.1}}) {
+        SCOPED_TRACE(one.name);
+        engine::Files::Write(target, "old");
+        const std::string bytes = Offer(one.size);
+        server.SetFaults([&one](const FileServer::Visit& visit) -> FileServer::Wrong {
+            return {visit.range.empty() ? WebFault::None : one.fault, 5};
+        });
+        told.clear();
+        Add(Md5(bytes));
+        Add(Md5(bytes));
+        RunUntilStarted();
+        Run(one.secondsPerStep);
+        EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "and what waits behind is dropped";
+        EXPECT_EQ(Read(target), "old");
+    }
+}
+
+TEST_F(DownloadManagerTest, ASmallFileBeginsAnewWhereAServerKnowsNoRanges) {
+    const std::string small = Offer(kSmall);
+    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
+        return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
+    });
+    Add(Md5(small));
+    EXPECT_TRUE(Until([this] {
+        manager.UpdateThradDownLoad();
+        return manager.GetDownloadFileItemList().front()->m_HasDownSize == 1000;
+    }));
+    server.SetFaults(
+        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::IgnoredRange}; });
+    for (int i = 0; i < 2; ++i) {  // in the first three seconds something came
+        engine::Clock::BeginFrame(3.1);
+        manager.UpdateThradDownLoad();
+    }
+    Run();
+    EXPECT_EQ(Read(target), small);
+}
+
+TEST_F(DownloadManagerTest, ASilentServerIsAskedForTenSeconds) {
+    Offer(kSmall);
+    server.SetFaults(
+        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
+    Add("");
+    for (int i = 0; i < 10; ++i) {
+        manager.UpdateThradDownLoad();
+        EXPECT_THAT(told, IsEmpty()) << i;
+        engine::Clock::BeginFrame(1.01);
+    }
+    manager.UpdateThradDownLoad();
+    EXPECT_THAT(told, ElementsAre(GETHEAD_ERROR));
+}
+
+TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
+    Offer(kSmall);
+    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
+        return {visit.range.empty() ? WebFault::None : WebFault::Silence};
+    });
+    Add("");
+    RunUntilStarted();
+    size_t asked = 0;
+    const auto isAsked = [&] {
+        manager.UpdateThradDownLoad();
+        asked += server.TakeVisits().size();
+        return asked > 0;
+    };
+    server.TakeVisits();
+    for (const double seconds : {3, 5, 8}) {
+        asked = 0;
+        engine::Clock::BeginFrame(seconds - 0.1);
+        manager.UpdateThradDownLoad();
+        EXPECT_EQ(told.size(), 1u);
+        engine::Clock::BeginFrame(0.2);
+        EXPECT_TRUE(Until(isAsked)) << seconds;
+    }
+    engine::Clock::BeginFrame(14.1);
+    Run();  // the last one gets no time
+    EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
+}
+
+TEST_F(DownloadManagerTest, ReadsTheRestOfAFileInOnePiece) {
+    const std::string large = Offer(kLarge);
+    engine::Files::Write(target, large.substr(0, 400000));
+    DownloadFileItem item;
+    item.m_DownUrl = url;
+    item.m_LocalFile = target;
+    item.m_FileMD5 = Md5(large);
+    bool finished = false;
+    ASSERT_EQ(manager.InitHttpRequest(item), SUCC);
+    while (!finished) ASSERT_EQ(manager.DownContent(item, finished), SUCC);
+    EXPECT_THAT(TakeRanges(), ElementsAre("400000-512000", "HEAD"));
+    EXPECT_EQ(Read(target), large);
+
+    item.m_FileMD5 = "another";
+    ASSERT_EQ(manager.InitHttpRequest(item), SUCC);
+    DownLoadErrorCode code = SUCC;
+    while (code == SUCC) code = manager.DownContent(item, finished);
+    EXPECT_EQ(code, MD5_NOTMATCH);
+    EXPECT_EQ(manager.DownContent(item, finished), MD5_NOTMATCH);
+    EXPECT_FALSE(finished);
+}
+
+class Downloading : public engine::Component {};
+
+TEST_F(DownloadManagerTest, FetchesSmallItemsWithOneRequestEach) {
+    engine::Start({.headless = true});
+    server.Put("a.pak", "fresh");
+    Add(Md5("other"), VersionDownType::WWW);
+    Add(Md5("fresh"), VersionDownType::WWW);
+    engine::Object::Create("downloads")->Add<Downloading>()->Start(manager.UpdateDownLoad());
+    EXPECT_TRUE(Until([this] {
+        engine::Loop::Step(0.01f);
+        return told.size() == 2;
+    }));
+    EXPECT_THAT(told, ElementsAre(MD5_NOTMATCH, SUCC));
+    EXPECT_EQ(Read(target), "fresh");
+    engine::Web::Reset();
+    engine::Loop::Reset();
+}
+
+}  // namespace

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+
+#include "TemporaryFolder.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "version-server/FileServer.h"
+
+/// A server with one file, and a folder to fetch it into. Waiting times of the downloaders pass as
+/// the test says.
+struct DownloadScene : testing::Test {
+    DownloadScene() { engine::Clock::SetRealTime(100); }
+    ~DownloadScene() override { engine::Clock::Reset(); }
+
+    /// Bytes that differ from one place to the next.
+    static std::string Bytes(size_t count) {
+        std::string bytes(count, '\0');
+        uint32_t chance = 1;
+        for (char& byte : bytes) {
+            chance = chance * 1664525 + 1013904223;
+            byte = static_cast<char>(chance >> 24);
+        }
+        return bytes;
+    }
+    std::string Offer(size_t count) {
+        std::string bytes = Bytes(count);
+        server.Put("a.pak", bytes);
+        return bytes;
+    }
+
+    /// Steps until it is done. The threads get their time, and the clock `seconds` in each step.
+    static bool Until(const std::function<bool()>& isDone, double seconds = 0) {
+        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone()) {
+            if (std::chrono::steady_clock::now() > giveUp) return false;
+            if (seconds > 0) engine::Clock::BeginFrame(seconds);
+            std::this_thread::yield();
+        }
+        return true;
+    }
+
+    /// What was asked for, in order: "0-99", or the method where there was no range.
+    std::vector<std::string> TakeRanges() {
+        std::vector<std::string> ranges;
+        for (const FileServer::Visit& visit : server.TakeVisits())
+            ranges.push_back(visit.range.empty() ? visit.method : visit.range.substr(6));
+        std::ranges::sort(ranges);
+        return ranges;
+    }
+    static std::string Read(const std::string& file) {
+        return engine::Files::Read(file).value_or("none");
+    }
+
+    FileServer server;
+    TemporaryFolder folder;
+    const std::string url = server / "a.pak", target = folder / "new/a.pak";
+};

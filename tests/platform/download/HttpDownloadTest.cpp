@@ -1,0 +1,131 @@
+#include "platform/download/HttpDownload.h"
+
+#include "DownloadScene.h"
+
+namespace {
+
+using testing::ElementsAre;
+using StateType = DownloadFile::StateType;
+
+constexpr size_t kSmall = 1048575, kLarge = 1048579;
+
+struct HttpDownloadTest : DownloadScene {
+    ~HttpDownloadTest() override { downloads.Exit(); }
+
+    std::shared_ptr<DownloadFile> Add(int64_t size = 0) {
+        return downloads.Add(url, target, size, [this](DownloadFile&) { ++told; });
+    }
+    bool UntilTold(int count) {
+        return Until([&] {
+            downloads.Update();
+            return told == count;
+        });
+    }
+    bool UntilState(const DownloadFile& file, StateType state) {
+        return Until([&] {
+            downloads.Update();
+            return file.State() == state;
+        });
+    }
+    void Break(const std::string& range, WebFault fault, size_t atByte = 0) {
+        server.SetFaults([=](const FileServer::Visit& visit) -> FileServer::Wrong {
+            if (visit.range == "bytes=" + range) return {fault, atByte};
+            return {};
+        });
+    }
+
+    HttpDownload& downloads = HttpDownload::Install();
+    int told = 0;
+};
+
+TEST_F(HttpDownloadTest, LargeFilesComeInFourBlocks) {
+    const std::string small = Offer(kSmall);
+    Add();
+    ASSERT_TRUE(UntilTold(1));
+    EXPECT_THAT(TakeRanges(), ElementsAre("0-1048574", "GET"));
+    EXPECT_EQ(Read(target), small);
+
+    const std::string large = Offer(kLarge);
+    Add(kLarge);
+    ASSERT_TRUE(UntilTold(2));
+    EXPECT_THAT(TakeRanges(),
+                ElementsAre("0-262143", "262144-524287", "524288-786431", "786432-1048578"));
+    EXPECT_EQ(Read(target), large);
+    EXPECT_THAT(engine::Files::List(folder / "new"), ElementsAre("a.pak"));
+}
+
+TEST_F(HttpDownloadTest, AFileOfUnknownSizeComesWhole) {
+    for (const size_t size : {0, 1, 70000}) {
+        const std::string bytes = Offer(size);
+        const auto file = Add();
+        ASSERT_TRUE(UntilState(*file, StateType::End)) << size;
+        EXPECT_EQ(Read(target), bytes);
+    }
+}
+
+TEST_F(HttpDownloadTest, GoesOnFromWhatCameBeforeItWasPaused) {
+    const std::string large = Offer(kLarge);
+    Break("262144-524287", WebFault::Silence);
+    const auto file = Add(kLarge);
+    size_t asked = 0;
+    ASSERT_TRUE(Until([&] {
+        downloads.Update();
+        asked += TakeRanges().size();
+        return asked == 4 && file->LoadedSize() == static_cast<int64_t>(kLarge) - 262144;
+    }));
+    file->AsyncPause();
+    EXPECT_EQ(file->State(), StateType::Pause);
+    server.SetFaults({});
+    file->AsyncContinue();
+    ASSERT_TRUE(UntilTold(1));
+    EXPECT_THAT(TakeRanges(), ElementsAre("262144-524287"));
+    EXPECT_EQ(Read(target), large);
+}
+
+TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
+    const std::string large = Offer(kLarge);
+    Break("0-262143", WebFault::Cut, 100000);
+    Add(kLarge);
+    ASSERT_TRUE(UntilTold(1));
+    EXPECT_EQ(Read(target), large);
+}
+
+TEST_F(HttpDownloadTest, GivesUpAFileThatCannotBeLoaded) {
+    engine::Files::Write(target, "old");
+    Offer(kLarge);
+    for (const WebFault fault : {WebFault::ErrorPage, WebFault::IgnoredRange}) {
+        Break("262144-524287", fault);
+        const auto file = Add(kLarge);
+        ASSERT_TRUE(UntilState(*file, StateType::Pause));
+        EXPECT_EQ(Read(target), "old");
+        server.SetFaults({});
+        if (fault != WebFault::IgnoredRange) continue;
+        file->AsyncContinue();
+        ASSERT_TRUE(UntilTold(1));
+    }
+}
+
+TEST_F(HttpDownloadTest, ACallbackMayAddTheNextFile) {
+    constexpr int kFiles = 30;
+    server.Put("a.pak", "some");
+    std::function<void(DownloadFile&)> next = [&](DownloadFile&) {
+        if (++told < kFiles) downloads.Add(url, folder / std::to_string(told), 0, next);
+    };
+    downloads.Add(url, folder / "0", 0, next);
+    ASSERT_TRUE(UntilTold(kFiles));
+    EXPECT_EQ(Read(folder / "29"), "some");
+}
+
+TEST_F(HttpDownloadTest, LoadsAtOnceFromAServerOrThisDevice) {
+    server.Put("a.pak", "web");
+    EXPECT_TRUE(DownloadFile(url, target).Load());
+    EXPECT_EQ(Read(target), "web");
+    EXPECT_FALSE(DownloadFile(server / "none", target).Load());
+    EXPECT_EQ(Read(target), "web");
+
+    engine::Files::Write(folder / "source", "disk");
+    EXPECT_TRUE(DownloadFile("file:///" + (folder / "source"), target).Load());
+    EXPECT_EQ(Read(target), "disk");
+}
+
+}  // namespace

@@ -1,0 +1,139 @@
+#include "version-server/FileServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <atomic>
+#include <stdexcept>
+#include <thread>
+#include <utility>
+
+namespace {
+
+constexpr char kBinary[] = "application/octet-stream";
+constexpr size_t kThreads = 64;  // each silent answer keeps one, also when its visitor has gone
+
+/// The part asked for, cut to the file; none when it begins behind the file's end.
+std::optional<std::pair<size_t, size_t>> Part(const httplib::Range& range, size_t length) {
+    const auto size = static_cast<ssize_t>(length);
+    const ssize_t first = range.first < 0 ? std::max<ssize_t>(size - range.second, 0) : range.first;
+    const ssize_t last =
+        range.first < 0 || range.second < 0 ? size - 1 : std::min(range.second, size - 1);
+    if (first >= size || last < first) return std::nullopt;
+    return std::pair{static_cast<size_t>(first), static_cast<size_t>(last - first + 1)};
+}
+
+}  // namespace
+
+struct FileServer::Door {
+    httplib::Server server;
+    std::thread thread;
+    std::atomic<bool> isClosing = false;
+
+    void KeepSilent() const {
+        while (!isClosing) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+
+    void Send(const httplib::Request& request, httplib::Response& response, const Answer& answer) {
+        const auto ranges = request.ranges;
+        // The library would send a part behind the file's end, and one under a status of 200.
+        const_cast<httplib::Request&>(request).ranges.clear();
+        if (answer.wrong.fault == WebFault::Silence) return KeepSilent();
+        if (!answer.bytes || answer.wrong.fault == WebFault::ErrorPage) {
+            response.status = answer.bytes ? 500 : 404;
+            response.set_content("<html>This is not the file.</html>", "text/html");
+            return;
+        }
+        size_t first = 0, length = answer.bytes->size();
+        if (!ranges.empty() && answer.wrong.fault != WebFault::IgnoredRange) {
+            const auto part = Part(ranges.front(), length);
+            if (!part) {
+                response.status = 416;
+                return;
+            }
+            std::tie(first, length) = *part;
+            response.status = 206;
+            response.set_header("Content-Range", "bytes " + std::to_string(first) + "-" +
+                                                     std::to_string(first + length - 1) + "/" +
+                                                     std::to_string(answer.bytes->size()));
+        }
+        if (length == 0) return response.set_content("", kBinary);
+        response.set_content_provider(
+            length, kBinary, [answer, first](size_t offset, size_t left, httplib::DataSink& sink) {
+                return Write(answer, first, offset, left, sink);
+            });
+    }
+
+    static bool Write(const Answer& answer, size_t first, size_t offset, size_t left,
+                      httplib::DataSink& sink) {
+        constexpr size_t kChunk = 65536;
+        const auto [fault, atByte] = answer.wrong;
+        if (fault == WebFault::Cut && offset >= atByte) return false;
+        size_t count = std::min(left, kChunk);
+        if (fault == WebFault::Cut) count = std::min(count, atByte - offset);
+        const char* const bytes = answer.bytes->data() + first + offset;
+        if (fault != WebFault::Damage || atByte < offset || atByte >= offset + count)
+            return sink.write(bytes, count);
+        std::string damaged(bytes, count);
+        damaged[atByte - offset] ^= 1;
+        return sink.write(damaged.data(), count);
+    }
+};
+
+FileServer::FileServer(int port) : m_Door(std::make_unique<Door>()) {
+    httplib::Server& server = m_Door->server;
+    server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+    server.set_tcp_nodelay(true);        // else each further request of a visitor takes 40 ms
+    server.set_keep_alive_max_count(1);  // idle visitors would hold up the next ones
+    server.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
+        m_Door->Send(request, response,
+                     Find({request.method, request.path, request.get_header_value("Range")}));
+    });
+    constexpr char kHere[] = "127.0.0.1";
+    m_Port = port == 0                          ? server.bind_to_any_port(kHere)
+             : server.bind_to_port(kHere, port) ? port
+                                                : -1;
+    if (m_Port < 0) throw std::runtime_error("The port is taken.");
+    m_Door->thread = std::thread([&server] { server.listen_after_bind(); });
+    while (!server.is_running()) std::this_thread::yield();
+}
+
+FileServer::~FileServer() {
+    m_Door->isClosing = true;
+    m_Door->server.stop();
+    m_Door->thread.join();
+}
+
+std::string FileServer::operator/(std::string_view path) const {
+    return "http://127.0.0.1:" + std::to_string(m_Port) + "/" + std::string(path);
+}
+
+void FileServer::Put(const std::string& path, std::string bytes) {
+    const std::lock_guard lock(m_Mutex);
+    m_Files["/" + path] = std::make_shared<const std::string>(std::move(bytes));
+}
+
+void FileServer::Remove(const std::string& path) {
+    const std::lock_guard lock(m_Mutex);
+    m_Files.erase("/" + path);
+}
+
+void FileServer::SetFaults(std::function<Wrong(const Visit&)> faults) {
+    const std::lock_guard lock(m_Mutex);
+    m_Faults = std::move(faults);
+}
+
+std::vector<FileServer::Visit> FileServer::TakeVisits() {
+    const std::lock_guard lock(m_Mutex);
+    return std::exchange(m_Visits, {});
+}
+
+FileServer::Answer FileServer::Find(Visit visit) {
+    const std::lock_guard lock(m_Mutex);
+    Answer answer;
+    if (const auto found = m_Files.find(visit.path); found != m_Files.end())
+        answer.bytes = found->second;
+    if (m_Faults) answer.wrong = m_Faults(visit);
+    m_Visits.push_back(std::move(visit));
+    return answer;
+}
