@@ -1,22 +1,13 @@
-#include <gmock/gmock.h>
-
-#include "TemporaryFolder.h"
-#include "codec/TableFiles.h"
-#include "display/audio/AudioMgr.h"
-#include "net/ServedClient.h"
 #include "net/messages/Equipment.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Stage.h"
-#include "player/AccountDataMgr.h"
-#include "player/BagDataMgr.h"
 #include "player/CollectionDataMgr.h"
-#include "player/EquipDataMgr.h"
 #include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
+#include "player/ServedPlayer.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "player/TujianDataMgr.h"
-#include "standin-server/Server.h"
 #include "tables/battle/Attributes.h"
 
 namespace {
@@ -25,37 +16,7 @@ using enum EquipCaseType;
 using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;
 
-/// A new player on the server to play against, whose client has no more than its managers.
-struct GrowthTest : testing::Test, ServedClient {
-    GrowthTest() {
-        engine::Object::Create("Audio")->Add<AudioMgr>();
-        tables.OnInit();
-        net.ConnectLogicServers("127.0.0.1", server.Port());
-        EXPECT_TRUE(Hears("100"));
-        LogInAs("mira");
-    }
-    void LetClientWork() override {
-        server.Step();
-        net.OnFixedUpdate();
-    }
-    void LogInAs(const std::string& account) {
-        proto::PlayerData player;
-        player.name = account;
-        if (!server.accounts.Find(account)) server.accounts.Add(account, player);
-        UIMainContext::AccountID = account;
-        net.GetSendMsgHandler()->OnLogicLoginReq();
-        EXPECT_TRUE(Hears("102"));
-    }
-    /// The server has answered all that came before, and this.
-    void Command(const std::string& command) {
-        constexpr int kCopperBox = 201;
-        const int boxes = bag.GetBagItemNum(kCopperBox);
-        accounts.OnGMReq(command);
-        accounts.OnGMReq("add_item 201 1");
-        EXPECT_TRUE(Until([&] { return bag.GetBagItemNum(kCopperBox) == boxes + 1; })) << command;
-    }
-    void Settle() { Command("add_item 3 0"); }
-
+struct GrowthTest : ServedPlayer {
     int Attack() const { return attributes.GetAttr(ResAttrType::EN_ATTR_ATK); }
     std::vector<int> Strength() const {
         std::vector<int> all;
@@ -72,13 +33,7 @@ struct GrowthTest : testing::Test, ServedClient {
         return bytes;
     }
 
-    TemporaryFolder folder;
-    TableFiles files{TableFiles::TheGames};
-    standin::Server server{folder / "players.db"};
-    AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     CollectionDataMgr& collections = *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
-    EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     HalidomDataMgr& relics = *PlayerDataMgr::GetDataMgr<HalidomDataMgr>();
     PlayerAttrDataMgr& attributes = *PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>();
     SkillUpgradeDataMgr& skills = *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();

@@ -4,8 +4,8 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
-#include "engine/device/Application.h"
 #include "codec/TableFiles.h"
+#include "engine/device/Application.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
 #include "ui/lobby/UIVersionConfig.h"

@@ -5,16 +5,17 @@ namespace standin {
 // One for each file in answers/.
 using Feature = std::span<const Answer>();
 Feature CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
-    LetterAnswers, LobbyAnswers, LoginAnswers, PaymentAnswers, PresentAnswers, ProfileAnswers,
-    RelicAnswers, ShopAnswers, SkillAnswers, SkinAnswers, StageAnswers;
+    LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers, PresentAnswers,
+    ProfileAnswers, RelicAnswers, ShopAnswers, SkillAnswers, SkinAnswers, StageAnswers, TaskAnswers;
 
 const std::vector<Answer>& Answers() {
     static const std::vector<Answer> all = [] {
         std::vector<Answer> joined;
         for (Feature* feature :
              {CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
-              LetterAnswers, LobbyAnswers, LoginAnswers, PaymentAnswers, PresentAnswers,
-              ProfileAnswers, RelicAnswers, ShopAnswers, SkillAnswers, SkinAnswers, StageAnswers})
+              LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers,
+              PresentAnswers, ProfileAnswers, RelicAnswers, ShopAnswers, SkillAnswers, SkinAnswers,
+              StageAnswers, TaskAnswers})
             for (const Answer& answer : feature()) joined.push_back(answer);
         return joined;
     }();

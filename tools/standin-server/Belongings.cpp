@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Player.h"
 #include "standin-server/Sets.h"
 #include "standin-server/Tables.h"
@@ -97,6 +98,7 @@ void OpenTasks(proto::PlayerData& player, const Tables& tables) {
     for (const auto* task : tables.GetGameDataList<ResSystemTaskDescExport>())
         EntryOf(player.quest.Make().accepted, &proto::Quest::tid, task->iResID());
     for (const auto* quest : tables.GetGameDataList<ResActivityQuestDescExport>()) {
+        if (IsOver(player, tables, quest->iActivityID())) continue;
         auto& activity =
             EntryOf(player.activitys, &proto::Activity::activity_id, quest->iActivityID());
         EntryOf(activity.quests, &proto::ActivityQuest::quest_id, quest->iID()).counter_id =

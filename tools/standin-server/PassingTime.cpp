@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "net/messages/Account.h"
 #include "net/messages/Stage.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Payment.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
@@ -60,6 +61,7 @@ bool BeginDay(Player& player) {
     for (proto::all_level_info& stages : player.data.game_level) stages.double_award_times = 0;
     TellSweeps(player);
     PayOutDay(player);
+    BeginDayOfDeeds(player);
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "net/link/ClientSocket.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Items.h"
@@ -33,6 +34,13 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     Tell(notice);
     for (const proto::ItemData& gain : notice.items)
         if (gain.money_type == MoneyType::MONEYTYPE_EXP) Rise(gain.tid);
+    int32_t gems = 0;
+    for (const proto::ItemData& gain : notice.items)
+        if (gain.money_type)
+            Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_ADD_MONEY, gain.num, gain.money_type);
+        else if (IsGem(*this, gain.tid))
+            ++gems;
+    Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, gems);
     return notice.items;
 }
 
@@ -44,7 +52,11 @@ void Player::Take(const Prices& prices) {
                 notice.items.push_back(TakeGem(*this, price.itemID));
         else
             notice.items.push_back(Change(price.itemID, -int64_t{price.num}));
-    if (!notice.items.empty()) Tell(notice);
+    if (notice.items.empty()) return;
+    Tell(notice);
+    for (const proto::ItemData& loss : notice.items)
+        if (loss.money_type)
+            Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY, loss.num, loss.money_type);
 }
 
 bool Player::Has(const Prices& prices) const {

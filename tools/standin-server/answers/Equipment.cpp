@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
 #include "tables/growth/Equipment.h"
@@ -36,11 +37,13 @@ void Raise(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) 
     EquipLevelInfo& raised = reply.equip_info.Make();
     raised.equip_type = request.equip_type;
     raised.equip_id = piece.equip_id = next->iEquipID();
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_EQUIPUP);
 }
 
 /// Always the lowest piece, as long as he can pay for it.
 void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& reply) {
     Prices spent;
+    int32_t levels = 0;
     for (;;) {
         EquipInfo* lowest = nullptr;
         const Row *row = nullptr, *next = nullptr;
@@ -57,11 +60,13 @@ void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& re
         if (!player.Has(sum)) break;
         spent = std::move(sum);
         lowest->equip_id = next->iEquipID();
+        ++levels;
         EntryOf(reply.equip_info, &EquipLevelInfo::equip_type, lowest->equip_type).equip_id =
             lowest->equip_id;
     }
     if (reply.equip_info.empty()) throw Refusal("ErrNotEnough");
     player.Take(spent);
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_EQUIPUP, levels);
 }
 
 void ChangeSet(Player& player, const C2sEquipIndexReq& request, S2cEquipIndexResp& reply) {

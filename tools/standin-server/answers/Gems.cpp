@@ -5,6 +5,7 @@
 
 #include "net/messages/Equipment.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
 #include "tables/growth/Gems.h"
@@ -106,6 +107,9 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
             reply.gem_info.push_back(NewGem(player, BetterOne(player, row)));
     }
     reply.gem_ids = request.gem_ids;
+    const auto made = static_cast<int32_t>(reply.gem_info.size());
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_COMPOSEGEM, made);
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, made);
 }
 
 /// Another effect, and none that would then stand twice in a piece.

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
@@ -230,6 +231,7 @@ void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& re
     Pay(player, *row, request, reply);
     purchase.time = Now();
     player.Give(Contents(player, *row, request.count));
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM, request.count);
 
     reply.id = request.id;
     reply.count = request.count;

@@ -1,6 +1,7 @@
 #include "net/messages/Equipment.h"
 #include "net/messages/Stage.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Prices.h"
 #include "tables/growth/SkillUpgrades.h"
@@ -32,6 +33,7 @@ void Raise(Player& player, const C2sZelvoSkillUpReq& request, S2cSkillUpResp& re
     player.Take(PricesOf(*row));
     reply.skill_group_id = group;
     reply.level = ++level;
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_SKILLUP);
 }
 
 }  // namespace

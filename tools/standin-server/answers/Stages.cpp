@@ -7,6 +7,7 @@
 #include "net/messages/Items.h"
 #include "net/messages/Stage.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "tables/Ids.h"
@@ -173,11 +174,16 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
         if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
             int32_t& furthest = player.data.handbook.Make().max_stage_id;
             furthest = std::max(furthest, report.cur_level_id);
+            constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
+            Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
+                  std::min(report.kill_count, kMostMonsters));
         }
         notes.startedType = notes.startedLevel = 0;
         notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
         if (report.win) {
             Advance(player, report);
+            if (report.stage_type == kMain)
+                Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1, report.cur_level_id);
             notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
             player.Give(notes.last.gains, true);  // the window of the result shows them
         }
@@ -237,6 +243,7 @@ void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPas
     Things gains = GainsOf(player, request.stage_type, level);
     for (Thing& gain : gains) gain.count *= times;
     player.Give(gains);
+    if (isMain) Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, times, level);
 }
 
 /// All that are earned and not yet open.
@@ -258,6 +265,8 @@ void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
     if (reply.reward_index.empty()) throw Refusal("ErrNotOpen");
     reply.reward_level_id = request.reward_level_id;
     player.Give(things);
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_OPENLEVELBOX,
+          static_cast<int32_t>(reply.reward_index.size()));
 }
 
 void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "TemporaryFolder.h"
+#include "codec/TableFiles.h"
+#include "display/audio/AudioMgr.h"
+#include "net/ServedClient.h"
+#include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "standin-server/Server.h"
+
+/// A new player on the server to play against, whose client has no more than its managers.
+struct ServedPlayer : testing::Test, ServedClient {
+    ServedPlayer() {
+        engine::Object::Create("Audio")->Add<AudioMgr>();
+        tables.OnInit();
+        net.ConnectLogicServers("127.0.0.1", server.Port());
+        EXPECT_TRUE(Hears("100"));
+        LogInAs("mira");
+    }
+    void LetClientWork() override {
+        server.Step();
+        net.OnFixedUpdate();
+    }
+    void LogInAs(const std::string& account) {
+        proto::PlayerData player;
+        player.name = account;
+        if (!server.accounts.Find(account)) server.accounts.Add(account, player);
+        UIMainContext::AccountID = account;
+        net.GetSendMsgHandler()->OnLogicLoginReq();
+        EXPECT_TRUE(Hears("102"));
+    }
+    /// The server has answered all that came before, and this.
+    void Command(const std::string& command) {
+        constexpr int kCopperBox = 201;
+        const int boxes = bag.GetBagItemNum(kCopperBox);
+        accounts.OnGMReq(command);
+        accounts.OnGMReq("add_item 201 1");
+        EXPECT_TRUE(Until([&] { return bag.GetBagItemNum(kCopperBox) == boxes + 1; })) << command;
+    }
+    void Settle() { Command("add_item 3 0"); }
+
+    TemporaryFolder folder;
+    TableFiles files{TableFiles::TheGames};
+    standin::Server server{folder / "players.db"};
+    AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
+    EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+};

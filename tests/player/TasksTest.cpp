@@ -1,0 +1,113 @@
+#include "player/ActivityDataMgr.h"
+#include "player/PassCardDataMgr.h"
+#include "player/ServedPlayer.h"
+#include "player/TaskDataMgr.h"
+#include "tables/Enumerations.h"
+#include "tables/Ids.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+using enum MobaResDBMeta::PassCardType;
+using MobaResDBMeta::ActivityQuestState;
+using MobaResDBMeta::MoneyType;
+
+struct TasksTest : ServedPlayer {
+    void PassDays(int days) {
+        engine::Clock::SetUnixTime(engine::Clock::UnixTime() + days * 86400.0);
+        Settle();
+    }
+    static int64_t Money(MoneyType type) { return UIMainContext::GetMoney(type); }
+
+    ActivityDataMgr& events = *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
+    PassCardDataMgr& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
+    TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
+};
+
+constexpr int kRaiseTwice = 103, kFirstChest = 201;
+
+TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
+    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Unfinished);
+    tasks.OnCommitQuest(kRaiseTwice);  // too early
+    Settle();
+    equip.OnC2sEquipUpReq();  // as often as his gold allows
+    Settle();
+    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::ToBeClaimed);
+    tasks.OnCommitQuest(kRaiseTwice);
+    Settle();
+    tasks.OnCommitQuest(kRaiseTwice);
+    Settle();
+    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Claimed);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 2);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 25);
+
+    const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
+    EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
+    tasks.OnCommitQuest(kFirstChest);
+    Settle();
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 50);
+
+    PassDays(1);
+    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Unfinished);
+    EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Unfinished);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 0);
+}
+
+TEST_F(TasksTest, OpenTheHarbourDayByDayAndEndAfterTheSeventh) {
+    const auto stateOf = [this](int quest) {
+        return events.GetActivityQuestData(1, quest)->quest_state;
+    };
+    EXPECT_EQ(stateOf(1101), ActivityQuestState::ACTIVITYQUESTSTATE_FINISH);
+    EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_PREVIEW);
+    events.OnTakeActivityReward(1101);
+    Settle();
+    EXPECT_EQ(stateOf(1101), ActivityQuestState::ACTIVITYQUESTSTATE_REWARDED);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), 10);
+    EXPECT_EQ(events.GetActivityQuestData(1, 1001)->counter_val, 10);
+    events.OnTakeActivityReward(1101);
+    Settle();
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), 10);
+
+    PassDays(1);
+    EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_FINISH);
+    EXPECT_EQ(stateOf(1301), ActivityQuestState::ACTIVITYQUESTSTATE_PREVIEW);
+    events.OnC2sTakeActivityQuestRewardByIDReq(1);
+    Settle();
+    EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_REWARDED);
+
+    PassDays(6);
+    EXPECT_TRUE(events.IsActivityClose(1));
+    LogInAs("mira");
+    EXPECT_TRUE(events.IsActivityClose(1));
+    EXPECT_FALSE(events.IsActivityClose(2));
+}
+
+TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
+    const auto levelOf = [this](auto type) {
+        return passes.GetPassCardTypeRunTimeData(type)->passCardCurLevel;
+    };
+    Command("add_item 6 -60");  // oil
+    Command("add_item 8651 10");
+    EXPECT_EQ(levelOf(PASSCARD_VIRGER), 2);
+    EXPECT_EQ(levelOf(PASSCARD_GEM), 2);
+    EXPECT_EQ(levelOf(PASSCARD_LEVEL), 1);
+
+    passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 3);  // not reached
+    Settle();
+    passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 1, 2);  // not bought
+    Settle();
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 0);
+    passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 2);
+    Settle();
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 7);
+    passes.OnC2sPassCardOneKeyAwardsReq(PASSCARD_VIRGER);
+    Settle();
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 13);
+    EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
+
+    PassDays(30);
+    EXPECT_EQ(levelOf(PASSCARD_VIRGER), 1);
+    EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
+}
+
+}  // namespace

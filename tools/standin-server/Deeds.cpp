@@ -1,0 +1,248 @@
+#include "standin-server/Deeds.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/core/Clock.h"
+#include "net/messages/Shop.h"
+#include "net/messages/Tasks.h"
+#include "standin-server/PassingTime.h"
+#include "standin-server/Server.h"
+#include "tables/Enumerations.h"
+#include "tables/Ids.h"
+#include "tables/lobby/Activities.h"
+#include "tables/lobby/PassCards.h"
+
+using namespace MobaResDBMeta;
+using namespace proto::server;
+using enum ActivityQuestState;
+using enum SystemTaskNeedActType;
+
+namespace standin {
+namespace {
+
+constexpr int32_t kDay = 86400;
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
+}
+
+int32_t Sum(int32_t a, int32_t b) {
+    return static_cast<int32_t>(
+        std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int32_t>::max()));
+}
+
+// --- tasks ---
+
+void Tell(Player& player, const Quest& task) {
+    S2cSyncQuestData notice;
+    notice.tid = task.tid;
+    notice.counter = task.counter;
+    notice.commit_num = task.commit_num;
+    notice.reward_num = task.reward_num;
+    player.Tell(notice);
+}
+
+void CountTasks(Player& player, Deed deed, int32_t times) {
+    for (Quest& task : player.data.quest.Make().accepted) {
+        const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
+        if (!row || deed != row->iNeedAct() || task.counter >= row->iCounterMax()) continue;
+        task.counter = std::min(Sum(task.counter, times), row->iCounterMax());
+        if (task.counter == row->iCounterMax()) task.commit_num = row->iCommitNum();
+        Tell(player, task);
+    }
+}
+
+void BeginTasks(Player& player) {
+    for (Quest& task : player.data.quest.Make().accepted) {
+        const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
+        if (!row || SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY != row->chCountType()) continue;
+        task.counter = task.commit_num = task.reward_num = 0;
+        Tell(player, task);
+    }
+    constexpr auto kPoints = static_cast<int32_t>(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT);
+    const int32_t points = EntryOf(player.data.wallet, &proto::MoneyData::money_type, kPoints).num;
+    if (points > 0) player.Take(Ids::Items::TidePoint, points);
+}
+
+// --- quests of events ---
+
+void Tell(Player& player, const Activity& activity, const ActivityQuest& quest) {
+    S2cActivityQuestNotify notice;
+    notice.activity_id = activity.activity_id;
+    notice.quest_id = quest.quest_id;
+    notice.quest_state = quest.quest_state;
+    player.Tell(notice);
+}
+
+void TellCount(Player& player, const ActivityQuest& quest) {
+    S2cActivityCounterNotify notice;
+    notice.counter_id = quest.counter_id;
+    notice.counter_val = quest.counter_val;
+    player.Tell(notice);
+}
+
+void FinishIfDone(Player& player, const Activity& activity, ActivityQuest& quest) {
+    const auto* row = player.server.tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
+    if (!row || ACTIVITYQUESTSTATE_UNFINISH != quest.quest_state ||
+        quest.counter_val < row->iTargetCount())
+        return;
+    quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_FINISH);
+    Tell(player, activity, quest);
+    Count(player, SYSTEMTASKNEEDACTTYPE_ACTIVITYCOUNTERADD, 1, quest.quest_id);
+}
+
+void CountFor(Player& player, const ResActivityCounterDescExport& counter, int32_t value) {
+    const ActivityQuest* changed = nullptr;
+    for (Activity& activity : player.data.activitys)
+        for (ActivityQuest& quest : activity.quests) {
+            if (quest.counter_id != counter.iID()) continue;
+            quest.counter_val =
+                ActivityCounterType::ACTIVITYCOUNTERTYPE_MAXUPDATE == counter.chType()
+                    ? std::max(quest.counter_val, value)
+                    : Sum(quest.counter_val, value);
+            changed = &quest;
+        }
+    if (!changed) return;
+    TellCount(player, *changed);
+    for (Activity& activity : player.data.activitys)
+        for (ActivityQuest& quest : activity.quests)
+            if (quest.counter_id == counter.iID()) FinishIfDone(player, activity, quest);
+}
+
+void CountQuests(Player& player, Deed deed, int32_t times, int32_t what) {
+    for (const auto* counter :
+         player.server.tables.GetGameDataList<ResActivityCounterDescExport>()) {
+        if (deed != counter->nNeedAct()) continue;
+        if (counter->iActParam() && counter->iActParam() != what) continue;
+        if (ActivityCounterType::ACTIVITYCOUNTERTYPE_PAY_TOTAL == counter->chType()) continue;
+        const bool isHighest =
+            ActivityCounterType::ACTIVITYCOUNTERTYPE_MAXUPDATE == counter->chType();
+        CountFor(player, *counter, isHighest ? what : times);
+    }
+}
+
+bool IsOfADay(const Player& player, const ActivityQuest& quest) {
+    const auto* counter =
+        player.server.tables.GetGameData<ResActivityCounterDescExport>(quest.counter_id);
+    return counter &&
+           ActivityCounterResetType::ACTIVITYCOUNTERRESETTYPE_EVERYDAY == counter->chResetType();
+}
+
+/// The quests of the opening event are numbered by the day that opens them, from the first.
+bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
+    constexpr int32_t kFirst = 1100, kLast = 1799;
+    const int32_t days = Now() / kDay - player.data.create_time / kDay;
+    return quest.quest_id >= kFirst && quest.quest_id <= kLast &&
+           (quest.quest_id - kFirst) / 100 > days;
+}
+
+void BeginQuests(Player& player) {
+    S2cCancleActivityNotify ended;
+    std::erase_if(player.data.activitys, [&](const Activity& activity) {
+        if (!IsOver(player.data, player.server.tables, activity.activity_id)) return false;
+        ended.ids.push_back(activity.activity_id);
+        return true;
+    });
+    if (!ended.ids.empty()) player.Tell(ended);
+
+    for (Activity& activity : player.data.activitys)
+        for (ActivityQuest& quest : activity.quests) {
+            const int32_t before = quest.quest_state;
+            if (IsOfADay(player, quest)) {
+                quest.counter_val = quest.quest_state = 0;
+                TellCount(player, quest);
+            }
+            if (IsStillToCome(player, quest))
+                quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_PREVIEW);
+            else if (ACTIVITYQUESTSTATE_PREVIEW == quest.quest_state)
+                quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_UNFINISH);
+            if (quest.quest_state == before) continue;
+            Tell(player, activity, quest);
+            TellCount(player, quest);  // it was not heard while the quest was still to come
+            FinishIfDone(player, activity, quest);
+        }
+}
+
+// --- passes ---
+
+int32_t StepOf(const Player& player, PassCardType type) {
+    return std::max(
+        1,
+        ParameterOf(player, PassCardType::PASSCARD_GEM == type
+                                ? GlobalParameterType::GLOBALPARAMETERE_PASSCARDUPRESUME_GEM
+                                : GlobalParameterType::GLOBALPARAMETERE_PASSCARDUPRESUME_VIRGOR));
+}
+
+void AdvancePass(Player& player, PassCardType type, int32_t count) {
+    for (PassCard& pass : player.data.pass_card) {
+        if (type != pass.type) continue;
+        const bool isByStage = type == PassCardType::PASSCARD_LEVEL;
+        pass.progress = isByStage ? std::max(pass.progress, count) : Sum(pass.progress, count);
+        pass.level =
+            isByStage ? std::max(pass.progress, 1) : 1 + pass.progress / StepOf(player, type);
+        S2cSyncPassCardProgress notice;
+        notice.type = pass.type;
+        notice.progress = pass.progress;
+        notice.level = pass.level;
+        player.Tell(notice);
+    }
+}
+
+/// What was bought of them ends too.
+void BeginPasses(Player& player) {
+    constexpr int32_t kDays = 30;
+    for (PassCard& pass : player.data.pass_card) {
+        if (pass.time + int64_t{kDays} * kDay > Now()) continue;
+        pass.time = Now();
+        if (PassCardType::PASSCARD_LEVEL != pass.type) {
+            pass.level = 1;
+            pass.progress = 0;
+        }
+        for (PassCardLevelData& column : pass.level_data) {
+            column.active = column.card_level == 0;
+            column.award_index.clear();
+        }
+        S2cPassCardReset notice;
+        notice.pass_card = pass;
+        player.Tell(notice);
+    }
+}
+
+}  // namespace
+
+void Count(Player& player, Deed deed, int32_t times, int32_t what) {
+    if (times <= 0) return;
+    CountTasks(player, deed, times);
+    CountQuests(player, deed, times, what);
+    if (deed == SYSTEMTASKNEEDACTTYPE_GETGEM)
+        AdvancePass(player, PassCardType::PASSCARD_GEM, times);
+    if (deed == SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS)
+        AdvancePass(player, PassCardType::PASSCARD_LEVEL, what);
+    if (deed == SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY && MoneyType::MONEYTYPE_PASSCARD_VIGOR == what)
+        AdvancePass(player, PassCardType::PASSCARD_VIRGER, times);
+    if (deed == SYSTEMTASKNEEDACTTYPE_ADD_MONEY && MoneyType::MONEYTYPE_DAY_ACTIVE_POINT == what)
+        CountTasks(player, SYSTEMTASKNEEDACTTYPE_DAYACTIVE, times);
+}
+
+void CountPayment(Player& player, int32_t yuan, int32_t pearls) {
+    Count(player, SYSTEMTASKNEEDACTTYPE_PAY_DIAMOND, pearls);
+    for (const auto* counter : player.server.tables.GetGameDataList<ResActivityCounterDescExport>())
+        if (ActivityCounterType::ACTIVITYCOUNTERTYPE_PAY_TOTAL == counter->chType())
+            CountFor(player, *counter, yuan);
+}
+
+bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity) {
+    const auto* row = tables.GetGameData<ResActivityDescExport>(activity);
+    return row && ActivityDurationType::ACTIVITYDURATIONTYPE_CREATEROLE == row->chDurationType() &&
+           player.create_time + int64_t{row->GetDurationParam(0)} * kDay <= Now();
+}
+
+void BeginDayOfDeeds(Player& player) {
+    BeginTasks(player);
+    BeginQuests(player);
+    BeginPasses(player);
+    Count(player, SYSTEMTASKNEEDACTTYPE_LOGIN);
+}
+
+}  // namespace standin

@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "net/messages/Shop.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "tables/lobby/PassCards.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+
+/// Those that are reached, bought and not yet taken, of one level and column or of all.
+void Claim(Player& player, int32_t type, int32_t onlyLevel, int32_t onlyColumn) {
+    Things things;
+    for (PassCard& pass : player.data.pass_card)
+        for (PassCardLevelData& column : pass.level_data) {
+            if (pass.type != type || !column.active) continue;
+            if (onlyColumn >= 0 && column.card_level != onlyColumn) continue;
+            for (const auto* row :
+                 player.server.tables.GetGameDataList<ResPassCardLvRewardExport>()) {
+                const int32_t level = row->iLevel();
+                if (row->iPassCardType() != type || level > pass.level ||
+                    (onlyLevel >= 0 && level != onlyLevel) ||
+                    std::ranges::count(column.award_index, level))
+                    continue;
+                const auto* reward = row->GetReward(column.card_level);
+                if (!reward || !reward->iItemID()) continue;
+                column.award_index.push_back(level);
+                things.push_back({reward->iItemID(), reward->iItemNum()});
+            }
+        }
+    if (things.empty()) throw Refusal("ErrNotOpen");
+    player.Give(things);
+}
+
+void ClaimOne(Player& player, const C2sPassCardAwardsReq& request, S2cPassCardAwardsRsp& reply) {
+    if (request.level < 0 || request.card_level < 0) throw Refusal("ErrNotOpen");
+    Claim(player, request.type, request.level, request.card_level);
+    reply.type = request.type;
+    reply.card_level = request.card_level;
+    reply.level = request.level;
+}
+
+void ClaimAll(Player& player, const C2sPassCardOneKeyAwardsReq& request,
+              S2cPassCardOneKeyAwardsRsp& reply) {
+    reply.type = -1;  // what a refusal tells: the first pass is 0
+    Claim(player, request.type, -1, -1);
+    reply.type = request.type;
+}
+
+}  // namespace
+
+std::span<const Answer> PassAnswers() {
+    static const Answer answers[] = {&ClaimOne, &ClaimAll};
+    return answers;
+}
+
+}  // namespace standin

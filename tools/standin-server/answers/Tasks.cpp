@@ -1,0 +1,86 @@
+#include "net/messages/Tasks.h"
+
+#include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
+#include "standin-server/Server.h"
+#include "tables/Enumerations.h"
+#include "tables/lobby/Activities.h"
+
+namespace standin {
+namespace {
+
+using namespace proto::client;
+using namespace proto::server;
+using enum MobaResDBMeta::ActivityQuestState;
+
+template <class Row>
+Things RewardsOf(const Row& row) {
+    Things things;
+    for (const auto& reward : row.m_Rewards)
+        if (reward.iItemID() && reward.iItemNum() > 0)
+            things.push_back({reward.iItemID(), reward.iItemNum()});
+    return things;
+}
+
+void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& reply) {
+    reply.tid = request.tid;
+    const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(request.tid);
+    if (!row) throw Refusal("ErrNotOpen");
+    Quest& task = EntryOf(player.data.quest.Make().accepted, &Quest::tid, request.tid);
+    if (task.reward_num >= task.commit_num) throw Refusal("ErrNotOpen");
+    ++task.reward_num;
+    player.Give(RewardsOf(*row));
+    S2cSyncQuestData notice;
+    notice.tid = task.tid;
+    notice.counter = task.counter;
+    notice.commit_num = task.commit_num;
+    notice.reward_num = task.reward_num;
+    player.TellAfterwards(notice);
+}
+
+/// The rewards of all quests that `isMeant` and that are done.
+template <class IsMeant>
+void Claim(Player& player, IsMeant isMeant) {
+    Things things;
+    for (Activity& activity : player.data.activitys)
+        for (ActivityQuest& quest : activity.quests) {
+            if (ACTIVITYQUESTSTATE_FINISH != quest.quest_state || !isMeant(activity, quest))
+                continue;
+            const auto* row =
+                player.server.tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
+            if (!row) continue;
+            std::ranges::copy(RewardsOf(*row), std::back_inserter(things));
+            quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_REWARDED);
+            S2cActivityQuestNotify notice;
+            notice.activity_id = activity.activity_id;
+            notice.quest_id = quest.quest_id;
+            notice.quest_state = quest.quest_state;
+            player.TellAfterwards(notice);
+        }
+    if (things.empty()) throw Refusal("ErrNotOpen");
+    player.Give(things);
+}
+
+void ClaimQuest(Player& player, const C2sTakeActivityQuestRewardReq& request,
+                S2cTakeActivityQuestRewardRsp& reply) {
+    reply.quest_id = request.quest_id;
+    Claim(player, [&](const Activity&, const ActivityQuest& it) {
+        return it.quest_id == request.quest_id;
+    });
+}
+
+void ClaimAll(Player& player, const C2sTakeActivityQuestRewardByAidReq& request,
+              S2cTakeActivityQuestRewardByAidRsp& reply) {
+    reply.aid = request.aid;
+    Claim(player,
+          [&](const Activity& it, const ActivityQuest&) { return it.activity_id == request.aid; });
+}
+
+}  // namespace
+
+std::span<const Answer> TaskAnswers() {
+    static const Answer answers[] = {&Commit, &ClaimQuest, &ClaimAll};
+    return answers;
+}
+
+}  // namespace standin
