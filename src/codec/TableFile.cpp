@@ -6,6 +6,7 @@
 #include "codec/Record.h"
 #include "codec/RecordInfo.h"
 #include "codec/ResourceMgrExport.h"
+#include "codec/Translations.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 
@@ -54,6 +55,11 @@ bool TableFile::IsSound(std::string_view bytes) {
 
 void TableFile::ReadRow(void* record) {
     VornRecordInterface(m_Info, record).load(m_Rows, 0);
+    if (ResourceMgrExport::Instance().GetLanguage() != LanguageDefine::ENGLISH) return;
+    for (const Field& field : m_Info.fields)
+        if (field.kind == Kind::String)
+            TranslateToEnglish(
+                *reinterpret_cast<std::string*>(static_cast<char*>(record) + field.offset));
 }
 
 }  // namespace codec

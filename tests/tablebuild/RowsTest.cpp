@@ -62,6 +62,7 @@ class RowsTest : public testing::Test {
         Write("content/Ids.records", "constants Ids\n    Lamp = 7\n");
         Write("content/Undescribed.txt", "Unknown_Res\n");
         Write("content/Coming.txt", "");
+        Write("content/English.txt", "灯 #*\n    Lamp #*\n");
         Write("assets.txt", "Assets/here\n");
         Write("content/References.txt",
               "Items_Res\n    Step.iItem\n    Cost.Params[0] iType SHIELD\n");
@@ -181,6 +182,19 @@ TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
     Write("content/Coming.txt", "Later work\n    Assets/late\n    Assets/here\n    Assets/x\n");
     EXPECT_THAT(Build(), ElementsAre("Coming.txt:3: Assets/here is there: take this line out",
                                      "Coming.txt:4: no row names Assets/x"));
+}
+
+TEST_F(RowsTest, HaveTheEnglishOfTextsWithOneColumn) {
+    std::string schema = kSchema;
+    Write("src/tables/Items.records",
+          schema.replace(schema.find("szName[12]"), 10, "szName[40]"));
+    WriteItems("for $L 1 to 2\n    row $L\n        szName \"$(7*$L) 盏灯 {0}\"\n");
+    EXPECT_THAT(Build(), ElementsAre("Items_Res.rows:2: szName: English.txt lacks '7 盏灯 {0}'",
+                                     "Items_Res.rows:2: szName: English.txt lacks '14 盏灯 {0}'"));
+    Write("content/English.txt", "* 盏灯 {0}\n    {0}: * lamps\n");
+    EXPECT_THAT(Build(), IsEmpty());
+    EXPECT_EQ(engine::Files::Read(m_Folder / "out/English.bytes"),
+              std::string("14 盏灯 {0}\0{0}: 14 lamps\0" "7 盏灯 {0}\0{0}: 7 lamps\0", 54));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "tablebuild/Assets.h"
 #include "tablebuild/References.h"
 #include "tablebuild/Table.h"
+#include "tablebuild/Translations.h"
 
 namespace {
 
@@ -65,7 +66,9 @@ std::vector<std::string> BuildTables(const std::string& sources, const std::stri
         else
             table->second = ReadTable(path.string(), *table->second.record, names, errors);
     }
+    std::string english;
     if (errors.empty()) {
+        english = rows::Translate(content + "/English.txt", tables, errors);
         CheckReferences(content + "/References.txt", tables, schemas, names, errors);
         CheckAssets(assets, content + "/Coming.txt", tables, errors);
     }
@@ -76,5 +79,6 @@ std::vector<std::string> BuildTables(const std::string& sources, const std::stri
     if (!errors.empty()) return errors;
     for (const auto& [name, table] : tables)
         WriteChanged(output + "/" + name + ".bytes", FileOf(table));
+    WriteChanged(output + "/English.bytes", english);
     return {};
 }

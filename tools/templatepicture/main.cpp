@@ -106,8 +106,10 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
-    if (!StartClient() || !Reach(kLogin, server)) return false;
+    if (!StartClient()) return false;
+    engine::Loop::Step(0);  // makes the managers
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
+    if (!Reach(kLogin, server)) return false;
     if (isInLobby && !EnterLobby(server)) return false;
 
     const char* over = isInLobby ? kLobby : kLogin;
