@@ -26,6 +26,17 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(stages.GetMaxUnLockLevelID(), 2);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
+
+    for (int system = 0; system < 3; ++system) {  // daily tasks, skills and sweeping
+        ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); })) << system;
+        Press("UIUnlock/m_BtnClose");
+    }
+    Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
+    Until([] { return false; }, 0.5f);
+    Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
+    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
+    Press("UICommonAwardTips/m_BtnClose");
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes: the wall was hit
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {

@@ -10,6 +10,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/USystemItemTips.h"
+#include "ui/lobby/equip/UIEquipGemTips.h"
 
 void UICommonRewardItem::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "m_ImgGoodBack");
@@ -54,8 +55,15 @@ void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int mult
 
 void UICommonRewardItem::OnClick() {
     if (m_UICommonAwardTipsData.clickAction) return m_UICommonAwardTipsData.clickAction();
-    if (m_UICommonAwardTipsData.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM) return;
     const engine::Vec3 place = Owner()->Position();
+    if (m_UICommonAwardTipsData.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM)
+        return UIManager::Instance()->ShowWindow(
+            "UIEquipGemDescTips",
+            UIEquipGemTipsParam{UIEquipMainGemItem::WindowSource::UIEQUIP_AWARD,
+                                m_UICommonAwardTipsData.awardID,
+                                m_UICommonAwardTipsData.awardNum,
+                                m_UICommonAwardTipsData.awardObjID,
+                                {place.x, place.y}});
     UIManager::Instance()->ShowWindow(
         "USystemItemTips",
         USystemItemTipsInfo{m_UICommonAwardTipsData.awardID, m_UICommonAwardTipsData.awardNum,

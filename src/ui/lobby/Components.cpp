@@ -2,6 +2,7 @@
 
 #include "engine/objects/Classes.h"
 #include "ui/lobby/UIAccLevelUpTips.h"
+#include "ui/lobby/UICommonAwardTips.h"
 #include "ui/lobby/UIGonggao.h"
 #include "ui/lobby/UILevelUp.h"
 #include "ui/lobby/UILoadingLog.h"
@@ -10,12 +11,14 @@
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainEnter.h"
 #include "ui/lobby/UISelectServerMain.h"
+#include "ui/lobby/UIUnlock.h"
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
 
 void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
+    classes.Add<UICommonAwardTips>("UICommonAwardTips");
     classes.Add<UIGonggao>("UIGonggao");
     classes.Add<UIHallBottomWidget>("UIHallBottomWidget");
     classes.Add<UIHallTopWidget>("UIHallTopWidget");
@@ -28,6 +31,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UISelectServerItemWidget>("UISelectServerItemWidget");
     classes.Add<UISelectServerMain>("UISelectServerMain");
     classes.Add<UISelectServerRangeItemWidget>("UISelectServerRangeItemWidget");
+    classes.Add<UIUnlock>("UIUnlock");
     classes.Add<UIUpdateMainView>("UIUpdateMainView");
     classes.Add<UIVersionCheckComponent>("UIVersionCheckComponent");
     classes.Add<UIVersionUpdateMain>("UIVersionUpdateMain");

@@ -8,10 +8,14 @@
 void UILevelUp::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_TxtPlayerLv, "chuangkou/center/huizhang/m_TxtPlayerLv");
+    ui(m_TransRewardParent, "chuangkou/jiangli/m_TransRewardParent");
 }
 
 void UILevelUp::OnShow() {
-    if (const auto* levelUp = Param<UILevelUpParam>())
+    if (const auto* levelUp = Param<UILevelUpParam>()) {
         m_TxtPlayerLv->SetText(std::to_string(levelUp->level));
+        UICommonRewardItem::Fill(*this, m_TransRewardParent, levelUp->awardDataList,
+                                 m_UICommonRewardItems);
+    }
     AudioMgr::Ins()->PlayAudio(AudioPath::SystemUnLock, AudioMgr::AudioType::AUDIO_EFFECT);
 }

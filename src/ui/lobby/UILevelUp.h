@@ -1,6 +1,9 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/canvas/Text.h"
+#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
 
 /// Celebrates a new level. Its parameter is a UILevelUpParam.
@@ -10,6 +13,7 @@ class UILevelUp : public UIIWindow {
     void OnShow() override;
 
   private:
-    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<engine::Object> m_BtnClose, m_TransRewardParent;
     engine::Ref<engine::Text> m_TxtPlayerLv;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
 };

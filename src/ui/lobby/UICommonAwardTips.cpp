@@ -1,0 +1,55 @@
+#include "ui/lobby/UICommonAwardTips.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Gems.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+namespace {
+
+bool IsGem(const UICommonAwardTipsData& award) {
+    return award.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM;
+}
+
+/// The best first, and those of one quality in the order of their pieces.
+std::pair<int, int> PlaceOf(const UICommonAwardTipsData& award) {
+    const auto* gem = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(award.awardID);
+    return gem ? std::pair(-gem->chGemQuality(), +gem->chEquipType()) : std::pair(1, 0);
+}
+
+}  // namespace
+
+void UICommonAwardTips::OnShowTips(const UICommonAwardTipsParam& param) {
+    UIManager::Instance()->ShowWindow("UICommonAwardTips", param);
+}
+
+void UICommonAwardTips::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_TransAwardContent, "Ani/m_ScrollRectAward/m_TransAwardContent");
+}
+
+void UICommonAwardTips::OnShow() {
+    const auto* param = Param<UICommonAwardTipsParam>();
+    if (!param) return;
+    std::vector<UICommonAwardTipsData> goods = param->awardDataList;
+    const auto gems = std::ranges::stable_partition(goods, [](const auto& one) { return !IsGem(one); });
+    ShowGems({gems.begin(), gems.end()});
+    goods.erase(gems.begin(), gems.end());
+    UICommonRewardItem::Fill(*this, m_TransAwardContent, goods, m_UICommonRewardItems);
+    AudioMgr::Ins()->PlayAudio(AudioPath::GetRewardAudio, AudioMgr::AudioType::AUDIO_EFFECT);
+}
+
+void UICommonAwardTips::ShowGems(std::vector<UICommonAwardTipsData> gems) {
+    std::ranges::stable_sort(gems, {}, PlaceOf);
+    CreateWidget(m_TransAwardContent, static_cast<int>(gems.size()), m_UIEquipMainGemItems);
+    const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
+    for (size_t i = 0; i < gems.size(); ++i)
+        if (const auto gem = equip.GetGemDataByObjID(gems[i].awardObjID))
+            m_UIEquipMainGemItems[i]->OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_AWARD, gem);
+}

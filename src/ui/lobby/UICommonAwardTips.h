@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/lobby/equip/UIEquipMainGemItem.h"
+
+/// What the player has just received. Its parameter is a UICommonAwardTipsParam.
+class UICommonAwardTips : public UIIWindow {
+  public:
+    /// At once, without waiting for other pop-ups.
+    static void OnShowTips(const UICommonAwardTipsParam& param);
+
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    void ShowGems(std::vector<UICommonAwardTipsData> gems);
+
+    engine::Ref<engine::Object> m_BtnClose, m_TransAwardContent;
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
+    std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
+};
