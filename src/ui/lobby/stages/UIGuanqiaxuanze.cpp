@@ -9,6 +9,7 @@
 #include "tables/Ids.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Lobby.h"
+#include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
@@ -122,6 +123,7 @@ void UILevelTasklitemWidget::OnShow(const LevelDataInfo& levelInfo) {
     m_LevelInfo = levelInfo;
     m_TxtLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Stage, levelInfo.levelId));
     m_TxtItemNum->SetText(std::to_string(LevelDataMgr::GetResumeVigorByLevel(levelInfo.levelId)));
+    EngineUtils::SetGray(m_BtnStartLevel->Get<engine::Image>(), !levelInfo.bUnLock);
     for (size_t i = 0; i < m_Boxes.size(); ++i)
         m_Boxes[i]->OnShow(levelInfo.levelId, levelInfo.levelAwardInfo[i]);
     const float steps = static_cast<float>(m_Boxes.size() - 1);
