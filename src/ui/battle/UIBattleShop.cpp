@@ -8,6 +8,7 @@
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "display/audio/AudioMgr.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/core/Settings.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
@@ -228,6 +229,20 @@ void UIBattleShop::Created() {
     EngineUtils::SetActiveFalse(m_ItemTemplate);
     CreateWidgetWithRoot(m_TransItemParent, m_ItemTemplate, kOffers, m_ShopItemList);
     RegisterMessage(UIMsgIDDef::ON_BATTLE_GOLD_CHANGE, &UIBattleShop::OnBattleGoldChange);
+    FitAboveTheWall();
+}
+
+/// On tablets everything is smaller but the purse, which lies on that of the battle.
+void UIBattleShop::FitAboveTheWall() {
+    constexpr float kHeight = 980;       // units of the canvas
+    constexpr float kTopOfWall = 0.74f;  // share of the screen
+    const float scale =
+        std::min(1.0f, UIManager::Instance()->GetScreen().y * kTopOfWall / kHeight);
+    for (engine::Object* part : m_TransItemParent->Parent()->Children()) {
+        if (part->Name() == "m_AniTop") continue;
+        part->SetLocalScale({scale, scale, 1});
+        part->Box()->SetAnchoredPosition(part->Box()->AnchoredPosition() * scale);
+    }
 }
 
 void UIBattleShop::OnShow() {

@@ -54,6 +54,7 @@ class UIBattleShop : public UIIWindow {
   private:
     static constexpr int kOffers = 4;
 
+    void FitAboveTheWall();
     void OnBattleGoldChange();
     void OnClickBtnRefresh();
     void OnClickBtnFreeRefresh();

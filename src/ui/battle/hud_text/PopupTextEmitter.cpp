@@ -1,5 +1,7 @@
 #include "ui/battle/hud_text/PopupTextEmitter.h"
 
+#include <algorithm>
+#include <string_view>
 #include <utility>
 
 #include "app/UIBattleContext.h"
@@ -8,7 +10,9 @@
 #include "display/actor/ActorDisplayTypes.h"
 #include "engine/core/Clock.h"
 #include "tables/battle/SkillTypes.h"
+#include "texts/Battle.h"
 #include "ui/battle/hud_text/HUDTextMgr.h"
+#include "ui/framework/UIManager.h"
 
 namespace {
 
@@ -17,6 +21,20 @@ HUDTextDisplay* Screen() {
     HUDTextMgr* mgr = HUDTextMgr::Instance();
     HUDTextDisplay* screen = mgr ? mgr->GetHUDTextDisplay() : nullptr;
     return screen && screen->IsActiveAndOn() ? screen : nullptr;
+}
+
+/// Some words come as the characters under which a font of pictures would have them.
+std::string WordOf(const std::string& text) {
+    struct Word {
+        std::string_view characters;
+        int key;
+    };
+    static constexpr Word kWords[] = {{">?", Texts::Immune},
+                                      {"000000000000", Texts::Immune},
+                                      {":;", Texts::Invincible},
+                                      {"@A", Texts::Missed}};
+    const Word* word = std::ranges::find(kWords, text, &Word::characters);
+    return word == std::end(kWords) ? text : UIManager::Instance()->GetLanguageByKey(word->key);
 }
 
 HUDFontType StyleOfWord(HitEffectType type) {
@@ -73,7 +91,7 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
     entry.text.duration = duration;
     if (!effectText.empty()) {
         entry.text.type = StyleOfWord(hitInfo.hitEffectType);
-        entry.text.text = effectText;
+        entry.text.text = WordOf(effectText);
         entry.text.modSize = 1;
     } else {
         entry.text.type = StyleOfNumber(hitInfo);
