@@ -10,10 +10,12 @@
 #include "ui/battle/UIBattleShopTips.h"
 #include "ui/battle/UICommonFloating.h"
 #include "ui/battle/hud_text/HUDTextMgr.h"
+#include "ui/battle/hud_text/KillHUDTextDisplay.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<HUDTextDisplay>("HUDTextDisplay");
     classes.Add<HUDTextMgr>("HUDTextMgr");
+    classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
     classes.Add<UIBattleMain>("UIBattleMain");
     classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");

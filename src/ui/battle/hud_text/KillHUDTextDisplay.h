@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Object.h"
+
+/// How many soldiers a hero has killed in a row, over the last one, with a picture for each phrase
+/// of the streak. Its nodes come from its template.
+class KillHUDTextDisplay : public engine::Component {
+  public:
+    struct TextNode {
+        static void Describe(engine::Fields& f);
+        engine::Ref<engine::Object> root;
+        engine::Ref<engine::Text> textNum, text;
+        engine::Ref<engine::Object> image_di, image_dis;
+        std::vector<engine::Ref<engine::Object>> killText_Objs;  // by phrase
+    };
+
+    static void Describe(engine::Fields& f);
+    /// 0 to 4, or -1 for a number that has none.
+    static int GetContinueKillPharse(int killNum);
+
+    void OnInit();
+    /// Follows `bindTransform`. A text that is no number counts as 0.
+    void Add(engine::Object* bindTransform, std::string_view killNumStr, float stayDuration);
+
+    void Created() override;
+    void Frame() override;
+
+  private:
+    struct Entry {
+        double time = 0;
+        float stay = 0;
+        engine::Ref<engine::Object> bindTransform;
+        TextNode* textNode = nullptr;
+    };
+
+    void PreCreate(int count);
+    /// None when all nodes are in use.
+    Entry* Create();
+    void Delete(size_t index);
+    void ShowCount(TextNode& node, int count) const;
+
+    std::shared_ptr<engine::Font> fontNormalKill;
+    float fontSize = 72;
+    std::vector<TextNode> m_TextPool;
+    std::vector<TextNode*> m_FreeTextList;
+    std::vector<std::unique_ptr<Entry>> mList, mUnused;  // the live ones by the start of their way
+};
