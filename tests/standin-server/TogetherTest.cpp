@@ -171,4 +171,44 @@ TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
     EXPECT_EQ(miras, toves);
 }
 
+TEST_F(TogetherTest, CatchUpAfterASilence) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(50);
+    Battle().onlyReached = server->accounts.Find("Mira")->uuid;
+    Fight(250);
+    EXPECT_LT(tove->last.frame, 60);
+    Battle().onlyReached = 0;
+    Fight(450);
+    EXPECT_GT(tove->last.frame, 440) << Log("Tove");
+    EXPECT_EQ(FirstDifference(), 0);
+    EXPECT_EQ(Battle().FirstDifference(), 0);
+}
+
+TEST_F(TogetherTest, TakeBackWhoeverWasKilled) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(100);
+    tove->Kill();
+    tove.reset();
+    Until([&] { return Battle().Frame() >= 300; }, 60);
+    Join(tove, "Tove");
+    EXPECT_TRUE(Until([&] { return tove->last.frame >= mira->last.frame - 3; }, 30)) << Log("Tove");
+    Fight(500);
+    EXPECT_EQ(FirstDifference(), 0);
+    EXPECT_EQ(Battle().FirstDifference(), 0);
+}
+
+TEST_F(TogetherTest, HearWhereTheyParted) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(100);
+    Step(Wish::Cheat);
+    EXPECT_TRUE(Until([&] { return Battle().FirstDifference() > 0; }, 2));
+    const std::string words = "Frame data not match at frame:" +
+                              std::to_string(Battle().FirstDifference());
+    Until([] { return false; }, 2);
+    for (const std::string name : {"Mira", "Tove"}) {
+        EXPECT_NE(Log(name).find(words), std::string::npos) << name;
+        EXPECT_TRUE(engine::Files::Exists(m_Folder / (name + "/1"))) << "the states of " << name;
+    }
+}
+
 }  // namespace

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstring>
 #include <stdexcept>
+#include <utility>
 
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
@@ -53,6 +54,10 @@ BattleServer::Message Pack(int32_t frame, CS_SUB_MSGID_BATTLESVR id, const Recor
     return message;
 }
 
+uint64_t KeyOf(const sockaddr_in& address) {
+    return uint64_t{address.sin_addr.s_addr} << 16 | address.sin_port;
+}
+
 }  // namespace
 
 struct Link {
@@ -94,9 +99,16 @@ void BattleServer::Step() {
         // The address stands before what is sent there.
         sockaddr_in to;
         std::memcpy(&to, datagram.data(), sizeof(to));
+        if (!GetsThrough(to)) return;
         sendto(m_Socket, datagram.data() + sizeof(to), datagram.size() - sizeof(to), 0,
                reinterpret_cast<const sockaddr*>(&to), sizeof(to));
     });
+}
+
+bool BattleServer::GetsThrough(const sockaddr_in& address) const {
+    if (!onlyReached) return true;
+    const auto seat = std::ranges::find(m_Seats, onlyReached, &Seat::playerID);
+    return seat != m_Seats.end() && seat->link && KeyOf(seat->link->address) == KeyOf(address);
 }
 
 void BattleServer::Receive() {
@@ -114,7 +126,8 @@ void BattleServer::Receive() {
     fromClients.Take(now, [&](const BadLine::Datagram& arrived) {
         sockaddr_in from;
         std::memcpy(&from, arrived.data(), sizeof(from));
-        auto& link = m_Links[uint64_t{from.sin_addr.s_addr} << 16 | from.sin_port];
+        if (!GetsThrough(from)) return;
+        auto& link = m_Links[KeyOf(from)];
         if (!link)
             link = std::make_unique<Link>(from, [this, from](Kcp::Bytes bytes) {
                 Message addressed(sizeof(from) + bytes.size());
@@ -180,7 +193,9 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     if (seat == m_Seats.end()) return;
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
     link.seat = static_cast<int>(seat - m_Seats.begin());
-    seat->link = &link;
+    // Whoever is back does not listen there any more.
+    if (Link* old = std::exchange(seat->link, &link); old && old != &link)
+        m_Links.erase(KeyOf(old->address));
     seat->mark = 1;
     seat->sending = Sending::Nothing;
     CSBattleLoginRsp reply;

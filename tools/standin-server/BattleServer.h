@@ -53,6 +53,7 @@ class BattleServer {
     int ComparedFrames() const;
 
     BadLine toClients, fromClients;
+    int32_t onlyReached = 0;  // the one player whose line works; 0: all do
     int endsAt = 0;  // the frame in which the ebb gives up; 0: it does not
 
   private:
@@ -69,6 +70,7 @@ class BattleServer {
     using Digests = std::map<int32_t, std::string>;  // by player
 
     void Receive();
+    bool GetsThrough(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
     void OnLogin(Link& link, Kcp::Bytes body);
     void OnOrder(const Seat& seat, Kcp::Bytes body);
