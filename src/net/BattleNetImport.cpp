@@ -5,6 +5,7 @@
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
@@ -232,7 +233,10 @@ void BattleNetImport::Send() const {
 void BattleNetImport::OnFrameCmdBattle(const BattleEventInput& input) {
     std::visit(
         [&]<class Args>(const Args& args) {
-            if constexpr (kKindOf<Args> != CSBattleFrameEventType{}) {
+            if constexpr (std::is_same_v<Args, BattleEventArgs_Surrender>) {
+                // No order: the server decides what becomes of the battle.
+                NetMgr::PacketAndSendBattle(CS_SUB_MSGID_SURRENDER_REQ, CSSurrenderReq());
+            } else if constexpr (kKindOf<Args> != CSBattleFrameEventType{}) {
                 Fill(Begin(input.teamType, 0, kKindOf<Args>), args);
                 Send();
             }

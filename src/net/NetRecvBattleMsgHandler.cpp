@@ -58,6 +58,10 @@ void OnGameReStartRsp(const CSGameReStartRsp& rsp) {
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP);
 }
 
+void OnSurrenderResult(const CSSurrenderResult& result) {
+    UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT, result.chLoseLegionType);
+}
+
 void OnDumpInfoRet(const CSDumpInfoRet& rsp) {
     if (auto* handler = BattleNetMgr::GetFrameHandler()) handler->OnDumpInfoRet(rsp);
 }
@@ -97,6 +101,7 @@ constexpr Entry kEntries[] = {
     {CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, Read<CSGameReStartRsp, OnGameReStartRsp>},
     {CS_SUB_MSGID_BATTLE_HEARTBEAT_RSP, Read<CSHeartBeatRsp, OnBattleCSHeartBeatRsp>},
     {CS_SUB_MSGID_DUMP_INFO_RET, Read<CSDumpInfoRet, OnDumpInfoRet>},
+    {CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, Read<CSSurrenderResult, OnSurrenderResult>},
     {CS_SUB_MSGID_PLAYER_CONNECT_NOTIFY, Read<CSPlayerConnectNotify, Ignore>},
     {CS_SUB_MSGID_SYNC_WATCH_BATTLE_FRAME_NOTIFY,
      Read<CSSyncWatchBattleFrameNotify, OnSyncWatchBattleFrameNotify>},

@@ -197,6 +197,18 @@ TEST_F(TogetherTest, TakeBackWhoeverWasKilled) {
     EXPECT_EQ(Battle().FirstDifference(), 0);
 }
 
+TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
+    constexpr int kEvilWins = 2;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(100);
+    Step(Wish::GiveUp);
+    EXPECT_EQ(mira->last.result, 0);
+    EXPECT_TRUE(Until([&] { return mira->last.result && tove->last.result; }, 2));
+    EXPECT_EQ(mira->last.result, kEvilWins);
+    EXPECT_EQ(tove->last.result, kEvilWins);
+    EXPECT_EQ(FirstDifference(), 0);
+}
+
 TEST_F(TogetherTest, HearWhereTheyParted) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(100);

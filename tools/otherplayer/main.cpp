@@ -22,6 +22,7 @@
 #include "engine/objects/Loop.h"
 #include "otherplayer/Report.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/battle/UIBattleMain.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
@@ -57,6 +58,7 @@ void Command(BattleTeamGroupType group) {
 void Fulfil(Wish wish) {
     if (wish == Wish::FirstGroup) Command(BattleTeamGroupType::TEAMGROUP1);
     if (wish == Wish::SecondGroup) Command(BattleTeamGroupType::TEAMGROUP2);
+    if (wish == Wish::GiveUp) UIBattleEventUils::OnBattleSurrenderEvent();
     if (wish == Wish::Cheat && Team()) ++Team()->m_Gold;
 }
 
@@ -70,7 +72,7 @@ Report Look() {
     battle->State(hash);
     report.state = hash.Value();
     report.frame = battle->GetCurrentFrame();
-    report.isOver = battle->GetBattleRusult() != BattleRusult::RESULT_NONE;
+    report.result = static_cast<int32_t>(battle->GetBattleRusult());
     report.runStatus = static_cast<int32_t>(BattleCore::Ins()->GetRunStatus());
     for (const auto type : {BattleTeamType::BLUE, BattleTeamType::GREEN})
         if (const BattleTeam* team = battle->GetTeam(type))

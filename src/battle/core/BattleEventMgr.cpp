@@ -30,8 +30,7 @@ BattleTeamGroupType Group(int8_t group) {
 }
 
 bool IsSent(BattleInputCmd cmd) {
-    return cmd != BattleInputCmd::MOVE_START && cmd != BattleInputCmd::SURRENDER &&
-           cmd != BattleInputCmd::GAME_END_NOTIFY;
+    return cmd != BattleInputCmd::MOVE_START && cmd != BattleInputCmd::GAME_END_NOTIFY;
 }
 
 }  // namespace
