@@ -270,13 +270,12 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
     Context::audiencelist.assign(notify.Audiences.begin(), notify.Audiences.end());
     const auto& players = notify.JusticeLegion->PlayerList;
     Context::watchPlayerID = players.empty() ? 0 : players.front().RoleID;
-    Context::bHasReStartBattle =
-        type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
+    Context::bHasReStartBattle = type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
     Context::bLoadingBattleFinished = Context::isMsgArrived = Context::nAgainBattle = false;
-    NetMgr::Instance()->ConnectBattleServers(
-        notify.BattleServerIP, notify.BattleServerPort, type,
-        Context::IsGamePlayAudience() ? Context::battleWatchType
-                                      : BattleProtocol::LoginWatchType{});
+    NetMgr::Instance()->ConnectBattleServers(notify.BattleServerIP, notify.BattleServerPort, type,
+                                             Context::IsGamePlayAudience()
+                                                 ? Context::battleWatchType
+                                                 : BattleProtocol::LoginWatchType{});
 }
 
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {

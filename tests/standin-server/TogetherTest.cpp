@@ -209,13 +209,35 @@ TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
     EXPECT_EQ(FirstDifference(), 0);
 }
 
+TEST_F(TogetherTest, SeeTheirBattleAgain) {
+    constexpr int kReplay = 5;  // SceneType
+    server->together.endsAt = 200;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(200);
+    ASSERT_TRUE(Until([&] { return mira->last.result != 0; }, 5));
+    Until([] { return false; }, 3);
+    const auto fought = std::exchange(mira->states, {});
+    Step(Wish::WatchAgain);
+    ASSERT_TRUE(Until([&] { return mira->last.scene == kReplay && mira->last.frame >= 0; }, 10));
+    mira->states.clear();
+    EXPECT_TRUE(Until([&] { return mira->last.result != 0; }, 30)) << Log("Mira");
+    int same = 0;
+    for (const auto& [frame, state] : mira->states) {
+        const auto then = fought.find(frame);
+        if (frame > 199 || then == fought.end()) continue;
+        ASSERT_EQ(then->second, state) << "in frame " << frame;
+        ++same;
+    }
+    EXPECT_GT(same, 180);
+}
+
 TEST_F(TogetherTest, HearWhereTheyParted) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(100);
     Step(Wish::Cheat);
     EXPECT_TRUE(Until([&] { return Battle().FirstDifference() > 0; }, 2));
-    const std::string words = "Frame data not match at frame:" +
-                              std::to_string(Battle().FirstDifference());
+    const std::string words =
+        "Frame data not match at frame:" + std::to_string(Battle().FirstDifference());
     Until([] { return false; }, 2);
     for (const std::string name : {"Mira", "Tove"}) {
         EXPECT_NE(Log(name).find(words), std::string::npos) << name;

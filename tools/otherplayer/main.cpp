@@ -8,12 +8,14 @@
 
 #include "app/Client.h"
 #include "app/GameSceneCtrl.h"
+#include "app/UIBattleContext.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/PVPBattleReplayer.h"
 #include "engine/Engine.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
@@ -55,7 +57,17 @@ void Command(BattleTeamGroupType group) {
             {team->m_TeamType, BattleEventArgs_ChangeTeamGroup{group}});
 }
 
+/// His first battle, as it was recorded.
+void WatchAgain() {
+    UIBattleContext::isInReplayMode = true;
+    UIBattleContext::replayPlayerId = UIMainContext::playerID;
+    UIBattleContext::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(1);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE_REPLAYS,
+                                           UIBattleContext::strSceneName);
+}
+
 void Fulfil(Wish wish) {
+    if (wish == Wish::WatchAgain) WatchAgain();
     if (wish == Wish::FirstGroup) Command(BattleTeamGroupType::TEAMGROUP1);
     if (wish == Wish::SecondGroup) Command(BattleTeamGroupType::TEAMGROUP2);
     if (wish == Wish::GiveUp) UIBattleEventUils::OnBattleSurrenderEvent();

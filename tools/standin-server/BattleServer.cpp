@@ -346,8 +346,8 @@ void BattleServer::SendFrames() {
 }
 
 void BattleServer::End(LegionType winner) {
-    m_Result = winner == LegionType::LEGION_JUSTICE ? BattleRusult::JUSTICE_WIN
-                                                    : BattleRusult::EVIL_WIN;
+    m_Result =
+        winner == LegionType::LEGION_JUSTICE ? BattleRusult::JUSTICE_WIN : BattleRusult::EVIL_WIN;
     CSFrameCmdReq order;
     order.chEventType = static_cast<int8_t>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
     order.stCmdData.construct(order.chEventType);

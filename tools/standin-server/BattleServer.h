@@ -54,7 +54,7 @@ class BattleServer {
 
     BadLine toClients, fromClients;
     int32_t onlyReached = 0;  // the one player whose line works; 0: all do
-    int endsAt = 0;  // the frame in which the ebb gives up; 0: it does not
+    int endsAt = 0;           // the frame in which the ebb gives up; 0: it does not
 
   private:
     /// What a client gets without asking.

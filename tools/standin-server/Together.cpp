@@ -114,7 +114,8 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
             idle.push_back(player.get());
         }
     }
-    if ((m_Battle && !m_Battle->HasEnded()) || players < 1 || std::ssize(idle) < players) return told;
+    if ((m_Battle && !m_Battle->HasEnded()) || players < 1 || std::ssize(idle) < players)
+        return told;
     idle.resize(static_cast<size_t>(players));
     Begin(idle);
     told.insert(told.end(), idle.begin(), idle.end());

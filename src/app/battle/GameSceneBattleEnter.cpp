@@ -4,6 +4,7 @@
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
+#include "app/battle/GameScenePvpBattleReplayEnter.h"
 #include "app/battle/ProfilerBattleHelper.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
@@ -46,6 +47,8 @@ GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType s
             return object->Add<GameScenePvpBattleEnter>();
         case SceneType::PVCBATTLE:
             return object->Add<GameScenePvcBattleEnter>();
+        case SceneType::PVPBATTLE_REPLAYS:
+            return object->Add<GameScenePvpBattleReplayEnter>();
         case SceneType::PVCTEST:
             return object->Add<GameScenePvcTestBattleEnter>();
         case SceneType::GUIDEPVCBATTLE:

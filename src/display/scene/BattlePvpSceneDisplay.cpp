@@ -73,8 +73,9 @@ void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
         return;
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) {
-        LogUtils::LogError(
-            "BattlePvpSceneDisplay OnBattleResultNotify TimeOut SetEmptyBattleResultNotify!");
+        if (m_BattleExport->IsNetMode())
+            LogUtils::LogError(
+                "BattlePvpSceneDisplay OnBattleResultNotify TimeOut SetEmptyBattleResultNotify!");
         SetEmptyBattleResultNotify();
     }
     m_bBattleResultVisibled = true;

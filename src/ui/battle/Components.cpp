@@ -4,6 +4,7 @@
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattlePasue.h"
+#include "ui/battle/UIBattleReplaysMain.h"
 #include "ui/battle/UIBattleResult.h"
 #include "ui/battle/UIBattleShop.h"
 #include "ui/battle/UIBattleShopStatistics.h"
@@ -22,6 +23,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleMainSkillItem>("UIBattleMainSkillItem");
     classes.Add<UIBattlePassiveSkillItem>("UIBattlePassiveSkillItem");
     classes.Add<UIBattlePasue>("UIBattlePasue");
+    classes.Add<UIBattleReplaysMain>("UIBattleReplaysMain");
     classes.Add<UIBattleResult>("UIBattleResult");
     classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
     classes.Add<UIBattleShop>("UIBattleShop");

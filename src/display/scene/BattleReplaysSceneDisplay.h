@@ -1,0 +1,13 @@
+#pragma once
+
+#include "display/scene/BattlePvpSceneDisplay.h"
+
+/// A recorded battle: the viewer gives no orders.
+class BattleReplaysSceneDisplay : public BattlePvpSceneDisplay {
+  public:
+    void OnUninit() override;
+    void OnDestoryAllBattleWindow() override;
+
+  protected:
+    void OnStartUpUI(BattleTeamExport* controlTeam) override;
+};

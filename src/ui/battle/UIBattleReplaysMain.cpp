@@ -1,0 +1,36 @@
+#include "ui/battle/UIBattleReplaysMain.h"
+
+#include "app/GameSceneCtrl.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "foundation/Text.h"
+#include "ui/framework/UIBinder.h"
+
+void UIBattleReplaysMain::Bind(UIBinder& ui) {
+    ui(m_TxtWaves, "Top/m_TxtWaves");
+    ui(m_TxtTimeCounter, "Top/m_TxtTimeCounter");
+    ui(m_SliderWall, "Top/m_SliderWall");
+    ui(m_BtnLeave, "m_BtnLeave", &UIBattleReplaysMain::OnClickBtnLeave);
+}
+
+void UIBattleReplaysMain::Frame() {
+    constexpr int kMinute = 60000, kSecond = 1000;
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle) return;
+    const int time = battle->GetBattleAccuTime();
+    m_TxtTimeCounter->SetText(Format("{0:D2}:{1:D2}", time / kMinute, time % kMinute / kSecond));
+    if (const BattleSpawnExport* waves = battle->GetBattleSpawnExport())
+        m_TxtWaves->SetText(Format("{0}/{1}", std::min(waves->GetLevel() + 1, waves->GetMaxLevel()),
+                                   waves->GetMaxLevel()));
+    const BattleTeamExport* team = battle->GetControlBattleTeam();
+    const BattleActorExport* wall = team ? team->GetLegionAliveBase() : nullptr;
+    const bool stands = wall && wall->GetHPMax() > 0;
+    m_SliderWall->SetValue(
+        stands ? static_cast<float>(wall->GetHP()) / static_cast<float>(wall->GetHPMax()) : 0);
+}
+
+void UIBattleReplaysMain::OnClickBtnLeave() {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
