@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "display/RegisterDisplayComponents.h"
+#include "display/effects/EffectPlayer.h"
+#include "display/effects/LightningEffect.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Camera.h"
@@ -73,6 +75,15 @@ std::vector<Appearance> Plan(const SkeletonAnimation* figure, float width) {
     return plan;
 }
 
+/// As a battle would: trails and lightning only appear when they are played.
+void Play(EffectPlayer& effect, Vec3 place) {
+    constexpr Vec3 kWay{0, 0, 1.5f};
+    if (effect.Owner()->Get<LightningEffect>())
+        return effect.PlayLineRenderEffect(place, place + kWay, nullptr);
+    effect.Play(place, {}, nullptr);
+    effect.Replay(true);
+}
+
 void Wait(float seconds) {
     for (; seconds > 0; seconds -= kLongestFrame)
         engine::Loop::Step(std::min(seconds, kLongestFrame));
@@ -97,6 +108,7 @@ bool ShowOnBattlefield(const std::string& name, const std::string& place) {
         Object* copy = engine::Copy(shown->Root());
         copy->SetPosition(next.place);
         if (name.starts_with("Model/")) copy->SetEuler(kLying);
+        if (auto* effect = copy->Get<EffectPlayer>()) Play(*effect, next.place);
         if (!next.animation.empty())
             copy->Child(0)->Get<SkeletonAnimation>()->Play(next.animation, false);
     }
