@@ -40,6 +40,12 @@ class PlayingClient : public RunningClient {
         for (const std::string_view command : engine::Split(commands, '\n'))
             PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(std::string(command));
         Until([] { return false; }, 0.2f);
+        CloseAwards();
+    }
+    /// What he was given is shown until he taps it away.
+    void CloseAwards() {
+        while (Until([] { return IsShown("UICommonAwardTips"); }, 0.5f))
+            UIManager::Instance()->DisableWindow("UICommonAwardTips");
     }
     /// Client and server end, and begin anew with what was saved.
     void BeginAgain() {

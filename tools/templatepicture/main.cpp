@@ -98,6 +98,7 @@ bool Do(const std::string& step, standin::Server& server) {
         server.Step();
         engine::Loop::Run(kToSettle / 5);
     }
+    if (isCommand) UIManager::Instance()->DisableWindow("UICommonAwardTips");
     return true;
 }
 

@@ -45,4 +45,5 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);
     RegisterStageScreens(classes);
+    RegisterTaskScreens(classes);
 }

@@ -17,3 +17,4 @@ void RegisterShopScreens(engine::Classes& classes);
 void RegisterEquipScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
 void RegisterStageScreens(engine::Classes& classes);
+void RegisterTaskScreens(engine::Classes& classes);

@@ -1,0 +1,144 @@
+#include "ui/lobby/tasks/UIDailyTasks.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "player/PlayerDataMgr.h"
+#include "player/TaskDataMgr.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using enum MobaResDBMeta::SystemTaskType;
+using MobaResDBMeta::MoneyType;
+
+namespace {
+
+TaskDataMgr& Tasks() {
+    return *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
+}
+
+TaskDataMgr::QuestState StateOf(const ResSystemTaskDescExport& task) {
+    return Tasks().GetTaskQuestState(task.iResID());
+}
+
+/// Full once it is done, also when its reward was taken.
+int ProgressOf(const ResSystemTaskDescExport& task) {
+    const auto data = Tasks().GetTaskData(task.iResID());
+    if (!data) return 0;
+    return StateOf(task) == TaskDataMgr::Unfinished ? data->counter : task.iCounterMax();
+}
+
+float ShareOf(const ResSystemTaskDescExport& task) {
+    return task.iCounterMax() > 0 ? static_cast<float>(ProgressOf(task)) / task.iCounterMax() : 0;
+}
+
+}  // namespace
+
+void UIDailyTasks::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnClose2, "m_BtnClose2", [this] { Close(); });
+    ui(m_SliderDailyTask, "top/m_SliderDailyTask");
+    ui(m_TxtActive, "top/m_TxtActive");
+    ui(m_AniRewardIcon, "top/m_AniRewardIcon");
+    ui(m_UIDailyTaskRewardItemWidgets, "top/UIDailyTaskRewardItemWidgetArray");
+    ui(m_TransTasks, "Scroll View/Viewport/m_TransTasks");
+    ui(m_GoCell, "Scroll View/Viewport/m_TransTasks/UIDailyTaskItemWidget");
+}
+
+void UIDailyTasks::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIDailyTasks::OnShowView, SyncMoneyNotify, ON_TASKSDATACHANGE_NOTIFY);
+    RegisterMessage(ON_TASKCOMMIT_RSP, &UIDailyTasks::OnCommitted);
+}
+
+void UIDailyTasks::OnShow() {
+    m_TaskDescs.clear();
+    m_RewardTaskDescs.clear();
+    TaskDataMgr::GetAllTaskDescList(SYSYTEMTASKTYPE_DAY, m_TaskDescs);
+    TaskDataMgr::GetAllTaskDescList(SYSYTEMTASKTYPE_DAYACTIVE, m_RewardTaskDescs);
+    std::ranges::stable_sort(m_TaskDescs, {}, [](const auto* task) { return StateOf(*task); });
+    OnShowView();
+}
+
+void UIDailyTasks::OnShowView() {
+    ShowEntries(m_TransTasks, m_GoCell, m_UIDailyTaskItemWidgets, m_TaskDescs,
+                [](UIDailyTaskItemWidget& line, const auto* task) { line.OnShow(*task); });
+    OnShowChests();
+}
+
+void UIDailyTasks::OnShowChests() {
+    const size_t count = std::min(m_RewardTaskDescs.size(), m_UIDailyTaskRewardItemWidgets.size());
+    for (size_t i = 0; i < count; ++i)
+        m_UIDailyTaskRewardItemWidgets[i]->OnShow(*m_RewardTaskDescs[i]);
+    m_SliderDailyTask->SetValue(count ? ShareOf(*m_RewardTaskDescs[count - 1]) : 0);
+    m_TxtActive->SetText(
+        std::to_string(UIMainContext::GetMoney(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT)));
+}
+
+void UIDailyTasks::OnCommitted(int tid) {
+    OnShowChests();
+    for (const auto& line : m_UIDailyTaskItemWidgets) line->OnClaimed(tid);
+    EngineUtils::SetActive(m_AniRewardIcon, false);
+    EngineUtils::SetActive(m_AniRewardIcon, true);  // from its beginning
+}
+
+void UIDailyTaskItemWidget::Bind(UIBinder& ui) {
+    ui(m_ImgTaskIcon, "m_ImgTaskIcon");
+    ui(m_TxtTaskNum, "m_TxtTaskNum");
+    ui(m_TxtTaskDesc, "m_TxtTaskDesc");
+    ui(m_SliderTask, "m_SliderTask");
+    ui(m_TxtSlider, "m_SliderTask/m_TxtSlider");
+    ui(m_BtnCanReward, "m_BtnCanReward", [this] { Tasks().OnCommitQuest(m_TaskDesc->iResID()); });
+    ui(m_BtnCannotReward, "m_BtnCannotReward", [this] {
+        const auto place = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
+        GetUIIWindow()->Close();
+        UIInterfaceJumpUtils::Jump(place);
+    });
+    ui(m_GoHasFinished, "m_GoHasFinished");
+    ui(m_Ani_shuaguang, "m_Ani_shuaguang");
+}
+
+void UIDailyTaskItemWidget::OnShow(const ResSystemTaskDescExport& task) {
+    m_TaskDesc = &task;
+    const TaskDataMgr::QuestState state = StateOf(task);
+    EngineUtils::SetActive(m_BtnCanReward, state == TaskDataMgr::ToBeClaimed);
+    EngineUtils::SetActive(m_BtnCannotReward, state == TaskDataMgr::Unfinished);
+    EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
+    EngineUtils::SetActive(m_Ani_shuaguang, false);
+    UISpriteUtils::SetGoodsIconSprite(m_ImgTaskIcon, task.GetReward(0)->iItemID());
+    m_TxtTaskNum->SetText("x" + std::to_string(task.GetReward(0)->iItemNum()));
+    m_TxtTaskDesc->SetText(engine::Format(task.GetTaskDesc(), task.iCounterMax()));
+    m_SliderTask->SetValue(ShareOf(task));
+    m_TxtSlider->SetText(engine::Format("{0}/{1}", ProgressOf(task), task.iCounterMax()));
+}
+
+void UIDailyTaskItemWidget::OnClaimed(int tid) {
+    if (m_TaskDesc && m_TaskDesc->iResID() == tid) EngineUtils::SetActive(m_Ani_shuaguang, true);
+}
+
+void UIDailyTaskRewardItemWidget::Bind(UIBinder& ui) {
+    ui(m_UICommonRewardItem, "m_TransRewardParent/UICommonRewardItem");
+    ui(m_GoCanReward, "m_GoCanReward");
+    ui(m_GoCanRewardFill, "m_GoCanRewardFill");
+    ui(m_GoHasRewardFlag, "m_GoHasRewardFlag");
+    ui(m_TxtProgress, "m_TxtProgress");
+}
+
+void UIDailyTaskRewardItemWidget::OnShow(const ResSystemTaskDescExport& chest) {
+    const TaskDataMgr::QuestState state = StateOf(chest);
+    const bool canClaim = state == TaskDataMgr::ToBeClaimed;
+    UICommonAwardTipsData award{.awardID = chest.GetReward(0)->iItemID(),
+                                .awardNum = chest.GetReward(0)->iItemNum(),
+                                .bVisiableCanRewardEffect = canClaim};
+    if (canClaim) award.clickAction = [tid = chest.iResID()] { Tasks().OnCommitQuest(tid); };
+    m_UICommonRewardItem->OnShow(award, 1);
+    m_TxtProgress->SetText(std::to_string(chest.iCounterMax()));
+    EngineUtils::SetActive(m_GoCanReward, canClaim);
+    EngineUtils::SetActive(m_GoCanRewardFill, state != TaskDataMgr::Unfinished);
+    EngineUtils::SetActive(m_GoHasRewardFlag, state == TaskDataMgr::Claimed);
+}
