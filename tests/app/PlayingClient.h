@@ -39,13 +39,18 @@ class PlayingClient : public RunningClient {
     void Command(const std::string& commands) {
         for (const std::string_view command : engine::Split(commands, '\n'))
             PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(std::string(command));
-        Until([] { return false; }, 0.2f);
-        CloseAwards();
+        CloseAnnouncements();
     }
-    /// What he was given is shown until he taps it away.
-    void CloseAwards() {
-        while (Until([] { return IsShown("UICommonAwardTips"); }, 0.5f))
-            UIManager::Instance()->DisableWindow("UICommonAwardTips");
+    /// Taps away what came in and what has opened.
+    void CloseAnnouncements() {
+        const char* open = nullptr;
+        const auto isAnnounced = [&open] {
+            open = IsShown("UICommonAwardTips") ? "UICommonAwardTips/m_BtnClose"
+                   : IsShown("UIUnlock")        ? "UIUnlock/m_BtnClose"
+                                                : nullptr;
+            return open != nullptr;
+        };
+        while (Until(isAnnounced, 0.2f)) Press(open);
     }
     /// Client and server end, and begin anew with what was saved.
     void BeginAgain() {

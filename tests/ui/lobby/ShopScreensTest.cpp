@@ -30,7 +30,7 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     const int oil = Has(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 12; }));
-    CloseAwards();
+    CloseAnnouncements();
     Wait(1.2f);
     PressCell(kJugs, 1, "m_BtnBuyGray");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
@@ -55,7 +55,7 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_GE(saved->gem_bag.size(), 1u);
 
     // Ten more: the ninth of them is the sure one.
-    CloseAwards();
+    CloseAnnouncements();
     Wait(1.2f);
     Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3").c_str());
     EXPECT_TRUE(Until([] { return Has(Ids::Items::Pearl) < 1000; }));

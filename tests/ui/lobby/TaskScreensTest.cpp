@@ -18,7 +18,7 @@ class TaskScreensTest : public PlayingClient {
     }
     void GetsAwards() {
         ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
-        CloseAwards();
+        CloseAnnouncements();
     }
 };
 
