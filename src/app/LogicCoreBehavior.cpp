@@ -9,6 +9,7 @@
 #include "app/ProcedureCheckVersion.h"
 #include "app/UIBattleContext.h"
 #include "codec/scene/ResourceMgr.h"
+#include "display/lod/LODMgr.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
@@ -105,16 +106,17 @@ const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
     static const std::vector<Slot> slots{
         // clang-format off
         //                                                       init  update  end
-        Slot::Of<&Root::m_AppMgr>          ("m_AppMgr",             0,      0,   9),
+        Slot::Of<&Root::m_AppMgr>          ("m_AppMgr",             0,      0,  10),
         Slot::Of<&Root::m_FpsRecord>       ("m_FpsRecord",          0,      1,   1),
         Slot::Of<&Root::m_PlatformMgr>     ("m_PlatformMgr",        2,      0,   2),
+        Slot::Of<&Root::m_LodMgr>          ("m_LodMgr",             5,      0,   8),
         Slot::Of<&Root::m_ResourceMgr>     ("m_ResourceMgr",        0,      0,   4),
         Slot::Of<&Root::m_UIManager>       ("m_UIManager",          4,      5,   5),
         Slot::Of<&Root::m_NetMgr>          ("m_NetMgr",             3,      2,   6),
-        Slot::Of<&Root::m_GameDataMgr>     ("m_GameDataMgr",        1,      0,   8),
+        Slot::Of<&Root::m_GameDataMgr>     ("m_GameDataMgr",        1,      0,   9),
         Slot::Of<&Root::m_PlayerDataMgr>   ("m_PlayerDataMgr",      0,      3,   7),
         Slot::Of<&Root::m_VersionUpdateMgr>("m_VersionUpdateMgr",   0,      0,   3),
-        Slot::Of<&Root::m_InputMgr>        ("m_InputMgr",           5,      4,  10),
+        Slot::Of<&Root::m_InputMgr>        ("m_InputMgr",           6,      4,  11),
         // clang-format on
     };
     return slots;

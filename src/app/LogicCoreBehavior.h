@@ -13,6 +13,7 @@ class AppMgr;
 class FpsRecord;
 class GameDataMgr;
 class InputMgr;
+class LODMgr;
 class NetMgr;
 class PlatformMgr;
 class PlayerDataMgr;
@@ -99,6 +100,7 @@ class LogicCoreBehavior : public engine::Component {
     std::unique_ptr<AppMgr> m_AppMgr;
     std::unique_ptr<FpsRecord> m_FpsRecord;
     std::unique_ptr<PlatformMgr> m_PlatformMgr;
+    std::unique_ptr<LODMgr> m_LodMgr;
     std::unique_ptr<ResourceMgr> m_ResourceMgr;
     std::unique_ptr<UIManager> m_UIManager;
     std::unique_ptr<NetMgr> m_NetMgr;

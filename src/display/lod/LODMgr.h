@@ -6,7 +6,6 @@
 #include "engine/core/Event.h"
 
 /// How much detail this device shows: which effects, how many of them, and which figures.
-/// The settings have to be loaded before it is made.
 class LODMgr {
   public:
     using OnLoadChanged = engine::Callback<void(LODType)>;
@@ -18,8 +17,7 @@ class LODMgr {
     static LODMgr* Ins() { return ins; }
 
     void OnCreate();
-    void OnInit();  // the tables are there
-    void OnUpdate() {}
+    void OnInit();  // the settings and the tables are there
     void OnDestory();
 
     void SyncAppSettings();
@@ -41,6 +39,9 @@ class LODMgr {
 
   private:
     static constexpr int kEffectTypes = 10, kTargetTypes = 3, kLevels = 3;
+
+    void ReadFlags();
+    void ReadLimits();
 
     static inline LODMgr* ins = nullptr;
 
