@@ -75,4 +75,15 @@ TEST_F(SkillLooksTest, EachIsSeenAndHeardAsItself) {
     }
 }
 
+TEST_F(SkillLooksTest, TheWallFallsBeforeTheResultOpens) {
+    EnterWith(11011);
+    BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase()->OnDie(nullptr);
+    int pictures = 0;
+    EXPECT_TRUE(Until([&] {
+        pictures += !IsShown("UIBattleResult") && engine::Object::FindActive("wall_falls");
+        return IsShown("UIBattleResult");
+    }));
+    EXPECT_GT(pictures, 10);
+}
+
 }  // namespace
