@@ -24,7 +24,11 @@ void BuiltinDataComponent::Created() {
     ParseDefaultDictionary();
 }
 
-void BuiltinDataComponent::ParseBuildInfo() const {
+void BuiltinDataComponent::SetVersionServer(const std::string& address) {
+    m_Info.CheckVersionUrl = address + "/{0}/version.json";
+}
+
+void BuiltinDataComponent::ParseBuildInfo() {
     const std::string text = engine::TextAssets::Read(m_BuildInfo).value_or("");
     if (text.empty()) return Console::Warning("Build info can not be found or empty.");
     const auto info = nlohmann::json::parse(text, nullptr, false);
@@ -34,6 +38,11 @@ void BuiltinDataComponent::ParseBuildInfo() const {
         return Console::Warning("Parse build info failure.");
     engine::GameVersion::text = *version;
     engine::GameVersion::internal = *internal;
+    const auto textOf = [&info](const char* key) {
+        const auto found = info.find(key);
+        return found != info.end() && found->is_string() ? found->get<std::string>() : "";
+    };
+    m_Info = {textOf("CheckVersionUrl"), textOf("AndroidAppUrl")};
 }
 
 void BuiltinDataComponent::ParseDefaultDictionary() const {

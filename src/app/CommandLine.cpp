@@ -9,6 +9,7 @@
 
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
+    "       [--updates FOLDER | --version-server ADDRESS]\n"
     "       [--headless] [--picture FILE] [--stage N]\n"
     "       [--profile]\n"
     "\n"
@@ -17,6 +18,9 @@ const char* const CommandLine::kHelp =
     "  --language zh|en language of the windows; else the system's\n"
     "  --server ADDRESS where to play, such as 10.0.0.2:6666; else on servers of your own;\n"
     "                   given again, it names the next one of the list\n"
+    "  --updates FOLDER play with the files there, Assets/Res/..., as an update\n"
+    "  --version-server ADDRESS\n"
+    "                   where to look for updates, an https address; else there are none\n"
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --stage N        straight into this stage, to try it out\n"
@@ -60,6 +64,12 @@ bool ParseAccount(std::string_view text, std::string& account) {
     return isName;
 }
 
+/// Whoever sits on the line could change what http brings. Within this machine nobody does.
+bool IsVersionServer(std::string_view address) {
+    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:") ||
+           address.starts_with("http://localhost:");
+}
+
 struct Option {
     std::string_view name;
     bool (*take)(CommandLine& line, std::string_view value);
@@ -83,6 +93,13 @@ constexpr Option kOptions[] = {
          return address.has_value();
      },
      "an address with its port, such as 10.0.0.2:6666"},
+    {"--version-server",
+     [](CommandLine& line, std::string_view value) {
+         while (value.ends_with('/')) value.remove_suffix(1);
+         line.versionServer = value;
+         return IsVersionServer(value);
+     },
+     "an address such as https://updates.example.com"},
     {"--picture",
      [](CommandLine& line, std::string_view value) { return !(line.picture = value).empty(); },
      "a file"},

@@ -15,10 +15,11 @@ struct CommandLine {
     engine::StartOptions start;
     std::string account;  // who plays; empty: the system's user
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
-    std::string picture;                 // a file; empty: only where nobody sees a window
-    std::vector<ServerIPPort> servers;   // none: those of the list
-    int stage = 0;                       // straight into this one
-    bool profiles = false;               // what showing a battle costs
+    std::string picture;                // a file; empty: only where nobody sees a window
+    std::vector<ServerIPPort> servers;  // none: those of the list
+    std::string versionServer;          // empty: plays with what was installed
+    int stage = 0;                      // straight into this one
+    bool profiles = false;              // what showing a battle costs
     bool wantsHelp = false;
 
     /// What cannot be understood, in words; empty when all is well.

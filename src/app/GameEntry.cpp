@@ -1,5 +1,6 @@
 #include "app/GameEntry.h"
 
+#include "app/BuiltinDataComponent.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
@@ -9,6 +10,7 @@
 #include "engine/framework/SettingComponent.h"
 #include "engine/framework/SoundComponent.h"
 #include "engine/framework/WebRequestComponent.h"
+#include "ui/lobby/UIVersionCheckComponent.h"
 
 using namespace engine;
 
@@ -38,4 +40,10 @@ Ref<SoundComponent> GameEntry::Sound() {
 }
 Ref<WebRequestComponent> GameEntry::WebRequest() {
     return FrameworkComponent::Find<WebRequestComponent>();
+}
+Ref<BuiltinDataComponent> GameEntry::BuiltinData() {
+    return FrameworkComponent::Find<BuiltinDataComponent>();
+}
+Ref<UIVersionCheckComponent> GameEntry::UIVersionCheck() {
+    return FrameworkComponent::Find<UIVersionCheckComponent>();
 }

@@ -13,6 +13,8 @@ class SettingComponent;
 class SoundComponent;
 class WebRequestComponent;
 }  // namespace engine
+class BuiltinDataComponent;
+class UIVersionCheckComponent;
 
 /// The services of the application framework, which stand in the start-up scene. Using one that is
 /// not there ends the callback that tried:
@@ -29,4 +31,7 @@ class GameEntry {
     static engine::Ref<engine::SettingComponent> Setting();
     static engine::Ref<engine::SoundComponent> Sound();
     static engine::Ref<engine::WebRequestComponent> WebRequest();
+
+    static engine::Ref<BuiltinDataComponent> BuiltinData();
+    static engine::Ref<UIVersionCheckComponent> UIVersionCheck();
 };

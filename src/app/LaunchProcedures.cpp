@@ -29,7 +29,12 @@ void ProcedureLaunch::Update() {
     if (!ProcedureCheckVersion::bAgreePrivace) return;
     InitLanguageSettings();
     InitSoundSettings();
-    ChangeTo<ProcedureInitResources>();
+    const ResourceMode mode = GameEntry::Resource()->Mode();
+    Console::Info("{0} resource mode detected.", mode);
+    if (mode == ResourceMode::Updatable)
+        ChangeTo<ProcedureCheckVersion>();
+    else
+        ChangeTo<ProcedureInitResources>();
 }
 
 /// Of the texts that come with the build. The game's own language is that of its windows.
@@ -59,7 +64,6 @@ void ProcedureLaunch::InitSoundSettings() {
 // --- ProcedureInitResources ---
 
 void ProcedureInitResources::Enter() {
-    Console::Info("{0} resource mode detected.", GameEntry::Resource()->Mode());
     GameEntry::Resource()->Initialise([this] {
         Console::Info("Init resources complete.");
         ChangeTo<ProcedureChangeScene>();

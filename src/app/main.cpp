@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "app/BuiltinDataComponent.h"
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "app/GameEntry.h"
@@ -13,6 +14,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "ui/framework/UIDeviceConfig.h"
@@ -58,6 +60,11 @@ void ChooseLanguage(LanguageDefine language) {
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
 }
 
+void LookForUpdates(const std::string& server) {
+    GameEntry::BuiltinData()->SetVersionServer(server);
+    GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
+}
+
 void TryStage(int stage) {
     engine::Object* object = engine::Object::Create("BattleDebug");
     object->KeepForever();
@@ -92,6 +99,7 @@ int main(int count, char** arguments) {
     if (isHeadless) PrepareHeadless();
     UIServersListConfig::OnlyAddresses = line.servers;
     if (!StartClient()) return 1;
+    if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
     ChooseLanguage(line.language);
     ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
     if (line.stage) TryStage(line.stage);

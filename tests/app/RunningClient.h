@@ -36,6 +36,7 @@ class RunningClient : public testing::Test {
     }
     ~RunningClient() override {
         engine::Loop::Reset();
+        engine::TextAssets::SetUpdates("");
         engine::Assets::Reset();
         engine::Settings::Reload();
         ProcedureCheckVersion::Reset();

@@ -17,6 +17,7 @@ const char* const Options::kHelp =
     "  --port N            any that is free unless given\n"
     "  --world N           each has its own players; the first unless given\n"
     "  --accounts FILE     where the players are kept\n"
+    "  --updates FOLDER    where newer tables lie, Assets/Res/...\n"
     "  --ends-with-parent  ends when the program does that started it\n"
     "  --together N        the next N players in the lobby fight side by side\n"
     "  --ends-at FRAME     when the ebb gives up against them\n"
@@ -42,6 +43,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     constexpr int32_t kLastPort = 0xffff;
     Faults& faults = options.faults;
     if (option == "--accounts") return !(options.accounts = value).empty();
+    if (option == "--updates") return !(options.updates = value).empty();
     if (option == "--refuse") return !(faults.refusal = value).empty();
     if (option == "--only") return (faults.only = IdOf(value)) != 0;
 

@@ -13,6 +13,7 @@ struct Options {
     static const char* const kHelp;
 
     std::string accounts;  // a file; empty: the usual one
+    std::string updates;   // a folder with newer tables than the installed ones
     int port = 0, world = 1;
     int together = 0, endsAt = 0;
     bool endsWithParent = false;

@@ -6,6 +6,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/core/Files.h"
+#include "engine/core/TextAssets.h"
 #include "standin-server/Options.h"
 #include "standin-server/Server.h"
 
@@ -16,6 +17,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     if (options->endsWithParent) prctl(PR_SET_PDEATHSIG, SIGTERM);
+    engine::TextAssets::SetUpdates(options->updates);
     const std::string world = options->world > 1 ? "-" + std::to_string(options->world) : "";
     const std::string usualFile =
         engine::Files::PersistentFolder() + "/standin-server" + world + ".db";

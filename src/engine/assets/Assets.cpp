@@ -163,7 +163,8 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
 
 void Assets::Unload(const AssetPtr& asset) {
     Entry* entry = asset ? EntryOf(asset->Path()) : nullptr;
-    if (!entry || entry->count == 0 || --entry->count > 0 || entry->isKept) return;
+    if (!entry || entry->known.lock() != asset) return;  // one from before ForgetLoaded()
+    if (entry->count == 0 || --entry->count > 0 || entry->isKept) return;
     const AssetPtr last = std::move(entry->asset);
 }
 
@@ -188,6 +189,10 @@ bool Assets::Exists(std::string_view path) {
 
 void Assets::UnloadUnreferenced(Callback<void()> done) {
     TheState().sweeps.push_back(std::move(done));
+}
+
+void Assets::ForgetLoaded() {
+    const auto gone = std::exchange(TheState().entries, {});
 }
 
 void Assets::KeepForever(const AssetPtr& asset) {

@@ -44,6 +44,9 @@ class Assets {
 
     /// Forgets what nobody counts or holds, save what was exempted.
     static void UnloadUnreferenced(Callback<void()> done = {});
+    /// Reads everything anew from now on: the files behind the assets have changed. Whoever holds
+    /// one keeps it as it is.
+    static void ForgetLoaded();
     static void KeepForever(const AssetPtr& asset);
     static int CountOf(std::string_view path);
 

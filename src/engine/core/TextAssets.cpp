@@ -9,20 +9,26 @@ namespace engine {
 namespace {
 
 std::vector<std::string> s_Roots;
+std::string s_Updates;
 
-std::vector<std::string> Roots() {
+std::vector<std::string> InstalledRoots() {
     if (!s_Roots.empty()) return s_Roots;
     return {Files::DataFolder(), Files::ProgramFolder() + "/content"};
 }
 
-bool LeadsOut(std::string_view path) {
-    if (path.starts_with('/') || path.find('\0') != std::string_view::npos) return true;
-    while (!path.empty()) {
-        const size_t slash = path.find('/');
-        if (path.substr(0, slash) == "..") return true;
-        path.remove_prefix(slash == std::string_view::npos ? path.size() : slash + 1);
+std::vector<std::string> Roots() {
+    std::vector<std::string> roots = InstalledRoots();
+    if (!s_Updates.empty()) roots.insert(roots.begin(), s_Updates);
+    return roots;
+}
+
+std::string Find(const std::vector<std::string>& roots, std::string_view path) {
+    if (path.empty() || TextAssets::LeadsOut(path)) return {};
+    for (const std::string& root : roots) {
+        std::string file = root + "/" + std::string(path);
+        if (Files::Exists(file)) return file;
     }
-    return false;
+    return {};
 }
 
 /// The file that a path names when letter case is ignored; empty when there is none.
@@ -44,6 +50,16 @@ std::string FindAnyCase(std::string folder, std::string_view path) {
 
 }  // namespace
 
+bool TextAssets::LeadsOut(std::string_view path) {
+    if (path.starts_with('/') || path.find('\0') != std::string_view::npos) return true;
+    while (!path.empty()) {
+        const size_t slash = path.find('/');
+        if (path.substr(0, slash) == "..") return true;
+        path.remove_prefix(slash == std::string_view::npos ? path.size() : slash + 1);
+    }
+    return false;
+}
+
 std::optional<std::string> TextAssets::ReadAnyCase(std::string_view path) {
     if (auto bytes = Read(path)) return bytes;
     if (path.empty() || LeadsOut(path)) return std::nullopt;
@@ -60,12 +76,15 @@ std::optional<std::string> TextAssets::Read(std::string_view path) {
 }
 
 std::string TextAssets::FileOf(std::string_view path) {
-    if (path.empty() || LeadsOut(path)) return {};
-    for (const std::string& root : Roots()) {
-        std::string file = root + "/" + std::string(path);
-        if (Files::Exists(file)) return file;
-    }
-    return {};
+    return Find(Roots(), path);
+}
+
+std::string TextAssets::InstalledFileOf(std::string_view path) {
+    return Find(InstalledRoots(), path);
+}
+
+void TextAssets::SetUpdates(std::string folder) {
+    s_Updates = std::move(folder);
 }
 
 void TextAssets::SetRoots(std::vector<std::string> roots) {

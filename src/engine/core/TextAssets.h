@@ -17,7 +17,13 @@ class TextAssets {
     static std::optional<std::string> ReadAnyCase(std::string_view path);
     /// The file behind an asset path; empty when there is none.
     static std::string FileOf(std::string_view path);
+    /// The same without what was downloaded.
+    static std::string InstalledFileOf(std::string_view path);
+    /// Whether a path climbs out of the folders, or begins outside of them.
+    static bool LeadsOut(std::string_view path);
 
+    /// A folder that is searched before all others: what was downloaded. Empty: none.
+    static void SetUpdates(std::string folder);
     /// The folders that are searched, the first one first. An empty list stands for the usual.
     static void SetRoots(std::vector<std::string> roots);
 };

@@ -3,11 +3,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/EnumNames.h"
 #include "engine/framework/FrameworkComponent.h"
+#include "engine/framework/ResourceUpdater.h"
 
 namespace engine {
 
 /// Where assets come from: the working folder, what was installed, or that and what was downloaded
-/// since. The last is not offered yet.
+/// since.
 enum class ResourceMode : int32_t { Editor, Package, Updatable };
 const EnumNames& NamesOf(ResourceMode);
 
@@ -17,6 +18,9 @@ class ResourceComponent : public FrameworkComponent {
     static void Describe(Fields& f);
 
     ResourceMode Mode() const { return m_Mode; }
+    void SetMode(ResourceMode mode) { m_Mode = mode; }
+    /// Downloads what has changed, in mode Updatable.
+    ResourceUpdater& Updater() { return m_Updater; }
     /// Makes the installed assets ready; `ready` is called in a later frame.
     void Initialise(Callback<void()> ready);
 
@@ -33,6 +37,7 @@ class ResourceComponent : public FrameworkComponent {
 
   private:
     ResourceMode m_Mode = ResourceMode::Package;
+    ResourceUpdater m_Updater;
 };
 
 }  // namespace engine

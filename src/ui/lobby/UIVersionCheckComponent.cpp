@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "app/GameEntry.h"
 #include "base/Numbers.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
+#include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
@@ -48,9 +50,9 @@ void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, 
 void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCount,
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
-    m_TextNeirong->SetText(
-        Format("有新的更新包需要下载\n 文件个数：{0},下载大小为：{1} \n点击确定下载",
-               updateResourceCount, TransDownloadLeght(updateResourceTotalCompressedLength)));
+    m_TextNeirong->SetText(Format(GameEntry::Localization()->Text("Update.Question"),
+                                  updateResourceCount,
+                                  TransDownloadLeght(updateResourceTotalCompressedLength)));
 }
 
 void UIVersionCheckComponent::OnHide() {
@@ -81,7 +83,7 @@ void UIVersionCheckComponent::ShowProgress() {
                                                 static_cast<double>(m_MaxDownloadLeght));
     m_Slider->SetValue(static_cast<float>(done));
     m_Slider->Owner()->SetActive(true);
-    m_Text->SetText(m_bDownload ? Format("当前热更新进度:{0}/{1},下载进度:{2:F2}%,速度:{3}/S",
+    m_Text->SetText(m_bDownload ? Format(GameEntry::Localization()->Text("Update.Progress"),
                                          TransDownloadLeght(m_NewDownloadLeght),
                                          TransDownloadLeght(m_MaxDownloadLeght), done * 100,
                                          TransDownloadLeght(speed))

@@ -62,7 +62,7 @@ TEST_F(UIGonggaoTest, AsksForTheNoticeUntilItHasOne) {
         const std::lock_guard wait(slowness);
         return answers[std::min(now, 2)];
     });
-    ProcedureCheckVersion::m_VersionInfo = VersionInfo{server / "notice.json"};
+    ProcedureCheckVersion::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
         const std::lock_guard slow(slowness);
         EXPECT_TRUE(LooksUntil([&] { return asked == 1; }));

@@ -4,8 +4,10 @@
 #include "engine/assets/TemplateReader.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
+#include "engine/core/TextAssets.h"
 #include "engine/device/Application.h"
 #include "engine/framework/GameVersion.h"
+#include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -49,6 +51,7 @@ class UIVersionCheckPanel : public testing::Test {
         std::string error;
         const auto roots = engine::TemplateReader::Read("panel", R"(
             <node name="root" rect="fill">
+              <LocalizationComponent/>
               <UIVersionCheckComponent m_Root="@version" m_Text="@version/m_Text"
                   m_Slider="@version/m_Slider" querenKuang="@version/querenKuang"
                   m_TextNeirong="@version/querenKuang/m_TextNeirong"
@@ -59,6 +62,10 @@ class UIVersionCheckPanel : public testing::Test {
                                                         error);
         EXPECT_EQ(error, "");
         engine::Object* root = engine::Copy(roots.at(0));
+        auto* texts = root->Get<engine::LocalizationComponent>();
+        texts->language = engine::Language::ChineseSimplified;
+        EXPECT_TRUE(texts->ParseDictionary(
+            engine::TextAssets::Read("Assets/Res/Start/DefaultDictionary.txt").value_or("")));
         panel = root->Get<UIVersionCheckComponent>();
         version = root->Child("version");
     }

@@ -1,0 +1,172 @@
+#include "engine/framework/ResourceUpdater.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/TextAssets.h"
+
+namespace engine {
+namespace {
+
+std::string ListFile() {
+    return Files::PersistentFolder() + "/Updates.list";
+}
+
+bool IsWhole(const std::string& file, const VersionFile& wanted) {
+    const auto bytes = file.empty() ? std::nullopt : Files::Read(file);
+    return bytes && std::cmp_equal(bytes->size(), wanted.length) &&
+           Packing::Sha256(*bytes) == wanted.sha256;
+}
+
+/// So that the screen goes on meanwhile.
+class FrameBudget {
+  public:
+    bool IsSpent() {
+        constexpr double kSeconds = 0.005;
+        const double now = Clock::RealTime();
+        if (now - m_Begin < kSeconds) return false;
+        m_Begin = now;
+        return true;
+    }
+
+  private:
+    double m_Begin = Clock::RealTime();
+};
+
+}  // namespace
+
+std::string ResourceUpdater::Folder() {
+    return Files::PersistentFolder() + "/Updates";
+}
+
+std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
+    return Format("lists/{0}", static_cast<uint32_t>(compressedHashCode));
+}
+
+void ResourceUpdater::SetPrefix(std::string prefix) {
+    std::ranges::replace(prefix, '\\', '/');
+    while (prefix.ends_with('/')) prefix.pop_back();
+    m_Prefix = std::move(prefix);
+}
+
+bool ResourceUpdater::ReadList() {
+    m_ListText = Files::Read(ListFile()).value_or("");
+    auto list = VersionList::Parse(m_ListText);
+    m_List = std::move(list).value_or(VersionList{});
+    return !m_List.files.empty() || m_ListText.empty();
+}
+
+bool ResourceUpdater::NeedsList(int32_t version) {
+    return !Files::Exists(ListFile()) || !ReadList() || Packing::Crc(m_ListText) != version;
+}
+
+Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
+    const std::string address = m_Prefix + "/" + NameOfList(numbers.compressedHashCode);
+    const WebRequest request = Web::Get(address);
+    co_await request.Done();
+    std::string error = request->error;
+    if (error.empty()) {
+        const bool isIt = std::cmp_equal(request->body.size(), numbers.compressedLength) &&
+                          Packing::Crc(request->body) == numbers.compressedHashCode;
+        const auto text = isIt ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
+        if (!text || Packing::Crc(*text) != numbers.hashCode || !VersionList::Parse(*text))
+            error = "The list is damaged.";
+        else if (!Files::Write(ListFile(), *text) || !ReadList())
+            error = "The list cannot be written.";
+    }
+    done(address, error);
+}
+
+Routine ResourceUpdater::Verify(Verifying tell) {
+    m_Downloaded.clear();
+    std::vector<const VersionFile*> there;
+    int64_t length = 0;
+    for (const VersionFile& file : m_List.files) {
+        if (!Files::Exists(FileOf(file))) continue;
+        there.push_back(&file);
+        length += file.length;
+    }
+    tell.started(static_cast<int32_t>(there.size()), length);
+    FrameBudget budget;
+    for (const VersionFile* file : there) {
+        if (budget.IsSpent()) co_await NextFrame();
+        const bool isWhole = IsWhole(FileOf(*file), *file);
+        if (isWhole)
+            m_Downloaded.insert(file->path);
+        else
+            Files::Delete(FileOf(*file));
+        tell.verified(file->path, isWhole);
+    }
+    tell.done();
+}
+
+Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
+    m_Missing.clear();
+    m_Fetched = 0;
+    Missing missing;
+    FrameBudget budget;
+    for (const VersionFile& file : m_List.files) {
+        if (budget.IsSpent()) co_await NextFrame();
+        if (IsWhole(TextAssets::InstalledFileOf(file.path), file)) {
+            m_Downloaded.erase(file.path);
+        } else if (!m_Downloaded.contains(file.path)) {
+            m_Missing.push_back(&file);
+            ++missing.count;
+            missing.compressedLength += file.packedLength;
+            missing.length += file.length;
+        }
+    }
+    DeleteStrangers(Folder(), "");
+    if (m_Missing.empty()) UseDownloads();
+    done(missing);
+}
+
+/// An old download would hide a newer file that was installed since.
+void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::string& path) const {
+    for (const std::string& name : Files::List(folder))
+        if (!m_Downloaded.contains(path + name)) Files::Delete(folder + "/" + name);
+    for (const std::string& name : Files::ListFolders(folder))
+        DeleteStrangers(folder + "/" + name, path + name + "/");
+    if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
+}
+
+void ResourceUpdater::UseDownloads() const {
+    if (m_Downloaded.empty()) return;
+    TextAssets::SetUpdates(Folder());
+    Assets::ForgetLoaded();  // the first screen has shown installed ones already
+}
+
+Routine ResourceUpdater::Download(Downloading tell) {
+    while (!m_Missing.empty()) {
+        const VersionFile& file = *m_Missing.front();
+        const WebRequest request = Web::Get(m_Prefix + "/" + NameOf(file));
+        while (!request->isDone) {
+            tell.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
+            co_await NextFrame();
+        }
+        if (!Keep(file, *request.operator->())) {
+            tell.done(false);
+            co_return;
+        }
+        m_Fetched += file.packedLength;
+        tell.progress(m_Fetched);
+    }
+    UseDownloads();
+    tell.done(true);
+}
+
+bool ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answer) {
+    if (!answer.error.empty()) return false;
+    const auto bytes = Packing::Unpack(answer.body, file.length);
+    if (!bytes || Packing::Sha256(*bytes) != file.sha256 || !Files::Write(FileOf(file), *bytes))
+        return false;
+    m_Downloaded.insert(file.path);
+    m_Missing.pop_front();
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,141 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+#include "app/BuiltinDataComponent.h"
+#include "app/RunningClient.h"
+#include "engine/controls/Selectable.h"
+#include "engine/device/Application.h"
+#include "engine/framework/ResourceComponent.h"
+#include "engine/framework/Web.h"
+#include "version-server/VersionServer.h"
+
+using engine::Files;
+using engine::Pointer;
+
+namespace {
+
+constexpr char kTexts[] = "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
+
+/// A client that is started again and again, with a server that offers the folder "new".
+class UpdateTest : public RunningClient {
+  protected:
+    ~UpdateTest() override { engine::Web::Reset(); }
+
+    void Offer(const std::string& path, const std::string& bytes) {
+        Files::Write(m_Folder / "new/" + path, bytes);
+    }
+    void Start() {
+        engine::Loop::Reset();
+        engine::Web::Reset();
+        engine::Assets::Reset();
+        engine::TextAssets::SetUpdates("");
+        m_Server.Offer();
+        ASSERT_TRUE(StartClient());
+        GameEntry::BuiltinData()->SetVersionServer(m_Server.Address());
+        GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
+    }
+    /// The server answers in its own time.
+    static bool Waits(const std::function<bool()>& isSo) {
+        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isSo() && std::chrono::steady_clock::now() < giveUp) engine::Loop::Step(1 / 30.0f);
+        return isSo();
+    }
+    static const engine::Object* Panel(const char* part) {
+        return engine::Object::FindActive(part);
+    }
+    static bool IsOffered() { return Panel("querenKuang") != nullptr; }
+    static std::string Offered() { return Panel("m_TextNeirong")->Get<engine::Text>()->GetText(); }
+    static std::string Read(const std::string& path) {
+        return engine::TextAssets::Read(path).value_or("none");
+    }
+    int CountFiles() {
+        int count = 0;
+        for (const FileServer::Visit& visit : m_Server.Files().TakeVisits())
+            count += visit.path.starts_with("/files/");
+        return count;
+    }
+
+    VersionServer m_Server{{.folder = m_Folder / "new"}};
+};
+
+TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
+    const std::string old = Read(kTexts);
+    Offer(kTexts, old + "\n");
+    Offer("Assets/Res/data/news.txt", "news");
+    Offer("Assets/Res/Start/BuildInfo.txt", "belongs to the program");
+    Start();
+    ASSERT_TRUE(Waits(&IsOffered));
+    EXPECT_THAT(Offered(), testing::HasSubstr("2"));
+    EXPECT_EQ(Read(kTexts), old);
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    EXPECT_EQ(Read(kTexts), old + "\n");
+    EXPECT_EQ(Read("Assets/Res/data/news.txt"), "news");
+    EXPECT_EQ(CountFiles(), 2);
+
+    Start();
+    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    EXPECT_FALSE(IsOffered());
+    EXPECT_EQ(Read(kTexts), old + "\n");
+
+    Files::Delete(m_Folder / "new/Assets");
+    Start();
+    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    EXPECT_FALSE(IsOffered());
+    EXPECT_EQ(Read(kTexts), old);
+    EXPECT_FALSE(Files::FolderExists(m_Folder / "Updates"));
+}
+
+TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
+    for (const char* name : {"a", "b", "c"})
+        Offer(engine::Format("Assets/Res/data/{0}.txt", name), name);
+    int served = 0;
+    m_Server.Files().SetFaults([&served](const FileServer::Visit& visit) -> FileServer::Wrong {
+        const bool breaks = visit.path.starts_with("/files/") && ++served == 2;
+        return {breaks ? WebFault::Cut : WebFault::None, 3};
+    });
+    Start();
+    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(Waits(&IsAsked));
+    EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
+    EXPECT_EQ(CountFiles(), 2);
+
+    Start();  // in place of an answer
+    ASSERT_TRUE(Waits(&IsOffered));
+    EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
+    served = 1;
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(Pointer::Tap("confirm"));
+    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    EXPECT_EQ(CountFiles(), 3) << "one in vain";
+    EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
+}
+
+TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
+    for (const char* version :
+         {"no json", R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})"}) {
+        SCOPED_TRACE(version);
+        Start();
+        m_Server.Files().Put("Linux/version.json", version);
+        ASSERT_TRUE(Waits(&IsAsked));
+        m_Server.Offer();
+        ASSERT_TRUE(Pointer::Tap("confirm"));
+        ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    }
+}
+
+TEST_F(UpdateTest, AForcedUpdateLetsNobodyIn) {
+    VersionServer strict({.folder = m_Folder / "new", .isForced = true});
+    Start();
+    GameEntry::BuiltinData()->SetVersionServer(strict.Address());
+    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(Pointer::Tap("confirm"));
+    EXPECT_TRUE(IsAsked());
+    ASSERT_TRUE(Pointer::Tap("cancel"));
+    EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
+}  // namespace

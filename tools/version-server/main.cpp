@@ -1,0 +1,52 @@
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <exception>
+#include <string_view>
+
+#include "engine/core/Files.h"
+#include "version-server/VersionServer.h"
+
+namespace {
+
+constexpr char kHelp[] =
+    "version-server [--force] [--review] [--ends-with-parent] FOLDER\n"
+    "\n"
+    "Offers the files of FOLDER, Assets/Res/..., to clients on this machine as the newest "
+    "version.\n"
+    "\n"
+    "  --force             they need a new client first\n"
+    "  --review            it is a version under review\n"
+    "  --ends-with-parent  as soon as whoever started it is gone\n";
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    VersionServer::Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view argument = arguments[i];
+        if (argument == "--force")
+            options.isForced = true;
+        else if (argument == "--review")
+            options.isReview = true;
+        else if (argument == "--ends-with-parent")
+            prctl(PR_SET_PDEATHSIG, SIGTERM);
+        else
+            options.folder = argument;
+    }
+    if (!engine::Files::FolderExists(options.folder)) {
+        std::fputs(kHelp, stderr);
+        return 2;
+    }
+    try {
+        const VersionServer server(options);
+        std::printf("%s\n", server.Address().c_str());
+        std::fflush(stdout);
+        for (;;) pause();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
