@@ -50,6 +50,11 @@ void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, 
 void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCount,
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
+    const auto label = [](const engine::Button& button, std::string_view key) {
+        button.Owner()->GetBelow<engine::Text>(true)->SetText(GameEntry::Localization()->Text(key));
+    };
+    label(*quxiaoxiazai, "ForceUpdate.QuitButton");
+    label(*querenxiazai, "Update.ConfirmButton");
     m_TextNeirong->SetText(Format(GameEntry::Localization()->Text("Update.Question"),
                                   updateResourceCount,
                                   TransDownloadLeght(updateResourceTotalCompressedLength)));

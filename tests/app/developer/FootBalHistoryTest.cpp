@@ -1,0 +1,86 @@
+#include "app/developer/FootBalHistory.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "TemporaryFolder.h"
+#include "WebServer.h"
+#include "engine/Engine.h"
+#include "engine/core/Settings.h"
+#include "engine/framework/Web.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "platform/FaceSDKMono.h"
+
+namespace {
+
+class DeveloperToolsTest : public testing::Test {
+  protected:
+    DeveloperToolsTest() {
+        engine::Start({.headless = true});
+        engine::Settings::Reload();
+        engine::Classes::Get().Add<FootBalEntry>("FootBalEntry");
+        engine::Classes::Get().Add<FaceSDKMono>("FaceSDKMono");
+    }
+    ~DeveloperToolsTest() override {
+        engine::Loop::Reset();
+        engine::Web::Reset();
+        engine::Settings::Reload();
+    }
+
+    static bool Until(const std::function<bool()>& isSo) {
+        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isSo() && std::chrono::steady_clock::now() < giveUp) engine::Loop::Step(0.01f);
+        return isSo();
+    }
+
+    TemporaryFolder m_Folder;
+    std::atomic<int> m_Asked = 0;
+    std::string m_Seen;
+    WebServer m_Site{[this](const std::string& request) {
+        m_Seen = request;
+        ++m_Asked;
+        return WebServer::Page("<p>比赛时间</p>");
+    }};
+};
+
+TEST_F(DeveloperToolsTest, KeepsOnePageOfTheSiteThatWasNamed) {
+    const auto enter = [] {
+        auto* entry = engine::Object::Create("entry")->Add<FootBalEntry>();
+        for (int i = 0; i < 10; ++i) engine::Loop::Step(0.01f);
+        return entry;
+    };
+    enter();
+    EXPECT_EQ(m_Asked, 0) << "no site was named";
+
+    engine::Settings::SetText("FootBal.Host", m_Site / "");
+    enter();
+    const std::string file = m_Folder / "Footbal/2024011/spf";
+    ASSERT_TRUE(Until([&] { return engine::Files::Exists(file); }));
+    EXPECT_EQ(engine::Files::Read(file), "<p>比赛时间</p>");
+    EXPECT_NE(m_Seen.find("issue=2024011?timestamp="), std::string::npos);
+    EXPECT_EQ(m_Seen.find("Cookie"), std::string::npos);
+
+    EXPECT_EQ(enter()->m_FootBalHistory.requestType, RequestType::MAX);
+    EXPECT_EQ(m_Asked, 1) << "it is there already";
+}
+
+TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsAddress) {
+    engine::Settings::SetText("FaceSDK.Url", m_Site / "flag");
+    auto* tool = engine::Object::Create("tool")->Add<FaceSDKMono>();
+    tool->m_EmailAddr = "anna@example.com";
+    testing::internal::CaptureStderr();
+    tool->FlagSuspectUnAdult();
+    EXPECT_TRUE(Until([this] { return m_Asked == 1; }));
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(log.find("anna"), std::string::npos) << log;
+    EXPECT_NE(
+        m_Seen.find(R"({"gameid":"all","tarnel":"anna@example.com","login_channel":"vellune",)"
+                    R"("as_age_range_v2":1})"),
+        std::string::npos);
+    EXPECT_EQ(FaceSDKUtil::Masked("@x"), "***@x");
+}
+
+}  // namespace
