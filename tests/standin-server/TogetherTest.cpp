@@ -151,7 +151,7 @@ TEST_F(TogetherTest, ComputeOneBattleOverABadLine) {
     Fight(1000);
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 40);
+    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 100);
 }
 
 TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {

@@ -82,6 +82,7 @@ void HttpDownload::Exit() {
     }
     Stop(loadSizeThread);
     for (Worker& worker : loadThreadList) Stop(worker);
+    loadedFileList.clear();  // whoever waited for them may be gone
 }
 
 void HttpDownload::Update() {
