@@ -18,6 +18,8 @@
 namespace {
 
 constexpr float kStep = 0.02f;
+/// The battle is decided a little later; the server goes on until it has heard so.
+constexpr int kMostFrames = 900;
 
 /// A client in a process of its own, which makes its frames when it is asked to.
 class OtherPlayer {
@@ -138,7 +140,7 @@ TEST_F(TogetherTest, ComputeOneBattle) {
     Fight(1000);
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 20);
+    EXPECT_GT(Battle().ComparedFrames(), kMostFrames);
 }
 
 TEST_F(TogetherTest, ComputeOneBattleOverABadLine) {
@@ -151,7 +153,7 @@ TEST_F(TogetherTest, ComputeOneBattleOverABadLine) {
     Fight(1000);
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 100);
+    EXPECT_GT(Battle().ComparedFrames(), kMostFrames);
 }
 
 TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
