@@ -52,7 +52,7 @@ class DisplayLog : public BattleDispayEventDispatcher {
 ///     BattleScene scene;                             // or derive a fixture from it
 ///     scene.rows.Write<ResBattleSettingDescExport>({row});  // stands for the game's own table
 ///     scene.Start();
-///     BattleActor* crumb = scene.Put(BattleTeamType::RED, 1101, {0, 0, 30000});
+///     BattleActor* crumb = scene.Put(BattleTeamType::RED, 20001, {0, 0, 30000});
 ///     scene.Step(10);
 ///
 /// Rows that the test writes replace the whole table; all other tables are the game's own.
