@@ -30,6 +30,5 @@ class BattleTeamExport;
 class BattleTeamGroupExport;
 class BuffExport;
 class MobaSkillExport;
-class SkillFieldExport;
 struct BattleDeadBodyInfoExport;
 struct RuntimeFlowParam;

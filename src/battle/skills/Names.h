@@ -103,7 +103,6 @@ class BattleActor;
 class BattleActorExport;
 class BuffExport;
 class MobaSkillExport;
-class SkillFieldExport;
 struct BaseNodeExport;
 struct RTFlowDisplayCmdArgs;
 struct BattleActorEventArgs_SkillEvent;

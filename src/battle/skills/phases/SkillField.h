@@ -78,7 +78,6 @@ class SkillField : public ILogic {
     const SkillFieldShapeControl& GetSkillFieldShapeControl() const {
         return m_SkillFieldShapeControl;
     }
-    SkillFieldExport* GetSkillFieldExport() const { return m_SkillFieldExport.get(); }
     int GetEffectTime() const { return iTimeLength; }
 
     // What the display shows of it
@@ -100,7 +99,6 @@ class SkillField : public ILogic {
     bool Follow();
     int ExecuteFlow(const std::string& path);
 
-    std::shared_ptr<SkillFieldExport> m_SkillFieldExport;
     SkillFieldCastParam m_CastParam;
     int iTimeLength = 0;  // ms
     InstHandle<BattleActor> m_Caster;
