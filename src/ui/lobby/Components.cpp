@@ -41,6 +41,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterLetterScreens(classes);
     RegisterPaymentScreens(classes);
     RegisterProfileScreens(classes);
+    RegisterRankScreens(classes);
     RegisterShopScreens(classes);
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);
