@@ -43,6 +43,12 @@ LogicVector3 ToVector(const MobaConfigDBMeta::MobaVector3& value) {
     return {value.X, value.Y, value.Z};
 }
 
+const ResHeroDescExport* FindHero(int resID) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(resID);
+    if (!row) LogUtils::LogError("CreateBattleHeroresHeroDescisnull,id:{0}", resID);
+    return row;
+}
+
 /// A record may come from a server. None, after one line in the log, when it makes no battle.
 bool IsSound(const BattleCreateParams& params) {
     const int scene = params.stSceneParams.iSceneID;
@@ -58,13 +64,17 @@ bool IsSound(const BattleCreateParams& params) {
                                team.chLegionType);
             return false;
         }
+        if (team.chBIsPlayer > 0 && !FindHero(team.stHeroParams.stMainHero.iResID)) return false;
     }
     return true;
 }
 
 std::unique_ptr<Battle> Build(std::unique_ptr<Battle> battle, const BattleCreateParams& params) {
     battle->SetCreateParams(&params);
-    BattleCreateUtils::CreateBattleLegions(battle.get(), params);
+    if (!BattleCreateUtils::CreateBattleLegions(battle.get(), params)) {
+        battle->DeInit();
+        return nullptr;
+    }
     for (BattleTeam* team : battle->GetTeamList()) {
         if (!team->IsPlayer() || team->GetMember(HERO).Count() > 0) continue;
         LogUtils::LogError("CreateBattle: player {0} has no hero", team->GetTeamType());
@@ -205,7 +215,7 @@ std::unique_ptr<Battle> BattleCreateUtils::CreateServerReplayBattle(
     return Build(std::move(battle), params);
 }
 
-void BattleCreateUtils::CreateBattleLegions(Battle* battle, const BattleCreateParams& params) {
+bool BattleCreateUtils::CreateBattleLegions(Battle* battle, const BattleCreateParams& params) {
     for (const auto type :
          {LegionType::LEGION_NEUTRAL, LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
         auto legion = std::make_unique<BattleLegion>(battle, type);
@@ -213,10 +223,12 @@ void BattleCreateUtils::CreateBattleLegions(Battle* battle, const BattleCreatePa
         battle->AddLegion(std::move(legion));
     }
     for (const BattleTeamCreateParams& team : params.astTeamStateParams)
-        if (team.chBActive != 0)
-            CreateTeam(battle, battle->GetLegion(static_cast<LegionType>(team.chLegionType)), team,
-                       0);
+        if (team.chBActive != 0 &&
+            !CreateTeam(battle, battle->GetLegion(static_cast<LegionType>(team.chLegionType)), team,
+                        0))
+            return false;
     battle->OnBattleCreateFinished();
+    return true;
 }
 
 BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
@@ -229,7 +241,11 @@ BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
 
     LogicVector3 position, direction;
     if (params.stHeroParams.stMainHero.iResID > 0) {
-        GetSpawnTransform(battle, team->GetTeamType(), position, direction);
+        if (!GetSpawnTransform(battle, team->GetTeamType(), position, direction)) {
+            LogUtils::LogError("CreateBattle: the map has no place {0} for team {1}", spawnIndex,
+                               team->GetTeamType());
+            return nullptr;
+        }
         if (BattleActor* hero = CreateBattleHero(team, params.stHeroParams, params.chTeamType,
                                                  position, direction)) {
             hero->SetBattleTeamGroup(team->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
@@ -291,11 +307,8 @@ BattleActorHero* BattleCreateUtils::CreateBattleHero(BattleTeam* team,
                                                      const LogicVector3& position,
                                                      const LogicVector3& direction) {
     const auto& main = params.stMainHero;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(main.iResID);
-    if (!row) {
-        LogUtils::LogError("CreateBattleHeroresHeroDescisnull,id:{0}", main.iResID);
-        return nullptr;
-    }
+    const auto* row = FindHero(main.iResID);
+    if (!row) return nullptr;
     BattleActorHero* hero =
         CreateBattleHero(team, row, 1, position, direction, objId, main.iSkinID);
     if (!hero) return nullptr;

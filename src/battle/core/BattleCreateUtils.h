@@ -24,7 +24,7 @@ class BattleCreateUtils {
     static std::unique_ptr<Battle> CreateServerReplayBattle(const MobaPvpConfig* config,
                                                             const BattleCreateParams& params,
                                                             bool bReplayNetMode);
-    static void CreateBattleLegions(Battle* battle, const BattleCreateParams& params);
+    static bool CreateBattleLegions(Battle* battle, const BattleCreateParams& params);
     static BattleTeam* CreateTeam(Battle* battle, BattleLegion* legion,
                                   const BattleTeamCreateParams& params, int spawnIndex);
     /// What the player wants of his team's minds. Applied when his order runs.

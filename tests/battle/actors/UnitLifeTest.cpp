@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "WrittenLog.h"
 #include "base/Inst.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorMgr.h"
@@ -13,7 +14,23 @@ namespace {
 
 constexpr int kCrumb = 20001;
 
-struct UnitLife : testing::Test, BattleScene {};
+struct UnitLife : testing::Test, BattleScene {
+    BattleTeamCreateParams& AddTeam(int index, LegionType legion, BattleTeamType type) {
+        auto& team = params.astTeamStateParams[index];
+        team.chBActive = 1;
+        team.chLegionType = static_cast<int8_t>(legion);
+        team.chTeamType = static_cast<int8_t>(type);
+        return team;
+    }
+    BattleTeamCreateParams& AddPlayer(int index) {
+        auto& blue = AddTeam(index, LegionType::LEGION_JUSTICE, BattleTeamType::BLUE);
+        blue.chBIsPlayer = 1;
+        blue.stHeroParams.stMainHero.iResID = 10000003;
+        blue.stWallParams.iResID = 10001001;
+        blue.stWallParams.iLv = 1;
+        return blue;
+    }
+};
 
 TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     Start();
@@ -39,20 +56,9 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
 }
 
 TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
-    const auto addTeam = [this](int index, LegionType legion, BattleTeamType type) -> auto& {
-        auto& team = params.astTeamStateParams[index];
-        team.chBActive = 1;
-        team.chLegionType = static_cast<int8_t>(legion);
-        team.chTeamType = static_cast<int8_t>(type);
-        return team;
-    };
-    addTeam(0, LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
-    addTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
-    auto& blue = addTeam(2, LegionType::LEGION_JUSTICE, BattleTeamType::BLUE);
-    blue.chBIsPlayer = 1;
-    blue.stHeroParams.stMainHero.iResID = 10000003;
-    blue.stWallParams.iResID = 10001001;
-    blue.stWallParams.iLv = 1;
+    AddTeam(0, LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
+    AddTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
+    AddPlayer(2);
 
     core = std::make_unique<LocalBattleCore>();
     core->OnInit();
@@ -71,12 +77,33 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
 
     core->OnStart();
     StepToStart();
-    battle->GetActorMgr()->GetInst(103)->OnDie(nullptr);
-    Step();
-    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
+    battle->GetActorMgr()->GetInst(103)->OnDie(nullptr);  // between two frames
+    Step(200);
+    EXPECT_EQ(display.FrameOf("OnBattleResult EVIL_WIN"), 7);  // and not by time
+    EXPECT_EQ(display.FrameOf("OnBattleFinishing"), 8);
+    EXPECT_EQ(display.FrameOf("OnBattleFinished"), 88);
+}
 
-    params.stSceneParams.iSceneID = 1;
-    EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(&map, params), nullptr);
+TEST_F(UnitLife, ARecordThatMakesNoBattleSaysWhyInOneLine) {
+    core = std::make_unique<LocalBattleCore>();
+    core->OnInit();
+    const BattleCreateParams sound = params;
+    const MobaPvpConfig* field = &map;
+    const std::pair<const char*, std::function<void(BattleTeamCreateParams&)>> faults[] = {
+        {"scene", [&](auto&) { params.stSceneParams.iSceneID = 1; }},
+        {"legion", [](auto& team) { team.chLegionType = 7; }},
+        {"team", [](auto& team) { team.chTeamType = 9; }},
+        {"hero", [](auto& team) { team.stHeroParams.stMainHero.iResID = 5; }},
+        {"map", [&](auto&) { field = nullptr; }},
+    };
+    for (const auto& [what, spoil] : faults) {
+        params = sound;
+        spoil(AddPlayer(1));
+        const WrittenLog log;
+        EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(field, params), nullptr) << what;
+        const std::string lines = log.Text();
+        EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 1) << what << ": " << lines;
+    }
 }
 
 }  // namespace
