@@ -1,5 +1,7 @@
 #include "base/RandomMgr.h"
 
+#include "base/StateVisitor.h"
+
 namespace MOBA {
 
 void RandomMgr::SetSeed(int iSeed) {
@@ -33,6 +35,12 @@ int RandomMgr::GenerateRandomNumber() {
     m_iy = slot;
     slot = m_idum;
     return m_iy;
+}
+
+void RandomMgr::State(StateVisitor& visit) const {
+    visit("m_idum", m_idum);
+    visit("m_iy", m_iy);
+    visit("m_iv", m_iv);
 }
 
 int RandomMgr::RandomInt(int iLow, int iHigh) {

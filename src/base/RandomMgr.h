@@ -5,6 +5,8 @@
 
 namespace MOBA {
 
+class StateVisitor;
+
 /// The only source of chance in a battle. Two devices that start it with the same seed draw the
 /// same numbers, as long as both draw in the same order: nothing that only one of them shows may
 /// ever draw from it.
@@ -29,6 +31,8 @@ class RandomMgr {
 
     /// The next raw draw: 1 to 2147483646.
     int GenerateRandomNumber();
+
+    void State(StateVisitor& visit) const;
 
   private:
     static constexpr int NTAB = 32;

@@ -70,6 +70,7 @@ void Battle::State(StateVisitor& visit) const {
     visit("m_BattleFinishStartTime", m_BattleFinishStartTime);
     visit("m_BCheckResult", m_BCheckResult);
     visit("CurRdCnt", PRDMgr::CurRdCnt);
+    visit("m_RandomMger", m_RandomMger);
     visit("m_BattleClock", m_BattleClock);
     visit("m_BattleUIDGenerate", m_BattleUIDGenerate);
     visit("m_BattleStateMachine", m_BattleStateMachine);

@@ -164,4 +164,5 @@ struct BattleEventInput {
         args;
 
     BattleInputCmd GetCmdId() const { return static_cast<BattleInputCmd>(args.index()); }
+    void State(StateVisitor& visit) const;
 };

@@ -197,5 +197,5 @@ void BattleEventMgr::Run(BattleTeamType teamType,
 
 void BattleEventMgr::State(StateVisitor& visit) const {
     for (const BattleEventInput& input : m_BattleEventInputList)
-        visit("m_BattleEventInputList", input.GetCmdId());
+        visit("m_BattleEventInputList", input);
 }

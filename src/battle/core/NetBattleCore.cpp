@@ -48,9 +48,13 @@ void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
         count = m_RunStatus == NORMAL ? FramesToPlay() : FramesToCatchUp();
     if (count == kWait) return;
 
-    m_Battle->SetLogicBlock(m_RunStatus != NORMAL);
-    if (m_RunStatus != NORMAL) m_Battle->SetDisplayBlock(true);
+    m_Battle->SetLogicBlock(IsBlocked());
+    if (IsBlocked()) m_Battle->SetDisplayBlock(true);
     RunFrames(count);
+}
+
+bool NetBattleCore::IsBlocked() const {
+    return m_RunStatus != NORMAL;
 }
 
 int NetBattleCore::TicksSince(int64_t then) const {
@@ -155,6 +159,11 @@ int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
     return behind > BattleClock::m_DifServersFrame
                ? std::min(behind, BattleWatchClock::m_MaxWatchNormalRunFrame)
                : 0;
+}
+
+/// A short lag is caught up in plain sight.
+bool NetThreeMinAudienceBattleCore::IsBlocked() const {
+    return m_RunStatus == BACK_FRAME;
 }
 
 void NetStartOverAudienceBattleCore::ClearCachePacket(ClearFrameCacheType /*type*/) {

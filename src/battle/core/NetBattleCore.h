@@ -36,6 +36,8 @@ class NetBattleCore : public BattleCore {
     /// Asks the server for more frames, once for each that it has announced.
     void Fetch(bool isOver, bool isLow);
     void OnReStartFinished();
+    /// Whether this catch-up is hidden from whoever sits here.
+    virtual bool IsBlocked() const;
     void AfterFrame() override;
     void OnBattleEnded() override { OnReStartFinished(); }
 
@@ -79,6 +81,7 @@ class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
   protected:
     int FramesToPlay() override;
     int FramesToCatchUp() override;
+    bool IsBlocked() const override;
 
     int m_CurrChaseServerFrame = 0;  ///< follows the frames that have arrived
 };

@@ -2,6 +2,8 @@
 
 #include "battle/BattleScene.h"
 #include "battle/core/BattleClock.h"
+#include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleOrderTypes.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
 #include "battle/protocol/Connection.h"
@@ -11,6 +13,11 @@ namespace {
 
 struct FrameTest : testing::Test, BattleScene {
     FrameTest() { Start(); }
+
+    void Surrender() {
+        battle->GetBattleEventMgr()->AddAsynBattleEvent(
+            {BattleTeamType::BLUE, BattleEventArgs_Surrender{LegionType::LEGION_JUSTICE}});
+    }
 };
 
 TEST_F(FrameTest, CountsInForSevenFramesAndEndsEightSecondsAfterTheDecision) {
@@ -47,9 +54,21 @@ TEST_F(FrameTest, KeepsThePaceOfTheClockForTenMinutesAndCatchesUpInSmallBites) {
     EXPECT_EQ(steps(1, 0), 6005);
 }
 
+TEST_F(FrameTest, TakesUpAnOrderInTheNextFrame) {
+    const BattleEventMgr& orders = *battle->GetBattleEventMgr();
+    Step(10);
+    Surrender();
+    EXPECT_TRUE(orders.IsContainCmd(BattleTeamType::BLUE, BattleInputCmd::SURRENDER));
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
+    Step();
+    EXPECT_FALSE(orders.IsContainCmd(BattleTeamType::BLUE, BattleInputCmd::SURRENDER));
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
+}
+
 TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     Step(10);
     core->OnPause();
+    Surrender();
     const std::string paused = State();
     Step(5);
     battle->OnFixedUpdate(100);
@@ -60,6 +79,7 @@ TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     battle->OnResumeBattle();
     Step();
     EXPECT_EQ(battle->GetCurrentFrame(), 11);
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
 TEST_F(FrameTest, EndsOnceAlsoWhenPausedInTheMiddleOfIt) {
@@ -82,6 +102,15 @@ TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
                               if (run == 1) battle->OnActorDie();
                           }),
               "frame 0: m_BCheckResult = 0, then m_BCheckResult = 1");
+    EXPECT_EQ(CompareRuns(1, [&](int run) { chance->SetSeed(run + 1); }),
+              "frame 0: m_RandomMger.m_idum = -1, then m_RandomMger.m_idum = -2");
+    EXPECT_EQ(CompareRuns(1,
+                          [&](int run) {
+                              battle->GetBattleEventMgr()->AddSyncBattleEvent(
+                                  {BattleTeamType::RED, BattleEventArgs_MoveOut{{}, run}});
+                          }),
+              "frame 0: m_BattleEventMgr.m_BattleEventInputList.Radius = 0, "
+              "then m_BattleEventMgr.m_BattleEventInputList.Radius = 1");
 }
 
 /// Steps of 100 ms against a server of which only the newest frame is known.
@@ -124,6 +153,17 @@ TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
     core->OnUpdate(0);
     EXPECT_EQ(restarted, 1);
     EXPECT_FALSE(battle->IsDisplayBlock());
+}
+
+TEST_F(NetPaceTest, HidesFromALateViewerOnlyALongCatchUp) {
+    for (const bool isLong : {false, true}) {
+        Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
+            isLong ? BattleCoreRunStatus::BACK_FRAME : BattleCoreRunStatus::NORMAL,
+            LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
+        core->OnReStart(500, 0);
+        StepBehind(8);
+        EXPECT_EQ(battle->IsDisplayBlock(), isLong);
+    }
 }
 
 TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
