@@ -1,9 +1,11 @@
 #include "../engine/Allocations.h"
+#include "battle/BattleScene.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
@@ -14,8 +16,8 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 
-// A frame of a battle in which everybody fights: the keeper with five skills, the others at a wall
-// that holds.
+// A frame of a battle in which everybody fights (the keeper with five skills, the others at a wall
+// that holds), and one in which everybody stands.
 
 namespace {
 
@@ -82,5 +84,52 @@ BENCHMARK(FrameOfABattle)
     ->Arg(400)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
+
+class QuietBattle : public BattleScene {
+  public:
+    explicit QuietBattle(int units) {
+        Start();
+        StepToStart();
+        for (int i = 0; i < units; ++i)
+            m_Units.push_back(
+                Put(BattleTeamType::RED, Ids::Units::Crumb, {i % 10 * 2000, 0, i * 200}));
+        Step(100);
+    }
+    const std::vector<BattleActor*>& Units() const { return m_Units; }
+
+  private:
+    std::vector<BattleActor*> m_Units;
+};
+
+/// Without units it takes at most a tenth of the time with 100.
+void FrameOfStandingUnits(benchmark::State& state) {
+    QuietBattle battle(static_cast<int>(state.range(0)));
+    AllocationCounter allocations(state);
+    for (auto _ : state) battle.Step();
+}
+BENCHMARK(FrameOfStandingUnits)
+    ->Arg(0)
+    ->Arg(100)
+    ->Iterations(kFightFrames)
+    ->Unit(benchmark::kMicrosecond);
+
+void ReadUnits(benchmark::State& state) {
+    const QuietBattle battle(100);
+    for (auto _ : state)
+        for (BattleActor* unit : battle.Units())
+            benchmark::DoNotOptimize(unit->GetActorAttrMgr()->GetHP() + unit->GetPosition().z);
+}
+BENCHMARK(ReadUnits);
+
+/// As a screen does: at most twice the time of ReadUnits.
+void ReadUnitsThroughFacades(benchmark::State& state) {
+    const QuietBattle battle(100);
+    for (auto _ : state)
+        for (BattleActor* unit : battle.Units()) {
+            const BattleActorExport* facade = unit->GetBattleActorExport();
+            benchmark::DoNotOptimize(facade->GetHP() + facade->GetPosition().z);
+        }
+}
+BENCHMARK(ReadUnitsThroughFacades);
 
 }  // namespace
