@@ -1,5 +1,6 @@
 #include "battle/core/BattleSpawnUtils.h"
 
+#include <algorithm>
 #include <initializer_list>
 
 #include "battle/actors/ActorMgr.h"
@@ -18,6 +19,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 
 using enum BattleActorType;
@@ -51,6 +53,19 @@ bool IsOneOf(BattleActorType kind, std::initializer_list<BattleActorType> kinds)
     for (const BattleActorType other : kinds)
         if (kind == other) return true;
     return false;
+}
+
+/// Some casters come only while somebody in this battle ranks low.
+bool IsRankTooHigh(const Battle& battle) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_NEARTUALVISION_RANKSCORE_MINLIMIT));
+    if (!row) return false;
+    int least = 0;  // as long as nobody has a score
+    for (const BattleTeam* team : battle.GetTeamList()) {
+        if (team->GetLegionType() == LegionType::LEGION_NEUTRAL) continue;
+        least = least < 1 ? team->GetRankScore() : std::min(least, team->GetRankScore());
+    }
+    return least >= row->GetParam(0);
 }
 
 void ReportKind(BattleActorType kind) {
@@ -107,6 +122,10 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVect
     LogicVector3 pos = kind == MECHINE ? LogicVector3{groupInfo.PosX, 0, groupInfo.PosY} : spawnPos;
     if (IsFlyer(*row)) pos.y += row->iFightY();
     const int id = NewID(*battle);
+    const auto subKind = static_cast<BattleActorSubType>(row->GetActorSubType());
+    if (kind == CASTER && subKind == BattleActorSubType::SUBTYPE_NEARTUALVISION &&
+        IsRankTooHigh(*battle))
+        return nullptr;
     BattleActor* actor = nullptr;
     if (IsOneOf(kind, {COMMON, DOGFACE, MONSTER, SCENEOBJECT, MECHINE, CASTER, SHOWOBJ, CAPTUREBOSS,
                        PATROLDRAGON, SCOUT}))

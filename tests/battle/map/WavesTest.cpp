@@ -6,14 +6,20 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
+#include "battle/protocol/ServerStates.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
 
 namespace {
 
-constexpr int kMonster = 1;
+constexpr int kMonster = 1, kWall = 2, kSeer = 3,
+              kSummoner = BattleCreateUtils::m_TeamSummonerResId;
 constexpr int kGroup = 7;
 
 /// A screen of 90000 by 100000 around the middle, and the waves that the test writes.
@@ -24,10 +30,18 @@ struct Waves : testing::Test, BattleScene {
         params.stSceneParams.iFreshMonsterCfgGroupID = kGroup;
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
-        ResMobaMonsterDescExport monster;
-        monster.m_iResID = kMonster;
-        monster.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
-        rows.Write<ResMobaMonsterDescExport>({monster});
+        std::vector<ResMobaMonsterDescExport> units;
+        for (const auto& [id, kind] : {std::pair(kMonster, BattleActorType::MONSTER),
+                                       {kWall, BattleActorType::BASE},
+                                       {kSeer, BattleActorType::CASTER},
+                                       {kSummoner, BattleActorType::SUMMONER}}) {
+            units.emplace_back().m_iResID = id;
+            units.back().m_chActorType = static_cast<int8_t>(kind);
+            if (id == kSeer)
+                units.back().m_chActorSubType =
+                    static_cast<int8_t>(BattleActorSubType::SUBTYPE_NEARTUALVISION);
+        }
+        rows.Write<ResMobaMonsterDescExport>(units);
     }
     void SetUp() override {
         Start();
@@ -107,6 +121,38 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_EQ(Spawner().GetLevel(), 1);
     EXPECT_EQ(Spawner().GetCurWave(), 1);
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 5);
+}
+
+TEST_F(Waves, LeaveOutTheSeersWhereEverybodyRanksHigh) {
+    for (const auto& [limit, comes] : {std::pair(0, false), {1, true}}) {
+        ResBattleSettingDescExport setting;
+        setting.m_iTypeID =
+            static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_NEARTUALVISION_RANKSCORE_MINLIMIT);
+        setting.m_Param[0] = limit;  // both teams have 0
+        rows.Write<ResBattleSettingDescExport>({setting});
+        Start();
+        SpawnGroupInfo group;
+        group.MonsterId = kSeer;
+        const BattleActor* seer =
+            BattleSpawnUtils::CreateBattleActor(battle, {}, BattleTeamType::RED, group, {});
+        EXPECT_EQ(seer != nullptr, comes) << limit;
+    }
+}
+
+TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
+    AddWave(1, 0, 2, 2);
+    StartWaves();
+    StepTo(5000);
+    const std::vector<BattleActor*> monsters = Monsters();
+    ASSERT_EQ(monsters.size(), 2u);
+    Put(BattleTeamType::BLUE, kWall, {0, 0, -39000});
+    ASSERT_TRUE(Put(BattleTeamType::RED, kSummoner, {})->IsTeamSummoner());  // lives for ever
+    for (BattleActor* monster : monsters) {
+        EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
+        monster->OnDie(nullptr);
+        Step();
+    }
+    EXPECT_EQ(display.FrameOf("OnBattleResult JUSTICE_WIN"), battle->GetCurrentFrame());
 }
 
 }  // namespace
