@@ -196,6 +196,5 @@ void BattleEventMgr::Run(BattleTeamType teamType,
 }
 
 void BattleEventMgr::State(StateVisitor& visit) const {
-    for (const BattleEventInput& input : m_BattleEventInputList)
-        visit("m_BattleEventInputList", input);
+    visit("m_BattleEventInputList", m_BattleEventInputList);
 }

@@ -109,8 +109,8 @@ TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
                               battle->GetBattleEventMgr()->AddSyncBattleEvent(
                                   {BattleTeamType::RED, BattleEventArgs_MoveOut{{}, run}});
                           }),
-              "frame 0: m_BattleEventMgr.m_BattleEventInputList.Radius = 0, "
-              "then m_BattleEventMgr.m_BattleEventInputList.Radius = 1");
+              "frame 0: m_BattleEventMgr.m_BattleEventInputList[0].Radius = 0, "
+              "then m_BattleEventMgr.m_BattleEventInputList[0].Radius = 1");
 }
 
 /// Steps of 100 ms against a server of which only the newest frame is known.

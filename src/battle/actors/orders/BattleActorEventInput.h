@@ -73,3 +73,6 @@ using BattleActorEventInput =
 inline BattleActorEventCmd CmdOf(const BattleActorEventInput& input) {
     return static_cast<BattleActorEventCmd>(input.index());
 }
+
+/// Tells the order with all that it says.
+void StateOf(const BattleActorEventInput& input, StateVisitor& visit);

@@ -298,8 +298,11 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_SkillModtify& args) {
 }
 
 void BattleActorEventMgr::State(StateVisitor& visit) const {
-    for (const BattleActorEventInput& input : m_ActorEventInputList)
-        visit("m_ActorEventInputList", CmdOf(input));
+    for (int i = 0; i < m_ActorEventInputList.Count(); ++i) {
+        visit.Begin("m_ActorEventInputList", i);
+        StateOf(m_ActorEventInputList[i], visit);
+        visit.End();
+    }
     visit("m_CastSkillParam", m_CastSkillParam);
     visit("m_CastNormalSkillParam", m_CastNormalSkillParam);
 }
