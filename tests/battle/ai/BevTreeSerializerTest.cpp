@@ -22,7 +22,7 @@ class TreeFiles {
     ~TreeFiles() {
         BevTreeSerializer::DestoryCache();
         engine::TextAssets::SetRoots({});
-        engine::Files::SetDataFolder("");
+        engine::Files::SetDataFolder(m_GameData);
     }
     void Write(int id, const std::string& nodes) const {
         engine::Files::Write(m_Folder / engine::Format("Assets/Res/data/AI/{0}.xml", id), nodes);
@@ -33,6 +33,7 @@ class TreeFiles {
     }
 
   private:
+    std::string m_GameData = engine::Files::DataFolder();
     TemporaryFolder m_Folder;
 };
 
