@@ -44,10 +44,14 @@ void ReadList(std::string_view text, MOBA::TList<T>& list, Convert convert) {
 
 }  // namespace
 
-bool XmlUtils::Load(std::string_view bytes, pugi::xml_document& document) {
+pugi::xml_parse_result XmlUtils::Parse(std::string_view bytes, pugi::xml_document& document) {
     const unsigned options = pugi::parse_default | pugi::parse_comments | pugi::parse_declaration |
                              pugi::parse_pi | pugi::parse_doctype;
-    const auto result = document.load_buffer(bytes.data(), bytes.size(), options);
+    return document.load_buffer(bytes.data(), bytes.size(), options);
+}
+
+bool XmlUtils::Load(std::string_view bytes, pugi::xml_document& document) {
+    const auto result = Parse(bytes, document);
     if (!result) LogUtils::LogError("XmlUtils:{0}atbyte{1}", result.description(), result.offset);
     return result;
 }

@@ -15,6 +15,7 @@ struct LogicVector3;
 namespace pugi {
 class xml_document;
 class xml_node;
+struct xml_parse_result;
 }  // namespace pugi
 
 /// Reads the fields of skill and node graphs. A field is a child element such as
@@ -31,6 +32,8 @@ class XmlUtils {
     /// count where nodes are found by position; blanks between elements are not. False, with the
     /// reason in the log, when the text is no XML.
     static bool Load(std::string_view bytes, pugi::xml_document& document);
+    /// The same without a log line, for those who have their own.
+    static pugi::xml_parse_result Parse(std::string_view bytes, pugi::xml_document& document);
 
     /// From the child element whose attribute "name" is `name`.
     template <class T>

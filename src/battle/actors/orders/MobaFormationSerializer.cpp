@@ -76,9 +76,9 @@ bool MobaFormationSerializer::LoadFormation(BattleFormationConfig& config) {
         return false;
     }
     pugi::xml_document document;
-    XmlUtils::Load(*file, document);
+    const bool isXml = XmlUtils::Parse(*file, document);
     const pugi::xml_node root = document.first_child().next_sibling();  // behind the declaration
-    if (!root) {
+    if (!isXml || !root) {
         LogUtils::LogError("LoadNavMeshConfig.LoadFromTextXML格式异常1001:{0}", kPath);
         return false;
     }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "WrittenLog.h"
 #include "battle/actors/orders/BattleFormationConfig.h"
 #include "codec/ResourceMgrExport.h"
@@ -52,12 +54,18 @@ TEST(MobaFormationSerializer, RefusesAFileWithoutASectionOrWithTextForANumber) {
     EXPECT_EQ(config.fixedMoveTime, 6);
 
     const WrittenLog log;
-    const std::optional<std::string> bad[] = {std::nullopt, "", File(row, ""),
+    const std::optional<std::string> bad[] = {std::nullopt,
+                                              "",
+                                              File(row, move).substr(0, 200),
+                                              File(row, ""),
                                               File("<Layer width=\"wide\"/>", move),
                                               File("<!-- a comment -->", move)};
+    const auto countLines = [&log] { return std::ranges::count(log.Text(), '\n'); };
     for (const auto& text : bad) {
         file.text = text;
+        const auto before = countLines();
         EXPECT_FALSE(MobaFormationSerializer::LoadFormation(config)) << text.value_or("no file");
+        EXPECT_EQ(countLines(), before + 1) << text.value_or("no file");
     }
     EXPECT_NE(log.Text().find("conditionsMoveParamNode"), std::string::npos);
 }
