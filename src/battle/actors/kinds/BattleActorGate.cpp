@@ -15,6 +15,9 @@
 
 void BattleActorGate::State(StateVisitor& visit) const {
     BattleActorBuilding::State(visit);
+    visit("m_HoldCellX", m_HoldCellX);
+    visit("m_HoldCellZ", m_HoldCellZ);
+    visit("m_ObstacleRef", m_ObstacleRef);
     visit("m_ObstacleRef2", m_ObstacleRef2);
 }
 

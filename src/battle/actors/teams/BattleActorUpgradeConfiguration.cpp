@@ -486,6 +486,7 @@ void BattleActorUpgradeConfiguration::State(StateVisitor& visit) const {
     visit("m_LevelUpSkillSlotParams", m_LevelUpSkillSlotParams);
     visit("m_RefreshNum", m_RefreshNum);
     visit("m_Discount", m_Discount);
+    visit("m_AutoSkillMaxNum", m_AutoSkillMaxNum);
     visit("m_learnAutoSkillIDList", m_learnAutoSkillIDList);
     visit("m_regionAutoSkillIDList", m_regionAutoSkillIDList);
     visit("m_learnAutoSkillRecordList", m_learnAutoSkillRecordList);
