@@ -217,7 +217,14 @@ void BattleActor::UpdateSpawnLockStatus() {
     OnEnterBattleAiSetting();
 }
 
-void BattleActor::OnEnterBattleAiSetting() {}
+/// Units that wait until they are attacked do nothing by themselves; some do not even look around.
+void BattleActor::OnEnterBattleAiSetting() {
+    using enum AIAttackType;
+    m_AISystem->EnableAI(true);
+    m_AISystem->EnableAutoAI(m_AIAttackType == AIATKTYPE_AUTO);
+    if (m_AIAttackType == AIATKTYPE_PASSIVE || m_AIAttackType == AIATKTYPE_GUARD_MINE_AUTO)
+        m_AISystem->EnableCmdVisual(false);
+}
 
 void BattleActor::OnEnterBattle() {
     m_State = EN_ACTORSTATE_ALIVE;

@@ -43,9 +43,11 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     crumb->OnDie(nullptr);
     Step(9);
     EXPECT_EQ(crumb->GetState(), BattleActorState::EN_ACTORSTATE_DEATH);
-    Step(2);
+    Step();
     EXPECT_EQ(crumb->GetState(), BattleActorState::EN_ACTORSTATE_RECYCLE);
-    Step(10);
+    Step(9);
+    EXPECT_EQ(battle->GetActorMgr()->GetInst(id), crumb);
+    Step();
     EXPECT_EQ(battle->GetActorMgr()->GetInst(id), nullptr);
     EXPECT_EQ(Team(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE).Count(), 0);
 

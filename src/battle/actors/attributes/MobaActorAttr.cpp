@@ -3,6 +3,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/TeamCreateDataParam.h"
+#include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
@@ -141,7 +142,10 @@ void MobaActorAttr::OnHandleSkinAttr() {
     if (!row) return;
     for (int i = 0; i < row->GetAttrList_Length(); ++i) {
         const int type = row->GetAttrList(i)->iType();
-        if (type > 0 && type < kAttributes)
+        if (type < 0 || type >= kAttributes)
+            LogUtils::LogError("OnHandleSkinAttr:skin {0} has no attribute {1}",
+                               m_Owner->GetModelSkinID(), type);
+        else if (type > 0)  // 0 is an empty entry
             AddBase(static_cast<ResAttrType>(type), row->GetAttrList(i)->iValue());
     }
 }

@@ -1,0 +1,244 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "WrittenLog.h"
+#include "battle/BattleScene.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/moves/ActorMoveAgent.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BehaviorStatusMoving.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/map/MapBaseInfo.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "tables/Enumerations.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Heroes.h"
+#include "tables/battle/MonsterDisplay.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Stages.h"
+
+using enum BattleTeamType;
+using enum ResAttrType;
+
+namespace {
+
+constexpr int kCrumb = 20001, kFlake = 20005, kWall = 10001001, kHero = 10000003;
+
+struct UnitRules : testing::Test, BattleScene {
+    void SetUp() override {
+        Start();
+        StepToStart();
+    }
+    static BehaviorStatusMoving& Moving(const BattleActor& actor) {
+        return *actor.GetActorBehaviorMgr()->GetBehaviorStatu<BehaviorStatusMoving>(
+            ActorBehaviorType::Moving);
+    }
+    /// A Crumb that obeys orders.
+    BattleActor* Soldier(const LogicVector3& pos) {
+        BattleActor* crumb = Put(RED, kCrumb, pos);
+        crumb->GetActorResData()->SetCanTeamCtr(true);
+        return crumb;
+    }
+    void OrderTo(const LogicVector3& target, const TList<int>& ids) {
+        Team(RED)->GetBattleTeamCmdSystem()->OnCmdMove(false, target, false, false, 0, &ids, true,
+                                                       false);
+    }
+};
+
+TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
+    struct Case {
+        int unit, most, health;
+        ATTRADDTYPE kind;
+        int change, raisedMost, raised, back, loweredMost, lowered;
+    };
+    const Case cases[] = {
+        {kCrumb, 1000, 600, ATTRADDTYPE::ATTRADD_UPADD, 500, 1500, 900, 1000, 500, 300},
+        {kWall, 300000, 300000, ATTRADDTYPE::ATTRADD_BASEMUL, 8000, 540000, 540000, 8000, 300000,
+         300000},
+    };
+    for (const Case& c : cases) {
+        BattleActorAttrMgr& attrs = *Put(BLUE, c.unit, {})->GetActorAttrMgr();
+        attrs.AttrOpeAdd(EN_ATTR_MAX_HP, c.most - attrs.GetHPMax(), ATTRADDTYPE::ATTRADD_BASE);
+        attrs.AttrOpeSet(EN_ATTR_HP, c.health, ATTRADDTYPE::ATTRADD_BASE);
+        ASSERT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.most, c.health));
+        attrs.AttrOpeAdd(EN_ATTR_MAX_HP, c.change, c.kind);
+        EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.raisedMost, c.raised));
+        attrs.AttrOpeMove(EN_ATTR_MAX_HP, c.back, c.kind);
+        EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.loweredMost, c.lowered));
+    }
+}
+
+TEST_F(UnitRules, ASkinNamesAnAttributeThatDoesNotExist) {
+    ResMobaMonsterSkinAttrAddExport skin;
+    skin.m_iResID = Put(RED, kCrumb, {})->GetModelSkinID();
+    skin.m_AttrLists[0].m_iType = 76;
+    skin.m_AttrLists[0].m_iValue = 5;
+    skin.m_AttrLists[1].m_iType = static_cast<int>(EN_ATTR_ATK);
+    skin.m_AttrLists[1].m_iValue = 7;
+    const int attack = Put(RED, kCrumb, {})->GetActorAttrMgr()->GetBaseAttr(EN_ATTR_ATK);
+    rows.Write<ResMobaMonsterSkinAttrAddExport>({skin});
+    SetUp();
+    const WrittenLog log;
+    EXPECT_EQ(Put(RED, kCrumb, {})->GetActorAttrMgr()->GetBaseAttr(EN_ATTR_ATK), attack + 7);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("has no attribute 76"));
+}
+
+TEST_F(UnitRules, WhoWaitsToBeAttackedDoesNothingByHimself) {
+    using enum AIAttackType;
+    struct Case {
+        AIAttackType type;
+        bool isAutomatic, looksAround;
+    };
+    BattleActor* crumb = Put(RED, kCrumb, {});
+    ActorAISystem& mind = *crumb->GetAISystem();
+    for (const Case& c :
+         {Case{AIATKTYPE_AUTO, true, true}, Case{AIATKTYPE_PASSIVE, false, false},
+          Case{AIATKTYPE_STATICAUTO, false, true}, Case{AIATKTYPE_GUARD_MINE_AUTO, false, false}}) {
+        mind.EnableAI(false);
+        crumb->SetAIAttackType(c.type);
+        crumb->OnEnterBattleAiSetting();
+        EXPECT_TRUE(mind.IsEnabelAI());
+        EXPECT_EQ(mind.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET), c.isAutomatic);
+        EXPECT_EQ(mind.IsEnableCmdVisual(), c.looksAround) << static_cast<int>(c.type);
+    }
+}
+
+TEST_F(UnitRules, APathIsWalkedPointByPointAndItsEndReportedOnce) {
+    BattleActor* crumb = Put(RED, kCrumb, {});
+    BehaviorStatusMoving& moving = Moving(*crumb);
+    int reports = 0;
+    const auto report = [&reports] { ++reports; };
+    const auto enter = [crumb] {
+        crumb->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
+    };
+    TList<LogicVector3> path;
+    path.Add({0, 0, 5000});
+    moving.SetMoveParam(path, report);
+    enter();
+    Step(30);
+    ASSERT_EQ(reports, 1);
+
+    const LogicVector3 corners[] = {{10000, 0, 5000}, {10000, 0, 15000}, {0, 0, 5000}};
+    path.Clear();
+    for (const LogicVector3& corner : corners) path.Add(corner);
+    moving.SetMoveParam(path, report);
+    enter();
+    size_t passed = 0;
+    for (int frame = 0; frame < 200; ++frame) {
+        Step();
+        if (passed < std::size(corners) && crumb->GetPosition() == corners[passed]) ++passed;
+    }
+    EXPECT_EQ(passed, std::size(corners));
+    EXPECT_EQ(reports, 2);
+}
+
+TEST_F(UnitRules, AFlyerArrivesAboveItsTarget) {
+    BattleActor* flake = Put(RED, kFlake, {});
+    const LogicVector3 target(0, 0, 20000);
+    int reports = 0;
+    Moving(*flake).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, target, 0,
+                                [&reports] { ++reports; });
+    flake->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
+    for (int frame = 0; frame < 100 && flake->GetPosition().z != target.z; ++frame) {
+        EXPECT_EQ(reports, 0);
+        Step();
+    }
+    EXPECT_EQ(flake->GetPosition(),
+              LogicVector3(0, MapBaseInfo::kGroundY + flake->GetFightY(), 20000));
+    EXPECT_EQ(reports, 1);
+}
+
+TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
+    using Place = std::pair<int, int>;
+    for (const int side : {-1, 1}) {
+        TList<int> ids;
+        std::vector<BattleActor*> crumbs;
+        for (int i = 0; i < 5; ++i) {
+            crumbs.push_back(Soldier({i * 3000, 0, side * 50000}));
+            ids.Add(crumbs.back()->GetObjectID());
+        }
+        OrderTo({}, ids);
+        std::vector<Place> places;
+        for (const BattleActor* crumb : crumbs) {
+            const auto& place = crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos;
+            places.emplace_back(place.x * -side, place.z * -side);
+        }
+        EXPECT_THAT(places, testing::UnorderedElementsAre(Place(-10000, 5000), Place(0, 5000),
+                                                          Place(10000, 5000), Place(-10000, -5000),
+                                                          Place(10000, -5000)));
+    }
+}
+
+TEST_F(UnitRules, ReplacedOrdersServeAgain) {
+    TList<int> ids;
+    ids.Add(Soldier({})->GetObjectID());
+    const TList<CmdRuntime*>& active = Team(RED)->GetBattleTeamCmdSystem()->GetActiveCmdRunTime();
+    std::set<const CmdRuntime*> made;
+    for (int frame = 0; frame < 1000; ++frame) {
+        OrderTo({0, 0, 100000 + frame}, ids);
+        for (const CmdRuntime* order : active) made.insert(order);
+        Step();
+        ASSERT_LE(active.Count(), 2) << frame;
+    }
+    EXPECT_EQ(made.size(), 3u);
+}
+
+TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
+    constexpr int kGroup = 7, kGoodTrade = 6206;
+    params.stSceneParams.iFreshMonsterCfgGroupID = kGroup;
+    std::vector<MonsterRefreshDescExport> waves(3);
+    for (int i = 0; i < 3; ++i) {
+        waves[i].m_iID = waves[i].m_iSpawnWave = i + 1;
+        waves[i].m_iGroupID = kGroup;
+        waves[i].m_iMonsterId = kCrumb;
+        waves[i].m_iEndTime = 10000;
+        waves[i].m_iRefreshInterval = 3000;
+        waves[i].m_iRefreshNum = waves[i].m_iMinNumLimit = waves[i].m_iMaxNumLimit = 1;
+    }
+    rows.Write(waves);
+    SetUp();
+    Step(40);
+    std::vector<BattleActor*> crumbs;
+    for (BattleActor* crumb : Team(RED)->GetActorList()) crumbs.push_back(crumb);
+    ASSERT_EQ(crumbs.size(), 3u);
+    BattleSpawnMgr& spawner = *battle->GetBattleSpawnMgr();
+    for (int i = 0; i < 2; ++i) spawner.OnBattleActorDead(crumbs[i], nullptr);
+    ASSERT_EQ(spawner.GetLevel(), 2);
+
+    BattleTeam& team = *Team(BLUE);
+    BattleActor* hero = BattleCreateUtils::CreateBattleHero(
+        &team, GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(kHero), 1, {}, {},
+        battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
+    ASSERT_NE(hero, nullptr);
+    team.AddMember(hero);
+    auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    shop.m_RefreshNum = 0;
+    team.AddGold(100, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
+    for (const int cost : {6, 10}) {
+        const int gold = team.GetGold();
+        shop.RefreshSkill();
+        EXPECT_EQ(gold - team.GetGold(), cost * 10000);
+    }
+    EXPECT_EQ(shop.GetGoldsCost(40), 40);
+    shop.AddGoodsGM(kGoodTrade);
+    EXPECT_EQ(shop.GetGoldsCost(40), 34);
+}
+
+}  // namespace
