@@ -3,6 +3,7 @@
 #include "engine/objects/Classes.h"
 #include "ui/lobby/stages/UIAbyssMain.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
+#include "ui/lobby/stages/UIGuanqiaxuanzeJiangli.h"
 #include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UIHallLevelMain.h"
 #include "ui/lobby/stages/UIHallLevelTips.h"
@@ -15,6 +16,7 @@ void RegisterStageScreens(engine::Classes& classes) {
     classes.Add<UIAbyssItemWidget>("UIAbyssItemWidget");
     classes.Add<UIAbyssMain>("UIAbyssMain");
     classes.Add<UIGuanqiaxuanze>("UIGuanqiaxuanze");
+    classes.Add<UIGuanqiaxuanzeJiangli>("UIGuanqiaxuanzeJiangli");
     classes.Add<UIHallLeftNodeWidget>("UIHallLeftNodeWidget");
     classes.Add<UIHallLevelAward>("UIHallLevelAward");
     classes.Add<UIHallLevelMain>("UIHallLevelMain");
@@ -22,6 +24,7 @@ void RegisterStageScreens(engine::Classes& classes) {
     classes.Add<UIHallMastersTipsItem>("UIHallMastersTipsItem");
     classes.Add<UIHallSelectLevelNodeWidget>("UIHallSelectLevelNodeWidget");
     classes.Add<UILevelBoxWidget>("UILevelBoxWidget");
+    classes.Add<UILevelTaskAwardItemWidget>("UILevelTaskAwardItemWidget");
     classes.Add<UILevelTasklitemWidget>("UILevelTasklitemWidget");
     classes.Add<UIMonsterTips>("UIMonsterTips");
     classes.Add<UIMopupMain>("UIMopupMain");

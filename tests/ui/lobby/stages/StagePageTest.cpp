@@ -1,6 +1,8 @@
 #include "app/PlayingClient.h"
+#include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/Ids.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 
 namespace {
@@ -68,6 +70,38 @@ TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     EXPECT_TRUE(
         Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
     EXPECT_FALSE(Node("m_GoJumpAward")->IsActive());
+}
+
+TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
+    const auto has = [](int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    };
+    const auto hasDot = [] {
+        return UIManager::Instance()
+                   ->GetInterface("UIGuanqiaxuanze")
+                   ->Find("down/gr/bt1/m_TransLevelRedPoint")
+                   ->ChildCount() > 0;
+    };
+    PressOnPage("m_GoJumpAward/m_BtnJumpAward");
+    PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
+    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    CloseAnnouncements();
+    UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
+    ASSERT_TRUE(Until([&] { return IsShown("UIGuanqiaxuanze") && hasDot(); }));
+    Press("UIGuanqiaxuanze/down/gr/bt1/m_BtnAward");
+    ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanzeJiangli"); }));
+
+    const int pearls = has(Ids::Items::Pearl);
+    PressCell("UIGuanqiaxuanzeJiangli/chuangkou/m_TransLiebiao/Viewport/m_Infinity", 0,
+              "m_BtnGetAward");
+    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls + 20 && !hasDot(); }));
+    CloseAnnouncements();
+    PressCell("UIGuanqiaxuanzeJiangli/chuangkou/m_TransLiebiao/Viewport/m_Infinity", 1,
+              "m_BtnForward");
+    EXPECT_TRUE(Until([] {
+        return IsShown("UIHallLevelMain") && !IsShown("UIGuanqiaxuanze") &&
+               !IsShown("UIGuanqiaxuanzeJiangli");
+    }));
 }
 
 TEST(UIGuanqiaxuanzeTest, BeginsWithTheRowBeforeTheFirstThatMatters) {

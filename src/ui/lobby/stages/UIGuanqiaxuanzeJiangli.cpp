@@ -1,0 +1,94 @@
+#include "ui/lobby/stages/UIGuanqiaxuanzeJiangli.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+
+namespace {
+
+TaskDataMgr& Tasks() {
+    return *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
+}
+
+std::vector<UICommonAwardTipsData> RewardsOf(const ResSystemTaskDescExport& task) {
+    std::vector<UICommonAwardTipsData> rewards;
+    for (const ItemRewardExport& reward : task.m_Rewards)
+        if (reward.iItemID() > 0)
+            rewards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
+    return rewards;
+}
+
+}  // namespace
+
+void UIGuanqiaxuanzeJiangli::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_Infinity, "chuangkou/m_TransLiebiao/Viewport/m_Infinity");
+}
+
+void UIGuanqiaxuanzeJiangli::Created() {
+    constexpr int kCells = 6;
+    m_Infinity->InitPool(kCells);
+    m_Infinity->updateChildrenCallback = [this](int index, engine::Object* node) {
+        OnUpdateInfinity(index, node);
+    };
+    m_Infinity->SetAmount(0, true);
+    RedrawOn(&UIGuanqiaxuanzeJiangli::OnFresh, UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY,
+             UIMsgIDDef::ON_TASKCOMMIT_RSP);
+}
+
+void UIGuanqiaxuanzeJiangli::OnShow() {
+    m_TaskDataList.clear();
+    Tasks().GetTaskDatas(MobaResDBMeta::SystemTaskType::SYSYTEMTASKTYPE_LEVELBOX, m_TaskDataList);
+    std::ranges::sort(m_TaskDataList, {}, [](const TaskDataMgr::Task& task) {
+        return std::pair(Tasks().GetTaskQuestState(task->tid), task->tid);
+    });
+    m_Infinity->SetAmount(static_cast<int>(m_TaskDataList.size()), true);
+}
+
+void UIGuanqiaxuanzeJiangli::OnFresh() {
+    m_Infinity->SetAmount(static_cast<int>(m_TaskDataList.size()), false);
+}
+
+void UIGuanqiaxuanzeJiangli::OnUpdateInfinity(int index, engine::Object* node) {
+    if (index < std::ssize(m_TaskDataList))
+        CreateWidgetWithRoot<UILevelTaskAwardItemWidget>(node)->OnShow(m_TaskDataList[index]);
+}
+
+void UILevelTaskAwardItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtBiaoti, "m_TxtBiaoti");
+    ui(m_TransRewardParent, "m_TransRewardParent");
+    ui(m_TxtTotle, "leiji/m_TxtTotle");
+    ui(m_BtnGetAward, "m_BtnGetAward", [this] { Tasks().OnCommitQuest(m_TaskDesc->iResID()); });
+    ui(m_BtnForward, "m_BtnForward", &UILevelTaskAwardItemWidget::OnClickBtnForward);
+    ui(m_GoHasFinished, "m_GoHasFinished");
+}
+
+void UILevelTaskAwardItemWidget::OnShow(const TaskDataMgr::Task& taskData) {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemTaskDescExport>(taskData->tid);
+    if (!row) return;
+    m_TaskDesc = row;
+    const TaskDataMgr::QuestState state = Tasks().GetTaskQuestState(taskData->tid);
+    EngineUtils::SetActive(m_BtnGetAward, state == TaskDataMgr::ToBeClaimed);
+    EngineUtils::SetActive(m_BtnForward, state == TaskDataMgr::Unfinished);
+    EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
+    const int most = row->iCounterMax();
+    m_TxtBiaoti->SetText(engine::Format(row->GetTaskDesc(), most));
+    m_TxtTotle->SetText(engine::Format(
+        "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData->counter : most, most));
+    UICommonRewardItem::Fill(*this, m_TransRewardParent, RewardsOf(*row), m_Items);
+}
+
+void UILevelTaskAwardItemWidget::OnClickBtnForward() {
+    const auto place = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
+    for (const char* window : {"UIGuanqiaxuanze", "UIGuanqiaxuanzeJiangli"})
+        UIManager::Instance()->DisableWindow(window);
+    UIInterfaceJumpUtils::Jump(place);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "player/TaskDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+
+/// The tasks for opening boxes of stages. They keep their places while the window is open.
+class UIGuanqiaxuanzeJiangli : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnFresh();
+    void OnUpdateInfinity(int index, engine::Object* node);
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
+    engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
+    std::vector<TaskDataMgr::Task> m_TaskDataList;
+};
+
+/// One of them: how far it is, and a way there or its reward.
+class UILevelTaskAwardItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const TaskDataMgr::Task& taskData);
+
+  private:
+    void OnClickBtnForward();
+
+    engine::Ref<engine::Text> m_TxtBiaoti, m_TxtTotle;
+    engine::Ref<engine::Object> m_TransRewardParent, m_BtnGetAward, m_BtnForward, m_GoHasFinished;
+    std::vector<engine::Ref<UICommonRewardItem>> m_Items;
+    const ResSystemTaskDescExport* m_TaskDesc = nullptr;
+};
