@@ -77,10 +77,16 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     };
     const auto hasDot = [] {
-        return UIManager::Instance()
-                   ->GetInterface("UIGuanqiaxuanze")
-                   ->Find("down/gr/bt1/m_TransLevelRedPoint")
-                   ->ChildCount() > 0;
+        const engine::Object* place = UIManager::Instance()
+                                          ->GetInterface("UIGuanqiaxuanze")
+                                          ->Find("down/gr/bt1/m_TransLevelRedPoint");
+        return place->ChildCount() > 0 && place->Child(0)->IsActive();
+    };
+    const auto pressInRow = [](int row, const char* button) {
+        const engine::Object* rows = UIManager::Instance()
+                                         ->GetInterface("UIGuanqiaxuanzeJiangli")
+                                         ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity");
+        EXPECT_TRUE(engine::Pointer::Tap(rows->Child(row)->Find(button))) << button;
     };
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
@@ -92,12 +98,10 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanzeJiangli"); }));
 
     const int pearls = has(Ids::Items::Pearl);
-    PressCell("UIGuanqiaxuanzeJiangli/chuangkou/m_TransLiebiao/Viewport/m_Infinity", 0,
-              "m_BtnGetAward");
+    pressInRow(0, "m_BtnGetAward");
     EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls + 20 && !hasDot(); }));
     CloseAnnouncements();
-    PressCell("UIGuanqiaxuanzeJiangli/chuangkou/m_TransLiebiao/Viewport/m_Infinity", 1,
-              "m_BtnForward");
+    pressInRow(1, "m_BtnForward");
     EXPECT_TRUE(Until([] {
         return IsShown("UIHallLevelMain") && !IsShown("UIGuanqiaxuanze") &&
                !IsShown("UIGuanqiaxuanzeJiangli");
