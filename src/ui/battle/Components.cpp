@@ -1,6 +1,7 @@
 #include "ui/battle/Components.h"
 
 #include "engine/objects/Classes.h"
+#include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattlePasue.h"
@@ -17,6 +18,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<HUDTextDisplay>("HUDTextDisplay");
     classes.Add<HUDTextMgr>("HUDTextMgr");
     classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
+    classes.Add<UIBattleDrop>("UIBattleDrop");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
     classes.Add<UIBattleMain>("UIBattleMain");
     classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");

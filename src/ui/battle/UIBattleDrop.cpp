@@ -1,0 +1,50 @@
+#include "ui/battle/UIBattleDrop.h"
+
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+#include "tables/battle/BattleShop.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UISpriteUtils.h"
+
+void UIBattleDrop::Bind(UIBinder& ui) {
+    ui(m_ImgGoodBack, "Ani/m_TransItemParent/m_ImgGoodBack");
+    ui(m_ImgRewardIcon, "Ani/m_TransItemParent/m_ImgRewardIcon");
+    ui(m_TxtItemName, "Ani/m_TxtItemName");
+    ui(m_TxtDesc, "Ani/miaosu/m_TxtDesc");
+}
+
+void UIBattleDrop::OnShow() {
+    const auto* goods = Param<const BattleShopDescExport*>();
+    if (goods && *goods) m_DropList.push_back(*goods);
+    if (m_DropList.empty()) return UIManager::Instance()->HideWindow("UIBattleDrop");
+    if (m_DropList.size() > 1) return;
+    m_CurAniTime = 0;
+    RefreshUI(*m_DropList.front());
+}
+
+void UIBattleDrop::OnHide() {
+    UIIWindow::OnHide();
+    m_DropList.clear();
+}
+
+void UIBattleDrop::Frame() {
+    if (m_DropList.empty()) return;
+    m_CurAniTime += engine::Clock::DeltaTime();
+    if (m_CurAniTime < m_AnimTime) return;
+    m_CurAniTime = 0;
+    m_DropList.pop_front();
+    if (m_DropList.empty()) return UIManager::Instance()->HideWindow("UIBattleDrop");
+    RefreshUI(*m_DropList.front());
+    // Its opening animation begins anew.
+    EngineUtils::SetActive(Owner(), false);
+    EngineUtils::SetActive(Owner(), true);
+}
+
+void UIBattleDrop::RefreshUI(const BattleShopDescExport& goods) {
+    UISpriteUtils::SetBattleShopSkillSprite(m_ImgRewardIcon, goods.iItemID());
+    UISpriteUtils::SetBattleShopItemQualitySprite(m_ImgGoodBack, goods.iQuality());
+    m_TxtDesc->SetText(goods.GetItemDesc());
+    m_TxtItemName->SetText(goods.GetName());
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <deque>
+
+#include "battle/Names.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Announces what a boss has left, one after the other. The battle has already applied it. Opened
+/// with a row of the battle shop, a `const BattleShopDescExport*`; it closes itself.
+class UIBattleDrop : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void OnHide() override;
+    /// In the time of the game: while that stands still, so does the queue.
+    void Frame() override;
+
+  private:
+    void RefreshUI(const BattleShopDescExport& goods);
+
+    engine::Ref<engine::Image> m_ImgGoodBack, m_ImgRewardIcon;
+    engine::Ref<engine::Text> m_TxtItemName, m_TxtDesc;
+    std::deque<const BattleShopDescExport*> m_DropList;  // the first is on the screen
+    float m_CurAniTime = 0;                              // seconds that it has been there
+    float m_AnimTime = 5;                                // seconds for each
+};
