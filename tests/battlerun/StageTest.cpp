@@ -80,7 +80,9 @@ TEST_F(StageTest, AllCanBeWonAsPlanned) {
         const int gear = 2 * (stage - 1);
         EXPECT_EQ(wins(stage, gear, Shopping::Close), 0);
         EXPECT_GE(wins(stage, gear, Shopping::Buy), kMost);
-        if (stage >= kGearCounts) EXPECT_LE(wins(stage, 0, Shopping::Buy), kFew);
+        if (stage >= kGearCounts) {
+            EXPECT_LE(wins(stage, 0, Shopping::Buy), kFew);
+        }
     }
     EXPECT_EQ(m_Log.Text(), "");
 }
