@@ -84,7 +84,7 @@ void BattleActorBlackboard::OnAddAttackRecord() {
 }
 
 void BattleActorBlackboard::AddDps(int dps, BattleActor* behiter, bool normalSkill, int skillID) {
-    if (!m_Owner->IsHero()) return;
+    if (!m_Owner->IsHero()) return AddDpsToCaller(dps, *behiter);
     if (behiter->IsMonster()) m_Damage.totalMonstorDps += dps;
     m_Damage.totalDps += dps;
     if (behiter->GetTeamType() == BattleTeamType::WHITE) return;
@@ -96,9 +96,20 @@ void BattleActorBlackboard::AddDps(int dps, BattleActor* behiter, bool normalSki
 
     const MobaSkill* skill =
         skillID > 0 ? m_Owner->GetActorSkillMgr()->GetSkillByID(skillID) : nullptr;
-    if (!skill) return;
+    if (skill) AddSkillDps(*skill, dps);
+}
+
+void BattleActorBlackboard::AddDpsToCaller(int dps, const BattleActor& behiter) {
+    const BattleActor* caller = m_Owner->IsSummoned() ? m_Owner->GetCallerActor() : nullptr;
+    if (!caller || !caller->IsHero() || behiter.GetTeamType() == BattleTeamType::WHITE) return;
+    const MobaSkill* skill =
+        caller->GetActorSkillMgr()->GetSkillByGroupID(m_Owner->GetCallSkillGroupID());
+    if (skill) caller->GetActorBlackboard()->AddSkillDps(*skill, dps);
+}
+
+void BattleActorBlackboard::AddSkillDps(const MobaSkill& skill, int dps) {
     // What a skill becomes counts for the skill that was learned.
-    if (skill->IsAvatarSkill()) skillID = skill->GetParentSkillID();
+    const int skillID = skill.IsAvatarSkill() ? skill.GetParentSkillID() : skill.GetSkillID();
     const auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     if (!upgrades || !upgrades->IsLearnAutoSkill(skillID)) return;
     if (BattleActorSkillBarRecord* bar = TakeSkillBar(skillID)) bar->dps += dps;

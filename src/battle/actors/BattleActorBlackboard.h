@@ -28,7 +28,8 @@ class BattleActorBlackboard {
     // --- damage ---
     void OnAddDamgeRecord(BattleActor* attacker, int damage);
     void OnAddAttackRecord();
-    /// Heroes alone count what they deal.
+    /// Heroes alone count what they deal. What a summoned unit deals counts for the skill that
+    /// called it.
     void AddDps(int dps, BattleActor* behiter, bool normalSkill, int skillID);
     void AddTotalBearHurt(int val, BattleActorType actorType, SkillDmgType dmgType);
     void AddReHp(int skillID, int val);
@@ -113,6 +114,8 @@ class BattleActorBlackboard {
         std::array<int, 7> heroBearhurtRecord{};  // the same from heroes, by their team
     };
 
+    void AddDpsToCaller(int dps, const BattleActor& behiter);
+    void AddSkillDps(const MobaSkill& skill, int dps);
     /// The first that holds the skill or is free, which it then takes; none when all are taken.
     BattleActorSkillBarRecord* TakeSkillBar(int skillID);
 
