@@ -40,11 +40,12 @@ void AircraftSpawnNode::OnStart(const VarContainer& vars) {
             "AircraftSpawnNodeskillDamgePhasephaseisnull,index:{0},skillid:{1}",
             mTemplateData->mPhase, data.GetSkillID());
     const ResSkillEffectExport* summon = FindSummon(*phase);
-    if (summon && !Summon(*skill->GetOwner(), summon->GetExtParam(0))) return;
+    if (summon && !Summon(*skill->GetOwner(), summon->GetExtParam(0), data.GetSkillGroupID()))
+        return;
     if (!IsEnded()) Fire(mTemplateData->mOutput);
 }
 
-bool AircraftSpawnNode::Summon(BattleActor& caster, int resID) const {
+bool AircraftSpawnNode::Summon(BattleActor& caster, int resID, int skillGroupID) const {
     if (!caster.GetBattleTeam()) {
         LogUtils::LogError("SkillEffectSummoned battleTeam is null");
         return false;
@@ -61,7 +62,9 @@ bool AircraftSpawnNode::Summon(BattleActor& caster, int resID) const {
         QuaternionD4Extension::RotateVec(QuaternionD4::DefaultDir.getRotationTo(dir), offset);
     BattleActor* summoned = BattleSpawnUtils::CreateBattleActor(
         caster.GetBattle(), resID, place, dir, caster.GetTeamType(), &caster, false, nullptr);
-    if (summoned) caster.OnCallSummmonActor(summoned);
+    if (!summoned) return true;
+    caster.OnCallSummmonActor(summoned);
+    summoned->SetCallSkillGroupID(skillGroupID);
     return true;
 }
 

@@ -20,7 +20,7 @@ class AircraftSpawnNode final : public NodeOf<AircraftSpawnNodeTemplate> {
 
   private:
     /// False, with a line in the log, when no such unit can come.
-    bool Summon(BattleActor& caster, int resID) const;
+    bool Summon(BattleActor& caster, int resID, int skillGroupID) const;
 };
 
 class OpDeadBodyNodeTemplate : public BaseNodeTemplate {
