@@ -18,8 +18,8 @@
 namespace {
 
 constexpr float kStep = 0.02f;
-/// The battle is decided a little later; the server goes on until it has heard so.
-constexpr int kMostFrames = 900;
+/// When the battle is decided depends on the frames in which the orders arrive, but it is later.
+constexpr int kMostFrames = 700;
 
 /// A client in a process of its own, which makes its frames when it is asked to.
 class OtherPlayer {
