@@ -41,7 +41,6 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterLetterScreens(classes);
     RegisterPaymentScreens(classes);
     RegisterProfileScreens(classes);
-    RegisterRankScreens(classes);
     RegisterShopScreens(classes);
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);

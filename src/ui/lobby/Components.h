@@ -13,7 +13,6 @@ void RegisterCollectionScreens(engine::Classes& classes);
 void RegisterLetterScreens(engine::Classes& classes);
 void RegisterPaymentScreens(engine::Classes& classes);
 void RegisterProfileScreens(engine::Classes& classes);
-void RegisterRankScreens(engine::Classes& classes);
 void RegisterShopScreens(engine::Classes& classes);
 void RegisterEquipScreens(engine::Classes& classes);
 void RegisterSkillScreens(engine::Classes& classes);
