@@ -190,7 +190,8 @@ TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
     constexpr int kSpringBuff = 913010201, kNoRetreat = 7;
     const auto buff = [](int id, BuffEffectType effect, std::initializer_list<int> params) {
         ResBuffDescExport row;
-        row.m_iBuffID = row.m_iGroupID = id;
+        row.m_iBuffID = id;
+        row.m_iGroupID = id;
         row.m_iContinueTime = 60000;
         row.m_iInterTime = 1000;
         row.m_iDoAmount = 5;

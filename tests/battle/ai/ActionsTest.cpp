@@ -33,7 +33,7 @@ struct Actions : testing::Test, BattleScene {
         Start();
         StepToStart();
         unit = Put(BattleTeamType::RED, kUnit, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
-        if (!unit) GTEST_SKIP() << "there are no units yet";
+        ASSERT_TRUE(unit);
         unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
                                             ATTRADDTYPE::ATTRADD_BASE);
     }

@@ -27,7 +27,7 @@ struct AreaFinder : testing::Test, BattleScene {
     }
     void SetUp() override {
         Start();
-        if (!Put(BattleTeamType::RED, kUnit, {})) GTEST_SKIP() << "there are no units yet";
+        ASSERT_TRUE(Put(BattleTeamType::RED, kUnit, {}));
         Start();
         StepToStart();
     }

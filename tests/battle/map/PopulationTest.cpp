@@ -30,7 +30,7 @@ struct Population : testing::Test, BattleScene {
     }
     void SetUp() override {
         Start();
-        if (!Add({})) GTEST_SKIP() << "there are no units yet";
+        ASSERT_TRUE(Add({}));
         Start();
         StepToStart();
     }

@@ -45,7 +45,7 @@ struct Waves : testing::Test, BattleScene {
     }
     void SetUp() override {
         Start();
-        if (!Put(BattleTeamType::RED, kMonster, {})) GTEST_SKIP() << "there are no units yet";
+        ASSERT_TRUE(Put(BattleTeamType::RED, kMonster, {}));
     }
 
     void AddWave(int wave, int start, int atOnce, int all) {
@@ -57,7 +57,8 @@ struct Waves : testing::Test, BattleScene {
         row.m_iEndTime = start + 10000;
         row.m_iRefreshInterval = 3000;
         row.m_iRefreshNum = atOnce;
-        row.m_iMinNumLimit = row.m_iMaxNumLimit = all;
+        row.m_iMinNumLimit = all;
+        row.m_iMaxNumLimit = all;
         row.m_iSpawnWave = wave;
         refreshes.push_back(row);
     }

@@ -71,7 +71,7 @@ struct CastScene : testing::Test, BattleScene {
         Start();
         StepToStart();
         PutAll();
-        if (!lamp) GTEST_SKIP() << "there are no units yet";
+        ASSERT_TRUE(lamp);
     }
     /// Whatever its row says, which changes with the balance of the stages.
     static void Arm(BattleActor& actor) {

@@ -233,9 +233,11 @@ struct TetherTest : BeamTest {
              {BuffEffectType::BUFFEFFECTTYPE_SNEER, BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
               BuffEffectType::BUFFEFFECTTYPE_MINDCTR}) {
             ResBuffDescExport& buff = buffs.emplace_back();
-            buff.m_iBuffID = buff.m_iGroupID = static_cast<int>(effect);
+            buff.m_iBuffID = static_cast<int>(effect);
+            buff.m_iGroupID = static_cast<int>(effect);
             buff.m_iContinueTime = 5000;
-            buff.m_iStackAmount = buff.m_iDoAmount = 1;
+            buff.m_iStackAmount = 1;
+            buff.m_iDoAmount = 1;
             buff.m_EffectInfos[0].m_chType = static_cast<int8_t>(effect);
         }
         rows.Write(buffs);
