@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "codec/ResourceMgrExport.h"
+#include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 
 std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
@@ -9,5 +11,24 @@ std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
     return GonggaoInfo{document.value("biaoti", ""), document.value("neirong", "")};
 } catch (const nlohmann::json::exception& error) {
     LogUtils::LogError("Parse VersionInfo failure. {0}", error.what());
+    return {};
+}
+
+std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
+    const bool isEnglish =
+        ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
+    const std::string ending = isEnglish ? "_en" : "";
+    const auto document = nlohmann::json::parse(json);
+    std::vector<NoticeData> notices;
+    for (const auto& notice : document.at("notice")) {
+        const auto& id = notice.at("templateid");  // a number, also as a text
+        notices.push_back({id.is_string() ? engine::ParseInt(id.get<std::string>()).value_or(0)
+                                          : id.get<int>(),
+                           notice.value("title" + ending, ""),
+                           notice.value("content" + ending, "")});
+    }
+    return notices;
+} catch (const nlohmann::json::exception& error) {
+    LogUtils::LogError("Parse notices failure. {0}", error.what());
     return {};
 }

@@ -4,6 +4,8 @@
 #include "app/RunningClient.h"
 #include "engine/core/Parse.h"
 #include "engine/device/Input.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "standin-server/Server.h"
@@ -67,6 +69,14 @@ class PlayingClient : public RunningClient {
             engine::Loop::Step(kFrame);
         }
         return isSo();
+    }
+    /// It is so much later, for client and server; the link between them stays.
+    void PassTime(double seconds) {
+        Until([] { return false; }, 0.3f);  // what is on its way arrives first
+        engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+        Until([] { return false; }, 0.5f);
     }
     static void Press(const char* button) { EXPECT_TRUE(engine::Pointer::Tap(button)) << button; }
     /// A tap into the n-th of the entries that `list` shows, on the node `below` it.

@@ -132,7 +132,7 @@ bool IsOfADay(const Player& player, const ActivityQuest& quest) {
 /// The quests of the opening event are numbered by the day that opens them, from the first.
 bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
     constexpr int32_t kFirst = 1100, kLast = 1799;
-    const int32_t days = Now() / kDay - player.data.create_time / kDay;
+    const int32_t days = Today() - DayOf(player.data.create_time);
     return quest.quest_id >= kFirst && quest.quest_id <= kLast &&
            (quest.quest_id - kFirst) / 100 > days;
 }

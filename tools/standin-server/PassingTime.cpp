@@ -1,6 +1,7 @@
 #include "standin-server/PassingTime.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/core/Clock.h"
 #include "net/messages/Account.h"
@@ -8,6 +9,8 @@
 #include "standin-server/Deeds.h"
 #include "standin-server/Payment.h"
 #include "standin-server/Server.h"
+#include "standin-server/answers/Shop.h"
+#include "standin-server/answers/SignIns.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
@@ -53,13 +56,14 @@ bool Refill(Player& player) {
 }
 
 bool BeginDay(Player& player) {
-    constexpr int32_t kDay = 86400;
-    const int32_t today = Now() / kDay;
-    if (std::exchange(player.notes.day, today) == today) return false;
+    const int32_t today = Today(), last = std::exchange(player.notes.day, today);
+    if (last == today) return false;
+    if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
     player.data.quick_pass_times.clear();
     player.data.ad_quick_pass_times = 0;
     for (proto::all_level_info& stages : player.data.game_level) stages.double_award_times = 0;
     TellSweeps(player);
+    TellNewOffers(player);
     PayOutDay(player);
     BeginDayOfDeeds(player);
     return true;
@@ -92,6 +96,23 @@ int32_t ParameterOf(const Player& player, GlobalParameterType type, int place) {
     const auto* row = player.server.tables.GetGameData<ResGlobalSystemParametersDescExport>(
         static_cast<int>(type));
     return row ? row->GetParameterValue(place) : 0;
+}
+
+int32_t DayOf(int64_t time) {
+    using namespace std::chrono;
+    const engine::DateTime date = engine::Clock::ToLocal(static_cast<double>(time));
+    const year_month_day day{year{date.year}, month{static_cast<unsigned>(date.month)},
+                             std::chrono::day{static_cast<unsigned>(date.day)}};
+    return static_cast<int32_t>(sys_days{day}.time_since_epoch().count());
+}
+
+int32_t Today() {
+    return DayOf(Now());
+}
+
+int32_t WeekOf(int32_t day) {
+    constexpr int32_t kThursday = 3;  // the first of all days
+    return (day + kThursday) / 7;
 }
 
 int32_t HoursOnTheHook(const Player& player) {

@@ -12,6 +12,12 @@ bool PassTime(Player& player);
 /// One of the game's parameters; 0 when it is not set.
 int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
 
+/// The days since 1970, by the calendar of this machine, where the client looks too.
+int32_t DayOf(int64_t time);
+int32_t Today();
+/// The same for weeks, which begin on Mondays.
+int32_t WeekOf(int32_t day);
+
 /// For how many whole hours the floors have earned.
 int32_t HoursOnTheHook(const Player& player);
 

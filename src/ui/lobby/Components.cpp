@@ -38,6 +38,8 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterBookScreens(classes);
     RegisterCastleScreens(classes);
     RegisterCollectionScreens(classes);
+    RegisterDeveloperScreens(classes);
+    RegisterEventScreens(classes);
     RegisterLetterScreens(classes);
     RegisterPaymentScreens(classes);
     RegisterProfileScreens(classes);

@@ -10,6 +10,8 @@ void RegisterLobbyComponents(engine::Classes& classes);
 void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);
+void RegisterDeveloperScreens(engine::Classes& classes);
+void RegisterEventScreens(engine::Classes& classes);
 void RegisterLetterScreens(engine::Classes& classes);
 void RegisterPaymentScreens(engine::Classes& classes);
 void RegisterProfileScreens(engine::Classes& classes);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/LogicCoreBehavior.h"
 #include "app/ProcedureCheckVersion.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
@@ -141,8 +142,9 @@ void UIHallTopWidget::OnShow() {
     OnFreshName();
     OnFreshLevel();
     OnFreshCurrencyBars();
+    const LogicCoreBehavior* client = LogicCoreBehavior::instance;
     EngineUtils::SetActive(m_TransGm,
-                           !ProcedureCheckVersion::bGov && !ProcedureCheckVersion::bRelease);
+                           client && client->IsHallOpenGM() && !ProcedureCheckVersion::bGov);
 }
 
 void UIHallTopWidget::OnFreshName() {

@@ -1,5 +1,4 @@
 #include "app/PlayingClient.h"
-#include "engine/core/Clock.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
@@ -16,21 +15,15 @@ struct PaymentTest : PlayingClient {
     static void Order(int goods) {
         PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(goods);
     }
-    /// The server's clock counts whole seconds.
-    void LetTimePass(int seconds) {
-        Until([] { return false; }, 0.3f);
-        engine::Clock::SetUnixTime(engine::Clock::UnixTime() + seconds);
-        Until([] { return false; }, 0.3f);
-    }
 };
 
 TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     const int before = Pearls();
     Order(1001);
-    LetTimePass(2);
+    PassTime(2);
     EXPECT_EQ(Pearls(), before + 120);
     Order(1001);
-    LetTimePass(2);
+    PassTime(2);
     EXPECT_EQ(Pearls(), before + 180);
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 12);
 }
@@ -39,7 +32,7 @@ TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {
     server.isUnpaid = true;
     const int before = Pearls();
     Order(1001);
-    LetTimePass(60);
+    PassTime(60);
     EXPECT_EQ(Pearls(), before);
 }
 
@@ -49,13 +42,13 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     const auto& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
     Order(1401);
     Order(1201);
-    LetTimePass(2);
+    PassTime(2);
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 30);
     PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>()->C2sFetchAccumulateLoginDayGiftAward(
         One, FirstRechargeDayType::One);
     EXPECT_TRUE(Until([&] { return !packs.IsHaveCanReward(One); }));
-    LetTimePass(86400);
+    PassTime(86400);
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
 }

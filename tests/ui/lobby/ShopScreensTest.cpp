@@ -25,7 +25,8 @@ struct ShopScreensTest : PlayingClient {
 TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
-    UIManager::Instance()->ShowWindow("UIVirgorShop");
+    Command("add_item 6 -55");
+    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
     const int oil = Has(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
@@ -35,6 +36,10 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     PressCell(kJugs, 1, "m_BtnBuyGray");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Ids::Items::Oil), oil + 12);
+    PassTime(4 * 3600);
+    const int later = Has(Ids::Items::Oil);
+    PressCell(kJugs, 1, "m_BtnBuy");
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + 12; }));
 }
 
 TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
@@ -60,6 +65,14 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3").c_str());
     EXPECT_TRUE(Until([] { return Has(Ids::Items::Pearl) < 1000; }));
     EXPECT_TRUE(says(">9<"));
+
+    const auto isFree = [&] {
+        const auto* shop = UIManager::Instance()->GetInterface("UIShopMain");
+        return shop->Find(std::string(kBox) + "m_BtnMoneyBuy1")->IsActive();
+    };
+    EXPECT_FALSE(isFree());
+    PassTime(86400);
+    EXPECT_TRUE(isFree());
 }
 
 TEST_F(ShopScreensTest, TheServerSellsNothingBelowItsOwnTerms) {

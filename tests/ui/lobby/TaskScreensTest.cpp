@@ -1,9 +1,13 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Text.h"
+#include "net/NetMgr.h"
+#include "net/messages/Shop.h"
+#include "net/messages/Stage.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PassCardDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 
 namespace {
 
@@ -15,6 +19,20 @@ class TaskScreensTest : public PlayingClient {
     void Open(const char* window) {
         UIManager::Instance()->ShowWindow(window);
         ASSERT_TRUE(Until([=] { return IsShown(window); }));
+    }
+    /// As the battle tells the server, without the battle.
+    void WinAStage() {
+        server.faults = {.only = proto::C2sZelvoStartGameReq::Info.id, .stalls = true};
+        proto::C2sZelvoStartGameReq start;
+        start.stage_type = start.level_id = 1;
+        NetMgr::PacketAndSendLogic(start);
+        proto::C2sZelvoGameOverReq report;
+        report.stage_type = report.cur_level_id = 1;
+        report.win = true;
+        report.kill_count = 40;
+        report.player_data.Make().cur_hp = report.player_data.Make().max_hp = 3000;
+        NetMgr::PacketAndSendLogic(report);
+        Until([] { return false; }, 0.2f);
     }
     void GetsAwards() {
         ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
@@ -44,6 +62,40 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 50; }));
 }
 
+TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
+    EnterLobby();
+    for (int night = 0; night < 3; ++night) WinAStage();
+    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipUpReq();
+    proto::C2sBuyShopItemReq glass;
+    glass.id = 901;
+    glass.count = 1;
+    glass.money_type = static_cast<int32_t>(MobaResDBMeta::MoneyType::MONEYTYPE_FREE);
+    NetMgr::PacketAndSendLogic(glass);
+    Until([] { return false; }, 2.5f);
+    CloseAnnouncements();
+    while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
+    CloseAnnouncements();
+
+    Press("UIHallLevelMain/UIHallLeftNodeWidget/gr_R/m_GoTasksNode/m_BtnTask");
+    ASSERT_TRUE(Until([] { return IsShown("UIDailyTasks"); }));
+    for (int task = 0; task < 4; ++task) {
+        PressCell("m_TransTasks", task, "m_BtnCanReward");  // each keeps its place
+        GetsAwards();
+    }
+    const int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
+    for (int chest = 0; chest < 4; ++chest) {
+        PressCell("UIDailyTaskRewardItemWidgetArray", chest,
+                  "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
+        GetsAwards();
+    }
+    EXPECT_EQ(Has(Ids::Items::Gold), gold + 300);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 10);
+    EXPECT_EQ(Has(Ids::Items::TidePoint), 100);
+    PassTime(86400);
+    EXPECT_EQ(Has(Ids::Items::TidePoint), 0);
+    PressCell("m_TransTasks", 0, "m_BtnCannotReward");
+}
+
 TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
     Command("add_item 6 -60");  // of the oil pass
@@ -54,6 +106,13 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     Press("UIBPMain/down/gr/m_BtnOnKey");
     GetsAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), 13);
+
+    const int pearls = Has(Ids::Items::Pearl);
+    Press("UIBPMain/down/gr/m_BtnBuy2");  // also for the levels that are past
+    PassTime(2);
+    Press("UIBPMain/down/gr/m_BtnOnKey");
+    GetsAwards();
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 60);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }

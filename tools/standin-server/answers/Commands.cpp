@@ -1,10 +1,14 @@
 #include <sstream>
 
 #include "net/messages/Account.h"
+#include "net/messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
+#include "standin-server/Sets.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/SkillUpgrades.h"
 
 namespace standin {
 namespace {
@@ -23,6 +27,31 @@ void UnlockStage(Player& player, int32_t stage) {
         EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1).starts_num = kAllStars;
 }
 
+void RaiseEquipment(Player& player, int32_t type, int32_t level) {
+    for (const auto* row : player.server.tables.GetGameDataList<ResEquipDescExport>()) {
+        if (row->chEquipType() != type || row->chEquipLevel() != level) continue;
+        S2cEquipUpResp raised;
+        raised.ok = true;
+        raised.equip_info.Make().equip_type = type;
+        raised.equip_info.Make().equip_id = PieceOf(player, type).equip_id = row->iEquipID();
+        return player.Tell(raised);
+    }
+    throw Refusal("ErrNotOpen");
+}
+
+void RaiseSkill(Player& player, int32_t group, int32_t level) {
+    for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
+        if (row->iSkillGroupID() != group || row->iSkillLevel() != level) continue;
+        S2cSkillUpResp raised;
+        raised.ok = true;
+        raised.skill_group_id = group;
+        raised.level =
+            EntryOf(player.data.skills_up_info, &SkillUpInfo::skill_group_id, group).level = level;
+        return player.Tell(raised);
+    }
+    throw Refusal("ErrNotOpen");
+}
+
 /// What developers type in the game.
 void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
     std::istringstream words(request.params);
@@ -33,6 +62,10 @@ void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp
         count < 0 ? player.Take(id, -count) : player.Give(id, count);
     else if (command == "unlock_game_level")
         UnlockStage(player, id);
+    else if (command == "equip_level_up")
+        RaiseEquipment(player, id, count);
+    else if (command == "skill_level_up")
+        RaiseSkill(player, id, count);
     else
         throw Refusal("ErrNotOpen");
     reply.params = request.params;

@@ -6,8 +6,10 @@
 #include "net/messages/Heroes.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Letters.h"
+#include "standin-server/answers/SignIns.h"
 #include "tables/Ids.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/Packages.h"
@@ -78,6 +80,29 @@ void StartCard(Player& player, const ResMonthCardDescExport& card) {
     player.Give(ThingsOf(card.m_DirectRewards));
 }
 
+/// A pass and its column, which such goods open.
+struct Column {
+    int32_t pass = 0;
+    PassCardLevelData* data = nullptr;  // null for all other goods
+};
+
+Column ColumnOf(Player& player, const Goods& goods) {
+    constexpr int32_t kFirst = 1101, kForSale = 2;  // of each pass
+    if (PAYSHOPGOODSTYPE_PASSCARD != goods.chGoodsType()) return {};
+    const int32_t place = goods.iID() - kFirst, type = place / kForSale;
+    auto& columns = EntryOf(player.data.pass_card, &PassCard::type, type).level_data;
+    return {type, &EntryOf(columns, &PassCardLevelData::card_level, 1 + place % kForSale)};
+}
+
+void Open(Player& player, const Column& column) {
+    column.data->active = true;
+    S2cSyncPassCardLevel notice;
+    notice.type = column.pass;
+    notice.card_level = column.data->card_level;
+    notice.active = true;
+    player.Tell(notice);
+}
+
 void Bring(Player& player, const Goods& goods, bool isFirst) {
     if (const int32_t grade = GradeOf(goods)) {
         AccumulateLoginDayGiftData& pack = PackOf(player, grade);
@@ -86,11 +111,14 @@ void Bring(Player& player, const Goods& goods, bool isFirst) {
         return TellPacks(player);
     }
     if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
+    if (const Column column = ColumnOf(player, goods); column.data) return Open(player, column);
+    if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return OpenSecondRow(player);
     player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
 }
 
 /// An order pays once.
 void Fulfil(Player& player, const Order& order) {
+    constexpr int32_t kPearlsForAYuan = 10;
     const Goods* goods = player.server.tables.GetGameData<Goods>(order.goods);
     if (!goods) return;
     PayGoodsInfo& bought = EntryOf(player.data.pay, &PayGoodsInfo::id, order.goods);
@@ -102,11 +130,14 @@ void Fulfil(Player& player, const Order& order) {
     S2cSyncTotalRecharge total;
     total.total_recharge = player.data.total_recharge += goods->iPrice();
     player.Tell(total);
+    CountPayment(player, goods->iPrice(), kPearlsForAYuan * goods->iPrice());
 }
 
 /// What can be bought only once is not sold again, nor what nothing comes of yet.
 bool IsForSale(Player& player, const Goods& goods) {
     if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
+    if (const Column column = ColumnOf(player, goods); column.data) return !column.data->active;
+    if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return !HasSecondRow(player);
     return PAYSHOPGOODSTYPE_DIAM == goods.chGoodsType() || CardOf(player, goods.iID());
 }
 

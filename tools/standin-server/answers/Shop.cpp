@@ -2,12 +2,15 @@
 #include <chrono>
 #include <limits>
 #include <random>
+#include <set>
 
 #include "engine/core/Clock.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
+#include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
+#include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
 #include "tables/growth/Packages.h"
@@ -32,10 +35,9 @@ int32_t Now() {
 /// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
 int32_t PeriodOf(const Row& row) {
     using namespace std::chrono;
-    constexpr int32_t kDay = 86400;
-    const int32_t day = Now() / kDay;
+    const int32_t day = Today();
     if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
-    if (SHOPLIMITTYPE_WEEKLY == row.chLimitType()) return (day + 3) / 7;
+    if (SHOPLIMITTYPE_WEEKLY == row.chLimitType()) return WeekOf(day);
     if (SHOPLIMITTYPE_MONTH != row.chLimitType()) return 0;
     const year_month_day date{sys_days{days{day}}};
     return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned{date.month()});
@@ -111,6 +113,26 @@ void List(Player& player, const C2sFetchShopListReq& request, S2cFetchShopListRs
     }
     if (last) TellDraws(player, *last);
 }
+
+}  // namespace
+
+void TellNewOffers(Player& player) {
+    std::set<int32_t> sheets;
+    for (const auto& [id, purchase] : player.notes.purchases)
+        if (const Row* row = player.server.tables.GetGameData<Row>(id))
+            if (purchase.count && purchase.period < PeriodOf(*row)) sheets.insert(row->chSheet());
+    for (const int32_t sheet : sheets) {
+        C2sFetchShopListReq request;
+        S2cFetchShopListRsp offers;
+        request.shop_sheet = sheet;
+        List(player, request, offers);
+        player.Tell(offers);
+    }
+    std::ranges::move(player.afterwards, std::back_inserter(player.untold));
+    player.afterwards.clear();
+}
+
+namespace {
 
 // --- boxes; the client's texts tell the same chances ---
 

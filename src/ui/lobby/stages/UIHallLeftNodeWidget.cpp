@@ -5,8 +5,11 @@
 #include "engine/assets/Assets.h"
 #include "player/SystemMgr.h"
 #include "tables/lobby/Systems.h"
+#include "texts/Events.h"
+#include "texts/General.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 
 using enum MobaResDBMeta::ResSystemType;
@@ -23,6 +26,9 @@ struct Target {
 constexpr std::array kTargets{
     Target{SYSTEMTYPE_PASSCARD, "UIBPMain", "gr/m_BtnPasscardNode", "gr/m_BtnPasscardNode",
            "gr/m_BtnPasscardNode/m_TransPassCardRedParent", true},
+    Target{SYSTEMTYPE_ACTIVITY, "UIActivityMain", "gr/m_TransActivityNode",
+           "gr/m_TransActivityNode/m_BtnActivity",
+           "gr/m_TransActivityNode/m_TransActivityRedParent", true},
     Target{SYSTEMTYPE_OPSERVERACTIVITY, "UIQiriMain", "gr/m_TransOpenServerActivityNode",
            "gr/m_TransOpenServerActivityNode/m_BtnOpenServer",
            "gr/m_TransOpenServerActivityNode/m_TransOpenServerRedParent"},
@@ -40,13 +46,21 @@ constexpr std::array kTargets{
            "gr_R/m_GoRankNode/m_TransRankRedParent"},
 };
 
-void Go(const Target& target) {
+/// The lobby stays until there is something in its place.
+void Leave(const std::string& window) {
     UIManager& windows = *UIManager::Instance();
-    if (target.fillsScreen) {
-        windows.DisableWindow("UIHallLevelMain");
-        windows.DisableWindow("UIMainEnter");
-    }
-    windows.ShowWindow(target.window);
+    if (!windows.GetUIWindow(window)) return UICommonTips::Show(Texts::NotOpenYet);
+    windows.DisableWindow("UIHallLevelMain");
+    windows.DisableWindow("UIMainEnter");
+}
+
+void Go(const Target& target) {
+    // It may have ended since the page was shown.
+    if (target.system == SYSTEMTYPE_OPSERVERACTIVITY &&
+        !SystemMgr::Inst().IsVisiableSystem(target.system))
+        return UICommonTips::Show(Texts::OpeningNotHere);
+    UIManager::Instance()->ShowWindow(target.window, {}, {},
+                                      target.fillsScreen ? ShowUICallback(&Leave) : nullptr);
 }
 
 }  // namespace

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Dropdown.h"
+#include "engine/controls/InputField.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+class ResSystemItemDescExport;
+
+/// A gem that a developer can give himself.
+class UIMainGmGemItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const ResSystemItemDescExport& gem);
+
+  private:
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtGemName, m_TxtGemDesc;
+    engine::Ref<engine::Object> m_BtnAddGem;
+    const ResSystemItemDescExport* m_systemIeamDesc = nullptr;
+};
+
+/// Sends what developers want to the server as commands, and does not wait for what becomes of
+/// them. Scripts in Assets/Res/GM/ hold a command a line.
+class UIMainGm : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+    // To a level, or up by as many. Nothing is lowered.
+    void LevelUpAllEquip(int value, bool add);
+    void LevelUpAllSkill(int value, bool add);
+
+  private:
+    struct Page {
+        engine::Ref<engine::Object> button, selected, content;
+    };
+    using Item = const ResSystemItemDescExport*;
+
+    void OnShowPage(size_t page);
+    void OnInitGoodsInfo();
+    void OnInitFilterGemData();
+    void OnInitGMConfigInfo();
+    void OnClickBtnOneKeyExcute();
+    void OnClickBtnUnLockLevel();
+    void OnClickBtnUnLockLevelByID();
+
+    std::array<Page, 2> m_Pages;
+    engine::Ref<engine::Object> m_BtnClose;
+    std::vector<engine::Ref<engine::Object>> m_Buttons;
+    engine::Ref<engine::InputField> m_InputFieldEquipLevel, m_InputFieldSkillLevel,
+        m_InputFieldLockID, m_InputFieldGoodNum, m_InputFieldGoodByIDNum, m_InputFieldGoodID;
+    engine::Ref<engine::Dropdown> m_DropDownGMConfig, m_DropDownAddGoods, m_DropDownEquipType,
+        m_DropDownQualityType;
+    engine::Ref<engine::Text> m_TxtPlayerUID;
+    engine::Ref<InfinityGridLayoutGroupNew> m_InfinityGemGrid;
+    std::vector<Item> m_goodInfoList, m_GemInfoList;
+    std::vector<std::string> m_GMConfigList;  // paths
+};

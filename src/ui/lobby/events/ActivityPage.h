@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/framework/UIWidget.h"
+
+/// A tab of "UIActivityMain".
+class ActivityPage : public UIWidget {
+  public:
+    /// Again whenever something on it may have changed.
+    virtual void OnShow() { Owner()->SetActive(true); }
+    void OnHide() override { Owner()->SetActive(false); }
+};

@@ -1,0 +1,61 @@
+#include "ui/lobby/events/ActivityQuestRow.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "tables/GameDataMgr.h"
+#include "tables/lobby/Activities.h"
+#include "texts/Events.h"
+#include "ui/framework/UIManager.h"
+
+using enum MobaResDBMeta::ActivityQuestState;
+
+float ActivityQuestRow::ShareOf(int part, int whole) {
+    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+}
+
+std::string ActivityQuestRow::TitleOf(const ResActivityQuestDescExport& row) {
+    return engine::Format(row.GetQuestDesc(), row.iTargetCount());
+}
+
+void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
+    m_ActivityQuestData = quest;
+    m_ResActivityQuestDesc =
+        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    if (m_ResActivityQuestDesc) {
+        m_TxtTitle->SetText(TitleOf(*m_ResActivityQuestDesc));
+        std::vector<UICommonAwardTipsData> awards;
+        for (int i = firstReward; const auto* reward = m_ResActivityQuestDesc->GetReward(i); ++i)
+            if (reward->iItemID() && reward->iItemNum())
+                awards.push_back({.awardID = reward->iItemID(), .awardNum = reward->iItemNum()});
+        UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItemList);
+    } else {
+        LogUtils::LogError("OnShow.activityQuestDesc is null !! questId:{0}", quest->quest_id);
+    }
+    const int target =
+        m_ResActivityQuestDesc ? m_ResActivityQuestDesc->iTargetCount() : quest->counter_val;
+    const bool isDone = quest->quest_state == ACTIVITYQUESTSTATE_FINISH ||
+                        quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
+    const int count = isDone ? target : std::clamp(quest->counter_val, 0, std::max(target, 0));
+    m_SliderProgress->SetValue(isDone ? 1 : ShareOf(count, target));
+    m_TxtProgress->SetText(engine::Format("{0}/{1}", count, target));
+}
+
+void ActivityLeftTime::OnShow(int activityID) {
+    m_ResActivityDescExport =
+        GameDataMgr::Instance()->GetGameData<ResActivityDescExport>(activityID);
+    m_Shown = -1;
+    Frame();
+}
+
+void ActivityLeftTime::Frame() {
+    if (!m_ResActivityDescExport) return;
+    const int type = m_ResActivityDescExport->chDurationType(),
+              from = m_ResActivityDescExport->GetDurationParam(0),
+              to = m_ResActivityDescExport->GetDurationParam(1);
+    const int64_t left = ActivityUtils::GetActivityLeftTime(type, from, to);
+    if (std::exchange(m_Shown, left) == left) return;
+    label->SetText(ActivityUtils::GetActivityLeftTimeStr(
+        UIManager::Instance()->GetLanguageByKey(Texts::EventTimeLeft), type, from, to));
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
+#include "player/ActivityDataMgr.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIWidget.h"
+
+class ResActivityDescExport;
+class ResActivityQuestDescExport;
+
+/// A quest of an event in a list: what to do, how far it is, and what it brings. Where these stand
+/// in the template, and what its buttons do, the lists say themselves.
+class ActivityQuestRow : public UIWidget {
+  public:
+    using Quest = ActivityDataMgr::Quest;
+
+    /// 0 when there is no whole.
+    static float ShareOf(int part, int whole);
+    /// The text of a quest, with what it counts up to.
+    static std::string TitleOf(const ResActivityQuestDescExport& row);
+
+  protected:
+    /// Without its row in the tables, title and rewards stay what they were; the log says so.
+    void ShowQuest(const Quest& quest, int firstReward = 0);
+
+    Quest m_ActivityQuestData;
+    const ResActivityQuestDescExport* m_ResActivityQuestDesc = nullptr;
+    engine::Ref<engine::Text> m_TxtTitle, m_TxtProgress;
+    engine::Ref<engine::Slider> m_SliderProgress;
+    engine::Ref<engine::Object> m_TransRewardParent;
+
+  private:
+    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
+};
+
+/// A label with the time that an event has left.
+class ActivityLeftTime {
+  public:
+    void OnShow(int activityID);
+    void Frame();
+
+    engine::Ref<engine::Text> label;
+
+  private:
+    const ResActivityDescExport* m_ResActivityDescExport = nullptr;
+    int64_t m_Shown = -1;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+
+#include "ui/framework/UICurrencyBarWidget.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/lobby/events/UIPreferentialGiftWidget.h"
+#include "ui/lobby/events/UIRechargeWidgets.h"
+#include "ui/lobby/events/UISevenDayWidget.h"
+
+/// Topping up, gifts and the sign-in, a tab for each. It fills the screen and brings the lobby back
+/// when it closes.
+class UIActivityMain : public UIIWindow {
+  public:
+    enum UIActivityLabelType { UIDayRecharge, UITotleRecharge, UIPreferentialGift, UISevenDay };
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    void OnNetResume() override { OnShowUIActivity(m_curUIActivityLabelType); }
+
+  private:
+    struct Tab {
+        engine::Ref<engine::Object> button, selected, redParent;
+        UIRedPointEntry red;
+    };
+    void OnShowUIActivity(UIActivityLabelType type);
+    void OnShowActivityRedPoint();
+    void OnShowCurrencyBar();
+    void OnClickBtnClose();
+
+    engine::Ref<UIDayRechargeWidget> m_UIDayRechargeWidget;
+    engine::Ref<UITotleRechargeWidget> m_UITotleRechargeWidget;
+    engine::Ref<UIPreferentialGiftWidget> m_UIPreferentialGiftWidget;
+    engine::Ref<UISevenDayWidget> m_UISevenDayWidget;
+    UIActivityLabelType m_curUIActivityLabelType = UIDayRecharge;
+    std::array<Tab, 4> m_Tabs;  // by UIActivityLabelType
+    std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
+    engine::Ref<engine::Object> m_GoCommonBg, m_GoSevenDayBg, m_BtnClose;
+};

@@ -1,0 +1,206 @@
+#include "ui/lobby/events/UIQiriMain.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
+#include "tables/lobby/Activities.h"
+#include "texts/Events.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UILanguageUtils.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+using enum MobaResDBMeta::ActivityQuestState;
+using Quest = ActivityDataMgr::Quest;
+
+namespace {
+
+constexpr char kEvent[] = "OpenServer";
+
+ActivityDataMgr& Events() {
+    return *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
+}
+
+int EventID() {
+    return Events().GetCfgValue(kEvent, "ActivityID");
+}
+
+void Claim(const Quest& quest) {
+    if (quest) Events().OnClickTakeActivityReward(*quest, false);
+}
+
+/// What can be claimed comes first.
+int GetSortValue(const Quest& quest) {
+    switch (quest->quest_state) {
+        case ACTIVITYQUESTSTATE_FINISH:
+            return 0;
+        case ACTIVITYQUESTSTATE_UNFINISH:
+            return 1;
+        case ACTIVITYQUESTSTATE_REWARDED:
+            return 2;
+        case ACTIVITYQUESTSTATE_PREVIEW:
+            break;
+    }
+    return 3;
+}
+
+/// Days of the week since the one on which the role was made.
+int Today() {
+    const int today = UITimeUtils::GetDayOfWeek(UIMainContext::GetServerTime()),
+              first = UITimeUtils::GetDayOfWeek(UIMainContext::createRoleTime);
+    return (today - first + 7) % 7;
+}
+
+}  // namespace
+
+void UIQiriMain::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnClose2, "tangchuang/m_BtnClose2", [this] { Close(); });
+    ui(m_LeftTime.label, "tangchuang/m_TxtLeftTime");
+    ui(m_UIQiriDayItems, "tangchuang/center/UIQiriDayItemArray");
+    ui(m_UIQiriProgressItems, "tangchuang/jindu/UIQiriProgressItemArray");
+    ui(m_SliderQiri, "tangchuang/jindu/m_SliderQiri");
+    ui(m_TxtQiriTotleProgress, "tangchuang/jindu/m_TxtQiriTotleProgress");
+    ui(m_TransTaskItemParent, "tangchuang/m_ScrollTask/m_TransTaskItemParent");
+    ui(m_Template, "tangchuang/m_ScrollTask/m_TransTaskItemParent/UIQiriTaskItemWidget");
+}
+
+void UIQiriMain::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIQiriMain::OnShowView, SyncMoneyNotify, ON_ACTIVITYCOUNTERCHANGE_NOTIFY,
+             ON_ACTIVITYTASKSTATECHANGE_NOTIFY, ON_ACTIVITYADD_NOTIFY, ON_ACTIVITYREMOVE_NOTIFY);
+}
+
+void UIQiriMain::OnShow() {
+    m_LeftTime.OnShow(EventID());
+    OnSelectedQiriDay(Today());
+}
+
+void UIQiriMain::OnSelectedQiriDay(int index) {
+    m_DayIndex = index;
+    auto quests = Events().GetCfgQuests(kEvent, engine::Format("OpenServer{0}Task", index + 1));
+    std::ranges::stable_sort(quests, {}, GetSortValue);
+    m_Tasks.clear();
+    for (const Quest& quest : quests) m_Tasks.push_back(quest->quest_id);
+    OnShowView();
+}
+
+void UIQiriMain::OnShowView() {
+    for (int i = 0; i < static_cast<int>(m_UIQiriDayItems.size()); ++i)
+        m_UIQiriDayItems[static_cast<size_t>(i)]->OnShow(i, i == m_DayIndex);
+    OnShowQiriTaskItems();
+    OnShowQiriProgressItems();
+}
+
+void UIQiriMain::OnShowQiriTaskItems() {
+    std::vector<Quest> quests;
+    for (const int task : m_Tasks)
+        if (const Quest quest = Events().GetActivityQuestData(EventID(), task))
+            quests.push_back(quest);
+    ShowEntries(m_TransTaskItemParent, m_Template, m_UIQiriTaskItemWidgets, quests,
+                [](UIQiriTaskItemWidget& item, const Quest& quest) { item.OnShow(quest); });
+}
+
+void UIQiriMain::OnShowQiriProgressItems() {
+    int most = 0;
+    for (size_t i = 0; i < m_UIQiriProgressItems.size(); ++i) {
+        const int id = Events().GetCfgValue(kEvent, "OpenServerAwardTask" + std::to_string(i + 1));
+        const Quest quest = Events().GetActivityQuestData(EventID(), id);
+        if (!quest) continue;
+        m_UIQiriProgressItems[i]->OnShow(quest);
+        if (const auto* row = GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(id))
+            most = std::max(most, row->iTargetCount());
+    }
+    const auto score =
+        UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_ACTIVITYSCORE);
+    m_SliderQiri->SetValue(ActivityQuestRow::ShareOf(static_cast<int>(score), most));
+    m_TxtQiriTotleProgress->SetText(std::to_string(score));
+}
+
+// --- days ---
+
+void UIQiriDayItem::Bind(UIBinder& ui) {
+    ui(m_BtnDay, "m_BtnDay",
+       [this] { static_cast<UIQiriMain*>(GetUIIWindow())->OnSelectedQiriDay(m_Index); });
+    ui(m_GoSelect, "m_GoSelect");
+    ui(m_TxtDay, "m_TxtDay");
+    ui(m_TransRedParent, "m_TransRedParent");
+}
+
+void UIQiriDayItem::OnShow(int index, bool isSelected) {
+    m_Index = index;
+    m_TxtDay->SetText(UIManager::Instance()->GetLanguageByKey(Texts::EventDay, index + 1));
+    EngineUtils::SetActive(m_GoSelect, isSelected);
+    m_UIRedPoint.CreateWidget(this, m_TransRedParent,
+                              Events().IsHaveRedPoint_QiriSystemByDayIndex(index));
+}
+
+// --- tasks ---
+
+void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
+    const auto claim = [this] { Claim(m_ActivityQuestData); };
+    ui(m_TxtTitle, "m_TxtTitle");
+    ui(m_TxtNum, "m_TxtNum");
+    ui(m_TransRewardParent, "m_TransRewardParent");
+    ui(m_SliderProgress, "m_SliderProgress");
+    ui(m_TxtProgress, "m_SliderProgress/m_TxtProgress");
+    ui(m_BtnGetReward, "m_BtnGetReward", claim);
+    ui(m_BtnGoForward, "m_BtnGoForward", [this] {
+        if (!m_ResActivityQuestDesc) return;
+        const auto place =
+            MobaResDBMeta::UIInterfaceSkipType{m_ResActivityQuestDesc->chSystemJump()};
+        GetUIIWindow()->Close();
+        UIInterfaceJumpUtils::Jump(place);
+    });
+    ui(m_BtnHasReward, "m_BtnHasReward", claim);
+    ui(m_TxtHasReward, "m_BtnHasReward/m_TxtHasReward");
+}
+
+/// The first reward, points of the event, stands apart from the others.
+void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
+    ShowQuest(quest, 1);
+    if (m_ResActivityQuestDesc)
+        m_TxtNum->SetText(std::to_string(m_ResActivityQuestDesc->GetReward(0)->iItemNum()));
+    const auto state = quest->quest_state;
+    const bool canClaim = state == ACTIVITYQUESTSTATE_FINISH,
+               isUnfinished = state == ACTIVITYQUESTSTATE_UNFINISH;
+    EngineUtils::SetActive(m_BtnGetReward, canClaim);
+    EngineUtils::SetActive(m_BtnGoForward, isUnfinished);
+    EngineUtils::SetActive(m_BtnHasReward, !canClaim && !isUnfinished);
+    m_TxtHasReward->SetText(UILanguageUtils::GetActivityQuestState(state));
+}
+
+// --- rewards for points ---
+
+void UIQiriProgressItem::Bind(UIBinder& ui) {
+    ui(m_GoUnLock, "m_GoUnLock");
+    ui(m_GoCanRewardEffect, "m_GoUnLock/m_GoCanRewardEffect");
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_TxtIcon, "m_TxtIcon");
+    ui(m_TxtNum, "m_TxtNum");
+    ui(m_BtnReward, "m_BtnReward", [this] { Claim(m_ActivityQuestData); });
+    ui(m_TransRedParent, "m_TransRedParent");
+}
+
+void UIQiriProgressItem::OnShow(const Quest& quest) {
+    m_ActivityQuestData = quest;
+    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
+    EngineUtils::SetActive(m_GoUnLock,
+                           canClaim || quest->quest_state == ACTIVITYQUESTSTATE_REWARDED);
+    EngineUtils::SetActive(m_GoCanRewardEffect, canClaim);
+    m_UIRedPoint.CreateWidget(this, m_TransRedParent, canClaim);
+    const auto* row =
+        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    if (!row) return;
+    m_TxtNum->SetText(std::to_string(row->iTargetCount()));
+    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, row->GetReward(0)->iItemID());
+    m_TxtIcon->SetText("x" + std::to_string(row->GetReward(0)->iItemNum()));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "tables/growth/Economy.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/lobby/events/ActivityPage.h"
+
+/// A day of the week with its two rewards.
+class UISevenDayItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(int dayID);
+
+  private:
+    int m_DayID = 0;
+    MobaResDBMeta::MoneyType iResignResumeType{};  // what it costs to sign it later
+    int iResignResumeNum = 0;
+    engine::Ref<engine::Text> m_TxtDay, m_TxtResumeNum;
+    engine::Ref<engine::Image> m_ImgResumeType;
+    std::array<engine::Ref<engine::Object>, 2> m_TransReward;  // free, and bought
+    std::array<engine::Ref<UICommonRewardItem>, 2> m_UICommonRewardItem;
+    engine::Ref<engine::Object> m_BtnAddSign, m_BtnSign, m_BtnHasSign, m_GoMask;
+};
+
+/// Signing in for each day of the week.
+class UISevenDayWidget : public ActivityPage {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    int m_RechargeID = 0;
+    engine::Ref<engine::Text> m_TxtTotleDay, m_TxtUnLockHightLv;
+    engine::Ref<engine::Object> m_TransParent, m_Template, m_TransHightLv, m_BtnUnLockHightLv;
+    std::vector<engine::Ref<UISevenDayItemWidget>> m_UISevenDayItemWidgets;
+};

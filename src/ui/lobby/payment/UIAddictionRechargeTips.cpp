@@ -1,0 +1,42 @@
+#include "ui/lobby/payment/UIAddictionRechargeTips.h"
+
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+
+void UIAddictionRechargeTips::Open(std::string content, std::string title, std::string subTitle,
+                                   std::string btnDesc) {
+    UIManager::Instance()->ShowWindow(VIEW_NAME,
+                                      Param{std::move(title), std::move(subTitle),
+                                            std::move(content), std::move(btnDesc)});
+}
+
+void UIAddictionRechargeTips::OpenChargeTips() {
+    constexpr int kTitle = 1056, kContent = 1057, kButton = 12601;
+    const UIManager& texts = *UIManager::Instance();
+    Open(texts.GetLanguageByKey(kContent), texts.GetLanguageByKey(kTitle), "",
+         texts.GetLanguageByKey(kButton));
+}
+
+void UIAddictionRechargeTips::Bind(UIBinder& ui) {
+    const auto close = [] { UIManager::Instance()->DestroyWindow(VIEW_NAME); };
+    ui(m_txtTitle, "m_txtTitle");
+    ui(m_txtSubTitle, "m_txtSubTitle");
+    ui(m_txtContent, "m_txtContent");
+    ui(m_btnClose, "m_btnClose", close);
+    ui(m_btnConfirm, "m_btnConfirm", close);
+    ui(m_txtBtnClose, "m_btnConfirm/m_txtBtnClose");
+}
+
+void UIAddictionRechargeTips::OnShow() {
+    constexpr int kGotIt = 10702;
+    const Param* param = UIIWindow::Param<Param>();
+    if (!param) return;
+    m_txtTitle->SetText(param->title);
+    m_txtSubTitle->SetText(param->subTitle);
+    m_txtContent->SetText(param->content);
+    if (param->btnDesc.empty())
+        EngineUtils::SetText(m_txtBtnClose, kGotIt);
+    else
+        m_txtBtnClose->SetText(param->btnDesc);
+}

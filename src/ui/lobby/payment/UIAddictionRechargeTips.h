@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIIWindow.h"
+
+/// Why somebody cannot pay at the moment. No window of that name is registered yet.
+class UIAddictionRechargeTips : public UIIWindow {
+  public:
+    struct Param {
+        std::string title, subTitle, content;
+        std::string btnDesc;  // empty: the usual text
+    };
+    static inline const std::string VIEW_NAME;
+
+    static void Open(std::string content, std::string title, std::string subTitle,
+                     std::string btnDesc);
+    /// With the notice about minors.
+    static void OpenChargeTips();
+
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Text> m_txtTitle, m_txtSubTitle, m_txtContent, m_txtBtnClose;
+    engine::Ref<engine::Object> m_btnClose, m_btnConfirm;
+};

@@ -1,0 +1,177 @@
+#include "app/PlayingClient.h"
+#include "engine/controls/ScrollView.h"
+#include "player/BagDataMgr.h"
+#include "player/SevenSignDataMgr.h"
+#include "tables/Ids.h"
+
+namespace {
+
+using Ids::Items;
+
+/// On a Tuesday morning, after two stages.
+struct EventScreensTest : PlayingClient {
+    EventScreensTest() {
+        constexpr double kTuesday = 1767693600;
+        engine::Clock::SetUnixTime(kTuesday);
+        EnterLobby();
+        Command("unlock_game_level 3");
+    }
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// Whether so many of it come, or go.
+    bool Gains(int item, int count, const std::function<void()>& action) {
+        const int before = Has(item);
+        action();
+        if (!count) Until([] { return false; }, 0.5f);
+        const bool isSo = Until([=] { return Has(item) == before + count; });
+        CloseAnnouncements();
+        return isSo;
+    }
+    static engine::Object* Node(UIWindowName window, const char* path) {
+        engine::Object* root = UIManager::Instance()->GetInterface(window);
+        return root ? root->Find(path) : nullptr;
+    }
+    static std::string TextAt(UIWindowName window, const char* path) {
+        const engine::Object* node = Node(window, path);
+        return node ? node->Get<engine::Text>()->GetText() : "";
+    }
+    void OpenEvents(const char* tab) {
+        Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
+        ASSERT_TRUE(Until([] { return IsShown("UIActivityMain") && !IsShown("UIMainEnter"); }));
+        EXPECT_FALSE(IsShown("UIHallLevelMain"));
+        Press((std::string("UIActivityMain/down/") + tab).c_str());
+    }
+    bool IsInHarbour() {
+        return Until([] { return IsShown("UIMainEnter") && IsShown("UIHallLevelMain"); });
+    }
+    /// The smallest pearls of the shop, wherever they stand in its list.
+    void BuyPearls() {
+        ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_TransItemConent"); }));
+        Until([] { return false; }, 0.2f);
+        auto* view = engine::Object::FindActive("sc")->Get<engine::ScrollView>();
+        engine::Object* button =
+            engine::Object::FindActive("m_TransItemConent")->Child(0)->Find("m_BtnBuy");
+        for (float place = 1; place >= 0; place -= 0.05f) {
+            view->SetVerticalPosition(place);
+            if (engine::Pointer::Tap(button)) return PassTime(2);
+        }
+        ADD_FAILURE() << "the pearls cannot be reached";
+    }
+    void GoTo(const char* page) {
+        Press((std::string("UIMainEnter/m_TransBottom/UIHallBottomWidget/") + page).c_str());
+    }
+};
+
+TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
+    constexpr char kDays[] = "m_TransParent";
+    const auto press = [&](int day, const char* button) {
+        return [=] { PressCell(kDays, day - 1, button); };
+    };
+    OpenEvents("m_TogSevenDay");
+    EXPECT_TRUE(Gains(Items::CopperKey, 1, press(2, "m_BtnSign")));
+    press(2, "m_BtnHasSign")();
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    UIManager::Instance()->DestroyWindow("UICommonTips");
+    press(3, "m_BtnSign")();  // still to come
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign")));
+
+    // The second row pays for days that are past, too.
+    Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
+    PassTime(2);
+    EXPECT_FALSE(Node("UIActivityMain", "UISevenDayWidget/m_TransHightLv")->IsActive());
+    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
+
+    PassTime(86400);
+    EXPECT_TRUE(Gains(Items::CopperKey, 2, press(3, "m_BtnSign")));
+    Press("UIActivityMain/down/m_BtnClose");
+    EXPECT_TRUE(IsInHarbour());
+
+    BeginAgain();
+    EnterLobby();
+    const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
+    EXPECT_EQ(signIns.GetSignDayNum(), 3);
+    OpenEvents("m_TogSevenDay");
+    PassTime(5 * 86400);  // Monday
+    EXPECT_EQ(signIns.GetSignDayNum(), 0);
+    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
+}
+
+TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
+    constexpr char kFirst[] = "m_TransAwardContent";
+    OpenEvents("m_TogTotleReCharge");
+    PressCell(kFirst, 0, "m_BtnReCharge");
+    ASSERT_TRUE(Until([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, 120, [this] { BuyPearls(); }));
+    EXPECT_TRUE(Gains(Items::Pearl, 60, [this] { BuyPearls(); }));
+    server.isUnpaid = true;
+    EXPECT_TRUE(Gains(Items::Pearl, 0, [this] { BuyPearls(); }));
+    server.isUnpaid = false;
+
+    GoTo("BattlePage/m_BtnBattle");
+    ASSERT_TRUE(IsInHarbour());
+    OpenEvents("m_TogTotleReCharge");
+    EXPECT_TRUE(Gains(Items::Gold, 1000, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+    EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+    Press("UIActivityMain/down/m_TogDayReCharge");
+    EXPECT_TRUE(Gains(Items::Gold, 500,
+                      [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
+    PassTime(86400);
+    PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // it begins anew
+    EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+}
+
+TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
+    const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
+    OpenEvents("m_TogGift");
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
+    EXPECT_TRUE(Gains(Items::Glass, 3, take));
+    PassTime(2);
+    take();
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_EQ(Has(Items::Glass), 3);
+    Press("UIActivityMain/down/m_BtnClose");
+    ASSERT_TRUE(IsInHarbour());
+    PassTime(86400);
+    OpenEvents("m_TogGift");
+    EXPECT_TRUE(Gains(Items::Glass, 3, take));
+}
+
+TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
+    constexpr char kTasks[] = "m_TransTaskItemParent";
+    const auto open = [this] {
+        Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
+              "m_BtnOpenServer");
+        ASSERT_TRUE(Until([] { return IsShown("UIQiriMain"); }));
+    };
+    const auto points = [] { return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress"); };
+    open();
+    EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    EXPECT_EQ(points(), "10");
+    PressCell(kTasks, 0, "m_BtnHasReward");  // it stays where it was
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    UIManager::Instance()->DestroyWindow("UICommonTips");
+    PressCell("UIQiriDayItemArray", 1, "m_BtnDay");
+    PressCell(kTasks, 0, "m_BtnHasReward");  // not open before tomorrow
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    PassTime(86400);
+    EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    EXPECT_EQ(points(), "20");
+
+    PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
+    PressCell(kTasks, 1, "m_BtnGoForward");  // what is done there comes last
+    EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
+    PassTime(6 * 86400);
+    Command("add_item 3 0");
+    EXPECT_TRUE(Until([] { return IsShown("UIMainEnter"); }));
+}
+
+TEST_F(EventScreensTest, TheLobbyStaysWhenEventsCannotBeOpened) {
+    engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
+    Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(IsInHarbour());
+}
+
+}  // namespace

@@ -1,0 +1,77 @@
+#include "app/PlayingClient.h"
+#include "engine/controls/InputField.h"
+#include "engine/core/Settings.h"
+#include "player/BagDataMgr.h"
+#include "player/LevelDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/growth/Equipment.h"
+
+namespace {
+
+struct UIMainGmTest : PlayingClient {
+    static constexpr char kButton[] = "UIMainEnter/m_TransTop/UIHallTopWidget/m_TransGm/m_BtnGm";
+
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    void Type(const char* field, const char* text) {
+        engine::Object::FindActive(field)->Get<engine::InputField>()->SetText(text);
+    }
+    void Do(const char* button) {
+        Press(button);
+        Until([] { return false; }, 0.3f);
+        CloseAnnouncements();
+        UIManager::Instance()->DestroyWindow("UICommonTips");
+    }
+    int LowestPiece() const {
+        int lowest = 100;
+        const auto saved = server.accounts.Find(UIMainContext::AccountID);
+        for (const proto::EquipInfo& piece : saved->equip)
+            lowest = std::min<int>(lowest, GameDataMgr::Instance()
+                                               ->GetGameData<ResEquipDescExport>(piece.equip_id)
+                                               ->chEquipLevel());
+        return lowest;
+    }
+};
+
+TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
+    EnterLobby();
+    EXPECT_FALSE(engine::Pointer::Tap(kButton));
+    engine::Settings::SetInt("Developer.GmMode", 1);
+    Begin();
+    EnterLobby();
+    Press(kButton);
+    ASSERT_TRUE(Until([] { return IsShown("UIMainGm"); }));
+
+    const int gold = Has(Ids::Items::Gold);
+    Do("m_BtnOneKeyAddGold");
+    EXPECT_EQ(Has(Ids::Items::Gold), gold + 100000);
+    Do("m_BtnOneKeyAddEquipLevel5");
+    EXPECT_EQ(LowestPiece(), 6);
+    Type("m_InputFieldEquipLevel", "3");  // nothing is lowered
+    Do("m_BtnOneKeyAddEquipLevel");
+    EXPECT_EQ(LowestPiece(), 6);
+    Do("m_BtnOneKeyAddSkillLevel5");
+    for (const auto& [id, group] :
+         PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeDic())
+        EXPECT_GE(group->curSkillLevel, std::min(6, group->maxSkillLevel)) << id;
+    Do("m_BtnOneKeyExcute");  // the first script
+    EXPECT_GE(Has(Ids::Items::Wick), 200);
+
+    Press("UIMainGm/Toggle (1)/m_BtnPage");
+    Type("m_InputFieldLockID", "4");
+    Do("m_BtnUnLockLevelByID");
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 4);
+    Type("m_InputFieldGoodID", "201");
+    Do("m_BtnAddGoodByID");  // how many?
+    EXPECT_EQ(Has(Ids::Items::CopperBox), 0);
+    Type("m_InputFieldGoodByIDNum", "7");
+    Do("m_BtnAddGoodByID");
+    EXPECT_EQ(Has(Ids::Items::CopperBox), 7);
+    Press("UIMainGm/m_BtnClose");
+    EXPECT_TRUE(Until([] { return !IsShown("UIMainGm") && IsShown("UIMainEnter"); }));
+}
+
+}  // namespace
