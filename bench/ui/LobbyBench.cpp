@@ -92,8 +92,8 @@ void MoneyInTheOpenShop(benchmark::State& state) {
     const Objects before = Lobby::ObjectsOf("UIShopMain");
     int amount = 0;
     for (auto _ : state) {
-        UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, MobaResDBMeta::MoneyType::MONEYTYPE_GOLD,
-                               ++amount);
+        UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify,
+                               MobaResDBMeta::MoneyType::MONEYTYPE_GOLD, ++amount);
         engine::Loop::Step(0);
     }
     int made = 0;

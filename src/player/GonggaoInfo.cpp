@@ -15,17 +15,15 @@ std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
 }
 
 std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
-    const bool isEnglish =
-        ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
+    const bool isEnglish = ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
     const std::string ending = isEnglish ? "_en" : "";
     const auto document = nlohmann::json::parse(json);
     std::vector<NoticeData> notices;
     for (const auto& notice : document.at("notice")) {
         const auto& id = notice.at("templateid");  // a number, also as a text
-        notices.push_back({id.is_string() ? engine::ParseInt(id.get<std::string>()).value_or(0)
-                                          : id.get<int>(),
-                           notice.value("title" + ending, ""),
-                           notice.value("content" + ending, "")});
+        notices.push_back(
+            {id.is_string() ? engine::ParseInt(id.get<std::string>()).value_or(0) : id.get<int>(),
+             notice.value("title" + ending, ""), notice.value("content" + ending, "")});
     }
     return notices;
 } catch (const nlohmann::json::exception& error) {

@@ -72,7 +72,7 @@ class PlayingClient : public RunningClient {
     }
     /// It is so much later, for client and server; the link between them stays.
     void PassTime(double seconds) {
-        Until([] { return false; }, 0.3f);  // what is on its way arrives first
+        Until([] { return false; }, 0.3f);                      // what is on its way arrives first
         engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();

@@ -6,8 +6,8 @@ namespace standin {
 using Feature = std::span<const Answer>();
 Feature CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
     LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers, PresentAnswers,
-    ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers, SkillAnswers, SkinAnswers, StageAnswers,
-    TaskAnswers;
+    ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers, SkillAnswers, SkinAnswers,
+    StageAnswers, TaskAnswers;
 
 const std::vector<Answer>& Answers() {
     static const std::vector<Answer> all = [] {
@@ -15,8 +15,8 @@ const std::vector<Answer>& Answers() {
         for (Feature* feature :
              {CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
               LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers,
-              PresentAnswers, ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers, SkillAnswers,
-              SkinAnswers, StageAnswers, TaskAnswers})
+              PresentAnswers, ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers,
+              SkillAnswers, SkinAnswers, StageAnswers, TaskAnswers})
             for (const Answer& answer : feature()) joined.push_back(answer);
         return joined;
     }();

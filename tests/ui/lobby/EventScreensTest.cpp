@@ -141,11 +141,14 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
 TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     constexpr char kTasks[] = "m_TransTaskItemParent";
     const auto open = [this] {
-        Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
-              "m_BtnOpenServer");
+        Press(
+            "UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
+            "m_BtnOpenServer");
         ASSERT_TRUE(Until([] { return IsShown("UIQiriMain"); }));
     };
-    const auto points = [] { return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress"); };
+    const auto points = [] {
+        return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress");
+    };
     open();
     EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
     EXPECT_EQ(points(), "10");
@@ -165,6 +168,23 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     PassTime(6 * 86400);
     Command("add_item 3 0");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter"); }));
+}
+
+TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
+    const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
+    OpenEvents("m_TogSevenDay");
+    server.faults.cutAt = 0;
+    sign();
+    Until([] { return false; }, 0.5f);
+    server.faults = {};
+    ASSERT_TRUE(Until([] { return Has(Items::CopperKey) == 1; }, 30)) << Log();
+    CloseAnnouncements();
+    EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
+    PressCell("m_TransParent", 0, "m_BtnAddSign");
+    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 400; }));
+    CloseAnnouncements();
+    Press("UIActivityMain/down/m_BtnClose");
+    EXPECT_TRUE(IsInHarbour());
 }
 
 TEST_F(EventScreensTest, TheLobbyStaysWhenEventsCannotBeOpened) {

@@ -8,8 +8,8 @@
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
+#include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
-#include "standin-server/answers/SignIns.h"
 #include "tables/Ids.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/Packages.h"
@@ -110,9 +110,9 @@ void Bring(Player& player, const Goods& goods, bool isFirst) {
         pack.login_day = 1;
         return TellPacks(player);
     }
-    if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
     if (const Column column = ColumnOf(player, goods); column.data) return Open(player, column);
     if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return OpenSecondRow(player);
+    if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
     player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
 }
 
@@ -135,9 +135,9 @@ void Fulfil(Player& player, const Order& order) {
 
 /// What can be bought only once is not sold again, nor what nothing comes of yet.
 bool IsForSale(Player& player, const Goods& goods) {
-    if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
     if (const Column column = ColumnOf(player, goods); column.data) return !column.data->active;
     if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return !HasSecondRow(player);
+    if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
     return PAYSHOPGOODSTYPE_DIAM == goods.chGoodsType() || CardOf(player, goods.iID());
 }
 

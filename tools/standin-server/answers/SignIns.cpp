@@ -1,4 +1,4 @@
-#include "standin-server/answers/SignIns.h"
+#include "standin-server/SignIns.h"
 
 #include <algorithm>
 

@@ -106,7 +106,8 @@ void UIMainGm::Bind(UIBinder& ui) {
     button(goods + "AddGoods/m_BtnAddGoods", [this] {
         const auto chosen = static_cast<size_t>(m_DropDownAddGoods->Chosen());
         const int count = NumberIn(*m_InputFieldGoodNum);
-        if (chosen < m_goodInfoList.size() && count) AddItem(m_goodInfoList[chosen]->iResID(), count);
+        if (chosen < m_goodInfoList.size() && count)
+            AddItem(m_goodInfoList[chosen]->iResID(), count);
     });
     ui(m_InputFieldGoodByIDNum, goods + "AddGoodByID/m_InputFieldGoodByIDNum");
     ui(m_InputFieldGoodID, goods + "AddGoodByID/m_InputFieldGoodID");
@@ -115,7 +116,8 @@ void UIMainGm::Bind(UIBinder& ui) {
         if (item >= 1 && count >= 1) AddItem(item, count);
     });
     ui(m_InfinityGemGrid, goods + "AddGem/Scroll View/Viewport/m_InfinityGemGrid");
-    ui(m_DropDownEquipType, goods + "AddGem/m_DropDownEquipType", [this](int) { OnInitGoodsInfo(); });
+    ui(m_DropDownEquipType, goods + "AddGem/m_DropDownEquipType",
+       [this](int) { OnInitGoodsInfo(); });
     ui(m_DropDownQualityType, goods + "AddGem/m_DropDownQualityType",
        [this](int) { OnInitGoodsInfo(); });
     button(goods + "m_BtnAllAddGoods", [this] {
@@ -203,7 +205,8 @@ void UIMainGm::LevelUpAllEquip(int value, bool add) {
         const EquipData* piece = equipment.GetEquipDataInBag(EquipCaseType::EquipCaseType_One,
                                                              MobaResDBMeta::EquipType{type});
         const auto* row =
-            piece ? GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(piece->equipID) : nullptr;
+            piece ? GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(piece->equipID)
+                  : nullptr;
         if (!row) continue;
         const int level = std::min(add ? row->chEquipLevel() + value : value, kHighest);
         if (row->chEquipLevel() < level) Send("equip_level_up {0} {1}", type, level);
@@ -212,7 +215,8 @@ void UIMainGm::LevelUpAllEquip(int value, bool add) {
 }
 
 void UIMainGm::LevelUpAllSkill(int value, bool add) {
-    const auto& groups = PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeDic();
+    const auto& groups =
+        PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeDic();
     for (const auto& [id, group] : groups) {
         const int level =
             std::min(add ? group->curSkillLevel + value : value, group->maxSkillLevel);

@@ -90,10 +90,9 @@ void UIActivityMain::OnShow() {
 
 void UIActivityMain::OnShowUIActivity(UIActivityLabelType type) {
     m_curUIActivityLabelType = type;
-    const std::array<ActivityPage*, 4> pages{m_UIDayRechargeWidget.Get(),
-                                             m_UITotleRechargeWidget.Get(),
-                                             m_UIPreferentialGiftWidget.Get(),
-                                             m_UISevenDayWidget.Get()};
+    const std::array<ActivityPage*, 4> pages{
+        m_UIDayRechargeWidget.Get(), m_UITotleRechargeWidget.Get(),
+        m_UIPreferentialGiftWidget.Get(), m_UISevenDayWidget.Get()};
     for (size_t i = 0; i < pages.size(); ++i) {
         const bool isOpen = i == static_cast<size_t>(type);
         EngineUtils::SetActive(m_Tabs[i].selected, isOpen);

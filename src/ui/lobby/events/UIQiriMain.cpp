@@ -119,8 +119,7 @@ void UIQiriMain::OnShowQiriProgressItems() {
         if (const auto* row = GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(id))
             most = std::max(most, row->iTargetCount());
     }
-    const auto score =
-        UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_ACTIVITYSCORE);
+    const auto score = UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_ACTIVITYSCORE);
     m_SliderQiri->SetValue(ActivityQuestRow::ShareOf(static_cast<int>(score), most));
     m_TxtQiriTotleProgress->SetText(std::to_string(score));
 }

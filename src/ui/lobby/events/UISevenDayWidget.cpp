@@ -48,7 +48,8 @@ void UISevenDayWidget::OnShow() {
     const UIManager& texts = *UIManager::Instance();
     ShowEntries(m_TransParent, m_Template, m_UISevenDayItemWidgets, signIns.GetSevenDayList(),
                 [](UISevenDayItemWidget& item, int day) { item.OnShow(day); });
-    EngineUtils::SetActive(m_TransHightLv, !signIns.IsUnLockSevenDayReward(SEVENDAYREWARDTYPE_NOBLE));
+    EngineUtils::SetActive(m_TransHightLv,
+                           !signIns.IsUnLockSevenDayReward(SEVENDAYREWARDTYPE_NOBLE));
     m_TxtUnLockHightLv->SetText(texts.GetLanguageByKey(
         Texts::SecondRowPrice, ShopDataMgr::GetShopRechargeMoney(m_RechargeID)));
     m_TxtTotleDay->SetText(texts.GetLanguageByKey(Texts::SignedDays, signIns.GetSignDayNum()));
@@ -75,8 +76,8 @@ void UISevenDayItemWidget::OnShow(int dayID) {
     const auto* row =
         GameDataMgr::Instance()->GetGameData<ResSystemSevenLandingBonusDescExport>(dayID);
     if (!row)
-        return LogUtils::LogError(
-            "UISevenDayItemWidget.OnShow.sevenDayDesc is null !!! dayID:{0}", dayID);
+        return LogUtils::LogError("UISevenDayItemWidget.OnShow.sevenDayDesc is null !!! dayID:{0}",
+                                  dayID);
     constexpr std::array kRows{SEVENDAYREWARDTYPE_FREE, SEVENDAYREWARDTYPE_NOBLE};
     for (size_t i = 0; i < kRows.size(); ++i) {
         const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID, kRows[i]);

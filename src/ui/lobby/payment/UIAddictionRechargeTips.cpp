@@ -6,9 +6,8 @@
 
 void UIAddictionRechargeTips::Open(std::string content, std::string title, std::string subTitle,
                                    std::string btnDesc) {
-    UIManager::Instance()->ShowWindow(VIEW_NAME,
-                                      Param{std::move(title), std::move(subTitle),
-                                            std::move(content), std::move(btnDesc)});
+    UIManager::Instance()->ShowWindow(VIEW_NAME, Param{std::move(title), std::move(subTitle),
+                                                       std::move(content), std::move(btnDesc)});
 }
 
 void UIAddictionRechargeTips::OpenChargeTips() {
