@@ -70,6 +70,11 @@ void PassCardDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     for (const proto::PassCard& card : rsp.Data->pass_card) Apply(card);
 }
 
+PassCardTypeRunTimeData::Progress PassCardTypeRunTimeData::OfLevel() const {
+    const int total = std::max(passCardTotleProgress / std::max(passCardMaxLevel - 1, 1), 1);
+    return {passCardCurLevel >= passCardMaxLevel ? total : passCardCurProgress % total, total};
+}
+
 void PassCardDataMgr::Apply(const proto::PassCard& card) {
     const auto type = PassCardType{card.type};
     PassCardTypeRunTimeData* pass = m_PassCardRunTimeDataDic.Find(type);

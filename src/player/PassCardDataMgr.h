@@ -31,6 +31,12 @@ struct PassCardTypeRunTimeData {
     int passCardTotleProgress = 0;  // of the whole pass
     std::array<bool, 3> passCardUnLockFlag{};
     MOBA::TMap<int, std::shared_ptr<PassCardLvRunTimeData>> passCardLvRunTimeData;  // by level
+
+    struct Progress {
+        int now = 0, total = 1;
+    };
+    /// Towards the next level; full at the last one.
+    Progress OfLevel() const;
 };
 
 /// Passes, which bring a reward with each level.

@@ -103,7 +103,16 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     OpenEvents("m_TogTotleReCharge");
     PressCell(kFirst, 0, "m_BtnReCharge");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
+    const auto isFirstOne = [] {
+        return engine::Object::FindActive("m_TransItemConent")
+            ->Child(0)
+            ->Find("m_GoFirstPayFlag")
+            ->IsActive();
+    };
+    EXPECT_TRUE(isFirstOne());
     EXPECT_TRUE(Gains(Items::Pearl, 120, [this] { BuyPearls(); }));
+    EXPECT_EQ(engine::LoginSdk::LastOrder().goodsID, "pearls_6");
+    EXPECT_FALSE(isFirstOne());
     EXPECT_TRUE(Gains(Items::Pearl, 60, [this] { BuyPearls(); }));
     server.isUnpaid = true;
     EXPECT_TRUE(Gains(Items::Pearl, 0, [this] { BuyPearls(); }));
@@ -113,6 +122,10 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     ASSERT_TRUE(IsInHarbour());
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 1000, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+
+    BeginAgain();
+    EnterLobby();
+    OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
     Press("UIActivityMain/down/m_TogDayReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 500,

@@ -13,6 +13,7 @@ void RegisterEventScreens(engine::Classes& classes) {
     classes.Add<UIPreferentialGiftWidget>("UIPreferentialGiftWidget");
     classes.Add<UIQiriDayItem>("UIQiriDayItem");
     classes.Add<UIQiriMain>("UIQiriMain");
+    classes.Add<UIQiriMainItemWidget>("UIQiriMainItemWidget");
     classes.Add<UIQiriProgressItem>("UIQiriProgressItem");
     classes.Add<UIQiriTaskItemWidget>("UIQiriTaskItemWidget");
     classes.Add<UISevenDayItemWidget>("UISevenDayItemWidget");

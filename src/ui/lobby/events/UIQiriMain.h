@@ -46,6 +46,9 @@ class UIQiriDayItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtDay;
 };
 
+/// An entry without behaviour; nothing makes one yet.
+class UIQiriMainItemWidget : public UIWidget {};
+
 /// The opening event: what to do on each of a player's first seven days. Tasks keep their places
 /// while a day is shown.
 class UIQiriMain : public UIIWindow {

@@ -3,7 +3,10 @@
 #include <array>
 
 #include "engine/assets/Assets.h"
+#include "player/PassCardDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
+#include "tables/lobby/PassCards.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Events.h"
 #include "texts/General.h"
@@ -66,6 +69,8 @@ void Go(const Target& target) {
 }  // namespace
 
 void UIHallLeftNodeWidget::Bind(UIBinder& ui) {
+    ui(m_SliderPasscard, "gr/m_BtnPasscardNode/m_SliderPasscard");
+    ui(m_TxtPasscardLevel, "gr/m_BtnPasscardNode/PasscardLevelBg/m_TxtPasscardLevel");
     m_Ways.resize(kTargets.size());
     for (size_t i = 0; i < kTargets.size(); ++i) {
         const Target& target = kTargets[i];
@@ -75,7 +80,17 @@ void UIHallLeftNodeWidget::Bind(UIBinder& ui) {
     }
 }
 
+void UIHallLeftNodeWidget::OnShowPasscard() {
+    const auto* pass = PlayerDataMgr::GetDataMgr<PassCardDataMgr>()->GetPassCardTypeRunTimeData(
+        MobaResDBMeta::PassCardType::PASSCARD_VIRGER);
+    if (!pass) return;
+    const auto [now, total] = pass->OfLevel();
+    m_SliderPasscard->SetValue(static_cast<float>(now) / static_cast<float>(total));
+    m_TxtPasscardLevel->SetText(std::to_string(pass->passCardCurLevel));
+}
+
 void UIHallLeftNodeWidget::OnShow() {
+    OnShowPasscard();
     const SystemMgr& systems = SystemMgr::Inst();
     for (size_t i = 0; i < kTargets.size(); ++i) {
         // A screen that this client does not have yet is no way to go.

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/canvas/Text.h"
+#include "engine/controls/Slider.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
 
@@ -17,5 +19,9 @@ class UIHallLeftNodeWidget : public UIWidget {
         engine::Ref<engine::Object> node, button, redParent;
         UIRedPointEntry red;
     };
+    void OnShowPasscard();
+
     std::vector<Way> m_Ways;
+    engine::Ref<engine::Slider> m_SliderPasscard;  // towards the next level of the oil pass
+    engine::Ref<engine::Text> m_TxtPasscardLevel;
 };

@@ -107,13 +107,11 @@ void UIBPMain::OnShowBpView(PassCardType type, bool bInit) {
 
 /// Towards the next level; of the stages' pass, towards its end.
 void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
-    const bool isWhole = m_CurPassCardType == PassCardType::PASSCARD_LEVEL;
-    const bool isAtEnd = pass.passCardCurLevel >= pass.passCardMaxLevel;
-    const int steps = isWhole ? 1 : std::max(pass.passCardMaxLevel - 1, 1);
-    const int total = std::max(pass.passCardTotleProgress / steps, 1);
-    const int now = isAtEnd   ? total
-                    : isWhole ? std::min(pass.passCardCurProgress, total)
-                              : pass.passCardCurProgress % total;
+    auto [now, total] = pass.OfLevel();
+    if (m_CurPassCardType == PassCardType::PASSCARD_LEVEL) {
+        total = std::max(pass.passCardTotleProgress, 1);
+        now = std::min(pass.passCardCurProgress, total);
+    }
     m_SliderBp->SetValue(static_cast<float>(now) / static_cast<float>(total));
     m_TxtProgress->SetText(engine::Format("{0}/{1}", now, total));
 }
