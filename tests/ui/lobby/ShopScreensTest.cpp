@@ -36,6 +36,11 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     PressCell(kJugs, 1, "m_BtnBuyGray");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Ids::Items::Oil), oil + 12);
+
+    BeginAgain();
+    EnterLobby();
+    Press("UIMainEnter/m_TransTop/UIHallTopWidget/UICurrencyBarWidgetArray/oil/m_BtnCurrency");
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
     PassTime(4 * 3600);
     const int later = Has(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
@@ -70,6 +75,12 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
         const auto* shop = UIManager::Instance()->GetInterface("UIShopMain");
         return shop->Find(std::string(kBox) + "m_BtnMoneyBuy1")->IsActive();
     };
+    EXPECT_FALSE(isFree());
+    BeginAgain();
+    EnterLobby();
+    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
+    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    EXPECT_TRUE(says(">9<"));
     EXPECT_FALSE(isFree());
     PassTime(86400);
     EXPECT_TRUE(isFree());

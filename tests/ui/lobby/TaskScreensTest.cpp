@@ -76,8 +76,11 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
     CloseAnnouncements();
 
-    Press("UIHallLevelMain/UIHallLeftNodeWidget/gr_R/m_GoTasksNode/m_BtnTask");
-    ASSERT_TRUE(Until([] { return IsShown("UIDailyTasks"); }));
+    const auto open = [this] {
+        Press("UIHallLevelMain/UIHallLeftNodeWidget/gr_R/m_GoTasksNode/m_BtnTask");
+        ASSERT_TRUE(Until([] { return IsShown("UIDailyTasks"); }));
+    };
+    open();
     for (int task = 0; task < 4; ++task) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // each keeps its place
         GetsAwards();
@@ -90,7 +93,11 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     }
     EXPECT_EQ(Has(Ids::Items::Gold), gold + 300);
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 10);
+    BeginAgain();
+    EnterLobby();
+    open();
     EXPECT_EQ(Has(Ids::Items::TidePoint), 100);
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnCanReward"));
     PassTime(86400);
     EXPECT_EQ(Has(Ids::Items::TidePoint), 0);
     PressCell("m_TransTasks", 0, "m_BtnCannotReward");
@@ -98,8 +105,12 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
 
 TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
-    Command("add_item 6 -60");  // of the oil pass
-    Open("UIBPMain");
+    Command("unlock_game_level 4");
+    Command("add_item 6 -60");  // ten stages; the oil pass is at its second level
+    const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
+    EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
+    Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
+    ASSERT_TRUE(Until([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
     PressCell("m_Infinity", 0, "m_TransParent/column0/m_BtnClick");
     GetsAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), 6);
