@@ -26,13 +26,16 @@ pugi::xml_node FindField(const pugi::xml_node& parent, const char* name) {
     });
 }
 
+void Report(const char* name, const char* text) {
+    if (*text) LogUtils::LogError("XmlUtils:{0}cannotbe:{1}", name, text);
+}
+
 template <class T, class Parsed>
 void Store(const char* name, const char* text, const std::optional<Parsed>& parsed, T& value) {
-    if (!*text) return;
     if (parsed)
         value = static_cast<T>(*parsed);
     else
-        LogUtils::LogError("XmlUtils:{0}cannotbe:{1}", name, text);
+        Report(name, text);
 }
 
 template <class T, class Convert>
@@ -82,6 +85,10 @@ void XmlUtils::ForEachElement(const pugi::xml_node& parent, const char* name, in
         if (child.type() == pugi::node_element) parse(slot, child);
         ++slot;
     }
+}
+
+void XmlUtils::ReportUnread(Attribute from) {
+    Report(from.name, from.text);
 }
 
 void XmlUtils::Read(Attribute from, int& value) {

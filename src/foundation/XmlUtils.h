@@ -88,6 +88,10 @@ class XmlUtils {
     static void Read(Attribute from, MOBA::TList<bool>& value);
     template <engine::NamedEnum T>
     static void Read(Attribute from, T& value) {
-        if (const int* known = NamesOf(value).Find(from.text)) value = static_cast<T>(*known);
+        if (const int* known = NamesOf(value).Find(from.text))
+            value = static_cast<T>(*known);
+        else
+            ReportUnread(from);
     }
+    static void ReportUnread(Attribute from);
 };

@@ -5,6 +5,7 @@
 #include <array>
 #include <pugixml.hpp>
 
+#include "WrittenLog.h"
 #include "base/LogicVector3.h"
 #include "foundation/TypeHelper.h"
 
@@ -71,7 +72,9 @@ TEST_F(XmlFields, KeepNumbersButResetTextsVectorsAndListsWhenThereIsNoValue) {
     for (const char* name : {"empty", "bad", "missing", "after"})
         EXPECT_EQ(Key(name, 1), 1) << name;
     EXPECT_EQ(Key("byte", uint8_t{1}), 1);
+    const WrittenLog log;
     EXPECT_EQ(Key("number", Phase::None), Phase::None);
+    EXPECT_NE(log.Text().find("number"), std::string::npos);
     EXPECT_EQ(Key("missing", std::string("old")), "");
     EXPECT_EQ(Key("two", MOBA::LogicVector3::one), MOBA::LogicVector3::zero);
 

@@ -11,6 +11,7 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
@@ -59,6 +60,8 @@ struct CastScene : testing::Test, BattleScene {
     LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside it
     LogicVector3 strayPos{90000, 0, 50000};
     int pooled = 0;
+    int skill = kGlint;  // what is cast again and again below, and
+    int aftermath = 2;   // frames after which nothing of a stopped cast may be left
 
     ~CastScene() override {
         End();
@@ -81,7 +84,7 @@ struct CastScene : testing::Test, BattleScene {
                          kAttack - attrs.GetAttr(ResAttrType::EN_ATTR_ATK),
                          ATTRADDTYPE::ATTRADD_BASE);
     }
-    void PutAll() {
+    virtual void PutAll() {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
         if (lamp) Arm(*lamp);
         crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
@@ -119,14 +122,15 @@ struct CastScene : testing::Test, BattleScene {
         pooled = BattleObjectPoolMgr::Inst->CountInUse();
     }
     MobaSkill* Skill(int group) const { return lamp->GetActorSkillMgr()->GetSkillByGroupID(group); }
-    /// Casts on the Crumb when the skill may be cast.
+    virtual BattleActor* GetAim(int /*group*/) const { return crumb; }
+    /// When the skill may be cast.
     bool Cast(int group) const {
         SkillTriggerParam aim;
         aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
-        aim.targetActor = crumb;
-        MobaSkill* skill = Skill(group);
-        if (skill->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
-        skill->CastSkill(aim, SkillInputCastType::AUTO);
+        aim.targetActor = GetAim(group);
+        MobaSkill* learned = Skill(group);
+        if (learned->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
+        learned->CastSkill(aim, SkillInputCastType::AUTO);
         return true;
     }
     /// The health of the three whenever it changes: "300: 130 200 200; ", in ms.
@@ -149,25 +153,38 @@ struct CastScene : testing::Test, BattleScene {
     }
     int Pooled() const { return BattleObjectPoolMgr::Inst->CountInUse() - pooled; }
 
-    /// Stops the lamp's cast in each of its frames, or kills the lamp: what it shot flies on. In
-    /// the end nothing that the cast took may be missing, and nothing that it showed may be left.
+    /// Stops the caster's cast in each of its frames, kills him (what he shot flies on), or ends
+    /// the battle. In the end nothing that the cast took may be missing, and nothing that it showed
+    /// may be left.
     void EndInEachFrame(int frames) {
+        enum Way { ByStop, ByDeath, WithTheBattle };
         for (int frame = 0; frame < frames; ++frame)
-            for (const bool dies : {false, true}) {
+            for (const Way end : {ByStop, ByDeath, WithTheBattle}) {
                 SetUp();
                 EverythingShown shown;
                 BattleDisplayUtils::Register(nullptr, &shown);
-                ASSERT_TRUE(Cast(kGlint));
+                ASSERT_TRUE(Cast(skill));
                 Step(frame);
-                if (dies)
+                // A dead lamp returns its skill as well, a keeper rises again.
+                const int returned = end == ByDeath && !lamp->IsHero() ? -1 : 0;
+                if (end == ByStop) {
+                    Skill(skill)->StopSkill();
+                    Step(aftermath);
+                } else if (end == ByDeath) {
                     lamp->OnDie(nullptr);
-                else
-                    Skill(kGlint)->StopSkill();
-                Step(dies ? 60 : 2);
-                // The dead lamp has returned its skill as well.
-                EXPECT_EQ(Pooled(), dies ? -1 : 0)
-                    << "ended in frame " << frame << (dies ? " by death" : "");
-                EXPECT_THAT(shown.running, testing::IsEmpty()) << "ended in frame " << frame;
+                    for (int i = 0; i < std::max(aftermath, 60); ++i) {
+                        Step();
+                        lamp->GetAISystem()->EnableAI(false);  // who rises again would cast anew
+                    }
+                } else {
+                    End();
+                }
+                if (battle) {
+                    EXPECT_EQ(Pooled(), returned)
+                        << "ended in frame " << frame << " in way " << end;
+                }
+                EXPECT_THAT(shown.running, testing::IsEmpty())
+                    << "ended in frame " << frame << " in way " << end;
                 BattleDisplayUtils::Register(nullptr, &display);
             }
     }
@@ -180,7 +197,7 @@ struct CastScene : testing::Test, BattleScene {
             StepToStart();
             PutAll();
             if (run == 1) BattleDisplayUtils::Register(&places, &shown);
-            Cast(kGlint);
+            Cast(skill);
         });
         BattleDisplayUtils::Register(nullptr, &display);
         return difference;

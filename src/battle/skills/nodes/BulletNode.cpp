@@ -187,9 +187,9 @@ void BulletNode::Move() {
         m_CurDir = moved;
 }
 
-void BulletNode::StartLeg(const LogicVector3& dir) {
+void BulletNode::StartLeg(const LogicVector3& from, const LogicVector3& dir) {
     m_StartPos = m_CurPos;
-    m_TargetPos = m_CurPos + Along(dir, mTemplateData->mFlyMaxDis);
+    m_TargetPos = from + Along(dir, mTemplateData->mFlyMaxDis);
     m_IsFullLeg = true;
     m_BCure = m_BTraceTarget = false;
     m_FlyMode = BulletFlyModeType::RealTimeSearch;
@@ -201,7 +201,7 @@ void BulletNode::StartLeg(const LogicVector3& dir) {
 void BulletNode::ResetByPenetrate() {
     m_LastEndPos = m_CurPos;
     m_LastFlyTime = m_Timer;
-    StartLeg(Direction({}, m_CurDir));
+    StartLeg(m_CurPos, Direction({}, m_CurDir));
 }
 
 bool BulletNode::StrikeOnTheWay(bool reachesNow) {
@@ -253,14 +253,14 @@ void BulletNode::BounceAtEdge() {
         t.mBBacktrack ? ScreenRect::None : m_Screen.FindCrossing(m_PrePos, m_CurPos, at);
     if (edge != ScreenRect::None) {
         m_LastEndPos = at;
-        StartLeg(ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge));
+        StartLeg(at, ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge));
         return;
     }
     m_LastEndPos = m_CurPos;
     if (t.mBBacktrack && t.mBBacktrackRestPenetrationCnt) m_CurPenetrationCnt = m_MaxPenetrationCnt;
-    StartLeg(Direction(m_CurPos, t.mBBacktrack && t.mBBacktrackTowardCasterDir
-                                     ? m_SkillRuntime->GetOwner()->GetPosition()
-                                     : m_PrePos));
+    StartLeg(m_CurPos, Direction(m_CurPos, t.mBBacktrack && t.mBBacktrackTowardCasterDir
+                                               ? m_SkillRuntime->GetOwner()->GetPosition()
+                                               : m_PrePos));
 }
 
 // --- jumps ---

@@ -98,8 +98,9 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     int ReCalcTime() const;
 
     void Move();
-    /// A straight leg from where it is. It ends at its target whatever the distance measures.
-    void StartLeg(const LogicVector3& dir);
+    /// A straight leg from where it is to the end of a way that begins at `from`. It ends there
+    /// whatever the distance measures.
+    void StartLeg(const LogicVector3& from, const LogicVector3& dir);
     void ResetByPenetrate();
     void StepCatapult();
     bool JumpToNext();

@@ -75,15 +75,10 @@ BattleActor* ReboundFlyNode::FindNext() {
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = m_LastPos, .dir = dir});
     m_TargetList.Sort(BattleActorUtils::CompareFunc_Distance(m_LastPos));
+    const SkillDmgType damage = m_SkillRuntime->GeteSkillDataCopy()->GetSkillDamageType();
     for (BattleActor* actor : m_TargetList)
-        if (!IsImmune(*actor) && !m_HitTargetList.Contains(actor)) return actor;
+        if (!IsImmune(*actor, damage) && !m_HitTargetList.Contains(actor)) return actor;
     return nullptr;
-}
-
-bool ReboundFlyNode::IsImmune(const BattleActor& actor) const {
-    const SkillDmgType type = m_SkillRuntime->GeteSkillDataCopy()->GetSkillDamageType();
-    return (type == SkillDmgType::SKILLDMGTYPE_PHY && actor.IsPhyImm()) ||
-           (type == SkillDmgType::SKILLDMGTYPE_MGC && actor.IsMagicImm());
 }
 
 // --- what is seen ---

@@ -30,7 +30,6 @@ class ReboundFlyNode final : public NodeOf<ReboundFlyNodeTemplate> {
     void FlyToTarget(BattleActor* target);
     void OnArrival();
     BattleActor* FindNext();
-    bool IsImmune(const BattleActor& actor) const;
     void ShowHop(const BattleActor& target);
 
     SkillRuntime* m_SkillRuntime = nullptr;

@@ -1,0 +1,139 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/BattleUIDGenerate.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/damage/ActorHealth.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Heroes.h"
+
+namespace {
+
+using Ids::Skills;
+using Ids::Units;
+
+/// The keeper's own skills with the game's graphs and rows. He stands before the wall, the Crumbs
+/// 3 m before him.
+struct GameSkillsTest : CastScene {
+    static constexpr int kWallHealth = 1000;
+    static constexpr int kEnergy = 50;  // what Beam costs
+
+    BattleActor* wall = nullptr;
+
+    GameSkillsTest() {
+        params.stSceneParams.iScreenWidth = 200000;
+        params.stSceneParams.iScreenHight = 180000;
+        params.stSceneParams.stScreenCenter.z = 10000;
+    }
+    void PutAll() override {
+        CastScene::PutAll();
+        const auto put = [](BattleActor* actor, int x) {
+            actor->SetPosition({x, 0, 30000}, BattleActorPosChangeReason::SPAWN);
+            actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000,
+                                                 ATTRADDTYPE::ATTRADD_BASE);
+            actor->GetActorAttrMgr()->FillHpMpMax();
+        };
+        put(crumb, 0);
+        put(neighbour, 10000);
+        put(stray, 70000);
+        Team(BattleTeamType::BLUE)->RemoveActor(lamp);
+        wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
+        SetHP(wall, kWallHealth);
+        lamp = PutKeeper();
+        lamp->GetActorBlackboard()->AddSkillEnergy(kEnergy);
+        Learn(skill);
+    }
+    BattleActor* GetAim(int group) const override {
+        return group == Skills::Ward || group == Skills::Mend ? lamp : crumb;
+    }
+    BattleActor* PutKeeper() {
+        BattleTeam* team = Team(BattleTeamType::BLUE);
+        const auto* row =
+            GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(Units::Keeper);
+        BattleActor* keeper = BattleCreateUtils::CreateBattleHero(
+            team, row, 1, {}, LogicVector3::forward,
+            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
+        team->AddMember(keeper);
+        keeper->OnActorSpawn(true);
+        keeper->GetAISystem()->EnableAI(false);
+        keeper->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_CRI_RATE, 0,
+                                              ATTRADDTYPE::ATTRADD_BASE);
+        return keeper;
+    }
+    std::string Outcome() {
+        EXPECT_TRUE(Cast(skill));
+        int slow = 0, held = 0, moved = 0, lamps = 0, shield = 0, whole = 0;
+        const int speed = crumb->GetActorAttrMgr()->GetMoveSpeed();
+        for (int i = 0; i < 125; ++i) {
+            Step();
+            slow += crumb->GetActorAttrMgr()->GetMoveSpeed() < speed;
+            held += !crumb->IsCanAIMove();
+            moved = std::max(moved, crumb->GetPosition().z - 30000);
+            for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())
+                lamps += actor->GetResID() == Units::SmallLamp && actor->IsALive();
+            int now = 0;
+            wall->GetBuffMgr()->GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_ALL, now,
+                                                         whole);
+            shield = std::max(shield, now);
+        }
+        std::string text = "lost";
+        for (BattleActor* actor : {crumb, neighbour, stray})
+            text += " " + std::to_string(1000 - actor->GetActorAttrMgr()->GetHP());
+        const auto add = [&text](const char* name, int value) {
+            if (value != 0) text += std::string(" ") + name + " " + std::to_string(value);
+        };
+        add("slow", slow);
+        add("held", held);
+        add("moved", moved);
+        add("lamp", lamps);
+        add("shield", shield);
+        add("healed", wall->GetActorAttrMgr()->GetHP() - kWallHealth);
+        add("energy", lamp->GetActorBlackboard()->GetSkillEnergy() - kEnergy);
+        add("away", lamp->GetPosition().z);
+        return text;
+    }
+};
+
+/// With an attack of 100, at the first level. Times are in frames.
+const struct {
+    int group;
+    const char* outcome;
+} kSkills[] = {{Skills::Spark, "lost 100 0 0 energy 10"},
+               {Skills::EmberFan, "lost 140 140 0"},
+               {Skills::Arc, "lost 80 80 0"},
+               {Skills::Beam, "lost 270 0 0 energy -50"},
+               {Skills::FrostLob, "lost 120 120 0 slow 30"},
+               {Skills::Undertow, "lost 100 100 0 held 20"},
+               {Skills::HookRush, "lost 250 0 0"},
+               {Skills::Sweep, "lost 80 80 0 moved 6000"},
+               {Skills::TarPool, "lost 400 400 0 slow 52"},
+               {Skills::LampCall, "lost 0 800 0 lamp 99"},
+               {Skills::Ward, "lost 0 0 0 shield 450"},
+               {Skills::Mend, "lost 0 0 0 healed 350"}};
+
+TEST_F(GameSkillsTest, DoWhatTheirTextsSay) {
+    for (const auto& [group, outcome] : kSkills) {
+        skill = group;
+        SetUp();
+        EXPECT_EQ(Outcome(), outcome) << group;
+        EXPECT_EQ(Pooled(), 0) << group;
+    }
+}
+
+TEST_F(GameSkillsTest, LeaveNothingBehindAndComeOutTheSameUnseen) {
+    for (const auto& [group, outcome] : kSkills) {
+        SCOPED_TRACE(group);
+        skill = group;
+        // A Small Lamp burns for 10 s, and a keeper who rises again lights another one.
+        aftermath = group == Skills::LampCall ? 250 : 70;
+        LeavesNothingBehind(10);
+    }
+}
+
+}  // namespace
