@@ -1,3 +1,10 @@
+#include <climits>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <sstream>
+
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/flow/NodeKinds.h"
@@ -5,7 +12,51 @@
 
 namespace {
 
-struct EveryKindTest : CastScene {};
+#define NAME(Node, type) #Node,
+const std::string kKinds[] = {NODE_KINDS(NAME)};
+#undef NAME
+
+struct EveryKindTest : CastScene {
+    std::map<std::string, std::string> keys;  // whatever a node can be told, and of which type
+    std::set<std::string> outputs;
+
+    /// The kinds' own headers say it.
+    void ReadHeaders() {
+        const std::regex key(R"(NODE_KEY\(([\w:<>]+), (\w+))"), output(R"(NODE_OUTPUT\((\w+)\))");
+        for (const char* folder : {"nodes", "flow"})
+            for (const auto& file :
+                 std::filesystem::directory_iterator(std::string("src/battle/skills/") + folder)) {
+                if (file.path().extension() != ".h") continue;
+                std::stringstream text;
+                text << std::ifstream(file.path()).rdbuf();
+                const std::string header = text.str();
+                for (std::sregex_iterator it(header.begin(), header.end(), key), end; it != end;
+                     ++it)
+                    keys[(*it)[2]] = (*it)[1];
+                for (std::sregex_iterator it(header.begin(), header.end(), output), end; it != end;
+                     ++it)
+                    outputs.insert((*it)[1]);
+            }
+    }
+    /// All of them, with the same number everywhere.
+    std::string AllKeys(int number, bool yes) const {
+        std::string all = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
+                          Key("mTrailerEffectPath", "tail") + Key("mAudioPath", "hum") + "</s></f>";
+        for (const auto& [name, type] : keys) {
+            if (name == "mbSkillEndNotify" || name.find("hase") != std::string::npos)
+                continue;  // one ends the cast at once, the others name its only phase
+            if (type == "bool")
+                all += Key(name, yes ? "true" : "false");
+            else if (type == "int" || type == "float" || type == "TList<int>")
+                all += Key(name, number);
+            else if (type == "uint8_t")
+                all += Key(name, 1);
+            else if (type == "std::string")
+                all += Key(name, "target");
+        }
+        return all;
+    }
+};
 
 /// A graph may leave out any key: then speeds, counts and times are 0, and names are empty.
 TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
@@ -15,9 +66,7 @@ TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
                                  "mFlyTargetName", "m_InParam", "mTargetName", "mHitName",
                                  "graphicObjParent", "graphicObjParentTo", "mOutOneName"})
             if (!aim.empty()) keys += Key(name, aim);
-#define NAME(Node, type) #Node,
-        for (const std::string kind : {NODE_KINDS(NAME)}) {
-#undef NAME
+        for (const std::string& kind : kKinds) {
             if (kind == "StartNode") continue;
             Graph("Glint", Node(kind, 3, keys));
             SetUp();
@@ -29,6 +78,46 @@ TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
             EXPECT_FALSE(lamp->IsInSkill()) << kind << aim;
         }
     }
+}
+
+/// One graph with all kinds at once, every key and every output in use. No number in it may end the
+/// battle.
+TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
+    ReadHeaders();
+    ASSERT_GT(keys.size(), 300u);
+    for (const int number : {400, 3, 0, -1, INT_MIN})
+        for (const bool yes : {false, true}) {
+            SCOPED_TRACE(std::to_string(number) + (yes ? " yes" : " no"));
+            const std::string all = AllKeys(number, yes);
+            std::string nodes = Node("DelayNode", 3, "");
+            std::vector<GraphLink> links;
+            int id = 4;
+            for (const std::string& kind : kKinds) {
+                if (kind == "StartNode" || kind == "SkillFlowFinishNode") continue;
+                const int own = id++;
+                nodes += Node(kind, own, all);
+                links.push_back({3, "mOutput", own});
+                const auto known = NodeKind::Find(kind)->makeTemplate();
+                for (const std::string& output : outputs)
+                    if (known->FindOutput(output)) {
+                        nodes += Node("DelayNode", id, "");
+                        links.push_back({own, output, id++});
+                    }
+            }
+            Graph("Glint", nodes, links);
+            SetUp();
+            FlowTemplateMgr::Clean();
+            const WrittenLog read;
+            const auto* graph = FlowTemplateMgr::GetFlowTemplate("Assets/Res/data/Skill/Glint.xml");
+            EXPECT_EQ(graph->GetNodeCount(), id - 1);
+            EXPECT_EQ(read.Text(), "");
+            ASSERT_TRUE(Cast(kGlint));
+            Step(30);
+            Skill(kGlint)->StopSkill();
+            Step(2);
+            EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
+            EXPECT_FALSE(lamp->IsInSkill());
+        }
 }
 
 }  // namespace
