@@ -148,6 +148,8 @@ void Battle::OnInit(int iRandSeed) {
 }
 
 void Battle::DeInit() {
+    // What a cast does at its end may ask for all the others.
+    if (m_SkillMgr) m_SkillMgr->Uninit();
     End(m_BattleDump);
     End(m_PVPBattleHandler);
     End(m_BattleNightDayMgr);
@@ -164,7 +166,6 @@ void Battle::DeInit() {
     m_MobaPvpConfig = nullptr;
 
     End(m_BattleStatistics);
-    if (m_SkillMgr) m_SkillMgr->Uninit();
     m_SkillMgr.reset();
     if (m_BattleStateMachine) m_BattleStateMachine->ClearAllState();
     m_BattleStateMachine.reset();

@@ -54,6 +54,32 @@ TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
     EndInEachFrame(12);
 }
 
+TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
+    std::string nodes =
+        Node("AttackNode", 2, Key("mHitTime", 400) + Key("mFinishTime", 500) + kSkin);
+    std::vector<GraphLink> links;
+    for (const char* output :
+         {"mOutputStart", "mOutputQianyao", "mOutputHit", "mOutputFinish", "mOutputBreaken"}) {
+        const int id = 3 + static_cast<int>(links.size());
+        nodes += Node("HitNode", id, Key("mHitName", "target"));
+        links.push_back({2, output, id});
+    }
+    Write(nodes, links);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Healths(), " 165 200 200");
+    EXPECT_EQ(Watch(24), "300: 130 200 200; 400: 95 200 200; 600: 60 200 200; ");
+    EXPECT_TRUE(IsFree());
+    EXPECT_EQ(Pooled(), 0);
+
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(3);
+    Skill(kGlint)->StopSkill();  // it tells of the break, and then of its end
+    EXPECT_EQ(Healths(), " 60 200 200");
+    EXPECT_TRUE(IsFree());
+    EndInEachFrame(7);
+}
+
 TEST_F(ChantTest, WhatABreakStartsMayMoveTheCaster) {
     Write(Node("ChantNode", 2, Key("mInterTime", "0")) +
               Node("FlashMoveNode", 3, Key("mTargetPosName", "target")),

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <map>
 #include <regex>
-#include <sstream>
 
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
@@ -22,20 +21,19 @@ struct EveryKindTest : CastScene {
 
     /// The kinds' own headers say it.
     void ReadHeaders() {
-        const std::regex key(R"(NODE_KEY\(([\w:<>]+), (\w+))"), output(R"(NODE_OUTPUT\((\w+)\))");
-        for (const char* folder : {"nodes", "flow"})
-            for (const auto& file :
-                 std::filesystem::directory_iterator(std::string("src/battle/skills/") + folder)) {
+        const std::regex line(R"(NODE_(?:KEY\(([\w:<>]+), |OUTPUT\()(\w+))");
+        for (const char* folder : {"src/battle/skills/nodes", "src/battle/skills/flow"})
+            for (const auto& file : std::filesystem::directory_iterator(folder)) {
                 if (file.path().extension() != ".h") continue;
-                std::stringstream text;
-                text << std::ifstream(file.path()).rdbuf();
-                const std::string header = text.str();
-                for (std::sregex_iterator it(header.begin(), header.end(), key), end; it != end;
-                     ++it)
-                    keys[(*it)[2]] = (*it)[1];
-                for (std::sregex_iterator it(header.begin(), header.end(), output), end; it != end;
-                     ++it)
-                    outputs.insert((*it)[1]);
+                std::ifstream header(file.path());
+                std::smatch found;
+                for (std::string text; std::getline(header, text);)
+                    if (!std::regex_search(text, found, line))
+                        continue;
+                    else if (found[1].matched)
+                        keys[found[2]] = found[1];
+                    else
+                        outputs.insert(found[2]);
             }
     }
     /// All of them, with the same number everywhere.
