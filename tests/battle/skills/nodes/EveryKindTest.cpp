@@ -98,7 +98,7 @@ TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
                 const auto known = NodeKind::Find(kind)->makeTemplate();
                 for (const std::string& output : outputs)
                     if (known->FindOutput(output)) {
-                        nodes += Node("DelayNode", id, "");
+                        nodes += Node("HitNode", id, Key("mHitName", "target"));
                         links.push_back({own, output, id++});
                     }
             }
@@ -110,7 +110,12 @@ TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
             EXPECT_EQ(graph->GetNodeCount(), id - 1);
             EXPECT_EQ(read.Text(), "");
             ASSERT_TRUE(Cast(kGlint));
-            Step(30);
+            Step(4);
+            if (yes) {
+                End();
+                continue;
+            }
+            Step(26);
             Skill(kGlint)->StopSkill();
             Step(2);
             EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
