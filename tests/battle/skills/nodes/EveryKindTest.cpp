@@ -112,6 +112,7 @@ TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
             ASSERT_TRUE(Cast(kGlint));
             Step(4);
             if (yes) {
+                EXPECT_EQ(CompareWatched(12), "");
                 End();
                 continue;
             }
