@@ -5,6 +5,7 @@
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/damage/ActorHealth.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "battle/skills/nodes/GraphNodes.h"
@@ -22,7 +23,7 @@ struct DecideTest : CastScene {
         const auto known = NodeKind::Find(kind)->makeTemplate();
         for (const char* output :
              {"mOutput", "mOutput0", "mOutput1", "mOutput2", "mOutput3", "mOutput4", "mNoHitOutput",
-              "mSuccessOutput", "mOutputTimeout", "mOutputOne", "mOutputFinish"}) {
+              "mSuccessOutput", "mOutputTimeout", "mOutputOne", "mLoopEndOutput"}) {
             if (!known->FindOutput(output)) continue;
             const int id = 4 + static_cast<int>(links.size());
             nodes += Node("SetFlowVarNode", id,
@@ -102,13 +103,27 @@ TEST_F(DecideTest, DrawsAsOftenAsItSays) {
                   "mOutput3 "},
                  {"ProbRandomNode", Key("mRandom", 5000), {51}, "0..100=51 ", "mNoHitOutput "},
                  {"SingleAttrProbTriggerNode", "", {0}, "0..10000=0 ", ""},
-                 {"AttrProbTriggerEventNode", "", {}, "", ""}};
+                 {"AttrProbTriggerEventNode", "", {}, "", ""},
+                 {"AttrProbLoopRelease",
+                  Key("mMaxNum", 2),
+                  {0, 10000},
+                  "0..10000=0 10000..20000=10000 ",
+                  "mLoopEndOutput "}};
     for (const auto& [kind, keys, next, drawn, fired] : cases) {
         Run(kind, keys);
         chance->next = next;
         Step(3);
         EXPECT_EQ(chance->drawn, drawn) << kind;
         EXPECT_EQ(Fired(), fired) << kind;
+    }
+}
+
+TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
+    for (const bool isWeak : {false, true}) {
+        Run("KillNode", Key("mInputName", "target") + Key("mOutHitName", "struck"));
+        if (isWeak) SetHP(crumb, 1);
+        Step(1);
+        EXPECT_EQ(Fired(), isWeak ? "mOutput mOutput2 mOutput3 " : "mOutput ");
     }
 }
 
