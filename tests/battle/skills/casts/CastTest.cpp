@@ -124,7 +124,7 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
               {{3, "mMainHitOutput", 4}, {3, "mRealTimeSearchHitOutput", 5}});
         SetUp();
         Cast(kGlint);
-        const std::string changes = Watch(40);
+        const std::string changes = Watch(50);
         EXPECT_EQ(Pooled(), 0);
         return changes;
     };
@@ -137,6 +137,16 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
                     "<f name='mBTraceTarget' val='true'/><f name='mBCatapult' val='true'/>"
                     "<f name='mBaseCatapultCount' val='1'/>"),
               "700: 165 200 200; 800: 165 165 200; ");
+    // Thrown back at 10 m, it may strike them again.
+    params.stSceneParams.iScreenWidth = 200000;
+    params.stSceneParams.iScreenHight = 180000;
+    params.stSceneParams.stScreenCenter.z = 10000;
+    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
+                    "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='9'/>"
+                    "<f name='mBNodeActorUnique' val='true'/><f name='mBRebound' val='true'/>"
+                    "<f name='mReboundBaseCount' val='1'/>"),
+              "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1600: 165 165 130; "
+              "1800: 165 130 130; 1900: 130 130 130; ");
 }
 
 TEST_F(CastTest, TheSameCastsComeOutTheSameTwice) {
