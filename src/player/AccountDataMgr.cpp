@@ -65,6 +65,7 @@ void ShowBox(int key) {
 }  // namespace
 
 void AccountDataMgr::OnCreate() {
+    AccountProfile::OnCreate();
     AppSettings::SendServerSetting =
         engine::Callback<void()>::Of<&AccountDataMgr::OnC2sModifyGameSettingReq>(this);
 
@@ -99,6 +100,7 @@ void AccountDataMgr::OnDestroy() {
 // --- logging in ---
 
 void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    AccountProfile::OnInit(rsp);
     const proto::PlayerData& data = *rsp.Data;
     AccountInfo& info = m_accountInfo;
     info.iEvalRewardFlag = data.eval_award_flag;

@@ -9,7 +9,7 @@
 #include "net/messages/Declarations.h"
 #include "net/messages/PlayerData.h"
 #include "net/messages/Social.h"
-#include "player/IPlayerData.h"
+#include "player/AccountProfile.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/framework/ServerNode.h"
 
@@ -56,7 +56,7 @@ struct AutoLoginInfo {
 };
 
 /// What belongs to the account as a whole.
-class AccountDataMgr : public IPlayerData {
+class AccountDataMgr : public AccountProfile {
   public:
     using BattleLevelType = MobaResDBMeta::BattleLevelType;
     using GiftBags = std::vector<proto::DiscountGiftBagInfo>;

@@ -98,12 +98,18 @@ bool ZhuanpanDataMgr::IsOpenActivity() const {
                                               row->GetDurationParam(1)) > 0;
 }
 
-bool ZhuanpanDataMgr::IsVisiableRedPoint() const {
-    if (HasRewardWaiting(GetZhuanpanProgressData()) || HasRewardWaiting(GetZhuanpanTaskData()))
-        return true;
+bool ZhuanpanDataMgr::IsRedpointByTask() {
+    return HasRewardWaiting(GetZhuanpanTaskData());
+}
+
+bool ZhuanpanDataMgr::IsRedPointByGift() {
     const auto* gifts = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
         MobaResDBMeta::ShopSheet::SHOPSHEET_ZHUANPANGIFT);
     return gifts && std::ranges::any_of(*gifts, IsForNothing);
+}
+
+bool ZhuanpanDataMgr::IsVisiableRedPoint() {
+    return HasRewardWaiting(GetZhuanpanProgressData()) || IsRedpointByTask() || IsRedPointByGift();
 }
 
 // --- turning it ---

@@ -39,7 +39,10 @@ class ZhuanpanDataMgr : public IPlayerData {
     static Quests GetZhuanpanTaskData();
     static Quests GetZhuanpanProgressData();
     bool IsOpenActivity() const;
-    bool IsVisiableRedPoint() const;
+    /// Whether a task of the day is to be claimed, or a gift to be had for nothing.
+    static bool IsRedpointByTask();
+    static bool IsRedPointByGift();
+    static bool IsVisiableRedPoint();
 
   private:
     void OnS2cStartActiveWheelRsp(const proto::S2cStartActiveWheelRsp& rsp);

@@ -117,6 +117,18 @@ std::optional<proto::PlayerData> Accounts::Find(const std::string& account) cons
     return player;
 }
 
+std::vector<proto::PlayerData> Accounts::All() const {
+    std::vector<proto::PlayerData> all;
+    Statement list(m_Database.get(), "SELECT id, data FROM players ORDER BY id");
+    while (list.Step()) {
+        proto::PlayerData player;
+        if (!proto::Decode(list.Bytes(1), player)) continue;  // he is told when he logs in
+        player.uuid = list.Number(0);
+        all.push_back(std::move(player));
+    }
+    return all;
+}
+
 Notes Accounts::FindNotes(int32_t player) const {
     Statement find(m_Database.get(), "SELECT text FROM notes WHERE player = ?");
     return find.With(player).Step() ? Notes::FromText(std::string(find.Bytes(0))) : Notes();

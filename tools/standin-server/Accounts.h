@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "net/messages/PlayerData.h"
 #include "standin-server/Notes.h"
@@ -20,6 +21,8 @@ class Accounts {
 
     /// None when the account has no player.
     std::optional<proto::PlayerData> Find(const std::string& account) const;
+    /// By their ids.
+    std::vector<proto::PlayerData> All() const;
     Notes FindNotes(int32_t player) const;
     bool IsTaken(const std::string& name) const;
     /// Gives the player his id.

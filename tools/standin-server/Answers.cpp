@@ -6,17 +6,18 @@ namespace standin {
 using Feature = std::span<const Answer>();
 Feature CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
     LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers, PresentAnswers,
-    ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers, SkillAnswers, SkinAnswers,
-    StageAnswers, TaskAnswers;
+    ProfileAnswers, RankAnswers, RelicAnswers, ShopAnswers, SignInAnswers, SkillAnswers,
+    SkinAnswers, StageAnswers, TaskAnswers, WheelAnswers;
 
 const std::vector<Answer>& Answers() {
     static const std::vector<Answer> all = [] {
         std::vector<Answer> joined;
         for (Feature* feature :
-             {CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
-              LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers, PaymentAnswers,
-              PresentAnswers, ProfileAnswers, RelicAnswers, ShopAnswers, SignInAnswers,
-              SkillAnswers, SkinAnswers, StageAnswers, TaskAnswers})
+             {CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers,   HandbookAnswers,
+              LetterAnswers,     LobbyAnswers,   LoginAnswers,     PassAnswers,  PaymentAnswers,
+              PresentAnswers,    ProfileAnswers, RankAnswers,      RelicAnswers, ShopAnswers,
+              SignInAnswers,     SkillAnswers,   SkinAnswers,      StageAnswers, TaskAnswers,
+              WheelAnswers})
             for (const Answer& answer : feature()) joined.push_back(answer);
         return joined;
     }();

@@ -10,6 +10,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Order, id, goods, time)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Letter, id, text, time, isRead, isTaken, things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
 
 std::string Notes::ToText() const {
     return json{{"day", day},
@@ -21,6 +22,9 @@ std::string Notes::ToText() const {
                 {"orders", orders},
                 {"order", lastOrder},
                 {"rename", renameTime},
+                {"passes", passes},
+                {"progress", paidProgress},
+                {"power", power},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
@@ -39,6 +43,9 @@ Notes Notes::FromText(const std::string& text) try {
     notes.orders = all.value("orders", notes.orders);
     notes.lastOrder = all.value("order", 0);
     notes.renameTime = all.value("rename", 0);
+    notes.passes = all.value("passes", notes.passes);
+    notes.paidProgress = all.value("progress", 0);
+    notes.power = all.value("power", notes.power);
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);
     started.at(1).get_to(notes.startedLevel);

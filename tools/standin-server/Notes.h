@@ -57,6 +57,14 @@ struct Notes {
     int32_t lastOrder = 0;   // its number
     int32_t renameTime = 0;  // from when on he may change his name
 
+    /// When he first passed a main stage, and how fast he was at best.
+    struct Pass {
+        int32_t time = 0, seconds = 0;
+    };
+    std::map<int32_t, Pass> passes;    // by stage
+    int32_t paidProgress = 0;          // the last stage of the server that he was rewarded for
+    std::map<int32_t, int32_t> power;  // of each set, as the client has worked it out
+
     int32_t lastGem = 0;  // the highest number that a gem of his has had
 
     std::string ToText() const;

@@ -4,7 +4,6 @@
 
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
@@ -12,6 +11,7 @@
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/framework/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsType;
@@ -94,10 +94,7 @@ void UIBattleShopStatistics::Bind(UIBinder& ui) {
 
 void UIBattleShopStatistics::Created() {
     constexpr int kAboveTheShop = 451;
-    auto* canvas = Owner()->GetOrAdd<engine::Canvas>();
-    canvas->overrideSorting = true;
-    canvas->SetSortingOrder(kAboveTheShop);
-    Owner()->GetOrAdd<engine::InputRaycaster>();
+    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheShop);
 }
 
 void UIBattleShopStatistics::OnShow() {

@@ -32,3 +32,10 @@ void UIRenderSortOrderTools::FreshSortOrder(engine::Object* root) {
     for (auto* renderer : root->AllBelow<engine::Renderer>(true))
         renderer->SetSortingOrder(base + renderer->SortingOrder() % kOrdersOfWindow);
 }
+
+void UIRenderSortOrderTools::StandInFront(engine::Object& window, int order) {
+    auto* canvas = window.GetOrAdd<engine::Canvas>();
+    canvas->overrideSorting = true;
+    canvas->SetSortingOrder(order);
+    window.GetOrAdd<engine::InputRaycaster>();
+}

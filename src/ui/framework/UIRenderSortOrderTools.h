@@ -13,4 +13,6 @@ class UIRenderSortOrderTools {
     static engine::Canvas* GetCurrentCanvas(engine::Object* object, int maxSortDepth);
     /// Can be repeated: what stands right stays as it is.
     static void FreshSortOrder(engine::Object* root);
+    /// Gives a window a canvas of its own at that order, in front of figures that stand in others.
+    static void StandInFront(engine::Object& window, int order);
 };

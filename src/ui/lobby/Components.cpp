@@ -43,9 +43,11 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterLetterScreens(classes);
     RegisterPaymentScreens(classes);
     RegisterProfileScreens(classes);
+    RegisterRankScreens(classes);
     RegisterShopScreens(classes);
     RegisterEquipScreens(classes);
     RegisterSkillScreens(classes);
     RegisterStageScreens(classes);
     RegisterTaskScreens(classes);
+    RegisterWheelScreens(classes);
 }

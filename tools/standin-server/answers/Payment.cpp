@@ -10,6 +10,7 @@
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
+#include "standin-server/answers/Wheel.h"
 #include "tables/Ids.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/Packages.h"
@@ -113,6 +114,7 @@ void Bring(Player& player, const Goods& goods, bool isFirst) {
     if (const Column column = ColumnOf(player, goods); column.data) return Open(player, column);
     if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return OpenSecondRow(player);
     if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
+    if (const auto* gift = WheelGiftOf(player, goods)) return BringGift(player, *gift);
     player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
 }
 
@@ -138,6 +140,7 @@ bool IsForSale(Player& player, const Goods& goods) {
     if (const Column column = ColumnOf(player, goods); column.data) return !column.data->active;
     if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return !HasSecondRow(player);
     if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
+    if (const auto* gift = WheelGiftOf(player, goods)) return IsGiftLeft(player, *gift);
     return PAYSHOPGOODSTYPE_DIAM == goods.chGoodsType() || CardOf(player, goods.iID());
 }
 

@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "net/messages/Account.h"
+#include "net/messages/Heroes.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 
@@ -7,6 +10,16 @@ namespace standin {
 
 using namespace proto::client;
 using namespace proto::server;
+
+namespace {
+
+/// He can only wear what he has.
+void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
+    if (!std::ranges::count(owned, wanted)) throw Refusal("ErrNotOpen");
+    worn = wanted;
+}
+
+}  // namespace
 
 std::span<const Answer> ProfileAnswers() {
     static const Answer answers[] = {
@@ -18,6 +31,23 @@ std::span<const Answer> ProfileAnswers() {
             if (player.server.accounts.IsTaken(request.Name)) throw Refusal("ErrNameConflict");
             player.data.name = reply.Name = request.Name;
             player.notes.renameTime = now + kPause;
+        },
+        [](Player& player, const C2sUseIconReq& request, S2cUseIconRsp& reply) {
+            proto::Icons& icons = player.data.icons.Make();
+            Wear(icons.cur_icon, icons.all_icons, request.select_icon);
+            reply.select_icon = request.select_icon;
+        },
+        [](Player& player, const C2sUseIconEdgeReq& request, S2cUseIconEdgeRsp& reply) {
+            proto::IconEdge& frames = player.data.icon_edge.Make();
+            Wear(frames.cur_edge, frames.all_edge, request.select_edge);
+            reply.select_edge = request.select_edge;
+        },
+        [](Player& player, const C2sViewIconAndEdgeReq& request, S2cViewIconAndEdgeRsp& reply) {
+            auto& unseen = request.res_type ? player.data.icon_edge.Make().un_views
+                                            : player.data.icons.Make().un_views;
+            std::erase(unseen, request.res_id);
+            reply.res_type = request.res_type;
+            reply.res_id = request.res_id;
         },
     };
     return answers;

@@ -10,6 +10,7 @@
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
+#include "standin-server/Sets.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Relics.h"
@@ -25,6 +26,15 @@ using StageRow = ResLevelDataDescExport;
 
 all_level_info& StagesOf(Player& player, int32_t type) {
     return EntryOf(player.data.game_level, &all_level_info::stage_type, type);
+}
+
+int32_t FurthestWon(const proto::PlayerData& player) {
+    int32_t furthest = 0;
+    for (const all_level_info& stages : player.game_level)
+        for (const level_info& stage : stages.level_info)
+            if (stages.stage_type == kMain && stage.starts_num > 0)
+                furthest = std::max(furthest, stage.cur_level_id);
+    return furthest;
 }
 
 void TellSweeps(Player& player) {
@@ -145,6 +155,13 @@ int32_t StarsFor(const playerGameData& wall) {
     return 1 + (health * 2 >= wall.max_hp) + (health >= wall.max_hp);
 }
 
+void NotePass(Player& player, const C2sZelvoGameOverReq& report) {
+    const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
+    const auto [pass, isFirst] =
+        player.notes.passes.try_emplace(report.cur_level_id, Notes::Pass{now, report.stage_time});
+    if (!isFirst) pass->second.seconds = std::min(pass->second.seconds, report.stage_time);
+}
+
 void Advance(Player& player, const C2sZelvoGameOverReq& report) {
     all_level_info& stages = StagesOf(player, report.stage_type);
     const int32_t next = report.cur_level_id + 1;
@@ -152,6 +169,7 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
     if (report.stage_type == kMain) {
         level_info& stage = Stage(player, report.cur_level_id);
         stage.starts_num = std::max(stage.starts_num, StarsFor(*report.player_data));
+        NotePass(player, report);
         if (!isFurther || !player.server.tables.GetGameData<StageRow>(next)) return;
         Stage(player, next).locked = false;
         StagesOf(player, kMain).unlock_max_level_id = next;
@@ -224,13 +242,8 @@ void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPas
     const bool isMain = request.stage_type == kMain;
     const int32_t times = request.is_ad ? 1 : request.times;
     if (times < 1) throw Refusal("ErrNotOpen");
-    int32_t level = 0;  // the highest that he has won
-    if (isMain) {
-        for (const level_info& stage : StagesOf(player, kMain).level_info)
-            if (stage.starts_num > 0) level = std::max(level, stage.cur_level_id);
-    } else {
-        level = StagesOf(player, kAbyss).unlock_max_level_id - 1;
-    }
+    const int32_t level =  // the highest that he has won
+        isMain ? FurthestWon(player.data) : StagesOf(player, kAbyss).unlock_max_level_id - 1;
     if (level < 1) throw Refusal("ErrNotOpen");
     if (isMain) {
         int32_t& used = request.is_ad ? player.data.ad_quick_pass_times : SweepsOf(player, kMain);
@@ -292,7 +305,10 @@ std::span<const Answer> StageAnswers() {
         &Sweep,
         &OpenBoxes,
         &CollectFromAbyss,
-        [](Player&, const C2sSyncAttrAttackReq&) {},
+        [](Player& player, const C2sSyncAttrAttackReq& request) {
+            if (request.page >= 0 && request.page < kSets)
+                player.notes.power[request.page] = request.value;
+        },
     };
     return answers;
 }

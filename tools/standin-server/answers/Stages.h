@@ -10,6 +10,9 @@ inline constexpr int32_t kMain = 1, kAbyss = 2;
 /// The stages of one kind that a player has open.
 proto::all_level_info& StagesOf(Player& player, int32_t type);
 
+/// The highest main stage that he has won; 0 for none.
+int32_t FurthestWon(const proto::PlayerData& player);
+
 /// The levels of the keeper's skills that he has; those of others, which open later, are missing.
 std::vector<int32_t> SkillsOf(const Player& player);
 

@@ -13,6 +13,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
 
@@ -51,7 +52,9 @@ void UIEquipDesc::Created() {
 void UIEquipDesc::OnShow() {
     const auto* piece = Param<EquipData>();
     if (!piece) return Close();
+    constexpr int kAboveOtherPlayers = 490;
     m_equipData = *piece;
+    if (piece->bRank) UIRenderSortOrderTools::StandInFront(*Owner(), kAboveOtherPlayers);
     OnShowView();
 }
 

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "net/messages/BattleHistory.h"
+#include "net/messages/PlayerData.h"
+#include "net/messages/Social.h"
+#include "player/IPlayerData.h"
+
+class ResSystemHeadFrameDescExport;
+class ResSystemPlayerIconDescExport;
+
+namespace MobaResDBMeta {
+enum class SystemMutiPlayMode : int32_t;
+}
+
+/// A portrait or a frame for one, as a screen lists it.
+struct HeadIconAndBack {
+    bool IsLock = true;
+    bool IsCurUse = false;
+    bool IsNew = false;
+    const ResSystemHeadFrameDescExport* resHeadBackCfg = nullptr;
+    const ResSystemPlayerIconDescExport* resHeadiconCfg = nullptr;
+};
+
+/// How players look to each other, and how they have fought: the part of AccountDataMgr that
+/// profiles show.
+class AccountProfile : public IPlayerData {
+  public:
+    using PlayMode = MobaResDBMeta::SystemMutiPlayMode;
+
+    void OnCreate() override;
+    void OnInit(const proto::S2cLoginRsp& rsp) override;
+    void OnClean() override;
+
+    // --- portraits and their frames, by their places in the tables ---
+    static int GetHeadNum();
+    static int GetHeadBackNum();
+    HeadIconAndBack GetAccountHeadByIndex(int headId) const;
+    HeadIconAndBack GetAccountHeadBackByIndex(int headBackId) const;
+    /// False when there is no such place.
+    static bool SendUseHeadIcon(int index);
+    static bool SendUseHeadBack(int headOrBackId);
+    static void SendUseRankEdge(int resId);
+
+    // Those that he owns and has not looked at yet, by their ids.
+    int GetAddAvatarIdListCtn() const { return static_cast<int>(m_AddAvatarIdList.size()); }
+    int GetAddAvatarFrameIdListCtn() const {
+        return static_cast<int>(m_AddAvatarFrameIdList.size());
+    }
+    int GetAvatarAndFrameCtn() const {
+        return GetAddAvatarIdListCtn() + GetAddAvatarFrameIdListCtn();
+    }
+    bool IsUnViewIconOrEdge(int resID, bool isIcon) const;
+    void RemoveAvatarIdList(int resID);
+    void RemoveAvatarFrameIdList(int resID);
+    static void OnC2sViewIconAndEdgeReq(int resID, bool isIcon);
+
+    // What the profile has selected.
+    int MCurISelectHead = 0, MCurISelectHeadBack = 0;
+
+    // --- another player ---
+    /// The same one at most once a minute.
+    void ReqGetPlayerData(int iPlayId);
+    const std::optional<proto::S2cGetPlayerDataRsp>& LookData() const { return m_LookData; }
+    int GetLookHeroBattleTimes(PlayMode mode) const;
+    int GetLookHeroBattleWinTimes(PlayMode mode) const;
+    /// -1 for modes that have no ranks.
+    static int GetRankIndex(PlayMode mode);
+    void SetLooKHero(proto::S2cFetchFriendInfo notify) { m_LookHero = std::move(notify); }
+    const proto::S2cFetchFriendInfo& GetLookHero() const { return m_LookHero; }
+
+    // --- battles; 0 is the player himself ---
+    static void SendC2SFetchBattleStatReq(int iPlayId, bool isSeason);
+    static void SendC2sFetchHeroStatReq(int iPalyId, bool isSeason);
+    static void SendC2SFetchBattleHistoryReq(const std::vector<std::string>& battleKeys,
+                                             int iPlayid);
+    bool CheckHasBattleHistroyByID(const std::string& battleID) const;
+    static int GetReqCountPerPage() { return 5; }
+    /// Both with the newest first.
+    const std::vector<proto::BattleHistory>& BattleHistroyDetailList() const {
+        return m_BattleHistroyDetailList;
+    }
+    const std::optional<proto::S2cSyncBattleHistoryAbstract>& BattleHistoryAbstract() const {
+        return m_BattleHistoryAbstract;
+    }
+
+  private:
+    void OnS2cAddHeadNotify(const proto::S2cAddHeadNotify& notify);
+    void OnS2cAddHeadFrameNotify(const proto::S2cAddHeadFrameNotify& notify);
+    void OnS2cRemoveIconNotify(const proto::S2cRemoveIconNotify& notify);
+    void OnS2cRemoveIconEdgeNotify(const proto::S2cRemoveIconEdgeNotify& notify);
+    void OnS2cViewIconAndEdgeRsp(const proto::S2cViewIconAndEdgeRsp& rsp);
+    void OnS2cUseIconRsp(const proto::S2cUseIconRsp& rsp);
+    void OnS2cUseIconEdgeRsp(const proto::S2cUseIconEdgeRsp& rsp);
+    void OnS2cGetPlayerDataRsp(const proto::S2cGetPlayerDataRsp& rsp);
+    void OnS2cSyncBattleHistoryAbstract(const proto::S2cSyncBattleHistoryAbstract& notify);
+    void OnS2cSyncBattleHistoryNotify(const proto::S2cSyncBattleHistoryNotify& notify);
+
+    std::vector<int32_t> m_AddAvatarIdList, m_AddAvatarFrameIdList;
+    std::optional<proto::S2cGetPlayerDataRsp> m_LookData;
+    double m_fGetPlayerTime = -10;  // real time
+    proto::S2cFetchFriendInfo m_LookHero;
+    std::optional<proto::S2cSyncBattleHistoryAbstract> m_BattleHistoryAbstract;
+    std::vector<proto::BattleHistory> m_BattleHistroyDetailList;
+};

@@ -1,0 +1,126 @@
+#include "ui/lobby/ranks/UIRanKWanjiaXinxi.h"
+
+#include <algorithm>
+
+#include "player/PlayerDataMgr.h"
+#include "player/RankDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Gems.h"
+#include "texts/Battle.h"
+#include "texts/Letters.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UIRenderSortOrderTools.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/equip/UIEquipMain.h"
+
+namespace {
+
+std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
+    GemData gem{.gemID = worn.tid, .effectID = worn.gemstone_attrib_id, .bRank = true};
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(worn.tid)) {
+        gem.equipType = MobaResDBMeta::EquipType{row->chEquipType()};
+        gem.gemQualityType = MobaResDBMeta::CommonQualityType{row->chGemQuality()};
+    }
+    return std::make_shared<GemData>(gem);
+}
+
+/// As the windows for equipment know it.
+EquipData PieceFrom(const proto::OneEquipData& worn) {
+    EquipData piece{.equipID = worn.equip_id,
+                    .equipType = MobaResDBMeta::EquipType{worn.equip_type},
+                    .bRank = true};
+    const size_t gems = std::min(worn.gem_data.size(), piece.mosaicGemArr.size());
+    for (size_t i = 0; i < gems; ++i) piece.mosaicGemArr[i] = GemFrom(worn.gem_data[i]);
+    return piece;
+}
+
+}  // namespace
+
+void UIRanKWanjiaXinxi::Observe(const proto::PlayerBasicInfo& info) {
+    if (info.uuid != UIMainContext::playerID)
+        UIManager::Instance()->ShowWindow("UIRanKWanjiaXinxi", info);
+}
+
+void UIRanKWanjiaXinxi::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg");
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_TxtPlayerName, "Inf/name/m_TxtPlayerName");
+    ui(m_TxtPlayerUid, "Inf/id/m_TxtPlayerUid");
+    ui(m_TxtPlayerLevel, "Inf/lv/lvbg/m_TxtPlayerLevel");
+    ui(m_TransModelRoot, "zhuangbei/m_TransModelRoot");
+    ui(m_TxtGongjili, "down/gongji/m_TxtGongjili");
+    ui(m_TxtJindu, "down/jindu/m_TxtJindu");
+    ui(m_UIEquipedItems, "zhuangbei/m_TransEquipArray");
+    ui(m_UIRankEquipedDressItems, "zhuangbei/m_TransCaseArray");
+}
+
+void UIRanKWanjiaXinxi::Created() {
+    constexpr int kAboveTheModels = 450;
+    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheModels);
+    RegisterMessage(UIMsgIDDef::NetS2cObserveInfoChange, &UIRanKWanjiaXinxi::OnObserveInfoChange);
+}
+
+void UIRanKWanjiaXinxi::OnShow() {
+    m_CaseType = EquipCaseType::EquipCaseType_One;
+    if (const auto* player = Param<proto::PlayerBasicInfo>())
+        PlayerDataMgr::GetDataMgr<RankDataMgr>()->ReqObserveInfo(player->uuid);
+}
+
+void UIRanKWanjiaXinxi::OnObserveInfoChange(const proto::S2cFetchObserveInfoRsp& reply) {
+    m_S2cFetchObserveInfo = reply;
+    RefreshUI();
+}
+
+void UIRanKWanjiaXinxi::SetCurCaseType(EquipCaseType caseType) {
+    if (m_CaseType == caseType) return;
+    m_CaseType = caseType;
+    RefreshUI();
+}
+
+void UIRanKWanjiaXinxi::RefreshUI() {
+    const auto& info = m_S2cFetchObserveInfo.info;
+    if (!info) return;
+    const UIManager& windows = *UIManager::Instance();
+    m_TxtPlayerName->SetText(info->name);
+    m_TxtPlayerLevel->SetText(std::to_string(info->level));
+    m_TxtPlayerUid->SetText(windows.GetLanguageByKey(Texts::PlayerNumber, info->uuid));
+    m_TxtJindu->SetText(windows.GetLanguageByKey(Texts::BattleStage, info->stage_level));
+    for (size_t i = 0; i < m_UIRankEquipedDressItems.size(); ++i) {
+        const auto set = static_cast<EquipCaseType>(i);
+        m_UIRankEquipedDressItems[i]->OnShow(set, set == m_CaseType,
+                                             [this, set] { SetCurCaseType(set); });
+    }
+    const auto& sets = m_S2cFetchObserveInfo.equip;
+    const auto current = static_cast<size_t>(m_CaseType);
+    ShowSet(current < sets.size() ? sets[current] : proto::EquipData());
+}
+
+void UIRanKWanjiaXinxi::ShowSet(const proto::EquipData& worn) {
+    constexpr int kOrder = 451;
+    for (size_t i = 0; i < m_UIEquipedItems.size(); ++i) {
+        const bool isWorn = i < worn.equip_data.size();
+        EngineUtils::SetActive(m_UIEquipedItems[i].Get(), isWorn);
+        if (!isWorn) continue;
+        const EquipData piece = PieceFrom(worn.equip_data[i]);
+        m_UIEquipedItems[i]->OnShow(&piece, true);
+    }
+    m_TxtGongjili->SetText(std::to_string(worn.grade));
+    m_UIModelCtrl.LoadHeroByHeroSkin(worn.skin_id,
+                                     {.parent = m_TransModelRoot, .sortOrder = kOrder});
+}
+
+void UIRankEquipedDressItem::Bind(UIBinder& ui) {
+    ui(m_BtnEquipIndex, "m_BtnEquipIndex", [this] { m_OnClick(); });
+    ui(m_GoSelect, "m_GoSelect");
+    ui(m_TxtDressIndex, "m_TxtDressIndex");
+}
+
+void UIRankEquipedDressItem::OnShow(EquipCaseType caseType, bool isSelected,
+                                    engine::Callback<void()> onClick) {
+    m_OnClick = std::move(onClick);
+    EngineUtils::SetActive(m_GoSelect, isSelected);
+    m_TxtDressIndex->SetText(std::to_string(static_cast<int>(caseType) + 1));
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+
+#include "engine/canvas/Text.h"
+#include "net/messages/Rank.h"
+#include "player/EquipData.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/UIModelCtrl.h"
+
+class UIEquipedItem;
+
+/// A way to another set of his.
+class UIRankEquipedDressItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(EquipCaseType caseType, bool isSelected, engine::Callback<void()> onClick);
+
+  private:
+    engine::Ref<engine::Object> m_BtnEquipIndex, m_GoSelect;
+    engine::Ref<engine::Text> m_TxtDressIndex;
+    engine::Callback<void()> m_OnClick;
+};
+
+/// Who another player is and what he wears. The parameter is his entry in a ranking.
+class UIRanKWanjiaXinxi : public UIIWindow {
+  public:
+    /// Shows him, unless he is the player himself.
+    static void Observe(const proto::PlayerBasicInfo& info);
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnObserveInfoChange(const proto::S2cFetchObserveInfoRsp& reply);
+    void SetCurCaseType(EquipCaseType caseType);
+    void RefreshUI();
+    void ShowSet(const proto::EquipData& worn);
+
+    engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransModelRoot;
+    engine::Ref<engine::Text> m_TxtPlayerName, m_TxtPlayerUid, m_TxtPlayerLevel, m_TxtGongjili,
+        m_TxtJindu;
+    std::array<engine::Ref<UIEquipedItem>, 6> m_UIEquipedItems;
+    std::array<engine::Ref<UIRankEquipedDressItem>, 3> m_UIRankEquipedDressItems;
+    EquipCaseType m_CaseType{};
+    UIModelCtrl m_UIModelCtrl;
+    proto::S2cFetchObserveInfoRsp m_S2cFetchObserveInfo;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "player/RankDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/UIModelCtrl.h"
+
+/// One of the first three, in his coat.
+class UIRankQianSanItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    /// Null: nobody has come that far, and it hides.
+    void OnShow(const proto::PlayerBasicInfo* info);
+
+  private:
+    engine::Ref<engine::Object> m_TransRoleParent, m_BtnChakan;
+    engine::Ref<engine::Text> m_TxtName, m_TxtJindu, m_TxtTime;
+    proto::PlayerBasicInfo m_PlayerBasicInfo;
+    UIModelCtrl m_UIModelCtrl;
+};
+
+/// One of those behind them.
+class UIRankLieBiaoItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const proto::PlayerBasicInfo& info, int place);
+
+  private:
+    engine::Ref<engine::Object> m_BtnObserve;
+    engine::Ref<engine::Text> m_TxtDengji, m_TxtMingZi, m_TxtJindu, m_TxtShiJian;
+    proto::PlayerBasicInfo m_PlayerBasicInfo;
+};
+
+/// Who on this server has come furthest, and where the player stands.
+class UIRank : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnRankDataChange(RankDataMgr::RankType rankType);
+    void RefreshUI();
+    void RefreshRedPoint();
+    void OnUpdateInfinity(int index, engine::Object* node);
+
+    engine::Ref<engine::Object> m_PodiumTemplate, m_TransL, m_TransC, m_TransR, m_BtnClose,
+        m_BtnJindujiangli, m_TransRedPointParent;
+    engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
+    engine::Ref<engine::Text> m_TxtPaiming, m_TxtName, m_TxtMyJindu, m_TxtTongguashijian;
+    engine::Ref<engine::Image> m_ImgTouXiangIconFrame, m_ImgTouXiangIcon;
+    std::vector<engine::Ref<UIRankQianSanItemWidget>> m_UIRankQianSanItemWidgets;  // by place
+    UIRedPointEntry m_UIRedPoint;
+    RankDataMgr::Players qianSanPlayerBasicInfos;  // the first three
+    RankDataMgr::Players playerBasicInfos;         // all others
+};

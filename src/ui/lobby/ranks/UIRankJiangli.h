@@ -1,0 +1,48 @@
+#pragma once
+
+#include <array>
+
+#include "engine/canvas/Text.h"
+#include "player/RankDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIRedPoint.h"
+#include "ui/framework/UIWidget.h"
+
+/// A stage, who was the first to pass it, and what everybody gets for that.
+class UIRankJianglitemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const proto::PlayerBasicInfo& info);
+
+  private:
+    void OnClickReward() const;
+
+    engine::Ref<engine::Text> m_TxtBiaoti, m_TxtMingzi;
+    engine::Ref<engine::Object> m_TransPlayer, m_TransXuwei, m_TransRedPointParent;
+    std::array<engine::Ref<UICommonRewardItem>, 1> m_Reward;
+    UIRedPointEntry m_UIRedPoint;
+    proto::PlayerBasicInfo m_playerBasicInfo;
+};
+
+/// What all players are rewarded for as soon as one of them has come that far.
+class UIRankJiangli : public UIIWindow {
+  public:
+    static constexpr int kNobody = -1;  // the player of a stage that nobody has passed
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+    /// The next stages, the furthest first, and then those that were reached.
+    static RankDataMgr::Players RowsFor(const RankDataMgr::Players& reached);
+
+  private:
+    void OnRankDataChange(RankDataMgr::RankType rankType);
+    void OnUpdateInfinity(int index, engine::Object* node);
+
+    engine::Ref<engine::Object> m_BtnQuit;
+    engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
+    RankDataMgr::Players playerBasicInfos;
+};

@@ -1,0 +1,134 @@
+#include "ui/lobby/wheel/UIZhuanpanGift.h"
+
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ZhuanpanDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/Systems.h"
+#include "texts/ShopPages.h"
+#include "texts/Tasks.h"
+#include "texts/Wheel.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/wheel/WheelCommon.h"
+
+using MobaResDBMeta::MoneyType;
+
+void UIZhuanpanGift::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnClose, "chuangkou/m_BtnClose", [this] { Close(); });
+    ui(m_TxtTime, "chuangkou/m_TxtTime");
+    ui(m_TransTaskItemParent, "chuangkou/m_ScrollTask/Viewport/m_TransTaskItemParent");
+    ui(m_Template,
+       "chuangkou/m_ScrollTask/Viewport/m_TransTaskItemParent/UIZhuanpanGiftItemWidget");
+    ui(m_UICurrencyBarWidgets, "Top/UICurrencyBarWidgetArray");
+}
+
+void UIZhuanpanGift::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIZhuanpanGift::OnShowMoney, SyncMoneyNotify);
+    RedrawOn(&UIZhuanpanGift::OnShowGifts, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
+             ON_PAYRECHARGEINGO_NOTIFY, UI_WHEEL_GIFT_SYNC);
+}
+
+void UIZhuanpanGift::OnShow() {
+    OnShowMoney();
+    OnShowGifts();
+}
+
+void UIZhuanpanGift::Frame() {
+    m_TxtTime->SetText(WheelLeftTime(TextOf(Texts::WheelTimeLeft)));
+}
+
+void UIZhuanpanGift::OnShowMoney() {
+    m_UICurrencyBarWidgets[0]->OnShow(
+        Ids::Items::SpinToken, [] { UIManager::Instance()->ShowWindow("UIZhuanpanCoinStore"); });
+    m_UICurrencyBarWidgets[1]->OnShow(Ids::Items::Pearl, [this] {
+        UIInterfaceJumpUtils::JumpHall(MobaResDBMeta::ResSystemType::SYSTEMTYPE_SHOP, [this] {
+            UIManager::Instance()->DisableWindow("UIZhuanpanMain");
+            Close();
+        });
+    });
+}
+
+void UIZhuanpanGift::OnShowGifts() {
+    const auto* offers = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
+        MobaResDBMeta::ShopSheet::SHOPSHEET_ZHUANPANGIFT);
+    const auto gifts = GameDataMgr::Instance()->GetGameDataList<ResZhuanpanGiftDescExport>();
+    const size_t forGameMoney = offers ? offers->size() : 0;
+    CreateWidgetWithRoot(m_TransTaskItemParent, m_Template,
+                         static_cast<int>(forGameMoney + gifts.size()),
+                         m_UIZhuanpanGiftItemWidgets);
+    for (size_t i = 0; i < m_UIZhuanpanGiftItemWidgets.size(); ++i)
+        if (i < forGameMoney)
+            m_UIZhuanpanGiftItemWidgets[i]->OnShow((*offers)[i]);
+        else
+            m_UIZhuanpanGiftItemWidgets[i]->OnShow(*gifts[i - forGameMoney]);
+}
+
+void UIZhuanpanGiftItemWidget::Bind(UIBinder& ui) {
+    ui(m_TxtTitle, "m_TxtTitle");
+    ui(m_TxtLimit, "m_TxtLimit");
+    ui(m_TransAwardParent, "m_TransAwardParent");
+    ui(m_BtnGetReward, "m_BtnGetReward", &UIZhuanpanGiftItemWidget::OnClickBuy);
+    ui(m_ImgResume, "m_BtnGetReward/m_ImgResume");
+    ui(m_TxtResume, "m_BtnGetReward/m_TxtResume");
+    ui(m_BtnGoForward, "m_BtnGoForward", [this] { m_Offer.Buy(); });
+}
+
+void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
+    m_GiftDesc = nullptr;
+    if (!m_Offer.Set(offer))
+        return LogUtils::LogError("The wheel cannot sell pack {0}", offer ? offer->id : 0);
+    const ShopBuyWayData& way = m_Offer.Way();
+    const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
+    const bool isAdvert = way.moneyType == MoneyType::MONEYTYPE_ADV;
+    m_TxtTitle->SetText(m_Offer.Row().GetName());
+    OnShowLimit(offer->buyCount, m_Offer.IsLimited() ? offer->limitCount : 0);
+    EngineUtils::SetActive(m_ImgResume.Get(), !isFree);
+    if (!isFree) UISpriteUtils::SetMontySprite(m_ImgResume, way.moneyType);
+    m_TxtResume->SetText(isFree ? TextOf(Texts::ForFree) : std::to_string(way.discountPrice));
+    EngineUtils::SetActive(m_BtnGoForward, isAdvert);
+    EngineUtils::SetActive(m_BtnGetReward, !isAdvert);
+    UICommonRewardItem::Fill(*this, m_TransAwardParent, m_Offer.Awards(), m_UICommonRewardItemList);
+}
+
+void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
+    m_GiftDesc = &gift;
+    m_TxtTitle->SetText(gift.GetName());
+    OnShowLimit(Wheel().GetBuyCnt(gift.iID()), gift.iLimitNum());
+    const auto* goods = ShopDataMgr::GetRechargeDescByGoodsID(gift.GetGoodsID());
+    m_RechargeID = goods ? goods->iID() : 0;
+    if (!goods)
+        return LogUtils::LogError("UIZhuanpanGiftItemWidget.rechargeDesc is null : {0}",
+                                  gift.GetGoodsID());
+    m_TxtResume->SetText(TextOf(Texts::BuyPass, goods->iPrice()));
+    EngineUtils::SetActive(m_ImgResume.Get(), false);
+    EngineUtils::SetActive(m_BtnGoForward, false);
+    EngineUtils::SetActive(m_BtnGetReward, true);
+    std::vector<UICommonAwardTipsData> awards;
+    for (const ItemRewardExport& reward : gift.m_Rewards)
+        if (reward.iItemID() > 0)
+            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
+    UICommonRewardItem::Fill(*this, m_TransAwardParent, awards, m_UICommonRewardItemList);
+}
+
+void UIZhuanpanGiftItemWidget::OnShowLimit(int bought, int limit) {
+    EngineUtils::SetActive(m_TxtLimit.Get(), limit > 0);
+    m_TxtLimit->SetText(TextOf(Texts::WheelLimit, bought, limit));
+}
+
+void UIZhuanpanGiftItemWidget::OnClickBuy() {
+    if (!m_GiftDesc) return m_Offer.Buy();
+    const int limit = m_GiftDesc->iLimitNum();
+    if (limit > 0 && Wheel().GetBuyCnt(m_GiftDesc->iID()) >= limit)
+        return UICommonTips::Show(Texts::GiftIsSoldOut);
+    if (m_RechargeID) PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(m_RechargeID);
+}

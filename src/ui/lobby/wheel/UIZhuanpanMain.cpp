@@ -1,0 +1,312 @@
+#include "ui/lobby/wheel/UIZhuanpanMain.h"
+
+#include <algorithm>
+
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+#include "engine/canvas/Layout.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/Activities.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "texts/Wheel.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UITipsQueueMgr.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/wheel/WheelCommon.h"
+
+using enum MobaResDBMeta::ActivityQuestState;
+
+namespace {
+
+const ResZhuanpanAwardDescExport* RowOf(int awardID) {
+    return GameDataMgr::Instance()->GetGameData<ResZhuanpanAwardDescExport>(awardID);
+}
+
+bool IsLeft(const ZhuanpanItemData& field) {
+    return field.limitNum < 1 || field.awardNum < field.limitNum;
+}
+
+/// Of one turn; null when the table does not say.
+const ResGlobalSystemParametersDescExport* Price() {
+    return GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(
+            MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
+}
+
+void OpenCoinStore() {
+    UIManager::Instance()->ShowWindow("UIZhuanpanCoinStore");
+}
+
+}  // namespace
+
+// --- the window ---
+
+void UIZhuanpanMain::Bind(UIBinder& ui) {
+    ui(m_BtnCloseBg, "m_BtnCloseBg");
+    ui(m_AniWheel_10, "chuangkou/zhuanpan/m_AniWheel_10");
+    ui(m_BtnProbability, "chuangkou/zhuanpan/m_BtnProbability",
+       [] { UIManager::Instance()->ShowWindow("UIZhuanpanGailv"); });
+    ui(m_TransProbability, "chuangkou/zhuanpan/gailv");
+    ui(m_TxtProbability1, "chuangkou/zhuanpan/gailv/m_TxtProbability1");
+    ui(m_TxtProbability2, "chuangkou/zhuanpan/gailv/m_TxtProbability2");
+    ui(m_TxtTime, "chuangkou/top/m_TxtTime");
+    ui(m_BtnTitle, "chuangkou/top/m_BtnTitle", [this] { OnShowRules(*m_BtnTitle, true); });
+    ui(m_BtnDesc, "chuangkou/top/m_BtnDesc", [this] { OnShowRules(*m_BtnDesc, false); });
+    ui(m_UICurrencyBarWidget, "chuangkou/top/UICurrencyBarWidget");
+    ui(m_ImgZhuanpanProgress, "chuangkou/jindu/bar/m_ImgZhuanpanProgress");
+    ui(m_ScrollProgress, "chuangkou/jindu/m_ScrollProgress",
+       [this](engine::Vec2) { OnShowProgressBar(); });
+    ui(m_TransProgressParent, "chuangkou/jindu/m_ScrollProgress/Viewport/m_TransProgressParent");
+    ui(m_ProgressTemplate,
+       "chuangkou/jindu/m_ScrollProgress/Viewport/m_TransProgressParent/"
+       "UIZhuanpanProgressItemWidget");
+    ui(m_TxtTotleWheel, "chuangkou/m_TxtTotleWheel");
+    ui(m_ToggleSkipAnimation, "chuangkou/m_ToggleSkipAnimation");
+    ui(m_UIZhuanpanItemWidgets, "chuangkou/zhuanpan/UIZhuanpanArray");
+    ui(m_UIZhuanpanAwardBtnWidgets, "chuangkou/UIZhuanpanAwardBtnArray");
+    ui(m_UIZhuanpanBtnWidgets, "chuangkou/down/ZhuanpanBtnArray");
+    ui(m_BtnClose, "chuangkou/down/m_BtnClose", [this] {
+        Close();
+        UIManager::Instance()->ShowWindow("UIMainEnter");
+    });
+}
+
+void UIZhuanpanMain::Created() {
+    using namespace UIMsgIDDef;
+    RegisterMessage(UI_WHEEL_AWARD_RSP, &UIZhuanpanMain::OnWheelAwardRsp);
+    RedrawOn(&UIZhuanpanMain::OnShowMoney, SyncMoneyNotify);
+    RedrawOn(&UIZhuanpanMain::OnShowQuests, ON_ACTIVITYCOUNTERCHANGE_NOTIFY,
+             ON_ACTIVITYTASKSTATECHANGE_NOTIFY);
+    RedrawOn(&UIZhuanpanMain::OnShowButtons, ON_PAYRECHARGEINGO_NOTIFY, ON_FETCHSHOPDATALIST_RSP,
+             ON_SHOPBUYITEMSUCCESS_RSP);
+}
+
+void UIZhuanpanMain::OnShow() {
+    PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchActivityWheelShopListReq();
+    EngineUtils::SetActive(m_AniWheel_10, false);
+    OnShowMoney();
+    OnShowGuarantee();
+    OnShowItems();
+    OnShowQuests();
+}
+
+/// What was won while nobody looked is in the purse, and announced no more.
+void UIZhuanpanMain::OnHide() {
+    m_Walk.Stop();
+    UIIWindow::OnHide();
+}
+
+void UIZhuanpanMain::OnShowMoney() {
+    m_UICurrencyBarWidget->OnShow(Ids::Items::SpinToken, &OpenCoinStore);
+    m_UIZhuanpanAwardBtnWidgets[0]->OnShow(1);
+    m_UIZhuanpanAwardBtnWidgets[1]->OnShow(WheelWalk::kMany);
+}
+
+void UIZhuanpanMain::OnShowItems() {
+    const auto& fields = Wheel().GetZhuanpanItemDatas();
+    for (size_t i = 0; i < std::min(fields.size(), m_UIZhuanpanItemWidgets.size()); ++i)
+        m_UIZhuanpanItemWidgets[i]->OnShow(fields[i]);
+}
+
+/// The first field has the great prize.
+void UIZhuanpanMain::OnShowGuarantee() {
+    const auto& fields = Wheel().GetZhuanpanItemDatas();
+    if (fields.empty()) return;
+    const ZhuanpanItemData& great = fields.front();
+    EngineUtils::SetActive(m_TransProbability, IsLeft(great));
+    m_TxtProbability1->SetText(TextOf(10077, great.guaranteeNum));
+    m_TxtProbability2->SetText(TextOf(10078, great.guaranteeNum - great.missNum));
+    m_TxtTotleWheel->SetText(TextOf(Texts::SpinsInAll, Wheel().WheelTimes()));
+}
+
+void UIZhuanpanMain::OnShowButtons() {
+    m_UIZhuanpanBtnWidgets[0]->OnShow("UIZhuanpanTask", Wheel().IsRedpointByTask());
+    m_UIZhuanpanBtnWidgets[1]->OnShow("UIZhuanpanGift", Wheel().IsRedPointByGift());
+    m_UIZhuanpanBtnWidgets[2]->OnShow("UIZhuanpanStore", false);
+}
+
+void UIZhuanpanMain::OnShowQuests() {
+    OnShowButtons();
+    OnShowProgress();
+}
+
+void UIZhuanpanMain::OnShowProgress() {
+    ShowEntries(m_TransProgressParent, m_ProgressTemplate, m_UIZhuanpanProgressItemWidgets,
+                Wheel().GetZhuanpanProgressData(),
+                [](UIZhuanpanProgressItemWidget& item, const auto& quest) { item.OnShow(quest); });
+    engine::RebuildLayout(m_TransProgressParent);
+    OnShowProgressBar();
+}
+
+/// It ends between the last reward that was reached and the next one, wherever they are scrolled.
+void UIZhuanpanMain::OnShowProgressBar() {
+    const auto& items = m_UIZhuanpanProgressItemWidgets;
+    engine::RectTransform& bar = *m_ImgZhuanpanProgress->Box();
+    if (items.empty()) return bar.SetSizeDelta({});
+    const float from = m_ImgZhuanpanProgress->LocalPosition().x;
+    const auto wayTo = [&](ptrdiff_t index) {
+        const engine::Vec3 place = items[index]->Owner()->Position();
+        return m_ImgZhuanpanProgress->Parent()->PointToLocal(place).x - from;
+    };
+    const int turns = Wheel().WheelTimes();
+    const auto last = std::find_if(items.rbegin(), items.rend(), [turns](const auto& item) {
+        return item->GetTargetCount() <= turns;
+    });
+    const ptrdiff_t reached = items.rend() - last - 1;  // -1: none
+    const ptrdiff_t next = std::min(reached + 1, std::ssize(items) - 1);
+    const int target = items[next]->GetTargetCount();
+    const float share = target > 0 ? static_cast<float>(turns) / static_cast<float>(target) : 0;
+    const float begin = reached < 0 ? 0 : std::max(wayTo(reached), 0.0f);
+    const float rest = reached < 0 ? std::max(wayTo(next), 0.0f) : wayTo(next) - wayTo(reached);
+    bar.SetSize(engine::Axis::Horizontal, std::max(begin + share * rest, 0.0f));
+}
+
+// --- turning it ---
+
+void UIZhuanpanMain::OnWheelAwardRsp(const std::vector<int32_t>& awardIDs, int count) {
+    m_WheelAwardList = awardIDs;
+    if (m_ToggleSkipAnimation->IsChecked() || !m_Walk.Start(awardIDs, count)) return OnFinished();
+    for (const auto& field : m_UIZhuanpanItemWidgets) field->Mark(false);
+    EngineUtils::SetActive(m_AniWheel_10, !m_Walk.IsSingle());
+    if (AudioMgr* audio = AudioMgr::Ins())
+        audio->PlayAudio(m_Walk.IsSingle() ? AudioPath::WheelAudio1 : AudioPath::WheelAudio10,
+                         AudioMgr::AudioType::AUDIO_EFFECT);
+}
+
+void UIZhuanpanMain::Frame() {
+    m_TxtTime->SetText(WheelLeftTime("{0}"));
+    const WheelWalk::Event event = m_Walk.Advance(engine::Clock::DeltaTime());
+    if (event == WheelWalk::Event::None) return;
+    if (event == WheelWalk::Event::End) return OnFinished();
+    const auto has = [](const std::vector<int>& fields, size_t field) {
+        return std::ranges::count(fields, static_cast<int>(field)) > 0;
+    };
+    for (size_t i = 0; i < m_UIZhuanpanItemWidgets.size(); ++i) {
+        m_UIZhuanpanItemWidgets[i]->Light(has(m_Walk.Lit(), i));
+        if (event == WheelWalk::Event::Prizes)
+            m_UIZhuanpanItemWidgets[i]->Mark(has(m_Walk.Prizes(), i));
+    }
+    if (event == WheelWalk::Event::Prizes) EngineUtils::SetActive(m_AniWheel_10, false);
+}
+
+void UIZhuanpanMain::OnFinished() {
+    UICommonAwardTipsParam won;
+    for (const int id : m_WheelAwardList)
+        if (const auto* row = RowOf(id))
+            won.awardDataList.push_back(
+                {.awardID = row->iRewardID(), .awardNum = row->iRewardNum()});
+    UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
+        {.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips", .awardParam = won});
+    OnShowItems();
+    OnShowGuarantee();
+    OnShowProgress();
+}
+
+void UIZhuanpanMain::OnShowRules(const engine::Object& at, bool isLeft) const {
+    constexpr int kRules = 10076;
+    const engine::Vec3 place = at.Position();
+    UICommonTips::Show(kRules, engine::TextAlignment::TopLeft, engine::Vec2{place.x, place.y},
+                       isLeft ? TipsLayout::LEFT_BOTTOM : TipsLayout::CENTER_BOTTOM, -1.0f);
+}
+
+// --- its parts ---
+
+void UIZhuanpanItemWidget::Bind(UIBinder& ui) {
+    ui(m_GoSelect, "m_GoSelect");
+    ui(m_Award, "m_TransAwardParent");
+    ui(m_GoLimit, "m_GoLimit");
+    ui(m_TxtLimit, "m_GoLimit/m_TxtLimit");
+    ui(m_GoFinishedSelect, "m_GoFinishedSelect");
+}
+
+void UIZhuanpanItemWidget::OnShow(const ZhuanpanItemData& field) {
+    const auto* row = RowOf(field.id);
+    if (!row) return LogUtils::LogError("UIZhuanpanItemWidget.descExport is invalid {0}", field.id);
+    m_Award[0]->OnShow(
+        {.awardID = row->iRewardID(), .awardNum = row->iRewardNum(), .bGray = !IsLeft(field)}, 1);
+    EngineUtils::SetActive(m_GoLimit, field.limitNum > 0);
+    m_TxtLimit->SetText(TextOf(Texts::IsLimited, field.limitNum));
+    Light(false);
+    Mark(false);
+}
+
+void UIZhuanpanItemWidget::Light(bool isLit) {
+    EngineUtils::SetActive(m_GoSelect, isLit);
+}
+void UIZhuanpanItemWidget::Mark(bool isWon) {
+    EngineUtils::SetActive(m_GoFinishedSelect, isWon);
+}
+
+void UIZhuanpanAwardBtnWidget::Bind(UIBinder& ui) {
+    ui(m_BtnAward, "m_BtnAward", &UIZhuanpanAwardBtnWidget::OnClickBtnAward);
+    ui(m_UISystemItemResumeWidget, "UISystemItemResumeWidget");
+}
+
+void UIZhuanpanAwardBtnWidget::OnShow(int times) {
+    m_Times = times;
+    if (const auto* price = Price())
+        m_UISystemItemResumeWidget->OnShow(Ids::Items::SpinToken,
+                                           times * price->GetParameterValue(0));
+}
+
+void UIZhuanpanAwardBtnWidget::OnClickBtnAward() {
+    using enum MobaResDBMeta::MoneyType;
+    const auto* window = static_cast<const UIZhuanpanMain*>(GetUIIWindow());
+    if (window->IsAnimationing()) return;
+    const auto* price = Price();
+    if (!price)
+        return LogUtils::LogError("resumeDesc is invalid :GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT");
+    if (UIMainContext::GetMoney(MONEYTYPE_ZHUANPANGOLD) < m_Times * price->GetParameterValue(0))
+        return OpenCoinStore();
+    Wheel().OnC2sStartActiveWheelReq(m_Times);
+}
+
+void UIZhuanpanBtnWidget::Bind(UIBinder& ui) {
+    ui(m_BtnActivity, "m_BtnActivity", [this] { UIManager::Instance()->ShowWindow(m_Window); });
+    ui(m_TransRedPoint, "m_TransRedPoint");
+}
+
+void UIZhuanpanBtnWidget::OnShow(UIWindowName window, bool hasRedPoint) {
+    m_Window = window;
+    m_RedpointEntry.CreateWidget(this, m_TransRedPoint, hasRedPoint);
+}
+
+void UIZhuanpanProgressItemWidget::Bind(UIBinder& ui) {
+    ui(m_Award, "m_TransAwardParent");
+    ui(m_TxtTeskNum, "m_TxtTeskNum");
+    ui(m_GoCanGetReward, "m_GoCanGetReward");
+    ui(m_TransRedPointParent, "m_TransRedPointParent");
+}
+
+void UIZhuanpanProgressItemWidget::OnShow(const ActivityDataMgr::Quest& quest) {
+    const auto* row =
+        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    if (!row) return LogUtils::LogError("The wheel has no reward {0}", quest->quest_id);
+    m_TargetCount = row->iTargetCount();
+    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
+    const bool isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
+    UICommonAwardTipsData award{.awardID = row->GetReward(0)->iItemID(),
+                                .awardNum = row->GetReward(0)->iItemNum(),
+                                .bVisiableCanRewardEffect = canClaim,
+                                .bVisiableHasRewardMask = isClaimed};
+    if (canClaim)
+        award.clickAction = [quest] {
+            PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->OnClickTakeActivityReward(*quest, false);
+        };
+    m_Award[0]->OnShow(award, 1);
+    const int count =
+        canClaim || isClaimed ? m_TargetCount : std::min(quest->counter_val, m_TargetCount);
+    m_TxtTeskNum->SetText(engine::Format("{0}/{1}", count, m_TargetCount));
+    EngineUtils::SetActive(m_GoCanGetReward, canClaim);
+    m_UIRedPointEntry.CreateWidget(this, m_TransRedPointParent, canClaim);
+}

@@ -1,0 +1,124 @@
+#include "ui/lobby/wheel/UIZhuanpanStore.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/Ids.h"
+#include "texts/Wheel.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIMsgIDDef.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/wheel/WheelCommon.h"
+
+using enum MobaResDBMeta::ShopSheet;
+
+namespace {
+
+const ShopDataMgr::Offers* OffersOf(MobaResDBMeta::ShopSheet sheet) {
+    return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(sheet);
+}
+
+}  // namespace
+
+void UIZhuanpanStore::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
+    ui(m_TransItemParent, "chuangkou/sc/Viewport/m_TransItemParent");
+    ui(m_Template, "chuangkou/sc/Viewport/m_TransItemParent/UIZhuanpanStoreItemWidget");
+    ui(currencyBarWidget, "chuangkou/UICurrencyBarWidget");
+}
+
+void UIZhuanpanStore::Created() {
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIZhuanpanStore::OnShowMoney, SyncMoneyNotify);
+    RedrawOn(&UIZhuanpanStore::OnShow, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
+             ON_PAYRECHARGEINGO_NOTIFY);
+}
+
+void UIZhuanpanStore::OnShow() {
+    if (const auto* offers = OffersOf(SHOPSHEET_ZHUANPANEXCHANGE))
+        ShowEntries(m_TransItemParent, m_Template, m_Items, *offers,
+                    [](UIZhuanpanStoreItemWidget& item, const auto& offer) { item.OnShow(offer); });
+    OnShowMoney();
+}
+
+void UIZhuanpanStore::OnShowMoney() {
+    currencyBarWidget->OnShow(Ids::Items::Chart);
+}
+
+void UIZhuanpanStoreItemWidget::Bind(UIBinder& ui) {
+    ui(m_Reward, "m_TransRewardParent");
+    ui(m_TxtName, "m_TxtName");
+    ui(m_TxtLimit, "m_TxtLimit");
+    ui(m_BtnGetReward, "m_BtnGetReward", [this] { m_Offer.Buy(); });
+    ui(m_ImgResume, "m_BtnGetReward/m_ImgResume");
+    ui(m_TxtResume, "m_BtnGetReward/m_TxtResume");
+}
+
+void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
+    if (!m_Offer.Set(offer))
+        return LogUtils::LogError("The wheel's store cannot sell {0}", offer ? offer->id : 0);
+    m_TxtName->SetText(m_Offer.Row().GetName());
+    EngineUtils::SetActive(m_TxtLimit.Get(), m_Offer.IsLimited());
+    m_TxtLimit->SetText(TextOf(Texts::WheelLimit, offer->buyCount, offer->limitCount));
+    UISpriteUtils::SetMontySprite(m_ImgResume, m_Offer.Way().moneyType);
+    m_TxtResume->SetText(std::to_string(m_Offer.Way().discountPrice));
+    if (const auto awards = m_Offer.Awards(); !awards.empty())
+        m_Reward[0]->OnShow(awards.front(), 1);
+}
+
+// --- coins ---
+
+void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
+    const std::string window = "chuangkou/";
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnQuit, window + "m_BtnQuit", [this] { Close(); });
+    ui(m_TxtItemName, window + "m_TxtItemName");
+    ui(m_ImgItemIcon, window + "m_ImgItemIcon");
+    ui(m_TxtLeftLimitNum, window + "m_TxtLeftLimitNum");
+    ui(m_BtnBuy, window + "m_BtnBuy", [this] { m_Offer.Buy(m_CurCnt); });
+    ui(m_ImgBuyIcon, window + "m_BtnBuy/m_ImgBuyIcon");
+    ui(m_TxtBuyValue, window + "m_BtnBuy/m_TxtBuyValue");
+    ui(m_TxtBuyNum, window + "m_TxtBuyNum");
+    ui(m_BtnSub, window + "m_BtnSub", [this] { Choose(m_CurCnt - 1); });
+    ui(m_BtnAdd, window + "m_BtnAdd", [this] { Choose(int64_t{m_CurCnt} + 1); });
+    ui(m_BtnAddMax, window + "m_BtnAddMax", [this] { Choose(std::numeric_limits<int>::max()); });
+}
+
+void UIZhuanpanCoinStore::Created() {
+    // Also when the list comes after the window.
+    RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP,
+             UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP);
+}
+
+void UIZhuanpanCoinStore::OnShow() {
+    const auto* offers = OffersOf(SHOPSHEET_ZHUANPANCOIN);
+    if (!offers || offers->empty()) return;
+    if (!m_Offer.Set(offers->front()))
+        return LogUtils::LogError("UIZhuanpanCoinStore.m_ResShopDescExport is null:{0}",
+                                  offers->front()->id);
+    m_TxtItemName->SetText(m_Offer.Row().GetName());
+    UISpriteUtils::SetGoodsIconSprite(m_ImgItemIcon, m_Offer.Row().GetShopItems(0)->iID());
+    EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.IsLimited());
+    UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.Way().moneyType);
+    Choose(1);
+}
+
+int UIZhuanpanCoinStore::Most() const {
+    const int price = m_Offer.Way().discountPrice;
+    int most = m_Offer.IsLimited() ? m_Offer.Left() : std::numeric_limits<int>::max();
+    if (price > 0) most = std::min(most, UIMainContext::GetMoney(m_Offer.Way().moneyType) / price);
+    return std::max(most, 1);
+}
+
+void UIZhuanpanCoinStore::Choose(int64_t count) {
+    if (!m_Offer) return;
+    m_CurCnt = static_cast<int>(std::clamp<int64_t>(count, 1, Most()));
+    m_TxtLeftLimitNum->SetText(TextOf(Texts::WheelTimesLeft, m_Offer.Left()));
+    m_TxtBuyNum->SetText(std::to_string(m_CurCnt));
+    m_TxtBuyValue->SetText(std::to_string(int64_t{m_Offer.Way().discountPrice} * m_CurCnt));
+}

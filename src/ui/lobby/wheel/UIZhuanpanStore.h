@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UICurrencyBarWidget.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+#include "ui/lobby/shop/ShopOffer.h"
+
+/// Something that charts are exchanged for.
+class UIZhuanpanStoreItemWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const ShopDataMgr::Offer& offer);
+
+  private:
+    std::array<engine::Ref<UICommonRewardItem>, 1> m_Reward;
+    engine::Ref<engine::Text> m_TxtName, m_TxtLimit, m_TxtResume;
+    engine::Ref<engine::Image> m_ImgResume;
+    engine::Ref<engine::Object> m_BtnGetReward;
+    ShopOffer m_Offer;
+};
+
+/// Exchanges the charts that the wheel brings.
+class UIZhuanpanStore : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    void OnShowMoney();
+
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransItemParent, m_Template;
+    engine::Ref<UICurrencyBarWidget> currencyBarWidget;
+    std::vector<engine::Ref<UIZhuanpanStoreItemWidget>> m_Items;
+};
+
+/// Sells coins for the wheel, as many at once as the player likes.
+class UIZhuanpanCoinStore : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    /// At least one, also when he can buy none: the shop then says why.
+    int Most() const;
+    void Choose(int64_t count);
+
+    engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_BtnBuy, m_BtnSub, m_BtnAdd, m_BtnAddMax;
+    engine::Ref<engine::Text> m_TxtItemName, m_TxtLeftLimitNum, m_TxtBuyValue, m_TxtBuyNum;
+    engine::Ref<engine::Image> m_ImgItemIcon, m_ImgBuyIcon;
+    ShopOffer m_Offer;
+    int m_CurCnt = 1;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "ui/framework/UIManager.h"
+
+class ZhuanpanDataMgr;
+
+// What the wheel's windows share.
+
+ZhuanpanDataMgr& Wheel();
+/// In the place of {0}: how long the wheel stays open.
+std::string WheelLeftTime(std::string_view text);
+
+template <class... Args>
+std::string TextOf(int key, const Args&... args) {
+    return UIManager::Instance()->GetLanguageByKey(key, args...);
+}

@@ -1,0 +1,107 @@
+#include "app/PlayingClient.h"
+#include "player/BagDataMgr.h"
+#include "tables/Ids.h"
+#include "ui/lobby/wheel/UIZhuanpanGailv.h"
+#include "ui/lobby/wheel/UIZhuanpanMain.h"
+
+namespace {
+
+struct WheelScreensTest : PlayingClient {
+    WheelScreensTest() {
+        EnterLobby();
+        Command("unlock_game_level 4\nadd_item 14 30");
+        CloseAnnouncements();
+        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
+        Press("m_BtnZhuanpan");
+        EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); })) << Log();
+    }
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    static const UIZhuanpanMain& Wheel() {
+        return *UIManager::Instance()->GetUIWindow<UIZhuanpanMain>("UIZhuanpanMain");
+    }
+};
+
+TEST_F(WheelScreensTest, ThePrizeIsShownWhenTheLightStands) {
+    const int coins = Has(Ids::Items::SpinToken);
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+    const double from = engine::Clock::RealTime();
+    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+    EXPECT_EQ(ZhuanpanDataMgr::GetZhuanpanProgressData().front()->counter_val, 1);
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");  // too early
+    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_NEAR(engine::Clock::RealTime() - from, 4.27, 0.08);
+    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+}
+
+TEST_F(WheelScreensTest, WhatIsWonUnseenIsInThePurseAllTheSame) {
+    Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
+    ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+    Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
+    EXPECT_FALSE(Until([] { return IsShown("UICommonAwardTips"); }, 5));
+    EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
+    const auto saved = server.accounts.Find(UIMainContext::AccountID);
+    EXPECT_EQ(saved->active_wheel->wheel_times, 10);
+}
+
+TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
+    constexpr char kWays[] = "ZhuanpanBtnArray";
+    int coins = Has(Ids::Items::SpinToken);
+    PressCell(kWays, 0, "m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
+    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for the login
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) > coins; }));
+    CloseAnnouncements();
+    Press("UIZhuanpanTask/chuangkou/m_BtnClose");
+
+    coins = Has(Ids::Items::SpinToken);
+    PressCell(kWays, 1, "m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
+    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for nothing
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 1; }));
+    CloseAnnouncements();
+    PressCell("m_TransTaskItemParent", 2, "m_BtnGetReward");  // for real money
+    Until([] { return false; }, 0.3f);
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 13; }));
+    CloseAnnouncements();
+    Press("UIZhuanpanGift/chuangkou/m_BtnClose");
+
+    PressCell(kWays, 2, "m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanStore"); }));
+    PressCell("m_TransItemParent", 0, "m_BtnGetReward");  // without a chart
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+}
+
+TEST(WheelWalkTest, RunsToTheFieldOfThePrize) {
+    WheelWalk walk;
+    const auto secondsTo = [&](WheelWalk::Event event) {
+        float seconds = 0;
+        for (; seconds < 10 && walk.Advance(0.01f) != event;) seconds += 0.01f;
+        return seconds;
+    };
+    for (const int prize : {1, 15}) {
+        ASSERT_TRUE(walk.Start(std::array{prize}, 1));
+        EXPECT_NEAR(secondsTo(WheelWalk::Event::Prizes), 2.6f + 6 * 2.6f / 45, 0.1f);
+        EXPECT_EQ(walk.Prizes(), std::vector{prize - 1});
+        secondsTo(WheelWalk::Event::End);
+        EXPECT_FALSE(walk.IsRunning());
+    }
+    ASSERT_TRUE(walk.Start(std::array{3, 3, 7, 1, 2, 4, 5, 6, 8, 9}, 10));
+    EXPECT_NEAR(secondsTo(WheelWalk::Event::Prizes), 3, 0.05f);
+    EXPECT_NEAR(secondsTo(WheelWalk::Event::End), 1.1f, 0.05f);
+
+    EXPECT_FALSE(walk.Start({}, 1));
+    EXPECT_FALSE(walk.Start(std::array{16}, 1));
+    EXPECT_FALSE(walk.Start(std::array{0}, 1));
+}
+
+TEST(UIZhuanpanGailvTest, ReadsWeightsAsPerCent) {
+    EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(1250), "12.50%");
+    EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(5), "0.05%");
+    EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(0), "0.00%");
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+#include <algorithm>
+#include <limits>
+#include <map>
+#include <utility>
+
+#include "net/messages/Rank.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Server.h"
+#include "standin-server/Sets.h"
+#include "standin-server/answers/Stages.h"
+#include "tables/Enumerations.h"
+#include "tables/battle/Stages.h"
+
+namespace standin {
+namespace {
+
+using namespace proto;
+using namespace proto::client;
+using namespace proto::server;
+using enum MobaResDBMeta::RankType;
+
+/// What a ranking knows of a player.
+struct Ranked {
+    PlayerBasicInfo card;
+    std::map<int32_t, Notes::Pass> passes;
+};
+
+Ranked RankedFrom(const PlayerData& player, const Notes& notes) {
+    Ranked ranked;
+    PlayerBasicInfo& card = ranked.card;
+    card.uuid = player.uuid;
+    card.name = player.name;
+    card.level = player.level;
+    card.stage_level = FurthestWon(player);
+    const auto last = notes.passes.find(card.stage_level);
+    if (last != notes.passes.end()) card.stage_use_time = last->second.seconds;
+    const auto set = static_cast<size_t>(player.cur_equip_index);
+    if (set < player.page_skin.size()) card.skin_id = player.page_skin[set];
+    ranked.passes = notes.passes;
+    return ranked;
+}
+
+/// All who have passed a stage: who came further first, and then who was faster there.
+std::vector<Ranked> RankingOf(const Accounts& accounts) {
+    std::vector<Ranked> ranking;
+    for (const PlayerData& player : accounts.All())
+        if (FurthestWon(player) > 0)
+            ranking.push_back(RankedFrom(player, accounts.FindNotes(player.uuid)));
+    std::ranges::stable_sort(ranking, {}, [](const Ranked& it) {
+        return std::pair(-it.card.stage_level, it.card.stage_use_time);
+    });
+    return ranking;
+}
+
+/// Whoever was there first. Stages that were opened by command have no time.
+PlayerBasicInfo FirstAt(int32_t stage, const std::vector<Ranked>& ranking) {
+    const auto timeOf = [stage](const Ranked& player) {
+        const auto pass = player.passes.find(stage);
+        if (pass != player.passes.end()) return pass->second.time;
+        return std::numeric_limits<int32_t>::max() - (player.card.stage_level >= stage);
+    };
+    PlayerBasicInfo card = std::ranges::min_element(ranking, {}, timeOf)->card;
+    card.stage_level = stage;
+    return card;
+}
+
+int32_t FurthestOf(const std::vector<Ranked>& ranking) {
+    return ranking.empty() ? 0 : ranking.front().card.stage_level;
+}
+
+void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankListRsp& reply) {
+    const std::vector<Ranked> ranking = RankingOf(player.server.accounts);
+    reply.rank_type = request.rank_type;
+    for (const Ranked& ranked : ranking)
+        if (ranked.card.uuid == player.data.uuid) reply.my_rank.Make() = ranked.card;
+    if (LEVEL_PASS == request.rank_type)
+        for (const Ranked& ranked : ranking) reply.list.push_back(ranked.card);
+    if (LEVEL_PROGRESS == request.rank_type)
+        for (int32_t stage = 1; stage <= FurthestOf(ranking); ++stage)
+            reply.list.emplace_back(FirstAt(stage, ranking)).progress_award =
+                stage <= player.notes.paidProgress;
+}
+
+/// For all stages at once that anybody has passed since the last time.
+void RewardProgress(Player& player, const C2sGetRankProgressAwardReq&,
+                    S2cGetRankProgressAwardRsp& reply) {
+    Things things;
+    int32_t& paid = player.notes.paidProgress;
+    for (const int32_t last = FurthestOf(RankingOf(player.server.accounts)); paid < last;) {
+        reply.award_ids.push_back(++paid);
+        const auto* row = player.server.tables.GetGameData<ResLevelDataDescExport>(paid);
+        if (row && row->iProgressRewardGoodsID())
+            things.push_back({row->iProgressRewardGoodsID(), row->iProgressRewardGoodsCnt()});
+    }
+    if (reply.award_ids.empty()) throw Refusal("ErrNotOpen");
+    player.Give(things);
+}
+
+OneEquipData PieceOn(const PlayerData& player, const EquipInfo& piece, int32_t set) {
+    OneEquipData worn;
+    worn.equip_type = piece.equip_type;
+    worn.equip_id = piece.equip_id;
+    for (const EquipPageInfo& page : piece.page_info)
+        for (const SlotInfo& slot : page.slot) {
+            const auto gem = std::ranges::find(player.gem_bag, slot.gem_obj_id, &ItemData::obj_id);
+            if (page.page_index != set || gem == player.gem_bag.end()) continue;
+            GemData& shown = worn.gem_data.emplace_back();
+            shown.tid = gem->tid;
+            shown.slot = slot.slot;
+            shown.gemstone_attrib_id = gem->gemstone_attrib_id;
+        }
+    return worn;
+}
+
+void Observe(Player& player, const C2sFetchObserveInfoReq& request, S2cFetchObserveInfoRsp& reply) {
+    const std::vector<PlayerData> all = player.server.accounts.All();
+    const auto observed = std::ranges::find(all, request.id, &PlayerData::uuid);
+    if (observed == all.end()) throw Refusal("ErrNotOpen");
+    Notes notes = player.server.accounts.FindNotes(observed->uuid);
+    reply.info.Make() = RankedFrom(*observed, notes).card;
+    for (int32_t set = 0; set < kSets; ++set) {
+        proto::EquipData& worn = reply.equip.emplace_back();
+        for (const EquipInfo& piece : observed->equip)
+            worn.equip_data.push_back(PieceOn(*observed, piece, set));
+        if (static_cast<size_t>(set) < observed->page_skin.size())
+            worn.skin_id = observed->page_skin[static_cast<size_t>(set)];
+        worn.grade = notes.power[set];
+    }
+}
+
+}  // namespace
+
+std::span<const Answer> RankAnswers() {
+    static const Answer answers[] = {&ListRank, &RewardProgress, &Observe};
+    return answers;
+}
+
+}  // namespace standin

@@ -1,0 +1,119 @@
+#include "standin-server/answers/Wheel.h"
+
+#include <algorithm>
+#include <random>
+#include <string_view>
+
+#include "net/messages/Tasks.h"
+#include "standin-server/Answer.h"
+#include "standin-server/Deeds.h"
+#include "standin-server/PassingTime.h"
+#include "standin-server/Server.h"
+#include "tables/Ids.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/GlobalParameters.h"
+
+namespace standin {
+namespace {
+
+using namespace proto;
+using namespace proto::client;
+using namespace proto::server;
+using Field = ResZhuanpanAwardDescExport;
+
+constexpr int32_t kMany = 10;
+
+ActivityWheel& RecordOf(Player& player, const Field& field) {
+    return EntryOf(player.data.active_wheel.Make().wheel_data, &ActivityWheel::item_id,
+                   field.iID());
+}
+
+/// None when every prize that is left has no chance.
+const Field* Draw(Player& player, const std::vector<const Field*>& fields) {
+    for (const Field* field : fields)
+        if (field->iGuaranteeNum() > 0 &&
+            RecordOf(player, *field).guaranteed_times + 1 >= field->iGuaranteeNum())
+            return field;
+    static std::mt19937 source{std::random_device()()};
+    int32_t all = 0;
+    for (const Field* field : fields) all += std::max(field->iWight(), 0);
+    if (all <= 0) return nullptr;
+    int32_t left = std::uniform_int_distribution<int32_t>(0, all - 1)(source);
+    for (const Field* field : fields)
+        if ((left -= std::max(field->iWight(), 0)) < 0) return field;
+    return nullptr;
+}
+
+/// One turn: what it wins, and how much nearer it brings the sure prizes.
+const Field& TurnOnce(Player& player) {
+    std::vector<const Field*> fields;
+    for (const Field* field : player.server.tables.GetGameDataList<Field>())
+        if (field->iLiMitNum() < 1 || RecordOf(player, *field).award_times < field->iLiMitNum())
+            fields.push_back(field);
+    const Field* won = Draw(player, fields);
+    if (!won) throw Refusal("ErrNotOpen");
+    for (const Field* field : fields)
+        if (field->iGuaranteeNum() > 0) ++RecordOf(player, *field).guaranteed_times;
+    ActivityWheel& record = RecordOf(player, *won);
+    record.guaranteed_times = 0;
+    ++record.award_times;
+    return *won;
+}
+
+/// The client shows the prizes itself, when its wheel stands.
+void Turn(Player& player, const C2sStartActiveWheelReq& request, S2cStartActiveWheelRsp& reply) {
+    using enum MobaResDBMeta::GlobalParameterType;
+    if (request.times != 1 && request.times != kMany) throw Refusal("ErrNotOpen");
+    player.Take(Ids::Items::SpinToken,
+                request.times * ParameterOf(player, GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
+    Things prizes;
+    for (int32_t i = 0; i < request.times; ++i) {
+        const Field& won = TurnOnce(player);
+        reply.award_ids.push_back(won.iID());
+        prizes.push_back({won.iRewardID(), won.iRewardNum()});
+    }
+    player.Give(prizes, true);
+    ActivityWheelData& wheel = player.data.active_wheel.Make();
+    wheel.wheel_times += request.times;
+    reply.times = request.times;
+    reply.active_wheel = wheel.wheel_data;
+    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_ZHUANPANLOTTERY, request.times);
+    if (request.times == kMany) Count(player, Deed::SYSTEMTASKNEEDACTTYPE_ZHUANPAN10LIAN);
+}
+
+S2cSyncActivityWheelGiftInfo& BoughtOf(Player& player, const ResZhuanpanGiftDescExport& gift) {
+    return EntryOf(player.data.active_wheel.Make().wheel_gift_data,
+                   &S2cSyncActivityWheelGiftInfo::tid, gift.iID());
+}
+
+}  // namespace
+
+const ResZhuanpanGiftDescExport* WheelGiftOf(const Player& player,
+                                             const ResRechargeDescExport& goods) {
+    for (const auto* gift : player.server.tables.GetGameDataList<ResZhuanpanGiftDescExport>())
+        if (std::string_view(gift->GetGoodsID()) == goods.GetGoodsID()) return gift;
+    return nullptr;
+}
+
+bool IsGiftLeft(Player& player, const ResZhuanpanGiftDescExport& gift) {
+    return gift.iLimitNum() < 1 || BoughtOf(player, gift).count < gift.iLimitNum();
+}
+
+void BringGift(Player& player, const ResZhuanpanGiftDescExport& gift) {
+    Things things;
+    for (const auto& reward : gift.m_Rewards)
+        if (reward.iItemID() && reward.iItemNum() > 0)
+            things.push_back({reward.iItemID(), reward.iItemNum()});
+    player.Give(things);
+    S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, gift);
+    ++bought.count;
+    player.Tell(bought);
+}
+
+std::span<const Answer> WheelAnswers() {
+    static const Answer answers[] = {&Turn};
+    return answers;
+}
+
+}  // namespace standin
