@@ -1,22 +1,22 @@
 #include "app/PlayingClient.h"
 #include "player/BagDataMgr.h"
 #include "tables/Ids.h"
-#include "ui/lobby/ranks/UIRankJiangli.h"
 
 namespace {
 
 class RankScreensTest : public PlayingClient {
   protected:
     RankScreensTest() {
-        for (int stage = 2; stage <= 5; ++stage) AddPlayer("Player" + std::to_string(stage), stage);
-        EnterLobby(PlayerAt("Mira", 3));
-        CloseAnnouncements();
-        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
+        for (int stage = 2; stage <= 5; ++stage) {
+            const std::string name = "Player" + std::to_string(stage);
+            server.accounts.Add(name, PlayerAt(name, stage, 9001));
+        }
     }
-    static proto::PlayerData PlayerAt(const std::string& name, int stage) {
+    /// In that coat, with a gem in his hood.
+    static proto::PlayerData PlayerAt(const std::string& name, int stage, int coat) {
         proto::PlayerData player;
         player.name = name;
-        player.page_skin = {9001, 9002, 9001};
+        player.page_skin = {coat, 9002, 9001};
         proto::all_level_info& stages = player.game_level.emplace_back();
         stages.stage_type = 1;
         stages.unlock_max_level_id = stage + 1;
@@ -25,52 +25,87 @@ class RankScreensTest : public PlayingClient {
             won.cur_level_id = i;
             won.starts_num = 1;
         }
+        proto::ItemData& gem = player.gem_bag.emplace_back();
+        gem.tid = 8603;
+        gem.obj_id = 1;
+        proto::EquipInfo& hood = player.equip.emplace_back();
+        hood.equip_id = 8001;
+        hood.page_info.resize(1);
+        hood.page_info[0].slot.resize(1);
+        hood.page_info[0].slot[0].gem_obj_id = 1;
         return player;
     }
-    void AddPlayer(const std::string& name, int stage) {
-        proto::PlayerData player = PlayerAt(name, stage);
-        server.accounts.Add(name, player);
+    void OpenRanking() {
+        CloseAnnouncements();
+        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
+        Press("m_BtnRank");
+        ASSERT_TRUE(Until([] { return !TextAt("UIRank", kMyPlace).empty(); }));
+        ASSERT_TRUE(Until([] { return TextAt("UIRank", kMyPlace) != "None"; }));
     }
-    static std::string TextAt(const char* name) {
-        const engine::Object* label = engine::Object::FindActive(name);
+    static std::string TextAt(UIWindowName window, const char* path) {
+        const engine::Object* root = UIManager::Instance()->GetInterface(window);
+        const engine::Object* label = root ? root->Find(path) : nullptr;
         return label ? label->Get<engine::Text>()->GetText() : "";
     }
-    void Open() {
-        Press("m_BtnRank");
-        ASSERT_TRUE(Until([] { return TextAt("m_TxtPaiming") == "4"; })) << TextAt("m_TxtPaiming");
+    /// Name, stage, coat and whether his first gem shows, of whom the window tells.
+    std::string Observed() {
+        EXPECT_TRUE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }));
+        const engine::Object* window = UIManager::Instance()->GetInterface("UIRanKWanjiaXinxi");
+        const engine::Object* figure = window->Find("zhuangbei/m_TransModelRoot");
+        EXPECT_TRUE(Until([=] { return figure->ChildCount() > 0; }));
+        const engine::Object* gems =
+            window->Find("zhuangbei/m_TransEquipArray/piece0/m_TransGemSlotArray");
+        return TextAt("UIRanKWanjiaXinxi", "Inf/name/m_TxtPlayerName") + ", " +
+               TextAt("UIRanKWanjiaXinxi", "down/jindu/m_TxtJindu") + ", " +
+               figure->Child(0)->Name() + ", " +
+               (gems->Child(0)->Find("m_ImgNormalLevel")->IsActive() ? "gem" : "none");
     }
+
+    static constexpr char kMyPlace[] = "chuangkou/liebiao/ziji/LV/m_TxtPaiming";
 };
 
-TEST_F(RankScreensTest, OthersCanBeLookedAtButNotThePlayerHimself) {
-    Open();
-    EXPECT_EQ(TextAt("m_TxtMingZi"), "Mira");
-    PressCell("m_Infinity", 0, "m_BtnObserve");
+TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
+    EnterLobby(PlayerAt("Mira", 3, 9002));
+    OpenRanking();
+    EXPECT_EQ(TextAt("UIRank", kMyPlace), "4");
+    PressCell("m_Infinity", 0, "m_BtnObserve");  // herself
     EXPECT_FALSE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }, 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
-    ASSERT_TRUE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }));
-    const auto* name = UIManager::Instance()
-                           ->GetInterface("UIRanKWanjiaXinxi")
-                           ->Find("Inf/name/m_TxtPlayerName")
-                           ->Get<engine::Text>();
-    EXPECT_TRUE(Until([&] { return name->GetText() == "Player5"; })) << name->GetText();
+    EXPECT_EQ(Observed(), "Player5, Stage 5, Keeper, gem");
     Press("UIRanKWanjiaXinxi/m_BtnQuit");
     Press("UIRank/chuangkou/Down/m_BtnClose");
     EXPECT_TRUE(Until([] { return !IsShown("UIRank") && IsShown("UIHallLevelMain"); }));
+
+    BeginAgain();
+    UIMainContext::AccountID = "Player5";
+    EnterLobby();
+    OpenRanking();
+    EXPECT_EQ(TextAt("UIRank", kMyPlace), "1");
+    PressCell("m_Infinity", 0, "m_BtnObserve");
+    EXPECT_EQ(Observed(), "Mira, Stage 3, KeeperStorm, gem");
 }
 
 TEST_F(RankScreensTest, EverybodyIsRewardedOnceForWhatOneHasReached) {
     const auto pearls = [] {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     };
-    Open();
+    constexpr char kReward[] = "m_TransRewardParent/UICommonRewardItem/m_BtnClick";
+    EnterLobby(PlayerAt("Mira", 3, 9002));
+    OpenRanking();
     Press("m_BtnJindujiangli");
     ASSERT_TRUE(Until([] { return IsShown("UIRankJiangli"); }));
     const int before = pearls();
-    const auto& ranks = *PlayerDataMgr::GetDataMgr<RankDataMgr>();
-    ASSERT_TRUE(Until([&] { return ranks.IsVisiableRedPoint(); }));
-    PlayerDataMgr::GetDataMgr<RankDataMgr>()->ReqProgressReward();
-    EXPECT_TRUE(Until([&] { return !ranks.IsVisiableRedPoint(); }));
-    EXPECT_EQ(pearls(), before + 10 + 20 + 30 + 40 + 50);
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIRankJianglitemWidget"); }));
+    engine::Object* list = UIManager::Instance()
+                               ->GetInterface("UIRankJiangli")
+                               ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity");
+    EXPECT_TRUE(engine::Pointer::Tap(list->Child(0)->Find(kReward)));  // nobody was there yet
+    EXPECT_FALSE(Until([&] { return pearls() > before; }, 0.5f));
+    EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
+    EXPECT_TRUE(Until([&] { return pearls() == before + 10 + 20 + 30 + 40 + 50; }));
+    CloseAnnouncements();
+    EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
+    EXPECT_FALSE(Until([&] { return pearls() > before + 150; }, 0.5f));
 }
 
 }  // namespace

@@ -97,10 +97,15 @@ void UIZhuanpanCoinStore::Created() {
 
 void UIZhuanpanCoinStore::OnShow() {
     const auto* offers = OffersOf(SHOPSHEET_ZHUANPANCOIN);
-    if (!offers || offers->empty()) return;
-    if (!m_Offer.Set(offers->front()))
-        return LogUtils::LogError("UIZhuanpanCoinStore.m_ResShopDescExport is null:{0}",
-                                  offers->front()->id);
+    const bool isSold = offers && !offers->empty() && m_Offer.Set(offers->front());
+    EngineUtils::SetActive(m_ImgItemIcon.Get(), isSold);
+    EngineUtils::SetActive(m_BtnBuy, isSold);
+    if (!isSold) {
+        if (offers && !offers->empty())
+            LogUtils::LogError("UIZhuanpanCoinStore.m_ResShopDescExport is null:{0}",
+                               offers->front()->id);
+        return;
+    }
     m_TxtItemName->SetText(m_Offer.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgItemIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.IsLimited());
