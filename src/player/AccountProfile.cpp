@@ -31,6 +31,15 @@ const Row* RowAt(int index) {
     return static_cast<size_t>(index) < rows.size() ? rows[static_cast<size_t>(index)] : nullptr;
 }
 
+template <class Row, class Request>
+bool Wear(const Row* row, int32_t Request::*wanted) {
+    if (!row) return false;
+    Request request;
+    request.*wanted = row->iResID();
+    NetMgr::PacketAndSendLogic(request);
+    return true;
+}
+
 void RemoveOne(std::vector<int32_t>& ids, int32_t id) {
     const auto found = std::ranges::find(ids, id);
     if (found != ids.end()) ids.erase(found);
@@ -118,20 +127,11 @@ HeadIconAndBack AccountProfile::GetAccountHeadBackByIndex(int headBackId) const 
 }
 
 bool AccountProfile::SendUseHeadIcon(int index) {
-    const auto* row = RowAt<ResSystemPlayerIconDescExport>(index);
-    if (!row) return false;
-    proto::C2sUseIconReq request;
-    request.select_icon = row->iResID();
-    NetMgr::PacketAndSendLogic(request);
-    return true;
+    return Wear(RowAt<ResSystemPlayerIconDescExport>(index), &proto::C2sUseIconReq::select_icon);
 }
 bool AccountProfile::SendUseHeadBack(int headOrBackId) {
-    const auto* row = RowAt<ResSystemHeadFrameDescExport>(headOrBackId);
-    if (!row) return false;
-    proto::C2sUseIconEdgeReq request;
-    request.select_edge = row->iResID();
-    NetMgr::PacketAndSendLogic(request);
-    return true;
+    return Wear(RowAt<ResSystemHeadFrameDescExport>(headOrBackId),
+                &proto::C2sUseIconEdgeReq::select_edge);
 }
 void AccountProfile::SendUseRankEdge(int resId) {
     proto::C2sUseRankEdgeReq request;

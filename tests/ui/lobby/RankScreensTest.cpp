@@ -9,7 +9,8 @@ class RankScreensTest : public PlayingClient {
     RankScreensTest() {
         for (int stage = 2; stage <= 5; ++stage) {
             const std::string name = "Player" + std::to_string(stage);
-            server.accounts.Add(name, PlayerAt(name, stage, 9001));
+            proto::PlayerData player = PlayerAt(name, stage, 9001);
+            server.accounts.Add(name, player);
         }
     }
     /// In that coat, with a gem in his hood.
@@ -35,12 +36,11 @@ class RankScreensTest : public PlayingClient {
         hood.page_info[0].slot[0].gem_obj_id = 1;
         return player;
     }
-    void OpenRanking() {
+    void OpenRanking(const std::string& place) {
         CloseAnnouncements();
         UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
         Press("m_BtnRank");
-        ASSERT_TRUE(Until([] { return !TextAt("UIRank", kMyPlace).empty(); }));
-        ASSERT_TRUE(Until([] { return TextAt("UIRank", kMyPlace) != "None"; }));
+        ASSERT_TRUE(Until([&] { return TextAt("UIRank", kMyPlace) == place; }));
     }
     static std::string TextAt(UIWindowName window, const char* path) {
         const engine::Object* root = UIManager::Instance()->GetInterface(window);
@@ -66,12 +66,11 @@ class RankScreensTest : public PlayingClient {
 
 TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
-    OpenRanking();
-    EXPECT_EQ(TextAt("UIRank", kMyPlace), "4");
+    OpenRanking("4");
     PressCell("m_Infinity", 0, "m_BtnObserve");  // herself
     EXPECT_FALSE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }, 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
-    EXPECT_EQ(Observed(), "Player5, Stage 5, Keeper, gem");
+    EXPECT_EQ(Observed(), "Player5, 第5关, Keeper, gem");
     Press("UIRanKWanjiaXinxi/m_BtnQuit");
     Press("UIRank/chuangkou/Down/m_BtnClose");
     EXPECT_TRUE(Until([] { return !IsShown("UIRank") && IsShown("UIHallLevelMain"); }));
@@ -79,10 +78,9 @@ TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
     BeginAgain();
     UIMainContext::AccountID = "Player5";
     EnterLobby();
-    OpenRanking();
-    EXPECT_EQ(TextAt("UIRank", kMyPlace), "1");
+    OpenRanking("1");
     PressCell("m_Infinity", 0, "m_BtnObserve");
-    EXPECT_EQ(Observed(), "Mira, Stage 3, KeeperStorm, gem");
+    EXPECT_EQ(Observed(), "Mira, 第3关, KeeperStorm, gem");
 }
 
 TEST_F(RankScreensTest, EverybodyIsRewardedOnceForWhatOneHasReached) {
@@ -91,7 +89,7 @@ TEST_F(RankScreensTest, EverybodyIsRewardedOnceForWhatOneHasReached) {
     };
     constexpr char kReward[] = "m_TransRewardParent/UICommonRewardItem/m_BtnClick";
     EnterLobby(PlayerAt("Mira", 3, 9002));
-    OpenRanking();
+    OpenRanking("4");
     Press("m_BtnJindujiangli");
     ASSERT_TRUE(Until([] { return IsShown("UIRankJiangli"); }));
     const int before = pearls();

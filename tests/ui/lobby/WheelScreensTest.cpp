@@ -42,8 +42,17 @@ TEST_F(WheelScreensTest, WhatIsWonUnseenIsInThePurseAllTheSame) {
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
     EXPECT_FALSE(Until([] { return IsShown("UICommonAwardTips"); }, 5));
     EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
-    const auto saved = server.accounts.Find(UIMainContext::AccountID);
-    EXPECT_EQ(saved->active_wheel->wheel_times, 10);
+
+    BeginAgain();
+    EnterLobby();
+    CloseAnnouncements();
+    UIManager::Instance()->DisableWindow("UI1stCharge");
+    Press("m_BtnZhuanpan");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); }));
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);
+    const int charts = Has(Ids::Items::Chart);
+    PressCell("m_TransProgressParent", 0, "m_TransAwardParent/UICommonRewardItem/m_BtnClick");
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + 3; })) << "for ten turns";
 }
 
 TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {

@@ -29,9 +29,10 @@ std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
 
 /// As the windows for equipment know it.
 EquipData PieceFrom(const proto::OneEquipData& worn) {
-    EquipData piece{.equipID = worn.equip_id,
-                    .equipType = MobaResDBMeta::EquipType{worn.equip_type},
-                    .bRank = true};
+    EquipData piece;
+    piece.equipID = worn.equip_id;
+    piece.equipType = MobaResDBMeta::EquipType{worn.equip_type};
+    piece.bRank = true;
     const size_t gems = std::min(worn.gem_data.size(), piece.mosaicGemArr.size());
     for (size_t i = 0; i < gems; ++i) piece.mosaicGemArr[i] = GemFrom(worn.gem_data[i]);
     return piece;
