@@ -32,7 +32,7 @@ TEST_F(WheelScreensTest, ThePrizeIsShownWhenTheLightStands) {
     EXPECT_EQ(ZhuanpanDataMgr::GetZhuanpanProgressData().front()->counter_val, 1);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");  // too early
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
-    EXPECT_NEAR(engine::Clock::RealTime() - from, 4.27, 0.08);
+    EXPECT_NEAR(engine::Clock::RealTime() - from, 4.27, 0.05);
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
 }
 
@@ -82,6 +82,24 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanStore"); }));
     PressCell("m_TransItemParent", 0, "m_BtnGetReward");  // without a chart
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+}
+
+TEST_F(WheelScreensTest, SellsCoinsToWhoeverLacksThem) {
+    Command("add_item 14 -" + std::to_string(Has(Ids::Items::SpinToken)) + "\nadd_item 4 100");
+    const int pearls = Has(Ids::Items::Pearl);
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanCoinStore"); }));
+    Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
+    Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
+    EXPECT_TRUE(Until([] { return Has(Ids::Items::SpinToken) == 2; }));
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 2 * 50);
+    CloseAnnouncements();
+    Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
+
+    Press("UIZhuanpanMain/chuangkou/zhuanpan/m_BtnProbability");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGailv"); }));
+    Press("UIZhuanpanGailv/chuangkou/m_BtnQuit");
+    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanGailv"); }));
 }
 
 TEST(WheelWalkTest, RunsToTheFieldOfThePrize) {
