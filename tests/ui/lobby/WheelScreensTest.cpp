@@ -1,4 +1,5 @@
 #include "app/PlayingClient.h"
+#include "net/messages/Tasks.h"
 #include "player/BagDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
@@ -10,8 +11,12 @@ struct WheelScreensTest : PlayingClient {
     WheelScreensTest() {
         EnterLobby();
         Command("unlock_game_level 4\nadd_item 14 30");
+        OpenWheel();
+    }
+    void OpenWheel() {
         CloseAnnouncements();
-        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
+        if (Until([] { return IsShown("UI1stCharge"); }, 0.5f))  // an offer, which comes by itself
+            UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("m_BtnZhuanpan");
         EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); })) << Log();
     }
@@ -45,10 +50,7 @@ TEST_F(WheelScreensTest, WhatIsWonUnseenIsInThePurseAllTheSame) {
 
     BeginAgain();
     EnterLobby();
-    CloseAnnouncements();
-    UIManager::Instance()->DisableWindow("UI1stCharge");
-    Press("m_BtnZhuanpan");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); }));
+    OpenWheel();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);
     const int charts = Has(Ids::Items::Chart);
     PressCell("m_TransProgressParent", 0, "m_TransAwardParent/UICommonRewardItem/m_BtnClick");
@@ -82,6 +84,31 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanStore"); }));
     PressCell("m_TransItemParent", 0, "m_BtnGetReward");  // without a chart
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+}
+
+TEST_F(WheelScreensTest, ALinkThatBreaksLosesNothing) {
+    server.faults = {.only = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    const auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
+    EXPECT_TRUE(Until([&] { return wheel.WheelTimes() == 1; }, 20)) << "as the next login tells";
+    server.faults = {};
+    Until([] { return !IsShown("UIWaitTips"); });
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    EXPECT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+}
+
+TEST_F(WheelScreensTest, LeadsToWhereItsTasksAreDone) {
+    PressCell("ZhuanpanBtnArray", 0, "m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
+    PressCell("m_TransTaskItemParent", 1, "m_BtnGoForward");
+    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIHallLevelMain"); }));
+
+    OpenWheel();
+    PressCell("ZhuanpanBtnArray", 1, "m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
+    Press("UIZhuanpanGift/Top/UICurrencyBarWidgetArray/pearls/m_BtnCurrency");
+    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIShopMain"); }));
+    EXPECT_FALSE(IsShown("UIZhuanpanGift"));
 }
 
 TEST_F(WheelScreensTest, SellsCoinsToWhoeverLacksThem) {

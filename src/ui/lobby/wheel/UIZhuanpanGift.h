@@ -39,6 +39,7 @@ class UIZhuanpanGift : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
     void Frame() override;
 
   private:

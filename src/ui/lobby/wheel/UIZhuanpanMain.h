@@ -77,6 +77,7 @@ class UIZhuanpanMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
     void OnHide() override;
     void Frame() override;
 

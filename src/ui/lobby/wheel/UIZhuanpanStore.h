@@ -31,6 +31,7 @@ class UIZhuanpanStore : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
 
   private:
     void OnShowMoney();
@@ -46,6 +47,7 @@ class UIZhuanpanCoinStore : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
 
   private:
     /// At least one, also when he can buy none: the shop then says why.
