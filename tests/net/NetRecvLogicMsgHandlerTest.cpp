@@ -33,20 +33,22 @@ struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
 
 TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     struct Manager {
-        void OnIcon(const std::shared_ptr<proto::S2cUseIconRsp>& rsp) { kept.push_back(rsp); }
+        void OnName(const std::shared_ptr<proto::S2cChangeGroupNameRsp>& rsp) {
+            kept.push_back(rsp);
+        }
         void OnReset(const proto::S2cDailyResetNotify&) { ++resets; }
-        std::vector<std::shared_ptr<proto::S2cUseIconRsp>> kept;
+        std::vector<std::shared_ptr<proto::S2cChangeGroupNameRsp>> kept;
         int resets = 0;
     } manager, other;
-    handler.AddListener<&Manager::OnIcon>(&manager);
+    handler.AddListener<&Manager::OnName>(&manager);
     handler.AddListener<&Manager::OnReset>(&manager);
     handler.AddListener<&Manager::OnReset>(&other);
     EXPECT_THAT(log.Text(), HasSubstr("S2cDailyResetNotify has a listener already"));
 
-    proto::S2cUseIconRsp icon;
+    proto::S2cChangeGroupNameRsp name;
     for (const char* reason : {"first", "second"}) {
-        icon.reason = reason;
-        Comes(icon);
+        name.reason = reason;
+        Comes(name);
     }
     ASSERT_THAT(manager.kept, SizeIs(2));
     EXPECT_EQ(manager.kept[0]->reason, "first");
@@ -56,9 +58,9 @@ TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     EXPECT_EQ(other.resets, 0);
 
     Comes(proto::S2cMaintainNotify());  // nobody listens
-    handler.OnMessage(proto::S2cUseIconRsp::Info.id, "\x12\x7F");
+    handler.OnMessage(proto::S2cChangeGroupNameRsp::Info.id, "\x12\x7F");
     EXPECT_THAT(manager.kept, SizeIs(2));
-    EXPECT_THAT(log.Text(), HasSubstr("damaged S2cUseIconRsp"));
+    EXPECT_THAT(log.Text(), HasSubstr("damaged S2cChangeGroupNameRsp"));
 }
 
 TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {

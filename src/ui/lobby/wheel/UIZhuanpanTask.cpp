@@ -2,12 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
-#include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "tables/GameDataMgr.h"
-#include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -57,6 +53,7 @@ void UIZhuanpanTaskItemWidget::Bind(UIBinder& ui) {
             *m_ActivityQuestData, false);
     });
     ui(m_BtnGoForward, "m_BtnGoForward", [this] {
+        if (!m_ResActivityQuestDesc) return;
         const auto place =
             MobaResDBMeta::UIInterfaceSkipType{m_ResActivityQuestDesc->chSystemJump()};
         UIInterfaceJumpUtils::Jump(place);
@@ -66,27 +63,9 @@ void UIZhuanpanTaskItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnHasFinished, "m_BtnHasFinished");
 }
 
-void UIZhuanpanTaskItemWidget::OnShow(const ActivityDataMgr::Quest& quest) {
-    m_ActivityQuestData = quest;
-    m_ResActivityQuestDesc =
-        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
-    if (!m_ResActivityQuestDesc)
-        return LogUtils::LogError("The wheel has no task {0}", quest->quest_id);
-    const int target = m_ResActivityQuestDesc->iTargetCount();
-    m_TxtTitle->SetText(engine::Format(m_ResActivityQuestDesc->GetQuestDesc(), target));
-    std::vector<UICommonAwardTipsData> awards;
-    for (int i = 0; const auto* reward = m_ResActivityQuestDesc->GetReward(i); ++i)
-        if (reward->iItemID() > 0)
-            awards.push_back({.awardID = reward->iItemID(), .awardNum = reward->iItemNum()});
-    UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItemList);
-
-    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
-    const bool isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
-    const int count = canClaim || isClaimed ? target : std::min(quest->counter_val, target);
-    m_SliderProgress->SetValue(target > 0 ? static_cast<float>(count) / static_cast<float>(target)
-                                          : 0);
-    m_TxtProgress->SetText(engine::Format("{0}/{1}", count, target));
-    EngineUtils::SetActive(m_BtnHasFinished, isClaimed);
-    EngineUtils::SetActive(m_BtnGetReward, canClaim);
+void UIZhuanpanTaskItemWidget::OnShow(const Quest& quest) {
+    ShowQuest(quest);
+    EngineUtils::SetActive(m_BtnHasFinished, quest->quest_state == ACTIVITYQUESTSTATE_REWARDED);
+    EngineUtils::SetActive(m_BtnGetReward, quest->quest_state == ACTIVITYQUESTSTATE_FINISH);
     EngineUtils::SetActive(m_BtnGoForward, quest->quest_state == ACTIVITYQUESTSTATE_UNFINISH);
 }

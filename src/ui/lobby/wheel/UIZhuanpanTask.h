@@ -2,29 +2,17 @@
 
 #include <vector>
 
-#include "engine/canvas/Text.h"
-#include "engine/controls/Slider.h"
-#include "player/ActivityDataMgr.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
-
-class ResActivityQuestDescExport;
+#include "ui/lobby/events/ActivityQuestRow.h"
 
 /// What to do for coins, and how far it is.
-class UIZhuanpanTaskItemWidget : public UIWidget {
+class UIZhuanpanTaskItemWidget : public ActivityQuestRow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow(const ActivityDataMgr::Quest& quest);
+    void OnShow(const Quest& quest);
 
   private:
-    engine::Ref<engine::Object> m_BtnGetReward, m_BtnGoForward, m_BtnHasFinished,
-        m_TransRewardParent;
-    engine::Ref<engine::Text> m_TxtTitle, m_TxtProgress;
-    engine::Ref<engine::Slider> m_SliderProgress;
-    std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
-    ActivityDataMgr::Quest m_ActivityQuestData;
-    const ResActivityQuestDescExport* m_ResActivityQuestDesc = nullptr;
+    engine::Ref<engine::Object> m_BtnGetReward, m_BtnGoForward, m_BtnHasFinished;
 };
 
 /// The wheel's tasks of the day. They keep their places while the window is open.
