@@ -12,6 +12,7 @@
 #include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/HeroSkins.h"
+#include "ui/battle/input/BattleIndicator.h"
 
 namespace {
 
@@ -44,7 +45,8 @@ constexpr std::string_view kLobbyWindows[] = {
 
 constexpr std::string_view kBattleAssets[] = {
     "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab",
-    "Assets/Res/UI/Prefab/BattleUIHelper.prefab"};
+    "Assets/Res/UI/Prefab/BattleUIHelper.prefab", "Assets/Res/effectPreab/tx/ui_attack.prefab",
+    "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab"};
 
 struct PreloadList {
     Paths windows, assets, tables;
@@ -85,6 +87,9 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
                 tables.GetGameData<ResLevelBaseDescExport>(UIBattleContext::levelID))
             Want(level->GetBattleBgPath());
         for (const std::string_view asset : kBattleAssets) Want(asset);
+        std::vector<std::string> indicators;
+        BattleIndicator::CollectEffect(indicators);
+        for (const std::string& indicator : indicators) Want(indicator);
         CollectLooks(tables);
     }
     void CollectLooks(const GameDataMgr& tables) {

@@ -8,6 +8,7 @@
 #include "app/InputMgr.h"
 #include "app/ProcedureCheckVersion.h"
 #include "app/UIBattleContext.h"
+#include "app/developer/GMCmd.h"
 #include "codec/scene/ResourceMgr.h"
 #include "display/lod/LODMgr.h"
 #include "engine/canvas/Canvas.h"
@@ -157,7 +158,11 @@ void LogicCoreBehavior::Created() {
     engine::Screen::ClearNow();
     ResetCavasScale();
     engine::Screen::OnChanged().Add(Changed::Of<&LogicCoreBehavior::ResetCavasScale>(this));
-    if (engine::Settings::GetInt("Developer.GmMode") == 1) m_GmMode = m_HallGmMode = GmMode::ON;
+    if (engine::Settings::GetInt("Developer.GmMode") == 1) {
+        m_GmMode = m_HallGmMode = GmMode::ON;
+        ProcedureCheckVersion::bRelease = false;
+    }
+    GMCmd::Install();
     Application::OnFocus().Add(Told::Of<&LogicCoreBehavior::OnFocus>(this));
     Application::OnPause().Add(Told::Of<&LogicCoreBehavior::OnPause>(this));
     SDKMgr::Inst().init();

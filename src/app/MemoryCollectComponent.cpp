@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
+#include "ui/battle/input/BattleIndicator.h"
 
 using LowMemory = engine::Callback<void()>;
 
@@ -23,5 +24,6 @@ void MemoryCollectComponent::Frame() {
     m_LastUnloadUnusedAssetsTime = now;
     m_bLowMemory = false;
     if (EffectMgr* effects = EffectMgr::Ins()) effects->UnloadUnusedAssets();
+    BattleIndicator::UnloadUnusedAssets();
     engine::Assets::UnloadUnreferenced();
 }

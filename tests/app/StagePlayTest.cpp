@@ -1,7 +1,15 @@
+#include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
+#include "app/developer/GMCmd.h"
+#include "display/camera/BattleCamera.h"
+#include "engine/drawing/Camera.h"
 #include "player/LevelDataMgr.h"
+#include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
+#include "ui/battle/UIBattleResultRows.h"
 
 namespace {
 
@@ -11,7 +19,12 @@ int Money(MoneyType kind) {
     return UIMainContext::GetMoney(kind);
 }
 
-class StagePlayTest : public StagePlayer {};
+class StagePlayTest : public StagePlayer {
+  protected:
+    void Wait(float seconds) {
+        Until([] { return false; }, seconds);
+    }
+};
 
 TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
@@ -52,6 +65,149 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     ASSERT_TRUE(Until(IsInLobby));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 200);
+}
+
+TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
+    BeginAnew();
+    const engine::Object* slot = engine::Object::FindActive("UIBattleMainSkillItem");
+    ASSERT_TRUE(slot);
+    const engine::Vec2 at = UIManager::Instance()->GetCamera()->WorldToScreen(slot->Position());
+    const auto isShown = [] {
+        return engine::Object::FindActive("circularSkillIndicator") ||
+               engine::Object::FindActive("lineSkillIndicator");
+    };
+    engine::Input::FeedPointer(at, true);
+    EXPECT_TRUE(Until(isShown, 0.1f)) << Log();
+    engine::Input::FeedPointer(at, false);
+    EXPECT_TRUE(Until([&] { return !isShown(); }, 0.1f));
+}
+
+TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
+    BeginAnew();
+    ASSERT_TRUE(FightOn());
+    const int frame = BattleExport::GetInstance()->GetCurrentFrame();
+    Wait(60);
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
+    Press("UIBattleShop/chuangkou/m_BtnBattle");
+    Wait(1);
+    EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
+    Press("UIBattleMain/Top/m_BtnPause");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
+    const int paused = BattleExport::GetInstance()->GetCurrentFrame();
+    const float speed = GameSpeedManager::Instance().GetSpeed(GameSpeedCtlType::BattleMain);
+    Wait(60);
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), paused);
+    Press("UIBattlePasue/Bg/m_BtnContinue");
+    Wait(1);
+    EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), paused);
+    EXPECT_EQ(engine::Clock::TimeScale(), speed);
+}
+
+TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
+    BeginAnew();
+    const int port = server.Port();
+    std::destroy_at(&server);  // saves its players and hangs up
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    for (int frame = 0; frame < 1000; ++frame) engine::Loop::Step(0.02f);
+    std::construct_at(&server, m_Folder / "players.db", port);
+    ASSERT_TRUE(IsShown("UIBattleResult")) << Log();
+    const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    EXPECT_TRUE(Until([&] { return stages.GetMaxUnLockLevelID() == 2; }, 60)) << Log();
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
+    BeginAgain();
+    EnterLobby();
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 2);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
+}
+
+TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
+    proto::PlayerData player;
+    player.name = "Mira";
+    proto::MoneyData& oil = player.wallet.emplace_back();
+    oil.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
+    oil.num = 6;
+    EnterLobby(player);
+    for (int tap = 0; tap < 2; ++tap) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 0);
+}
+
+TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
+    EnterLobby();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        1, MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
+    for (int floor = 1; floor <= 3; ++floor) {
+        ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 30)) << floor << Log();
+        EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), floor);
+        EXPECT_EQ(Purse(), 40);
+        Press("UIBattleShop/chuangkou/m_BtnBattle");
+        Wait(0.5f);
+        GMCmd::ExecuteCmd("BattleResult", {{1}});
+        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        Wait(1);
+        Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssAgain");
+    }
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(IsShown("UIBattleResult"));
+}
+
+TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
+    BeginAnew();
+    for (int target = 0; target < 2; ++target) {
+        TList<BattleActorExport*> enemies;
+        ASSERT_TRUE(Until([&enemies] {
+            constexpr int kBelowTheSurf = 40000;
+            BattleExport::GetInstance()->GetFindRangeActors(
+                enemies, {0, 0, 0}, kBelowTheSurf, true, static_cast<int>(BattleTeamType::BLUE),
+                static_cast<int>(TeamLegionType::LEGION_ENEMY));
+            enemies.Retain([](const BattleActorExport* enemy) { return enemy->IsDogface(); });
+            return enemies.Count() > 0;
+        }));
+        engine::Pointer::Tap(
+            BattleCamera::Ins()->WorldLogicPosToScreenPoint(enemies[0]->GetPosition()));
+        EXPECT_TRUE(engine::Object::FindActive("ui_attack"));
+        GMCmd::ExecuteCmd("Suicide", {{enemies[0]->GetBattleActor()}});
+        Wait(0.1f);
+        EXPECT_FALSE(engine::Object::FindActive("ui_attack"));
+    }
+}
+
+TEST_F(StagePlayTest, WhatALampDealsCountsForTheSkillThatSetIt) {
+    constexpr int kSkill = Ids::Skills::LampCall * 100 + 1;
+    BeginAnew();
+    BattleActorExport* hero = BattleExport::GetInstance()->GetControlBattleActor();
+    hero->OnAddEquipSkill(kSkill);
+    EXPECT_TRUE(Until([&] { return SkillFigures(*hero, kSkill).damage > 0; }, 30)) << Log();
+}
+
+TEST_F(StagePlayTest, WhatACaptainLeavesIsShown) {
+    constexpr int kStage = 5;
+    proto::PlayerData player;
+    player.name = "Mira";
+    proto::MoneyData& oil = player.wallet.emplace_back();
+    oil.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
+    oil.num = 60;
+    proto::all_level_info& main = player.game_level.emplace_back();
+    main.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+    for (int stage = 1; stage <= kStage; ++stage) {
+        proto::level_info& info = main.level_info.emplace_back();
+        info.cur_level_id = stage;
+        info.starts_num = stage < kStage ? 3 : 0;
+        info.reward_request_index_flag = {1, 1, 1};
+    }
+    main.unlock_max_level_id = kStage;
+    EnterLobby(player);
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        kStage, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    for (int i = 0; i < 600 && !IsShown("UIBattleDrop"); ++i) {
+        Wait(0.5f);
+        if (IsShown("UIBattleShop")) Press("UIBattleShop/chuangkou/m_BtnBattle");
+        ASSERT_FALSE(IsShown("UIBattleResult"));
+        GMCmd::ExecuteCmd("KillAllArm", {{static_cast<int>(BattleTeamType::RED)}});
+    }
+    EXPECT_TRUE(IsShown("UIBattleDrop"));
 }
 
 }  // namespace

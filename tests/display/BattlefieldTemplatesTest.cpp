@@ -69,7 +69,8 @@ TEST_F(BattlefieldTemplatesTest, EffectsLieAboveTheSand) {
     for (const char* folder : {"Assets/Res/effectPreab/Battle/", "Assets/Res/effectPreab/tx/"})
         ForEachIn(folder, [](const Object& effect) {
             ExpectToLieAboveTheSand(effect);
-            EXPECT_TRUE(effect.Get<EffectPlayer>());
+            const bool isForAiming = effect.Name().ends_with("Indicator");
+            EXPECT_TRUE(isForAiming || effect.Get<EffectPlayer>());
         });
 }
 

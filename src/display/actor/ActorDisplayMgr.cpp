@@ -19,6 +19,7 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/lobby/LevelOfDetail.h"
+#include "ui/battle/input/SelectEnemyMgr.h"
 
 using engine::SortLayer;
 
@@ -63,6 +64,7 @@ void ActorDisplayMgr::OnUnInit() {
     if (LODMgr* mgr = LODMgr::Ins())
         mgr->RemoveListener(LODMgr::OnLoadChanged::Of<&ActorDisplayMgr::OnLODChanged>(this));
     ActorDisplayPool::Uninit();
+    ActorSelect::Uninit();
     m_ActorDisplayPool.fill(nullptr);
     m_tempList.Release();
     m_Inst = nullptr;

@@ -1,7 +1,6 @@
 #include "display/scene/BattlePvcSceneDisplay.h"
 
-#include "app/GameSceneCtrl.h"
-#include "app/LoadQuestion.h"
+#include "app/GameSpeedManager.h"
 #include "app/UIBattleContext.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleExport.h"
@@ -57,6 +56,9 @@ void BattlePvcSceneDisplay::OnUpdate(float elaspedTime) {
 void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
     constexpr float kAfterAWin = 1.5f;  // seconds
     m_BattleFinishingWaitTime = result == BattleRusult::JUSTICE_WIN ? kAfterAWin : 0;
+    // The wall may fall in the very moment in which the shop opens: that would hold the end up.
+    GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
+    UIManager::Instance()->DestroyWindow("UIBattleShop");
     if (result == BattleRusult::NO_WIN) m_BattleSettleParam->m_bTimeOver = bTimeOver;
 }
 
@@ -68,8 +70,7 @@ void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) SetEmptyBattleResultNotify();
     m_BattleSettleParam->m_bOnlyShowScore = false;
-    UIManager::Instance()->ShowWindow("UIBattleResult",
-                                      BattleResultParam{m_BattleExport, m_BattleSettleParam});
+    ShowNeeded("UIBattleResult", BattleResultParam{m_BattleExport, m_BattleSettleParam});
 }
 
 void BattlePvcSceneDisplay::OnSurrenderResult(int legionType) {

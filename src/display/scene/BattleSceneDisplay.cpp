@@ -1,6 +1,8 @@
 #include "display/scene/BattleSceneDisplay.h"
 
 #include "app/GameSceneCtrl.h"
+#include "app/GameSpeedManager.h"
+#include "app/LoadQuestion.h"
 #include "app/UIBattleContext.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/Battle.h"
@@ -37,6 +39,7 @@
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleShopData.h"
 #include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/battle/input/BattleIndicator.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
@@ -104,6 +107,7 @@ void BattleSceneDisplay::OnUninit() {
 }
 
 void BattleSceneDisplay::OnUninitExt() {
+    BattleIndicator::UnLoadIndicator();
     if (BattleUIHelper* helper = BattleUIHelper::Ins()) helper->OnUnInit();
     if (m_Inst) m_Inst->OnDestoryAllBattleWindow();
     UIManager::Instance()->DestroyAllWindowsByLayer(UICanvasLayer::BK);
@@ -242,8 +246,25 @@ void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
 }
 
 void BattleSceneDisplay::ShowBattleMain(BattleTeamExport* team) {
-    UIManager::Instance()->ShowWindow("UIBattleMain", team, {}, [](const std::string&) {
-        UIManager::Instance()->DisableWindow("UICommonLoading");
+    ShowNeeded("UIBattleMain", team);
+}
+
+void BattleSceneDisplay::ShowNeeded(UIWindowName name, const std::any& param) {
+    constexpr auto kRequester = GameSpeedCtlType::WelCome;
+    UIManager::Instance()->ShowWindow(name, param, {}, [name, param](const std::string& path) {
+        UIManager& ui = *UIManager::Instance();
+        ui.DisableWindow("UICommonLoading");
+        if (!m_Inst || ui.GetUIWindow(name)) return;
+        GameSpeedManager::Instance().Pause(kRequester);
+        const auto again = [name, param] {
+            GameSpeedManager::Instance().Resume(kRequester);
+            if (m_Inst) ShowNeeded(name, param);
+        };
+        const auto home = [] {
+            GameSpeedManager::Instance().Resume(kRequester);
+            GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        };
+        AskAfterFailedLoad(path, again, WithoutIt::ToLobby, home);
     });
 }
 
@@ -273,8 +294,11 @@ void BattleSceneDisplay::OnTeamGoldChange(BattleTeamType /*teamType*/, int /*cur
 void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams,
                                            bool bBossReward) {
     UIManager& ui = *UIManager::Instance();
-    if (bBossReward && skillSlotParams.Count() > 0)
-        return ui.ShowWindow("UIBattleDrop", skillSlotParams[0].shopDescExport);
+    if (bBossReward) {
+        if (skillSlotParams.Count() > 0)
+            ui.ShowWindow("UIBattleDrop", skillSlotParams[0].shopDescExport);
+        return;
+    }
     UIBattleShopData shop;
     for (int i = 0; i < skillSlotParams.Count(); ++i)
         shop.skillSlotParams.push_back(skillSlotParams[i]);

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <any>
 #include <memory>
 
 #include "battle/core/BattleDispayEventDispatcher.h"
 #include "display/Names.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 /// One battle on the screen. Each way to play has its own kind; the entry into a battle makes it,
 /// calls OnInit() and OnStart(), and OnUninit() before the battle itself goes. Everything else
@@ -89,6 +91,9 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
   protected:
     /// What whoever plays has before him; the loading window goes when it is there.
     static void ShowBattleMain(BattleTeamExport* team);
+    /// A window without which there is no way on: when it cannot be loaded, the game stands still
+    /// and the player is asked.
+    static void ShowNeeded(UIWindowName name, const std::any& param);
     /// Who has won, by whose numbers.
     void SetBattleStatistics();
     /// Where no server says what the battle was worth.

@@ -11,6 +11,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/battle/input/SkillUILogic.h"
 #include "ui/framework/UIManager.h"
 
 namespace {
@@ -25,6 +26,9 @@ std::string BarOf(const BattleActorExport& actor) {
 }
 
 }  // namespace
+
+BattleUIHelper::BattleUIHelper() = default;
+BattleUIHelper::~BattleUIHelper() = default;
 
 void BattleUIHelper::Describe(engine::Fields& f) {
     f("m_UIHeadPrefab", &BattleUIHelper::m_UIHeadPrefab);
@@ -48,8 +52,13 @@ void BattleUIHelper::Created() {
 void BattleUIHelper::Destroyed() {
     m_UIHeadPrefab.clear();
     m_ActorHeadDisplayPool.ReleaseAll(true);
+    m_SkillUILogic.reset();
     m_bInit = false;
     if (ins == this) ins = nullptr;
+}
+
+void BattleUIHelper::OnInitSkill(BattleActorExport* controlActor) {
+    m_SkillUILogic = std::make_unique<SkillUILogic>(controlActor);
 }
 
 void BattleUIHelper::OnInit(BattleTeamExport* /*team*/) {

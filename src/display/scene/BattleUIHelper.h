@@ -15,6 +15,9 @@
 /// template and is there before any unit is shown.
 class BattleUIHelper : public engine::Component {
   public:
+    BattleUIHelper();
+    ~BattleUIHelper() override;
+
     struct UIHeadPrefab {
         static void Describe(engine::Fields& f);
         std::shared_ptr<engine::Template> prefab;
@@ -27,6 +30,8 @@ class BattleUIHelper : public engine::Component {
 
     void OnInit(BattleTeamExport* team);
     void OnUnInit() {}
+    /// From here on skills can be aimed by hand.
+    void OnInitSkill(BattleActorExport* controlActor);
     /// None for a unit without a bar.
     ActorHeadDisplay* AttachHeadInfo(BattleActorExport* actor);
     void DetachHeadInfo(ActorHeadDisplay* actorHeadDisplay);
@@ -49,6 +54,7 @@ class BattleUIHelper : public engine::Component {
     std::vector<UIHeadPrefab> m_UIHeadPrefab;
     /// Whose bases are shown dying at the end: a LegionType, 0 when nobody has surrendered.
     int m_SurrendlegionType = 0;
+    std::unique_ptr<SkillUILogic> m_SkillUILogic;  // none unless skills are aimed by hand
 
   private:
     static inline BattleUIHelper* ins = nullptr;

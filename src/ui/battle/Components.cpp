@@ -2,6 +2,8 @@
 
 #include "engine/objects/Classes.h"
 #include "ui/battle/UIBattleDrop.h"
+#include "ui/battle/UIBattleGM.h"
+#include "ui/battle/UIBattleInspector.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattlePasue.h"
@@ -10,21 +12,39 @@
 #include "ui/battle/UIBattleShop.h"
 #include "ui/battle/UIBattleShopStatistics.h"
 #include "ui/battle/UIBattleShopTips.h"
+#include "ui/battle/UIBattleSkillChoose.h"
+#include "ui/battle/UIBattleTips.h"
 #include "ui/battle/UICommonFloating.h"
 #include "ui/battle/hud_text/HUDTextMgr.h"
 #include "ui/battle/hud_text/KillHUDTextDisplay.h"
+#include "ui/battle/input/BattleIndicator.h"
+#include "ui/battle/input/IndicatorMeshes.h"
+#include "ui/battle/input/LineHelper.h"
+#include "ui/battle/input/MoveJoystickScrollCircle.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<HUDTextDisplay>("HUDTextDisplay");
     classes.Add<HUDTextMgr>("HUDTextMgr");
     classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
+    classes.Add<BattleIndicatorAreaRect>("BattleIndicatorAreaRect");
+    classes.Add<LineHelper>("LineHelper");
+    classes.Add<MoveJoystickScrollCircle>("MoveJoystickScrollCircle");
+    classes.Add<SectorMeshMask>("SectorMeshMask");
+    classes.Add<SkillIndicateFolow>("SkillIndicateFolow");
+    classes.Add<UIAttackTips>("UIAttackTips");
+    classes.Add<UIBattleBossSkillChooseItem>("UIBattleBossSkillChooseItem");
+    classes.Add<UIBattleBroadcast>("UIBattleBroadcast");
+    classes.Add<UIBattleCommTips>("UIBattleCommTips");
     classes.Add<UIBattleDrop>("UIBattleDrop");
+    classes.Add<UIBattleGM>("UIBattleGM");
+    classes.Add<UIBattleInspector>("UIBattleInspector");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
     classes.Add<UIBattleMain>("UIBattleMain");
     classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");
     classes.Add<UIBattleMainSkillItem>("UIBattleMainSkillItem");
     classes.Add<UIBattlePassiveSkillItem>("UIBattlePassiveSkillItem");
     classes.Add<UIBattlePasue>("UIBattlePasue");
+    classes.Add<UIBattleProfile>("UIBattleProfile");
     classes.Add<UIBattleReplaysMain>("UIBattleReplaysMain");
     classes.Add<UIBattleResult>("UIBattleResult");
     classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
@@ -35,5 +55,11 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleShopStatisticsGoodsItemWidget>("UIBattleShopStatisticsGoodsItemWidget");
     classes.Add<UIBattleShopTips>("UIBattleShopTips");
     classes.Add<UIBattleShopTipsItem>("UIBattleShopTipsItem");
+    classes.Add<UIBattleSkillChoose>("UIBattleSkillChoose");
+    classes.Add<UIBattleSkillChooseItem>("UIBattleSkillChooseItem");
+    classes.Add<UIBattleTipsDownTime>("UIBattleTipsDownTime");
+    classes.Add<UICameraTransEditor>("UICameraTransEditor");
     classes.Add<UICommonFloating>("UICommonFloating");
+    classes.Add<UIFightValueChecker>("UIFightValueChecker");
+    classes.Add<UISkillUpgradeItem_GM>("UISkillUpgradeItem_GM");
 }

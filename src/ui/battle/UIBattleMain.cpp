@@ -78,9 +78,20 @@ void UIBattleMainSkillItem::Bind(UIBinder& ui) {
     ui(m_TxtLV, "m_TxtLV");
 }
 
+void UIBattleMainSkillItem::OnBindUIEvent() {
+    const auto touch = UIEventTriggerListener::Get(m_GoSkillI);
+    touch->onDown = [this](Object*, engine::PointerEvent&) {
+        if (m_uiSkillOpMode) m_uiSkillOpMode->OnTouchBegin({});
+    };
+    touch->onUpEvent = [this](Object*, engine::PointerEvent&) {
+        if (m_uiSkillOpMode) m_uiSkillOpMode->OnTouchEnd({});
+    };
+}
+
 void UIBattleMainSkillItem::OnInit(BattleActorExport* hero, int skillID) {
     m_controllerHero = hero;
     m_skillExport = hero->GetSkillByID(skillID);
+    OnFreshSkillOpMode();
     EngineUtils::SetActive(m_ImgSkillICd->Owner(), m_skillExport);
     EngineUtils::SetActive(m_ImgSkillIIcon->Owner(), m_skillExport);
     EngineUtils::SetActive(m_GoSkillAdd, !m_skillExport);
@@ -95,6 +106,13 @@ void UIBattleMainSkillItem::OnInit(BattleActorExport* hero, int skillID) {
             m_relateGoodsList.push_back(row->iItemID());
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIIcon, skillID);
     OnFreshSkillPassiveNum();
+}
+
+void UIBattleMainSkillItem::OnFreshSkillOpMode() {
+    if (m_uiSkillOpMode) std::exchange(m_uiSkillOpMode, nullptr)->OnTouchEnd({});
+    if (!m_skillExport) return;
+    m_uiSkillOpMode = UISkillOpUtils::GetSkillOpType(*m_skillExport);
+    m_uiSkillOpMode->OnInit(Hero(), m_skillExport);
 }
 
 void UIBattleMainSkillItem::OnFreshSkillPassiveNum() {
@@ -125,6 +143,11 @@ void UIBattleMainSkillItem::Frame() {
     m_ImgSkillIDurationProgress->SetFillAmount(1 - m_CurTime / m_Duration);
 }
 
+/// The finger may still be down when the battle ends.
+void UIBattleMainSkillItem::Disabled() {
+    if (m_uiSkillOpMode) m_uiSkillOpMode->OnTouchEnd({});
+}
+
 void UIBattleMainSkillItem::UpdateSkillCd() {
     const bool isCooling = m_skillExport->IsInCDing();
     EngineUtils::SetActive(m_ImgSkillICd->Owner(), isCooling);
@@ -132,8 +155,7 @@ void UIBattleMainSkillItem::UpdateSkillCd() {
     if (whole < 1) return;
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
-    const int left =
-        m_skillExport->GetSkillCDStartTime() + whole - battle->GetBattleAccuTime();
+    const int left = m_skillExport->GetSkillCDStartTime() + whole - battle->GetBattleAccuTime();
     m_ImgSkillICd->SetFillAmount(static_cast<float>(std::clamp(left, 0, whole)) /
                                  static_cast<float>(whole));
 }
@@ -206,8 +228,11 @@ void UIBattleMain::Created() {
     RegisterMessage(UIMsgIDDef::UI_BATTLE_LEVELUP, &UIBattleMain::OnBattleLevelUp);
     RegisterMessage(UIMsgIDDef::UI_CLICK_LEVELUPSKILL_FINISHED,
                     &UIBattleMain::OnClickLevelUpSkillFinished);
-    RegisterMessage(UIMsgIDDef::BATTLE_ACTOR_DEAD,
-                    [this](BattleActorExport*, bool) { OnFreshPlayerExp(); });
+    RegisterMessage(UIMsgIDDef::BATTLE_ACTOR_DEAD, [this](BattleActorExport* actor, bool) {
+        // Its figure and its memory serve the next one.
+        if (actor == m_LockTarget) DropLockTarget();
+        OnFreshPlayerExp();
+    });
     RegisterMessage(UIMsgIDDef::BATTLE_SKILL_DURATION_CHANGE,
                     &UIBattleMain::OnBattleSkillDurationChange);
     RegisterMessage(UIMsgIDDef::ON_FRESH_SKILLPASSIVE, &UIBattleMain::OnFreshSkillPassiveNum);
@@ -239,8 +264,8 @@ void UIBattleMain::OnShow() {
     OnFreshSkillItems();
     const BattleExport& battle = *BattleExport::GetInstance();
     const bool isMain = battle.GetBattleLevelType() != BattleLevelType::LEVEL_ABYSS;
-    m_TxtPlayerLv->SetText(Words(isMain ? Texts::BattleStage : Texts::BattleFloor,
-                                 battle.GetBattleLevelID()));
+    m_TxtPlayerLv->SetText(
+        Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
     const bool isReleased = ProcedureCheckVersion::bGov || ProcedureCheckVersion::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
@@ -264,8 +289,12 @@ void UIBattleMain::Frame() {
 }
 
 void UIBattleMain::Disabled() {
-    for (auto* effect : {&m_LockTargetEffectPlayer, &m_ClickEffectPlayer})
-        if (*effect) EffectMgr::Resycle(std::exchange(*effect, nullptr).Get());
+    DropLockTarget();
+    EffectMgr::Resycle(std::exchange(m_ClickEffectPlayer, nullptr).Get());
+}
+
+void UIBattleMain::DropLockTarget() {
+    EffectMgr::Resycle(std::exchange(m_LockTargetEffectPlayer, nullptr).Get());
     m_LockTarget = nullptr;
 }
 
@@ -286,8 +315,8 @@ void UIBattleMain::OnFreshPlayerExp() {
     if (!m_BattleActorExport || !spawns) return;
     const int level = spawns->GetLevel(), most = spawns->GetMaxExp();
     const int wave = m_BSelectLevelUpIng ? std::max(level, 1) : level + 1;
-    m_TxtWaves->SetText(Format("{0}/{1}", std::min(wave, spawns->GetMaxLevel()),
-                               spawns->GetMaxLevel()));
+    m_TxtWaves->SetText(
+        Format("{0}/{1}", std::min(wave, spawns->GetMaxLevel()), spawns->GetMaxLevel()));
     const float share =
         most > 0 ? static_cast<float>(spawns->GetExp()) / static_cast<float>(most) : 1;
     m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : share);
@@ -297,7 +326,7 @@ void UIBattleMain::OnFreshPlayerExp() {
 void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
-    if (!spawns || !hero) return;
+    if (!spawns || !hero || BattleExport::GetInstance()->IsBattleFinished()) return;
     // What is paid and bought here would be so on this device alone.
     if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
@@ -400,6 +429,11 @@ void UIBattleMain::SetGameSpeedLevel() {
     speeds.SetSpeed(GameSpeedCtlType::BattleMain, speeds.GetSpeedCfgByLevel(m_GameSpeedLevel));
 }
 
+void UIBattleMain::SetGameSpeedGm(int level, float speed) {
+    m_GameSpeedLevel = level;
+    GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, speed);
+}
+
 void UIBattleMain::OnInitGameSpeed() {
     using Authority = MonthCardDataMgr::Authority;
     const int level = BattleExport::GetInstance()->GetBattleLevelID();
@@ -442,8 +476,7 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
     const LogicVector3 place = camera->ScreenPointToWorldLogicPos(screenPos);
     BattleActorExport* const target = battle->LockTargetByPos(place);
     if (target && target != m_LockTarget) {
-        if (m_LockTargetEffectPlayer)
-            EffectMgr::Resycle(std::exchange(m_LockTargetEffectPlayer, nullptr).Get());
+        DropLockTarget();
         m_LockTarget = target;
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target))
             m_LockTargetEffectPlayer =
@@ -460,12 +493,10 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
 void UIBattleEventUils::OnBattleSurrenderEvent() {
     BattleExport* battle = BattleExport::GetInstance();
     if (!battle)
-        return LogUtils::LogError(
-            "UIBattleEventUils.OnBattleSurrenderEvent.battleExport is null");
+        return LogUtils::LogError("UIBattleEventUils.OnBattleSurrenderEvent.battleExport is null");
     const BattleTeamExport* team = battle->GetControlBattleTeam();
     if (!team)
-        return LogUtils::LogError(
-            "UIBattleEventUils.OnBattleSurrenderEvent.controllTeam is null");
+        return LogUtils::LogError("UIBattleEventUils.OnBattleSurrenderEvent.controllTeam is null");
     BattleEventInput input;
     input.teamType = team->GetBattleTeamType();
     input.args = BattleEventArgs_Surrender{team->GetLegionType()};

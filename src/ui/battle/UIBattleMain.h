@@ -1,30 +1,35 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "battle/Names.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
+#include "ui/battle/input/UISkillOpMode.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
 
 class EffectPlayer;
 struct UCommonFloatingInfo;
 
-/// One of the hero's skills: what is left of its cooldown, and how often it was improved. Pressing
-/// it casts nothing, for the hero casts by himself.
+/// One of the hero's skills: what is left of its cooldown, and how often it was improved. Holding
+/// it shows how far it reaches; it casts nothing, for the hero casts by himself.
 class UIBattleMainSkillItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
+    void OnBindUIEvent() override;
     void OnInit(BattleActorExport* hero, int skillID);
     /// Of a skill that goes on for a while; ms.
     void OnBattleSkillDurationChange(int skillId, int duration, bool bStart, bool bEnd);
     void OnFreshSkillPassiveNum();
     void Frame() override;
+    void Disabled() override;
 
   private:
     using UIWidget::OnInit;
+    void OnFreshSkillOpMode();
     void UpdateSkillCd();
 
     engine::Ref<engine::Object> m_GoSkillAdd, m_GoSkillI;
@@ -32,8 +37,9 @@ class UIBattleMainSkillItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtLV;
     BattleActorExport* m_controllerHero = nullptr;
     MobaSkillExport* m_skillExport = nullptr;  // none: an empty place
-    std::vector<int> m_relateGoodsList;        // what improves it, by its id in the shop
-    float m_Duration = 0, m_CurTime = 0;       // seconds
+    std::unique_ptr<UISkillOpMode> m_uiSkillOpMode;
+    std::vector<int> m_relateGoodsList;   // what improves it, by its id in the shop
+    float m_Duration = 0, m_CurTime = 0;  // seconds
 };
 
 /// Something that was bought, and how often. Held down, it tells what it does.
@@ -59,7 +65,10 @@ class UIBattleMain : public UIIWindow {
     void Frame() override;
     void Disabled() override;
 
-    /// 0 or 1; a new battle sets it anew.
+    /// Of developers: any speed, whatever the player may choose.
+    static void SetGameSpeedGm(int level, float speed);
+
+    /// 0 or 1, or what a developer has set; a new battle sets it anew.
     static inline int m_GameSpeedLevel = 0;
 
   private:
@@ -82,6 +91,7 @@ class UIBattleMain : public UIIWindow {
     void OnClickBtnShowTips();
     void OnClickBtnGM();
     void LockTarget(engine::Vec2 screenPos);
+    void DropLockTarget();
 
     void UpdateTime(int time);
     void OnFreshPlayerExp();

@@ -2,6 +2,7 @@
 #include "engine/canvas/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
+#include "ui/battle/UIBattleTips.h"
 
 namespace {
 
@@ -37,6 +38,42 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
     EXPECT_EQ(Named(), second->GetName());
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UIBattleDrop"));
+}
+
+TEST_F(UIBattleDropTest, ABossIsAnnouncedForFourSecondsOfTheGame) {
+    UIManager::Instance()->ShowWindow("UIBattleBroadcast");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleBroadcast"); }));
+    engine::Clock::SetTimeScale(0);
+    Wait(5);
+    EXPECT_TRUE(IsShown("UIBattleBroadcast"));
+    engine::Clock::SetTimeScale(1);
+    Wait(3.8f);
+    EXPECT_TRUE(IsShown("UIBattleBroadcast"));
+    Wait(0.4f);
+    EXPECT_FALSE(IsShown("UIBattleBroadcast"));
+}
+
+TEST(UIBattleKillEventSeqTest, NewsComesThreeSecondsApartAndGanksGoOn) {
+    using enum UIBattleKillEventSeqType;
+    engine::Loop::Reset();
+    UIBattleKillEventSeq feed;
+    const auto after = [&feed](float seconds) {
+        for (; seconds > 0.05f; seconds -= 0.1f) engine::Loop::Step(0.1f);
+        feed.Update();
+        return feed.GetCurSeqType();
+    };
+    feed.AddEventSeq(GANK, {});
+    EXPECT_EQ(after(1), GANK);
+    feed.AddEventSeq(GANK, {});
+    EXPECT_EQ(after(1), GANK);
+    feed.AddEventSeq(COMMONEVENT, {});
+    feed.AddEventSeq(SIGNAEVENT, {});
+    EXPECT_EQ(after(1.9f), GANK);
+    EXPECT_EQ(after(0.2f), COMMONEVENT);
+    EXPECT_EQ(after(2.9f), COMMONEVENT);
+    feed.SetVisable(false);
+    feed.SetVisable(true);
+    EXPECT_EQ(after(1), COMMONEVENT) << "what waited was dropped";
 }
 
 }  // namespace

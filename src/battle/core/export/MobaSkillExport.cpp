@@ -5,6 +5,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/phases/SkillUtils.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -42,6 +43,21 @@ MobaSkillExport* MobaSkillExport::GetMutiSkill3BySkillID() const {
             ? m_MobaSkill->GetOwner()->GetActorSkillMgr()->GetMutiSkill3BySkillID(m_MobaSkill)
             : nullptr;
     return step ? step->GetMobaSkillExport() : nullptr;
+}
+
+TeamLegionType MobaSkillExport::GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType) {
+    return SkillUtils::GetLegionTypeFromSkillTargetType(skillTargetType);
+}
+
+BattleActorExport* MobaSkillExport::GetSkillTargetByTargetType(SkillTargetType skillTargetType,
+                                                               const BattleActorExport* owner,
+                                                               const BattleActorExport* target) {
+    const auto unitOf = [](const BattleActorExport* actor) {
+        return actor ? actor->GetBattleActor() : nullptr;
+    };
+    const BattleActor* struck =
+        SkillUtils::GetSkillTargetByTargetType(skillTargetType, unitOf(owner), unitOf(target));
+    return struck ? struck->GetBattleActorExport() : nullptr;
 }
 
 void MobaSkillExport::PlayCDSkillFlow() {

@@ -84,6 +84,12 @@ class MobaSkillExport {
     bool IsCanPlaySkillInFog(const BattleActorExport* owner, const LogicVector3& pos) const;
     /// What else must hold for a cast at this place, asked before the player's order is sent.
     SkillCastStatus GetSkillTrigCastCondtion(const LogicVector3& skillPos) const;
+    /// Whose side such targets are on, seen from the caster.
+    static TeamLegionType GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType);
+    /// Whom the skill strikes when it is cast at `target`; none for nobody.
+    static BattleActorExport* GetSkillTargetByTargetType(SkillTargetType skillTargetType,
+                                                         const BattleActorExport* owner,
+                                                         const BattleActorExport* target);
 
     // What is shown while the skill is ready
     void PlayCDSkillFlow();

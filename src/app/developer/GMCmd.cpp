@@ -1,0 +1,413 @@
+#include "app/developer/GMCmd.h"
+
+#include <limits>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <utility>
+
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleEventInput.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "battle/map/SpawnGroups.h"
+#include "battle/map/spawn/BattleRevivalMgr.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "engine/core/Clock.h"
+#include "foundation/LogUtils.h"
+#include "foundation/Text.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/SkillTypes.h"
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int kDeepest = 4;  // commands within commands
+
+// --- what the commands do ---
+
+Battle& Current() {
+    return *BattleCore::CurBattle();
+}
+
+BattleActorExport* Hero() {
+    return BattleExport::GetInstance()->GetControlBattleActor();
+}
+
+template <class Do>
+void ForSkills(BattleActor* actor, Do each) {
+    BattleActorSkillMgr& skills = *actor->GetActorSkillMgr();
+    for (MobaSkill* skill : skills.GetAutoSkillsList()) each(*skill);
+    for (const SkillBarType bar :
+         {SkillBarType::SKILLBARTYPE_RANCEEYE, SkillBarType::SKILLBARTYPE_F1})
+        if (MobaSkill* skill = skills.GetSkillByBarType(bar)) each(*skill);
+}
+
+void SetEnable(BattleTeam* team, bool enable) {
+    for (const BattleActorType type : {BattleActorType::DOGFACE, BattleActorType::HERO})
+        for (BattleActor* actor : team->GetMember(type)) actor->GetAISystem()->EnableAI(enable);
+}
+
+void SetNoSkillCD(BattleActor* actor, bool enable) {
+    ForSkills(actor, [enable](MobaSkill& skill) {
+        SkillCDData& cooldown = skill.GetSkillCDData();
+        cooldown.EnableGMCD(enable);
+        if (!enable) cooldown.isInCD = false;
+    });
+}
+
+void SetNoConsume(BattleActor* actor, bool enable) {
+    ForSkills(actor, [enable](MobaSkill& skill) { skill.EnableConsume(enable); });
+}
+
+void SetAddAtk(BattleActor* actor, bool enable) {
+    constexpr int kMore = 10000;
+    actor->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_ATK, enable ? kMore : -kMore,
+                                         ATTRADDTYPE::ATTRADD_UPADD);
+}
+
+void MyHeroLevelUp(BattleActor* actor) {
+    constexpr int kHighest = 200;
+    if (actor->GetLevel() >= kHighest) return;
+    actor->OnLevelUp();
+    BattleDisplayUtils::GetActorDispayEvent().OnLevelUp(actor->GetBattleActorExport());
+}
+
+void LevelUp(BattleTeam* team) {
+    if (BattleActor* hero = team->GetHero()) MyHeroLevelUp(hero);
+}
+
+void StopSpawnMonster(bool enable) {
+    Current().GetBattleSpawnMgr()->bStopSpawn = enable;
+}
+
+/// To the team that is played here, whatever is named.
+void AddGold(GMArg /*team*/, int gold) {
+    if (const BattleActorExport* hero = Hero()) hero->GetBattleTeamExport()->AddGold(gold);
+}
+
+void AddWood(BattleTeam* team, int wood) {
+    team->AddWood(wood, ResWoodAddType::RESWOODADDTYPE_GM);
+}
+
+void MyHeroRevival(BattleActor* actor) {
+    if (BattleRevivalMgr* revival = Current().GetMobaRevivalMgr())
+        revival->RevivalActorAtOnce(actor);
+}
+
+void Revival(BattleTeam* team) {
+    if (BattleActor* hero = team->GetHero()) MyHeroRevival(hero);
+}
+
+void Suicide(BattleActor* actor) {
+    actor->OnSuicide(nullptr, true);
+}
+
+void ResetHPMP(BattleActor* actor) {
+    BattleActorAttrMgr& attributes = *actor->GetActorAttrMgr();
+    attributes.AttrOpeAdd(ResAttrType::EN_ATTR_HP, attributes.GetHPMax(),
+                          ATTRADDTYPE::ATTRADD_BASE);
+    actor->GetActorBlackboard()->AddSkillEnergy(actor->GetMaxSkillEnergy());
+}
+
+void AttrOpeSet(BattleActor* actor, int attrType, int value, int addType) {
+    actor->GetActorAttrMgr()->AttrOpeSet(static_cast<ResAttrType>(attrType), value,
+                                         static_cast<ATTRADDTYPE>(addType));
+}
+
+void BattleResult(int battleResult) {
+    Current().OnBattleResult(static_cast<BattleRusult>(battleResult), false);
+}
+
+void AddBuff(int buffId) {
+    if (BattleActorExport* hero = Hero()) hero->OnAddBuffID(buffId);
+}
+
+void AddGoolds(int goodsId) {
+    if (BattleActorExport* hero = Hero()) hero->AddGoodsGM(goodsId);
+}
+
+void RefreshGroups(bool isBoss) {
+    constexpr int kBossLevels[] = {3, 4};
+    BattleSpawnMgr& spawns = *Current().GetBattleSpawnMgr();
+    for (const auto& group : spawns.GetGroupInfoList()[0]) {
+        const GroupConfig* config = group->groupSpawnOne;
+        if (!config || config->chGroupType != 1) continue;
+        const bool isOne = config->chMonsterHardLevel == kBossLevels[0] ||
+                           config->chMonsterHardLevel == kBossLevels[1];
+        if (isOne == isBoss) spawns.RefreshSpawnGroup(group.get());
+    }
+}
+
+void RefreshMonster() {
+    RefreshGroups(false);
+}
+
+void RefreshBoss() {
+    RefreshGroups(true);
+}
+
+void EnableTeamGod(int teamType, bool bFlag) {
+    if (BattleTeam* team = Current().GetTeam(static_cast<BattleTeamType>(teamType)))
+        team->EnableGMGod(bFlag);
+}
+
+void KillAllArm(int teamType) {
+    BattleTeam* team = Current().GetTeam(static_cast<BattleTeamType>(teamType));
+    if (!team) return;
+    for (BattleActor* actor : team->GetMember(BattleActorType::DOGFACE))
+        if (!actor->IsDead()) actor->OnDie(nullptr);
+}
+
+void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
+    if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monsterId))
+        return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", monsterId);
+    BattleSpawnUtils::CreateBattleActor(&Current(), monsterId, position, {}, BattleTeamType::RED,
+                                        nullptr, false, nullptr);
+}
+
+// --- for each of several targets. The first of `subCmd` is the name of a command that takes it ---
+
+template <class Target>
+void RunFor(const std::vector<Target*>& targets, GMArgs& subCmd) {
+    const auto* name = subCmd.empty() ? nullptr : std::get_if<std::string>(&subCmd[0].value);
+    if (!name) return;
+    const std::string command = *name;
+    for (Target* target : targets) {
+        subCmd[0].value = target;
+        GMCmd::ExecuteLocalCmd(command, subCmd);
+    }
+}
+
+template <class List>
+std::vector<BattleActor*> Copied(const List& actors) {
+    std::vector<BattleActor*> copies;
+    for (BattleActor* actor : actors) copies.push_back(actor);
+    return copies;
+}
+
+BattleTeam* TeamOf(int type) {
+    return type < 0 ? nullptr : Current().GetTeam(static_cast<BattleTeamType>(type));
+}
+
+void EffectTeam(int teamType, GMArgs subCmd) {
+    if (BattleTeam* team = TeamOf(teamType)) RunFor(std::vector{team}, subCmd);
+}
+
+void EffectTeamBuff(int teamType, GMArgs subCmd) {
+    if (const BattleTeam* team = TeamOf(teamType)) RunFor(Copied(team->GetActorList()), subCmd);
+}
+
+void EffectHeros(int teamType, GMArgs subCmd) {
+    if (const BattleTeam* team = TeamOf(teamType))
+        RunFor(Copied(team->GetMember(BattleActorType::HERO)), subCmd);
+}
+
+void EffectLegionNpcTeam(int legionType, GMArgs subCmd) {
+    std::vector<BattleTeam*> teams;
+    for (BattleTeam* team : Current().GetTeamList())
+        if (static_cast<int>(team->GetLegionType()) == legionType && !team->IsPlayer())
+            teams.push_back(team);
+    RunFor(teams, subCmd);
+}
+
+/// Of a sub type, or of all with 0.
+void EffectActors(int actorType, int actorSubType, GMArgs subCmd) {
+    std::vector<BattleActor*> actors;
+    for (const BattleTeam* team : Current().GetTeamList())
+        for (BattleActor* actor : team->GetActorList())
+            if (static_cast<int>(actor->GetActorType()) == actorType &&
+                (!actorSubType || static_cast<int>(actor->GetActorSubType()) == actorSubType))
+                actors.push_back(actor);
+    RunFor(actors, subCmd);
+}
+
+// --- their arguments ---
+
+template <class T>
+std::optional<T> As(const GMArg& argument) {
+    if constexpr (std::is_same_v<T, GMArg>) {
+        return argument;
+    } else if constexpr (std::is_same_v<T, LogicVector3>) {
+        const auto* parts = std::get_if<GMArgs>(&argument.value);
+        if (!parts || parts->size() != 3) return {};
+        const auto x = As<int>((*parts)[0]), y = As<int>((*parts)[1]), z = As<int>((*parts)[2]);
+        if (!x || !y || !z) return {};
+        return LogicVector3{*x, *y, *z};
+    } else {
+        const T* value = std::get_if<T>(&argument.value);
+        return value ? std::optional<T>(*value) : std::nullopt;
+    }
+}
+
+template <class... Args>
+bool CallWith(void (*command)(Args...), const GMArgs& arguments) {
+    if (arguments.size() != sizeof...(Args)) return false;
+    return [&]<size_t... I>(std::index_sequence<I...>) {
+        const std::tuple values{As<Args>(arguments[I])...};
+        if (!(std::get<I>(values).has_value() && ...)) return false;
+        command(*std::get<I>(values)...);
+        return true;
+    }
+    (std::index_sequence_for<Args...>());
+}
+
+template <auto kCommand>
+bool Checked(const GMArgs& arguments) {
+    return CallWith(kCommand, arguments);
+}
+
+struct Command {
+    std::string_view name;
+    bool (*run)(const GMArgs& arguments);  // false when they do not fit
+};
+
+constexpr Command kCommands[] = {
+    {"AddBuff", Checked<AddBuff>},
+    {"AddGold", Checked<AddGold>},
+    {"AddGoolds", Checked<AddGoolds>},
+    {"AddWood", Checked<AddWood>},
+    {"AttrOpeSet", Checked<AttrOpeSet>},
+    {"BattleResult", Checked<BattleResult>},
+    {"EffectActors", Checked<EffectActors>},
+    {"EffectHeros", Checked<EffectHeros>},
+    {"EffectLegionNpcTeam", Checked<EffectLegionNpcTeam>},
+    {"EffectLegionTeamAI", Checked<EffectLegionNpcTeam>},
+    {"EffectTeam", Checked<EffectTeam>},
+    {"EffectTeamBuff", Checked<EffectTeamBuff>},
+    {"EnableTeamGod", Checked<EnableTeamGod>},
+    {"KillAllArm", Checked<KillAllArm>},
+    {"LevelUp", Checked<LevelUp>},
+    {"MyHeroLevelUp", Checked<MyHeroLevelUp>},
+    {"MyHeroRevival", Checked<MyHeroRevival>},
+    {"RefreshBoss", Checked<RefreshBoss>},
+    {"RefreshMonster", Checked<RefreshMonster>},
+    {"ResetHPMP", Checked<ResetHPMP>},
+    {"Revival", Checked<Revival>},
+    {"SetAddAtk", Checked<SetAddAtk>},
+    {"SetEnable", Checked<SetEnable>},
+    {"SetNoConsume", Checked<SetNoConsume>},
+    {"SetNoSkillCD", Checked<SetNoSkillCD>},
+    {"SpwanOneTestMonster", Checked<SpwanOneTestMonster>},
+    {"StopSpawnMonster", Checked<StopSpawnMonster>},
+    {"Suicide", Checked<Suicide>},
+};
+
+// --- on their way ---
+
+json ToJson(const GMArg& argument) {
+    return std::visit(
+        [](const auto& value) -> json {
+            using T = std::decay_t<decltype(value)>;
+            if constexpr (std::is_same_v<T, GMArgs>) {
+                json list = json::array();
+                for (const GMArg& part : value) list.push_back(ToJson(part));
+                return list;
+            } else if constexpr (std::is_same_v<T, std::monostate> || std::is_pointer_v<T>) {
+                return nullptr;
+            } else {
+                return value;
+            }
+        },
+        argument.value);
+}
+
+GMArg FromJson(const json& value) {
+    using Int = std::numeric_limits<int>;
+    if (value.is_number_integer()) {
+        const auto number = value.get<int64_t>();
+        if (number >= Int::min() && number <= Int::max()) return {static_cast<int>(number)};
+    }
+    if (value.is_number()) return {value.get<double>()};
+    if (value.is_boolean()) return {value.get<bool>()};
+    if (value.is_string()) return {value.get<std::string>()};
+    if (!value.is_array()) return {};
+    GMArgs list;
+    for (const json& part : value) list.push_back(FromJson(part));
+    return {list};
+}
+
+bool MayServersCommand() {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        GMCmd::kSettingOfServers);
+    return row && row->GetParam(0) > 0;
+}
+
+void SetTimeScale(int scalePercent) {
+    constexpr float kPercent = 100;
+    if (!BattleCore::CurBattle()) return;
+    LogUtils::Log("Time scale to: {0}%", scalePercent);
+    engine::Clock::SetTimeScale(static_cast<float>(std::max(scalePercent, 0)) / kPercent);
+}
+
+void Send(BattleExport& battle, auto&& order) {
+    battle.AddBattleEvent({BattleCore::GetControlBattleTeamType(), std::move(order)});
+}
+
+}  // namespace
+
+void GMCmd::Install() {
+    static GMCmd commands;
+    BattleGmInterface::Install(&commands);
+}
+
+void GMCmd::ExecuteCmd(std::string_view methodName, const GMArgs& parameters) {
+    constexpr size_t kLongest = 127;  // of a text in a frame
+    BattleExport* battle = BattleExport::GetInstance();
+    if (!battle) return;
+    if (!battle->IsNetMode()) return ExecuteLocalCmd(methodName, parameters);
+    const std::string text = json{methodName, ToJson({parameters})}.dump();
+    if (text.size() > kLongest) return LogUtils::LogError("{0} is too long to be sent", text);
+    Send(*battle, BattleEventArgs_GmCmd{text});
+}
+
+void GMCmd::ExecuteLocalCmd(std::string_view methodName, const GMArgs& parameters) {
+    static int depth = 0;
+    if (!BattleCore::CurBattle()) return;
+    const auto* command = std::ranges::find(kCommands, methodName, &Command::name);
+    if (command == std::end(kCommands))
+        return LogUtils::LogError("There is no command {0}", methodName);
+    if (depth >= kDeepest) return LogUtils::LogError("{0} stands in too many commands", methodName);
+    struct Deeper {
+        Deeper() { ++depth; }
+        ~Deeper() { --depth; }
+    } const deeper;
+    if (!command->run(parameters))
+        LogUtils::LogError("{0} does not take these arguments", methodName);
+}
+
+void GMCmd::ExecuteStringCmd(const std::string& jsonCmd) {
+    if (!BattleCore::CurBattle() || !MayServersCommand()) return;
+    const json line = json::parse(jsonCmd, nullptr, false);
+    if (!line.is_array() || line.size() < 2 || !line[0].is_string() || !line[1].is_array())
+        return LogUtils::LogError("ExecuteStringCmd failed! JSON= {0}", jsonCmd);
+    ExecuteLocalCmd(line[0].get<std::string>(), std::get<GMArgs>(FromJson(line[1]).value));
+}
+
+void GMCmd::TimeScale(int scalePercent) {
+    BattleExport* battle = BattleExport::GetInstance();
+    if (!battle) return;
+    if (!battle->IsNetMode() || battle->IsReplaysMode()) return SetTimeScale(scalePercent);
+    Send(*battle, BattleEventArgs_GmScaleTimeCmd{scalePercent});
+}
+
+void GMCmd::TimeScaleLocal(int scalePercent) {
+    if (MayServersCommand()) SetTimeScale(scalePercent);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/SkeletonAnimation.h"
+#include "engine/animation/Tween.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/controls/Controls.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+/// A skill or a buff that is offered. Choosing it gives it to the hero and ends the window.
+class UIBattleSkillChooseItem : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override { Bind(ui, ""); }
+    void RefreshUI(const SkillSlotParam& slot);
+
+  protected:
+    void Bind(UIBinder& ui, const std::string& folder);
+
+  private:
+    virtual void OnClickBtnSelect();
+
+    engine::Ref<engine::Image> m_ImgSkillIcon;
+    engine::Ref<engine::Text> m_TxtSkillName, m_TxtSkillDetail;
+    engine::Ref<engine::Object> m_BtnSelect, m_GoNew;
+    SkillSlotParam m_SkillSlotParam;
+};
+
+/// What a boss has left. It slides in from the middle of the screen.
+class UIBattleBossSkillChooseItem : public UIBattleSkillChooseItem {
+  public:
+    void Bind(UIBinder& ui) override { UIBattleSkillChooseItem::Bind(ui, "node/"); }
+    void SetTweenStartPositionX();
+    void SkipToTweenAnimationEnd();
+
+  private:
+    void OnClickBtnSelect() override {}
+};
+
+/// Offers the hero skills and buffs, or shows what a boss has left, which comes out of an egg. The
+/// game stands still meanwhile.
+class UIBattleSkillChoose : public UIIWindow {
+  public:
+    /// What it is opened with.
+    struct SkillChooseData {
+        bool bBossReward = false;
+        std::vector<SkillSlotParam> skillSlotParams;
+    };
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+
+  private:
+    enum class AnimationState : int32_t { PlayRunning = 0, PlayFinished = 1 };
+
+    void RefreshUI(const SkillChooseData& data);
+    void OnClickBtnFresh();
+    /// Twice in quick succession skips the opening; once it is over, the window closes.
+    void OnClickBtnBossRewardClose();
+    void SkipOpening();
+
+    engine::Ref<engine::Object> m_GoFreshSkill, m_BtnFresh, m_TransBossRewardNode,
+        m_TransChooseSkillNode, m_BtnBossRewardClose;
+    engine::Ref<engine::Text> m_TxtLeftFreshNum;
+    std::vector<engine::Ref<UIBattleBossSkillChooseItem>> m_BossRewardItemList;
+    std::vector<engine::Ref<UIBattleSkillChooseItem>> m_ChooseSkillItemList;
+    engine::Ref<engine::Animator> m_openBossAwardAni1;
+    engine::Ref<engine::SkeletonAnimation> m_openBossAwardAni2;
+    AnimationState animationState = AnimationState::PlayRunning;
+    double m_lastClickTime = 0;  // real seconds
+};

@@ -1,0 +1,135 @@
+#include "ui/battle/UIBattleTips.h"
+
+#include "display/audio/AudioMgr.h"
+#include "display/audio/AudioPath.h"
+#include "display/effects/ImageFlicker.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "texts/Battle.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIManager.h"
+
+using engine::Clock;
+
+// --- kills ---
+
+void UIBattleKillEventSeq::SetVisable(bool visiable) {
+    m_enable = visiable;
+    if (!visiable) m_EventList.clear();
+}
+
+void UIBattleKillEventSeq::AddEventSeq(UIBattleKillEventSeqType type, std::any obj) {
+    using enum UIBattleKillEventSeqType;
+    if (!m_enable) return;
+    if (m_CurSeqType == NONE || (m_CurSeqType == GANK && type == GANK)) return Play(type);
+    m_EventList.push_back({type, std::move(obj)});
+}
+
+void UIBattleKillEventSeq::Update() {
+    constexpr double m_PlayInterval = 3;
+    if (m_EventList.empty() || Clock::Time() - m_LastPlayTime < m_PlayInterval) return;
+    Play(m_EventList.front().type);
+    m_EventList.pop_front();
+}
+
+void UIBattleKillEventSeq::Play(UIBattleKillEventSeqType type) {
+    m_CurSeqType = type;
+    m_LastPlayTime = Clock::Time();
+}
+
+// --- a boss ---
+
+void UIBattleBroadcast::OnShow() {
+    AudioMgr::Ins()->PlayAudio(AudioPath::BossComming, AudioMgr::AudioType::AUDIO_EFFECT);
+    m_CurAniTime = 0;
+}
+
+void UIBattleBroadcast::Frame() {
+    constexpr float MaxAnimTime = 4;
+    m_CurAniTime += Clock::DeltaTime();
+    if (m_CurAniTime >= MaxAnimTime) UIManager::Instance()->HideWindow("UIBattleBroadcast");
+}
+
+// --- a message that fades ---
+
+void UIBattleCommTips::Describe(engine::Fields& f) {
+    f("fInTime", &UIBattleCommTips::fInTime);
+    f("fOutTime", &UIBattleCommTips::fOutTime);
+    f("fWaitTime", &UIBattleCommTips::fWaitTime);
+}
+
+void UIBattleCommTips::OnShow() {
+    constexpr int kBehindDialogs = 2;
+    Owner()->SetSiblingIndex(kBehindDialogs);
+    ResetShowEffect();
+    ShowMessage();
+}
+
+void UIBattleCommTips::ResetShowEffect() {
+    m_InOutShow.fBeiginTime = Clock::RealTime();
+    m_InOutShow.fInAllTime = m_InOutShow.fBeiginTime + fInTime;
+    DlayTime();
+    if (auto* group = Owner()->Get<engine::CanvasGroup>()) group->alpha = 0;
+}
+
+void UIBattleCommTips::DlayTime() {
+    m_InOutShow.fEndTime = Clock::RealTime() + fWaitTime;
+    m_InOutShow.fOutAllTime = m_InOutShow.fEndTime - fOutTime;
+}
+
+void UIBattleCommTips::FixedStep() {
+    auto* group = Owner()->Get<engine::CanvasGroup>();
+    if (!group) return;
+    const double now = Clock::RealTime();
+    const InOutShow& show = m_InOutShow;
+    if (now > show.fEndTime) {
+        group->alpha = 0;
+        return EngineUtils::SetActiveFalse(Owner());
+    }
+    double hidden = 0;
+    if (now <= show.fInAllTime)
+        hidden = (show.fInAllTime - now) / fInTime;
+    else if (now >= show.fOutAllTime)
+        hidden = (now - show.fOutAllTime) / fOutTime;
+    group->alpha = static_cast<float>(1 - hidden);
+}
+
+// --- a bad idea ---
+
+void UIAttackTips::Describe(engine::Fields& f) {
+    f("m_content", &UIAttackTips::m_content);
+}
+
+void UIAttackTips::Created() {
+    EngineUtils::SetText(m_content, Texts::TheyAreComing);
+}
+
+void UIAttackTips::Enabled() {
+    Owner()->SetAsLastSibling();
+}
+
+void UIAttackTips::OnInit(engine::Vec3 position) {
+    Owner()->SetPosition(position);
+    EngineUtils::SetActive(Owner(), true);
+}
+
+void UIAttackTips::Hide() {
+    EngineUtils::SetActiveFalse(Owner());
+}
+
+// --- ten, nine, eight ---
+
+void UIBattleTipsDownTime::Describe(engine::Fields& f) {
+    f("trans", &UIBattleTipsDownTime::trans);
+}
+
+void UIBattleTipsDownTime::Created() {
+    for (engine::Object* picture : trans->Children()) picture->GetOrAdd<ImageFlicker>();
+}
+
+void UIBattleTipsDownTime::Show(int time) {
+    constexpr int kFirst = 10;
+    for (int i = 0; i < trans->ChildCount(); ++i)
+        EngineUtils::SetActive(trans->Child(i), i == kFirst - time);
+}

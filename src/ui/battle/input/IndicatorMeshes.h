@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/drawing/MeshRenderer.h"
+
+/// A mesh of its own, for the renderer of the same object.
+class IndicatorMesh : public engine::Component {
+  public:
+    void Destroyed() override;
+
+  protected:
+    /// Emptied; none where the object shows no mesh.
+    engine::Mesh* Begin();
+
+  private:
+    engine::Ref<engine::MeshFilter> filter;
+    std::shared_ptr<engine::Mesh> mesh;
+};
+
+/// A rectangle on the ground. The ends and the middle of its picture keep their size, and what lies
+/// between them is stretched. Lengths in metres.
+class BattleIndicatorAreaRect : public IndicatorMesh {
+  public:
+    static void Describe(engine::Fields& f);
+    void FreshSlicedMesh();
+
+    float Width = 0, Height = 0;
+    float constHeight = 5;
+    float constSideWidth = 2, constCenterWidth = 3;
+    bool bUseHeight = false;  // as high as Height, with a column at each end
+    float constSideHeight = 1, constCenterHeight = 1.5f;
+
+  private:
+    void AddBand(engine::Mesh& mesh, float height, const float (&us)[6], float lowV,
+                 float highV) const;
+    void AddColumn(engine::Mesh& mesh, float left, float right, float leftU, float rightU) const;
+};
+
+/// The part of a unit square's lower half that lies in a sector; it opens downwards.
+class SectorMeshMask : public IndicatorMesh {
+  public:
+    static void Describe(engine::Fields& f);
+    void FreshSlicedMesh();
+    void Frame() override;
+
+    float MaskAngle = 0;  // degrees
+
+  private:
+    float m_BuiltAngle = -1;
+};

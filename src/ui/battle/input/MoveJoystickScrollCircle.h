@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "engine/controls/ScrollView.h"
+
+/// The stick that walks the hero; the keys of the settings do the same. Its knob is the content of
+/// the scroll view. Where a press lands near the stick, the stick moves there.
+class MoveJoystickScrollCircle : public engine::ScrollView {
+  public:
+    enum class OpMode : int32_t {
+        MOVING = 0,
+        SKILLDIR = 1  // a skill is being aimed: the hero stands
+    };
+
+    void OnJoystickMove(engine::Vec2 joystickAxis);
+    void OnHandleBreakOperate(bool isMoving) { m_joyStickEnable = isMoving; }
+    void OnChangeMoveOp() { m_curOpMode = OpMode::MOVING; }
+
+    void Created() override;
+    void FirstFrame() override;
+    void Frame() override;
+    void Destroyed() override;
+    void PointerDown(engine::PointerEvent& event) override;
+    void PointerUp(engine::PointerEvent& event) override;
+    void Drag(engine::PointerEvent& event) override;
+    void DragEnd(engine::PointerEvent& event) override;
+
+  private:
+    void OnSkillEvent(int32_t skillGroupID, SkillInputOpType opMode, bool bOpen);
+    void Walk();
+    void ReBackPos();
+    void MoveTo(engine::Vec2 center);
+
+    engine::Ref<engine::Object> m_JoystickBk, m_JoystickHit;  // its ground, and an arrow
+    // In the stick's own rectangle.
+    engine::Vec2 m_StartPos, m_CenterPos;
+    engine::Rect m_RegionRect;  // presses in here move the stick
+    float m_Radius = 0;         // how far the knob goes
+    engine::Vec2 m_JoystickAxis;
+    bool m_bDrag = false;
+    bool m_IsMoving = true;  // until the hero has been told to stand
+    bool m_joyStickEnable = true;
+    int m_LastSendFrame = -1;
+    OpMode m_curOpMode = OpMode::MOVING;
+};

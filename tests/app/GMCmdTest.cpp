@@ -1,0 +1,79 @@
+#include "app/developer/GMCmd.h"
+
+#include <gtest/gtest.h>
+
+#include "WrittenLog.h"
+#include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleEventInput.h"
+#include "battle/core/BattleEventMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/CombatConstants.h"
+
+namespace {
+
+constexpr int kRed = static_cast<int>(BattleTeamType::RED);
+
+struct GMCmdTest : testing::Test, BattleScene {
+    GMCmdTest() { GMCmd::Install(); }
+    ~GMCmdTest() override { BattleGmInterface::Install(nullptr); }
+
+    /// As it comes from a server.
+    void Receive(const std::string& text) {
+        battle->GetBattleEventMgr()->AddSyncBattleEvent(
+            {BattleTeamType::BLUE, BattleEventArgs_GmCmd{text}});
+        Step();
+    }
+    int Attack(const BattleActor* actor) const {
+        return actor->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK);
+    }
+    WrittenLog log;
+};
+
+TEST_F(GMCmdTest, RunsOnlyWhatItKnowsWithArgumentsThatFit) {
+    Start();
+    StepToStart();
+    const BattleActor* crumb = Put(BattleTeamType::RED, 20001, {0, 0, 50000});
+    const int attack = Attack(crumb);
+    GMCmd::ExecuteCmd("EffectTeamBuff", {{kRed}, {GMArgs{{"SetAddAtk"}, {true}}}});
+    EXPECT_EQ(Attack(crumb), attack + 10000);
+    GMCmd::ExecuteCmd("EffectTeamBuff", {{-1}, {GMArgs{{"SetAddAtk"}, {true}}}});
+    EXPECT_EQ(log.Text(), "");
+
+    GMCmd::ExecuteCmd("EnableTeamGod", {{kRed}, {1}});  // a number is no flag
+    GMCmd::ExecuteCmd("EnableTeamGod", {{kRed}});
+    GMCmd::ExecuteCmd("system", {{"ls"}});
+    EXPECT_FALSE(Team(BattleTeamType::RED)->IsEnableGMGod());
+    EXPECT_NE(log.Text().find("There is no command system"), std::string::npos);
+    EXPECT_EQ(Attack(crumb), attack + 10000);
+
+    GMArgs nested{{kRed}, {GMArgs{{"LevelUp"}}}};
+    for (int i = 0; i < 10; ++i) nested = {{kRed}, {GMArgs{{"EffectTeam"}, nested[0], nested[1]}}};
+    GMCmd::ExecuteCmd("EffectTeam", nested);
+    Step();
+}
+
+TEST_F(GMCmdTest, ObeysServersOnlyWhereTheTablesOfAllSayso) {
+    Start();
+    StepToStart();
+    const std::string god = "[\"EnableTeamGod\",[" + std::to_string(kRed) + ",true]]";
+    Receive(god);
+    EXPECT_FALSE(Team(BattleTeamType::RED)->IsEnableGMGod());
+    End();
+
+    ResBattleSettingDescExport allowed;
+    allowed.m_iTypeID = GMCmd::kSettingOfServers;
+    allowed.m_Param[0] = 1;
+    rows.Write<ResBattleSettingDescExport>({allowed});
+    Start();
+    StepToStart();
+    for (const char* nonsense : {"", "{}", "[\"AddBuff\"]", "[1,2]", "[[[[[["}) Receive(nonsense);
+    EXPECT_NE(log.Text().find("ExecuteStringCmd failed! JSON= [\"AddBuff\"]"), std::string::npos);
+    Receive(god);
+    EXPECT_TRUE(Team(BattleTeamType::RED)->IsEnableGMGod());
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include "app/GameSpeedManager.h"
+#include "app/StagePlayer.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/core/Battle.h"
+#include "battle/core/export/MobaSkillExport.h"
+#include "engine/assets/Assets.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/drawing/Camera.h"
+#include "tables/Ids.h"
+#include "ui/battle/UIBattleGM.h"
+#include "ui/battle/UIBattleInspector.h"
+#include "ui/battle/UIBattleSkillChoose.h"
+
+namespace {
+
+/// Windows that no tap opens, over a running stage.
+struct BattlePanelsTest : StagePlayer {
+    void SetUp() override { BeginAnew(); }
+    void Wait(float seconds) {
+        Until([] { return false; }, seconds);
+    }
+    static BattleActorExport* Hero() {
+        return BattleExport::GetInstance()->GetControlBattleActor();
+    }
+};
+
+TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
+    constexpr int kSkill = Ids::Skills::Beam * 100 + 1;
+    UIBattleSkillChoose::SkillChooseData data;
+    data.skillSlotParams.push_back({.bNew = true, .slotParam = kSkill});
+    UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleSkillChoose"); }));
+    const int frame = BattleExport::GetInstance()->GetCurrentFrame();
+    Wait(1);
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
+    Press("UIBattleSkillChooseItem/m_BtnSelect");
+    EXPECT_TRUE(Hero()->GetSkillByID(kSkill));
+    Wait(0.5f);
+    EXPECT_FALSE(IsShown("UIBattleSkillChoose"));
+    EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
+}
+
+TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
+    UIBattleSkillChoose::SkillChooseData data;
+    data.bBossReward = true;
+    data.skillSlotParams.push_back({.slotParam = Ids::Skills::Beam * 100 + 1});
+    UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleSkillChoose"); }));
+    for (int tap = 0; tap < 3; ++tap) {
+        EXPECT_TRUE(IsShown("UIBattleSkillChoose")) << tap;
+        Press("UIBattleSkillChoose/m_BtnBossRewardClose");
+    }
+    Wait(0.1f);
+    EXPECT_FALSE(IsShown("UIBattleSkillChoose"));
+    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
+    UIManager::Instance()->ShowWindow("UIBattleGM");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+    Press("UIBattleGM/m_BtnAddGold");
+    EXPECT_GE(Purse(), 5000);
+    const BattleTeam* enemies = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED);
+    for (const bool isOn : {true, false}) {
+        Press("UIBattleGM/grid/enmyGod/m_ToggleEnmyGod");
+        EXPECT_EQ(enemies->IsEnableGMGod(), isOn);
+    }
+    Press("UIBattleGM/GameSpeedGroup/m_ToggleSpeed4");
+    EXPECT_EQ(engine::Clock::TimeScale(), 4);
+    Press("UIBattleGM/m_BtnSkillOp");
+    EXPECT_EQ(engine::Clock::TimeScale(), 0);
+    Press("UIBattleGM/m_BtnColse");
+    EXPECT_EQ(engine::Clock::TimeScale(), 4) << "also when the list was left open";
+
+    EXPECT_EQ(UIBattleGM::PositionOf("1.5, 2,3"), LogicVector3(15000, 20000, 30000));
+    EXPECT_EQ(UIBattleGM::PositionOf("1.5, x,3"), LogicVector3(15000, 0, 0));
+    EXPECT_EQ(UIBattleGM::PositionOf(""), LogicVector3());
+    EXPECT_EQ(UIBattleInspector::GetActorName(*Hero()), "");
+}
+
+TEST_F(BattlePanelsTest, TheStickFollowsTheFinger) {
+    const auto shown = engine::Assets::LoadNow<engine::Template>(
+        "Assets/Res/UI/Prefab/MoveJoystickScrollCircle.prefab");
+    engine::Object* stick =
+        engine::Copy(shown->Root(), UIManager::Instance()->GetLayerRoot(UICanvasLayer::Info));
+    Wait(0.1f);
+    const engine::Vec2 middle =
+        UIManager::Instance()->GetCamera()->WorldToScreen(stick->Position());
+    const engine::RectTransform& knob = *stick->Child("area")->Box();
+    for (const float way : {0, 20, 300}) {
+        engine::Input::FeedPointer(middle + engine::Vec2(way, 0), true);
+        Wait(0.05f);
+    }
+    EXPECT_TRUE(stick->Child("hit")->IsActive());
+    EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "it stays on its ground";
+    engine::Input::FeedPointer(middle, false);
+    Wait(0.05f);
+    EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
+    EXPECT_FALSE(stick->Child("hit")->IsActive());
+}
+
+}  // namespace
