@@ -6,10 +6,10 @@
 //     UISkillUpgradeItem/m_BtnSkill ... templatepicture Model/Crumb --place HarbourDusk --picture
 //     crumb.png
 //
-// A window is opened over the login screen, or over the lobby of somebody who has just begun to
-// play, without a parameter. Then he does what follows: taps, and commands of developers. Anything
-// else stands alone. Units and effects are shown at eight moments side by side, on the battlefield
-// of a place.
+// A window is opened over the login screen, or over the lobby or the first stage of somebody who
+// has just begun to play, without a parameter. Then he does what follows: taps, and commands of
+// developers. Anything else stands alone. Units and effects are shown at eight moments side by
+// side, on the battlefield of a place.
 
 #include <algorithm>
 #include <filesystem>
@@ -21,6 +21,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Files.h"
+#include "engine/core/Parse.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
 #include "player/AccountDataMgr.h"
@@ -34,7 +35,7 @@
 
 namespace {
 
-constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter";
+constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
 
 /// The login screen opens before the channel has told the account.
@@ -63,6 +64,13 @@ bool EnterLobby(standin::Server& server) {
     return Reach(kLobby, server);
 }
 
+/// The first stage begins as soon as a new player has a name.
+bool EnterBattle(standin::Server& server) {
+    engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
+    return Reach("UILoginCreateRole", server) &&
+           engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") && Reach(kBattle, server);
+}
+
 bool Show(const std::string& name, const char* over) {
     std::string error;
     const auto loaded = engine::Assets::LoadNow<engine::Template>(UIManager::PathOf(name), &error);
@@ -76,7 +84,7 @@ bool Show(const std::string& name, const char* over) {
         engine::Loop::Run(kToSettle);
         return true;
     }
-    ui.ShowWindow(over);  // anew, in the chosen language
+    if (!ui.GetUIWindow(over)) ui.ShowWindow(over);
     engine::Loop::Run(kToSettle);
     if (name != over) ui.ShowWindow(name);
     engine::Loop::Run(kToSettle);
@@ -87,8 +95,17 @@ bool Show(const std::string& name, const char* over) {
     return isOpen;
 }
 
-/// A command of developers has words, the path of a button none.
+/// "wait 20", in seconds. A command of developers has words, the path of a button none.
 bool Do(const std::string& step, standin::Server& server) {
+    constexpr std::string_view kWait = "wait ";
+    if (step.starts_with(kWait)) {
+        const float seconds = engine::ParseFloat(step.substr(kWait.size())).value_or(0);
+        for (float waited = 0; waited < seconds; waited += kToSettle) {
+            server.Step();
+            engine::Loop::Run(kToSettle);
+        }
+        return true;
+    }
     const bool isCommand = step.find(' ') != step.npos;
     if (isCommand)
         PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(step);
@@ -102,7 +119,7 @@ bool Do(const std::string& step, standin::Server& server) {
     return true;
 }
 
-bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, bool isInLobby,
+bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, const char* over,
                   LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
     standin::Server server(":memory:");
@@ -111,10 +128,10 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     engine::Loop::Step(0);  // makes the managers
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
     if (!Reach(kLogin, server)) return false;
-    if (isInLobby && !EnterLobby(server)) return false;
-
-    const char* over = isInLobby ? kLobby : kLogin;
-    UIManager::Instance()->DestroyWindow(over);
+    if (over == kLobby && !EnterLobby(server)) return false;
+    if (over == kBattle && !EnterBattle(server)) return false;
+    // The others opened before the language was chosen.
+    if (over != kBattle) UIManager::Instance()->DestroyWindow(over);
     engine::Loop::Run(kToSettle);
     return Show(name, over) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
@@ -141,14 +158,16 @@ int main(int allArguments, char** all) {
     const std::vector<std::string> steps = TakeSteps(arguments);
     const int count = static_cast<int>(arguments.size());
     const std::string_view where = count > 2 ? arguments[2] : "";
-    const bool isInLobby = where == "--lobby", isOnBattlefield = where == "--place" && count > 3;
+    const bool isInLobby = where == "--lobby", isInBattle = where == "--battle",
+               isOnBattlefield = where == "--place" && count > 3;
     // The first one of those that `./play` has too.
-    const int options = isOnBattlefield ? 4 : isInLobby ? 3 : 2;
+    const int options = isOnBattlefield ? 4 : isInLobby || isInBattle ? 3 : 2;
     CommandLine line;
     if (count >= options) line = CommandLine::Parse({arguments.begin() + options, arguments.end()});
     if (line.picture.empty() || !line.problem.empty()) {
         std::cerr << line.problem
-                  << "\ntemplatepicture NAME [--lobby | --place PLACE] [--then TAP|COMMAND]... "
+                  << "\ntemplatepicture NAME [--lobby | --battle | --place PLACE] [--then "
+                     "TAP|COMMAND]... "
                      "--picture FILE "
                      "[--size WxH] [--language zh|en]\n";
         return 2;
@@ -159,7 +178,11 @@ int main(int allArguments, char** all) {
     engine::Start(start);
     const std::string name = arguments[1];
     const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
-                                         : ShowOnScreen(name, steps, isInLobby, line.language)) &&
+                                         : ShowOnScreen(name, steps,
+                                                        isInLobby    ? kLobby
+                                                        : isInBattle ? kBattle
+                                                                     : kLogin,
+                                                        line.language)) &&
                         engine::SavePicture(line.picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;
