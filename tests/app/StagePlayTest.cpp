@@ -3,6 +3,7 @@
 #include "app/developer/GMCmd.h"
 #include "display/camera/BattleCamera.h"
 #include "engine/drawing/Camera.h"
+#include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -10,6 +11,8 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "ui/battle/UIBattleResultRows.h"
+#include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/framework/UIMsgIDDef.h"
 
 namespace {
 
@@ -24,6 +27,20 @@ class StagePlayTest : public StagePlayer {
     void Wait(float seconds) {
         Until([] { return false; }, seconds);
     }
+    /// The first one that is offered.
+    static void BuyASkill() {
+        const engine::Object* offers =
+            engine::Object::FindActive("UIBattleShop")->Find("chuangkou/m_TransItemParent");
+        for (const engine::Object* offer : offers->Children()) {
+            const std::string face = "m_AniRefresh/";
+            if (!offer->IsActive() ||
+                !offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive())
+                continue;
+            EXPECT_TRUE(engine::Pointer::Tap(offer->Find(face + "m_AniBuy/m_TransBuy/m_BtnBuy")));
+            return;
+        }
+        ADD_FAILURE() << "no skill is offered";
+    }
 };
 
 TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
@@ -31,6 +48,12 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 52; })) << Purse();  // the last coins land
+    BuyASkill();
+    EXPECT_EQ(Purse(), 12);
+    Press("UIBattleShop/chuangkou/m_BtnBattle");
+    ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
+    ASSERT_TRUE(FightOn());
+    EXPECT_TRUE(Until([] { return Purse() == 69; })) << Purse();  // one of it is interest
     ASSERT_TRUE(FightToTheEnd()) << Log();
     Until([] { return false; }, 1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
@@ -49,7 +72,10 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
     Press("UICommonAwardTips/m_BtnClose");
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes: the wall was hit
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 780);  // all three boxes: the wall is whole
+    const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1);
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
@@ -60,11 +86,37 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     Until([] { return false; }, 5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "time stands still";
     Press("UIBattlePasue/Bg/m_BtnQuit");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 200);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+}
+
+TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
+    BeginAnew();
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    Wait(1);
+    CloseAnnouncements();
+    Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
+    ASSERT_TRUE(Until([] { return IsShown("UIMopupMain"); })) << Log();
+    for (int sweep = 0; sweep < 8; ++sweep) {
+        const int oil = Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
+        const int gold = Money(MoneyType::MONEYTYPE_GOLD);
+        Press(sweep < 5 ? "UIMopupMain/m_BtnQuickMopup" : "UIMopupMain/m_BtnAvMopup");
+        EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == gold + 80; })) << sweep;
+        EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), oil - 6);
+        Wait(0.5f);
+        CloseAnnouncements();
+        if (IsShown("UILevelUp")) Press("UILevelUp/m_BtnClose");
+        CloseAnnouncements();
+    }
+    Press("UIMopupMain/m_BtnAvMopup");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
@@ -80,6 +132,15 @@ TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
     EXPECT_TRUE(Until(isShown, 0.1f)) << Log();
     engine::Input::FeedPointer(at, false);
     EXPECT_TRUE(Until([&] { return !isShown(); }, 0.1f));
+}
+
+TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsLoaded) {
+    BeginAnew();
+    for (int kill = 0; kill < 3; ++kill)
+        UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
+                               UCommonFloatingInfo{.startPos = {}, .endPos = {}, .count = 4});
+    EXPECT_EQ(Purse(), 0);
+    EXPECT_TRUE(Until([] { return Purse() == 12; }, 2)) << Purse();
 }
 
 TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {

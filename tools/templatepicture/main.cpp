@@ -20,6 +20,7 @@
 #include "app/CommandLine.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "engine/core/Parse.h"
 #include "engine/device/LoginSdk.h"
@@ -176,6 +177,7 @@ int main(int allArguments, char** all) {
     engine::StartOptions start = line.start;
     start.headless = true;
     engine::Start(start);
+    engine::Clock::SetRealTime(0);  // goes along with the frames, which come fast here
     const std::string name = arguments[1];
     const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
                                          : ShowOnScreen(name, steps,

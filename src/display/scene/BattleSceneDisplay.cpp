@@ -37,6 +37,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "texts/Battle.h"
+#include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleShopData.h"
 #include "ui/battle/UICommonFloatingInfo.h"
 #include "ui/battle/input/BattleIndicator.h"
@@ -293,16 +294,14 @@ void BattleSceneDisplay::OnTeamGoldChange(BattleTeamType /*teamType*/, int /*cur
 
 void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams,
                                            bool bBossReward) {
-    UIManager& ui = *UIManager::Instance();
     if (bBossReward) {
-        if (skillSlotParams.Count() > 0)
-            ui.ShowWindow("UIBattleDrop", skillSlotParams[0].shopDescExport);
+        if (skillSlotParams.Count() > 0) UIBattleDrop::Announce(skillSlotParams[0].shopDescExport);
         return;
     }
     UIBattleShopData shop;
     for (int i = 0; i < skillSlotParams.Count(); ++i)
         shop.skillSlotParams.push_back(skillSlotParams[i]);
-    ui.ShowWindow("UIBattleShop", shop);
+    UIManager::Instance()->ShowWindow("UIBattleShop", shop);
 }
 
 void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {

@@ -45,6 +45,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattlePassiveSkillItem>("UIBattlePassiveSkillItem");
     classes.Add<UIBattlePasue>("UIBattlePasue");
     classes.Add<UIBattleProfile>("UIBattleProfile");
+    classes.Add<UIBattleReadyGo>("UIBattleReadyGo");
     classes.Add<UIBattleReplaysMain>("UIBattleReplaysMain");
     classes.Add<UIBattleResult>("UIBattleResult");
     classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
@@ -58,6 +59,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleSkillChoose>("UIBattleSkillChoose");
     classes.Add<UIBattleSkillChooseItem>("UIBattleSkillChooseItem");
     classes.Add<UIBattleTipsDownTime>("UIBattleTipsDownTime");
+    classes.Add<UIBattleWelcome>("UIBattleWelcome");
     classes.Add<UICameraTransEditor>("UICameraTransEditor");
     classes.Add<UICommonFloating>("UICommonFloating");
     classes.Add<UIFightValueChecker>("UIFightValueChecker");

@@ -15,13 +15,18 @@ void UIBattleDrop::Bind(UIBinder& ui) {
     ui(m_TxtDesc, "Ani/miaosu/m_TxtDesc");
 }
 
-void UIBattleDrop::OnShow() {
-    const auto* goods = Param<const BattleShopDescExport*>();
-    if (goods && *goods) m_DropList.push_back(*goods);
-    if (m_DropList.empty()) return UIManager::Instance()->HideWindow("UIBattleDrop");
+void UIBattleDrop::Announce(const BattleShopDescExport* goods) {
+    UIManager::Instance()->ShowWindow("UIBattleDrop", {}, {}, [goods](const std::string& name) {
+        if (auto* window = UIManager::Instance()->GetUIWindow<UIBattleDrop>(name))
+            window->Add(goods);
+    });
+}
+
+void UIBattleDrop::Add(const BattleShopDescExport* goods) {
+    m_DropList.push_back(goods);
     if (m_DropList.size() > 1) return;
     m_CurAniTime = 0;
-    RefreshUI(*m_DropList.front());
+    RefreshUI(*goods);
 }
 
 void UIBattleDrop::OnHide() {

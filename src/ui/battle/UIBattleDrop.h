@@ -7,17 +7,20 @@
 #include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 
-/// Announces what a boss has left, one after the other. The battle has already applied it. Opened
-/// with a row of the battle shop, a `const BattleShopDescExport*`; it closes itself.
+/// Announces what a boss has left, one after the other. The battle has already applied it. It
+/// closes itself.
 class UIBattleDrop : public UIIWindow {
   public:
+    /// Also while the window is still being loaded.
+    static void Announce(const BattleShopDescExport* goods);
+
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
     void OnHide() override;
     /// In the time of the game: while that stands still, so does the queue.
     void Frame() override;
 
   private:
+    void Add(const BattleShopDescExport* goods);
     void RefreshUI(const BattleShopDescExport& goods);
 
     engine::Ref<engine::Image> m_ImgGoodBack, m_ImgRewardIcon;

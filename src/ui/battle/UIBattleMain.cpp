@@ -32,7 +32,7 @@
 #include "texts/Lobby.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleShopData.h"
-#include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/battle/UICommonFloating.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
@@ -392,14 +392,14 @@ void UIBattleMain::OnBuyBattleShopItem(const BattleShopDescExport* desc) {
 void UIBattleMain::OnBattleDropGold(const UCommonFloatingInfo& info) {
     UCommonFloatingInfo coins = info;
     coins.endPos = m_ImgGoldIcon->Owner()->Position();
-    UIManager::Instance()->ShowWindow("UICommonFloating", coins);
+    UICommonFloating::Float(coins);
 }
 
 void UIBattleMain::OnBattleBuyShopItemFloating(const UCommonFloatingInfo& info) {
     if (!m_BattleActorExport || !info.shopDescExport) return;
     UCommonFloatingInfo goods = info;
     goods.endPos = EndOf(*info.shopDescExport);
-    UIManager::Instance()->ShowWindow("UICommonFloating", goods);
+    UICommonFloating::Float(goods);
 }
 
 /// Where it is kept: in its own cell, or at the skill that it brings or improves.

@@ -234,10 +234,9 @@ void UIBattleShop::Created() {
 
 /// On tablets everything is smaller but the purse, which lies on that of the battle.
 void UIBattleShop::FitAboveTheWall() {
-    constexpr float kHeight = 980;       // units of the canvas
+    constexpr float kHeight = 1000;      // units of the canvas
     constexpr float kTopOfWall = 0.74f;  // share of the screen
-    const float scale =
-        std::min(1.0f, UIManager::Instance()->GetScreen().y * kTopOfWall / kHeight);
+    const float scale = std::min(1.0f, UIManager::Instance()->GetScreen().y * kTopOfWall / kHeight);
     for (engine::Object* part : m_TransItemParent->Parent()->Children()) {
         if (part->Name() == "m_AniTop") continue;
         part->SetLocalScale({scale, scale, 1});

@@ -1,5 +1,6 @@
 #include "ui/battle/UIBattleTips.h"
 
+#include "app/GameSpeedManager.h"
 #include "display/audio/AudioMgr.h"
 #include "display/audio/AudioPath.h"
 #include "display/effects/ImageFlicker.h"
@@ -8,6 +9,8 @@
 #include "engine/objects/Object.h"
 #include "texts/Battle.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 
 using engine::Clock;
@@ -36,6 +39,51 @@ void UIBattleKillEventSeq::Update() {
 void UIBattleKillEventSeq::Play(UIBattleKillEventSeqType type) {
     m_CurSeqType = type;
     m_LastPlayTime = Clock::Time();
+}
+
+// --- the beginning ---
+
+void UIBattleReadyGo::Bind(UIBinder& ui) {
+    ui(m_VSImg_CN, "m_VSImg_CN");
+    ui(m_VSImg_EN, "m_VSImg_EN");
+}
+
+void UIBattleReadyGo::OnShow() {
+    constexpr float kShown = 1.5f;
+    const bool isChinese =
+        UIManager::Instance()->GetLanguageConfig()->GetLanguage() == LanguageDefine::SIM_CHINESE;
+    EngineUtils::SetActive(m_VSImg_CN, isChinese);
+    EngineUtils::SetActive(m_VSImg_EN, !isChinese);
+    ShowLayers(false);
+    m_fLeftTime = kShown;
+}
+
+void UIBattleReadyGo::Frame() {
+    m_fLeftTime -= Clock::DeltaTime();
+    if (m_fLeftTime < 0) UIManager::Instance()->DestroyWindow("UIBattleReadyGo");
+}
+
+/// However it ends: without them nobody could play.
+void UIBattleReadyGo::Disabled() {
+    ShowLayers(true);
+}
+
+void UIBattleReadyGo::ShowLayers(bool isOn) {
+    for (const UICanvasLayer layer : {UICanvasLayer::Mainmenu, UICanvasLayer::Info})
+        EngineUtils::SetActive(UIManager::Instance()->GetLayerRoot(layer), isOn);
+}
+
+void UIBattleWelcome::Bind(UIBinder& ui) {
+    ui(m_BtnStartBattle, "m_BtnStartBattle",
+       [] { UIManager::Instance()->HideWindow("UIBattleWelcome"); });
+}
+
+void UIBattleWelcome::OnShow() {
+    GameSpeedManager::Instance().Pause(GameSpeedCtlType::WelCome);
+}
+
+void UIBattleWelcome::Disabled() {
+    GameSpeedManager::Instance().Resume(GameSpeedCtlType::WelCome);
 }
 
 // --- a boss ---

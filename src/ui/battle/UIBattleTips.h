@@ -37,6 +37,32 @@ class UIBattleKillEventSeq {
     bool m_enable = true;
 };
 
+/// Says that it begins, over a field without anything else.
+class UIBattleReadyGo : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void Frame() override;
+    void Disabled() override;
+
+  private:
+    static void ShowLayers(bool isOn);
+
+    engine::Ref<engine::Object> m_VSImg_CN, m_VSImg_EN;
+    float m_fLeftTime = 0;  // seconds of the game
+};
+
+/// Holds a battle until the player is ready.
+class UIBattleWelcome : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+    void Disabled() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnStartBattle;
+};
+
 /// Warns of a boss, for 4 s of game time.
 class UIBattleBroadcast : public UIIWindow {
   public:

@@ -26,10 +26,18 @@ void UICommonFloating::Bind(UIBinder& ui) {
     ui(m_Skill, "UIFloatingBattleSkill");
 }
 
-void UICommonFloating::OnShow() {
+void UICommonFloating::Created() {
     for (Object* original : {m_Gold.Get(), m_Prop.Get(), m_Skill.Get()})
         EngineUtils::SetActiveFalse(original);
-    if (const auto* info = Param<UCommonFloatingInfo>()) FloatBattleObj(*info);
+}
+
+void UICommonFloating::Float(const UCommonFloatingInfo& info) {
+    UIManager::Instance()->ShowWindow("UICommonFloating", {}, {}, [info](const std::string& name) {
+        if (auto* window = UIManager::Instance()->GetUIWindow<UICommonFloating>(name))
+            window->FloatBattleObj(info);
+        else if (info.itemType == UICommonFloatingType::BattleGold)
+            AddGold(info.count);
+    });
 }
 
 void UICommonFloating::OnHide() {
@@ -55,8 +63,8 @@ void UICommonFloating::FloatBattleObj(const UCommonFloatingInfo& info) {
             const int free = engine::Random::Int(0, static_cast<int>(slots.size()) - 1);
             const int slot = slots[static_cast<size_t>(free)];
             slots.erase(slots.begin() + free);
-            start += Vec3(static_cast<float>(slot / 3 - 1), static_cast<float>(slot % 3 - 1), 0) *
-                     gap;
+            start +=
+                Vec3(static_cast<float>(slot / 3 - 1), static_cast<float>(slot % 3 - 1), 0) * gap;
         }
         const bool isLast = i == pieces - 1;
         Launch(info, *original, start, isLast ? info.count - i * share : share);
@@ -89,10 +97,14 @@ void UICommonFloating::Launch(const UCommonFloatingInfo& info, Object& original,
 
 void UICommonFloating::Land(Piece& piece) {
     if (std::exchange(piece.hasLanded, true)) return;
+    AddGold(piece.gold);
+    if (piece.go) engine::Destroy(piece.go.Get());
+}
+
+void UICommonFloating::AddGold(int gold) {
     const BattleExport* battle = BattleExport::GetInstance();
     BattleTeamExport* const team = battle ? battle->GetControlBattleTeam() : nullptr;
-    if (team && piece.gold > 0) team->AddGold(piece.gold);
-    if (piece.go) engine::Destroy(piece.go.Get());
+    if (team && gold > 0) team->AddGold(gold);
 }
 
 void UICommonFloating::Frame() {

@@ -9,8 +9,11 @@
 /// in the air when the window closes counts then.
 class UICommonFloating : public UIIWindow {
   public:
+    /// Also while the window is still being loaded; should that fail, the gold counts at once.
+    static void Float(const UCommonFloatingInfo& info);
+
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void Created() override;
     void OnHide() override;
     void Frame() override;
 
@@ -26,6 +29,7 @@ class UICommonFloating : public UIIWindow {
     void Launch(const UCommonFloatingInfo& info, engine::Object& original, engine::Vec3 start,
                 int count);
     static void Land(Piece& piece);
+    static void AddGold(int gold);
 
     engine::Ref<engine::Object> m_TransContainer, m_Gold, m_Prop, m_Skill;
     std::vector<Piece> m_Pieces;

@@ -56,6 +56,23 @@ TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
+TEST_F(BattlePanelsTest, ABattleBeginsWhenThePlayerIsReady) {
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowWindow("UIBattleWelcome");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleWelcome"); }));
+    EXPECT_EQ(engine::Clock::TimeScale(), 0);
+    Press("UIBattleWelcome/m_BtnStartBattle");
+    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+
+    ui.ShowWindow("UIBattleReadyGo");
+    const engine::Object* hud = ui.GetLayerRoot(UICanvasLayer::Mainmenu);
+    ASSERT_TRUE(Until([hud] { return !hud->IsActive(); }));
+    Wait(1.4f);
+    EXPECT_FALSE(hud->IsActive());
+    Wait(0.2f);
+    EXPECT_TRUE(hud->IsActive());
+}
+
 TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     UIManager::Instance()->ShowWindow("UIBattleGM");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));

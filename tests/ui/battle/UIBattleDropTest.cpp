@@ -2,6 +2,7 @@
 #include "engine/canvas/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
+#include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleTips.h"
 
 namespace {
@@ -26,10 +27,10 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
     const BattleShopDescExport* second = rows[1];
     ASSERT_NE(first->GetName(), second->GetName());
 
-    UIManager::Instance()->ShowWindow("UIBattleDrop", first);
+    UIBattleDrop::Announce(first);
+    UIBattleDrop::Announce(second);  // while the window is being loaded
     ASSERT_TRUE(Until([&] { return Named() == first->GetName(); }));
     Wait(1);
-    UIManager::Instance()->ShowWindow("UIBattleDrop", second);
     Wait(3.8f);
     EXPECT_EQ(Named(), first->GetName());
     Wait(0.4f);
