@@ -68,11 +68,24 @@ bool EnterLobby(standin::Server& server) {
 /// The first stage begins as soon as a new player has a name.
 bool EnterBattle(standin::Server& server) {
     engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
-    return Reach("UILoginCreateRole", server) &&
-           engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") && Reach(kBattle, server);
+    const bool isThere = Reach("UILoginCreateRole", server) &&
+                         engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") &&
+                         Reach(kBattle, server);
+    // From here on it goes along with the frames, which come fast: results wait for a moment.
+    engine::Clock::SetRealTime(engine::Clock::RealTime());
+    return isThere;
 }
 
-bool Show(const std::string& name, const char* over) {
+/// Meanwhile the server answers.
+void Wait(standin::Server& server, float seconds) {
+    constexpr float kStep = 0.1f;
+    for (float waited = 0; waited < seconds; waited += kStep) {
+        server.Step();
+        engine::Loop::Run(kStep);
+    }
+}
+
+bool Show(const std::string& name, const char* over, standin::Server& server) {
     std::string error;
     const auto loaded = engine::Assets::LoadNow<engine::Template>(UIManager::PathOf(name), &error);
     if (!loaded) {
@@ -82,13 +95,13 @@ bool Show(const std::string& name, const char* over) {
     UIManager& ui = *UIManager::Instance();
     if (!loaded->Root()->Get<UIIWindow>()) {
         engine::Copy(loaded->Root(), ui.GetLayerRoot(UICanvasLayer::Mainmenu));
-        engine::Loop::Run(kToSettle);
+        Wait(server, kToSettle);
         return true;
     }
     if (!ui.GetUIWindow(over)) ui.ShowWindow(over);
-    engine::Loop::Run(kToSettle);
+    Wait(server, kToSettle);
     if (name != over) ui.ShowWindow(name);
-    engine::Loop::Run(kToSettle);
+    Wait(server, kToSettle);
     const bool isOpen = ui.GetUIWindow(name);
     if (!isOpen)
         std::cerr << name << " does not stay open. The newest file may say why in "
@@ -101,10 +114,7 @@ bool Do(const std::string& step, standin::Server& server) {
     constexpr std::string_view kWait = "wait ";
     if (step.starts_with(kWait)) {
         const float seconds = engine::ParseFloat(step.substr(kWait.size())).value_or(0);
-        for (float waited = 0; waited < seconds; waited += kToSettle) {
-            server.Step();
-            engine::Loop::Run(kToSettle);
-        }
+        Wait(server, seconds);
         return true;
     }
     const bool isCommand = step.find(' ') != step.npos;
@@ -112,10 +122,7 @@ bool Do(const std::string& step, standin::Server& server) {
         PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(step);
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "Nothing to tap at " << step << "\n", false;
-    for (int frame = 0; frame < 10; ++frame) {
-        server.Step();
-        engine::Loop::Run(kToSettle / 5);
-    }
+    Wait(server, 2 * kToSettle);
     if (isCommand) UIManager::Instance()->DisableWindow("UICommonAwardTips");
     return true;
 }
@@ -133,8 +140,8 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     if (over == kBattle && !EnterBattle(server)) return false;
     // The others opened before the language was chosen.
     if (over != kBattle) UIManager::Instance()->DestroyWindow(over);
-    engine::Loop::Run(kToSettle);
-    return Show(name, over) &&
+    Wait(server, kToSettle);
+    return Show(name, over, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
 }
 
@@ -177,7 +184,6 @@ int main(int allArguments, char** all) {
     engine::StartOptions start = line.start;
     start.headless = true;
     engine::Start(start);
-    engine::Clock::SetRealTime(0);  // goes along with the frames, which come fast here
     const std::string name = arguments[1];
     const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
                                          : ShowOnScreen(name, steps,
