@@ -3,6 +3,8 @@
 #include <list>
 
 #include "battle/actors/orders/BattleActorEventInput.h"
+#include "battle/ai/ActorAIParams.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
@@ -192,6 +194,23 @@ TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
             EXPECT_EQ(isCast ? cast.skillCastPos : kNowhere, isManual ? dragged : tapped)
                 << static_cast<int>(point) << " " << static_cast<int>(area) << " " << isManual;
         }
+}
+
+TEST_F(AimTest, TheUnitIsToldToCastWhenThereIsATarget) {
+    StepToStart();
+    for (const bool hasTarget : {false, true}) {
+        const MobaSkillExport* skill =
+            Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+        if (hasTarget) PutShown({0, 0, 40000});
+        Show(0.05f);
+        BattleActorExport* caster = lamp->GetBattleActorExport();
+        SkillUILogic logic(caster);
+        logic.FireSkill(skill, caster, {}, false);
+        Step(3);
+        const CmdCastSkillParam& order =
+            *lamp->GetAISystem()->GetAINodeInputParam()->cmdCastSkillParam;
+        EXPECT_EQ(order.mobaSkill, hasTarget ? skill->GetOwner() : nullptr);
+    }
 }
 
 TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {

@@ -1,9 +1,14 @@
 #include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/TeamTypes.h"
+#include "battle/ai/ActorAIParams.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleOrderTypes.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "display/scene/BattleUIHelper.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
@@ -11,6 +16,8 @@
 #include "ui/battle/UIBattleGM.h"
 #include "ui/battle/UIBattleInspector.h"
 #include "ui/battle/UIBattleSkillChoose.h"
+#include "ui/battle/input/SkillUILogic.h"
+#include "ui/battle/input/UISkillOpMode.h"
 
 namespace {
 
@@ -73,6 +80,36 @@ TEST_F(BattlePanelsTest, ABattleBeginsWhenThePlayerIsReady) {
     EXPECT_TRUE(hud->IsActive());
 }
 
+template <class Mode>
+void LetGo(const MobaSkillExport* skill, BattleActorExport* hero, const UISkillOpArgs& args) {
+    Mode mode;
+    mode.OnInit(hero, skill);
+    mode.OnTouchBegin(args);
+    mode.OnTouchMove(args);
+    mode.OnTouchEnd(args);
+}
+
+TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
+    BattleUIHelper::Ins()->OnInitSkill(Hero());
+    Wait(3);                  // somebody is there
+    Hero()->EnableAI(false);  // he only keeps what he was told last
+    TList<int> skills;
+    Hero()->GetLearnSkillAuto(skills, true);
+    const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
+    ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
+    const AINodeInputParam& told = *Hero()->GetBattleActor()->GetAISystem()->GetAINodeInputParam();
+    UISkillOpArgs args{.worldLogicPos = {0, 0, 3}, .worldDisplayPos = {0, 0, 3}};
+    for (const auto letGo : {&LetGo<UISkillOpMode_Normal>, &LetGo<UISkillOpMode_Arrow>,
+                             &LetGo<UISkillOpMode_AreaRect>})
+        for (const bool isCancelled : {true, false}) {
+            told.cmdCastSkillParam->mobaSkill = nullptr;
+            args.bCancel = isCancelled;
+            letGo(skill, Hero(), args);
+            Wait(0.3f);
+            EXPECT_EQ(told.cmdCastSkillParam->mobaSkill == nullptr, isCancelled);
+        }
+}
+
 TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     UIManager::Instance()->ShowWindow("UIBattleGM");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
@@ -96,7 +133,10 @@ TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     EXPECT_EQ(UIBattleInspector::GetActorName(*Hero()), "");
 }
 
-TEST_F(BattlePanelsTest, TheStickFollowsTheFinger) {
+TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
+    const auto isTold = [](BattleInputCmd order) {
+        return BattleExport::GetInstance()->IsContainCmd(Hero()->GetTeamType(), order);
+    };
     const auto shown = engine::Assets::LoadNow<engine::Template>(
         "Assets/Res/UI/Prefab/MoveJoystickScrollCircle.prefab");
     engine::Object* stick =
@@ -111,7 +151,9 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFinger) {
     }
     EXPECT_TRUE(stick->Child("hit")->IsActive());
     EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "it stays on its ground";
+    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
+    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));
     Wait(0.05f);
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
