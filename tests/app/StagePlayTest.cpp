@@ -164,6 +164,29 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
 }
 
+TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {
+    const std::string hud = content + "/" + UIManager::PathOf("UIBattleMain");
+    const std::string result = content + "/" + UIManager::PathOf("UIBattleResult");
+    engine::Files::Write(hud, "nonsense");
+    engine::Files::Write(result, "nonsense");
+    Press("UILoginMain/account/m_BtnLogin");
+    ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+    Press("UILoginCreateRole/m_BtnCreateRole");
+    ASSERT_TRUE(Until(IsAsked, 20)) << Log();
+    const int frame = BattleExport::GetInstance()->GetCurrentFrame();
+    Wait(5);
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "nobody plays yet";
+    engine::Files::Delete(hud);
+    Press("confirm");
+    ASSERT_TRUE(Until(IsFighting)) << Log();
+
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until(IsAsked, 20)) << Log();
+    Press("cancel");
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
 TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     BeginAnew();
     const int port = server.Port();

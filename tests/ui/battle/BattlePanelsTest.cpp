@@ -80,6 +80,15 @@ TEST_F(BattlePanelsTest, ABattleBeginsWhenThePlayerIsReady) {
     EXPECT_TRUE(hud->IsActive());
 }
 
+TEST_F(BattlePanelsTest, TheFrameRateIsRecorded) {
+    engine::Object* panel = engine::Object::Create("panel");
+    auto* profile = panel->Add<UIBattleProfile>();
+    profile->m_FpsText = panel->Add<engine::Text>();
+    for (const int fps : {30, 20, 40}) profile->Record(fps);
+    EXPECT_EQ(profile->m_FpsText->GetText(), "平均帧率：30　最低帧率：20");
+    engine::Destroy(panel);
+}
+
 template <class Mode>
 void LetGo(const MobaSkillExport* skill, BattleActorExport* hero, const UISkillOpArgs& args) {
     Mode mode;
