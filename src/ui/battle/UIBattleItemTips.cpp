@@ -1,8 +1,11 @@
 #include "ui/battle/UIBattleItemTips.h"
 
+#include <algorithm>
+
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
@@ -27,12 +30,16 @@ void UIBattleItemTips::Bind(UIBinder& ui) {
 }
 
 void UIBattleItemTips::OnShow() {
-    constexpr float kToTheLeft = 150;  // units of the canvas
+    constexpr float kToTheLeft = 150, kEdge = 16;  // units of the canvas
     const auto* param = Param<UIBattleItemTipsParam>();
     if (!param || !param->goods) return;
     const BattleShopDescExport& goods = *param->goods;
     const float unit = Owner()->WorldScale().x;
     m_TransContainer->SetPosition(param->worldPos - engine::Vec3(kToTheLeft * unit, 0, 0));
+    engine::RectTransform& box = *m_TransContainer->Box();
+    const engine::Vec2 place = box.AnchoredPosition();
+    const float leftmost = box.Size().x + kEdge - Box()->Size().x / 2;
+    box.SetAnchoredPosition({std::max(place.x, leftmost), place.y});
     m_TxtDesc->SetText(DescriptionOf(goods));
     m_TxtItemName->SetText(goods.GetName());
     const bool isThing = goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;

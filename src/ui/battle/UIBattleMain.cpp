@@ -478,6 +478,7 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
     if (target && target != m_LockTarget) {
         DropLockTarget();
         m_LockTarget = target;
+        EngineUtils::SetActiveFalse(m_BtnPrompt);  // he knows now
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target))
             m_LockTargetEffectPlayer =
                 EffectMgr::PlayEffect(kLock, display, "e_top", true, {}, 1, kLod);

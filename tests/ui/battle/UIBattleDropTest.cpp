@@ -77,4 +77,26 @@ TEST(UIBattleKillEventSeqTest, NewsComesThreeSecondsApartAndGanksGoOn) {
     EXPECT_EQ(after(1), COMMONEVENT) << "what waited was dropped";
 }
 
+TEST(UIBattleCommTipsTest, AMessageFadesInAndOutUnlessItIsProlonged) {
+    engine::Loop::Reset();
+    engine::Clock::SetRealTime(0);
+    engine::Object* message = engine::Object::Create("message");
+    const auto* group = message->Add<engine::CanvasGroup>();
+    auto* tips = message->Add<UIBattleCommTips>();
+    const auto alphaAt = [group](double time) {
+        while (engine::Clock::RealTime() < time - 0.01) engine::Loop::Step(0.05f);
+        return group->alpha;
+    };
+    EXPECT_NEAR(alphaAt(0.5), 0.5f, 0.06f);
+    EXPECT_EQ(alphaAt(2), 1);
+    EXPECT_NEAR(alphaAt(4.5), 0.5f, 0.06f);
+    tips->DlayTime();
+    EXPECT_EQ(alphaAt(8), 1);
+    EXPECT_NEAR(alphaAt(9), 0.5f, 0.06f);
+    EXPECT_TRUE(message->IsOn());
+    alphaAt(9.7);
+    EXPECT_FALSE(message->IsOn());
+    engine::Loop::Reset();
+}
+
 }  // namespace
