@@ -204,6 +204,18 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
 }
 
+TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
+    BeginAnew();
+    EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
+    engine::Settings::SetInt("Developer.GmMode", 1);
+    BeginAgain();
+    EnterLobby();
+    Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    Press("UIBattleMain/Top/m_BtnGM");
+    EXPECT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+}
+
 TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
     proto::PlayerData player;
     player.name = "Mira";
