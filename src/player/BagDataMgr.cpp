@@ -10,6 +10,7 @@
 #include "player/Awards.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
@@ -56,6 +57,8 @@ void BagDataMgr::OnCreate() {
     NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
     server.AddListener<&BagDataMgr::OnS2cSyncItemsData>(this);
     server.AddListener<&BagDataMgr::OnS2cCostItems>(this);
+    server.AddListener<&BagDataMgr::OnS2cSellItemRsp>(this);
+    server.AddListener<&BagDataMgr::OnS2cUseItemRsp>(this);
 }
 
 void BagDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
@@ -119,4 +122,33 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
             LogUtils::LogError("BagDataMgr.AddBagItemResSystemItemDescisnull.iResID={0}", item.tid);
         }
     }
+}
+
+// --- selling and using; what he has changes with the two messages above ---
+
+void BagDataMgr::Reqc2s_sell_item_req(int id, int num) {
+    proto::C2sSellItemReq request;
+    request.tid = id;
+    request.num = num;
+    Requests::Send(request);
+}
+void BagDataMgr::OnS2cSellItemRsp(const proto::S2cSellItemRsp& rsp) {
+    Requests::IsGranted<proto::C2sSellItemReq>(rsp);
+}
+
+void BagDataMgr::ReqReqc2s_use_item_req(int id, int num) {
+    proto::C2sUseItemReq request;
+    request.tid = id;
+    request.num = num;
+    Requests::Send(request);
+}
+void BagDataMgr::OnS2cUseItemRsp(const proto::S2cUseItemRsp& rsp) {
+    if (Requests::IsGranted<proto::C2sUseItemReq>(rsp))
+        UIManager::PostMessage(UIMsgIDDef::UI_ITEM_USE_RSP, rsp.tid);
+}
+
+void BagDataMgr::OnC2sViewItemReq(int id) {
+    proto::C2sViewItemReq report;
+    report.tid = id;
+    NetMgr::TellLogic(report);
 }

@@ -22,7 +22,15 @@ class BagDataMgr : public IPlayerData {
     std::string GetMissing(const Prices& prices) const;
     bool CanPay(const Prices& prices) const;
 
+    // --- requests; no screen sends them yet ---
+    static void Reqc2s_sell_item_req(int id, int num);
+    static void ReqReqc2s_use_item_req(int id, int num);
+    /// It is no longer new to him.
+    static void OnC2sViewItemReq(int id);
+
   private:
+    void OnS2cSellItemRsp(const proto::S2cSellItemRsp& rsp);
+    void OnS2cUseItemRsp(const proto::S2cUseItemRsp& rsp);
     void OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify);
     void OnS2cCostItems(const proto::S2cCostItems& notify);
     void OnOperItems(const std::vector<proto::ItemData>& items, int sign);

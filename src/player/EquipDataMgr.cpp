@@ -322,10 +322,15 @@ bool EquipDataMgr::IsBetterGem(const GemData& bagGem) const {
     if (same >= 0)
         return piece->mosaicGemArr[static_cast<size_t>(same)]->gemQualityType <
                bagGem.gemQualityType;
-    const int ofGroup = FindSlot(*piece, [&](const GemData&, const Effect& other) {
-        return effect->iGemGroupID() == other.iGemGroupID();
-    });
-    return ofGroup < 0 && FindFreeSlot(*piece) >= 0;
+    return !IsGroupInUse(bagGem) && FindFreeSlot(*piece) >= 0;
+}
+
+bool EquipDataMgr::IsGroupInUse(const GemData& bagGem) const {
+    const Effect* effect = RowOf<Effect>(bagGem.effectID);
+    const EquipData* piece = GetEquipedData(m_curEquipCaseType, bagGem.equipType);
+    return effect && piece && FindSlot(*piece, [&](const GemData&, const Effect& other) {
+                                  return effect->iGemGroupID() == other.iGemGroupID();
+                              }) >= 0;
 }
 
 bool EquipDataMgr::IsGemInUse(const GemData& bagGem) const {
@@ -388,7 +393,13 @@ void EquipDataMgr::AddGem(const proto::ItemData& gemstoneInfo, bool bNew) {
 
 void EquipDataMgr::RemoveGem(int gemObjId) {
     const Gem gem = GetGemDataByObjID(gemObjId);
-    if (gem) std::erase(m_GemBagDataDic[gem->gemID], gem);
+    if (!gem) return;
+    for (size_t page = 0; page < gem->slotIndexArr.size(); ++page) {
+        const auto set = static_cast<EquipCaseType>(page);
+        const int slot = gem->slotIndexArr[page];
+        if (gem == GetGemData(set, gem->equipType, slot)) UnLoadGem(set, gem->equipType, slot);
+    }
+    std::erase(m_GemBagDataDic[gem->gemID], gem);
 }
 
 void EquipDataMgr::OnC2sGemUpOfAllReq(std::vector<int> gemObjIds) {

@@ -85,6 +85,8 @@ class EquipDataMgr : public IPlayerData {
     bool IsBetterGem(const GemData& bagGem) const;
     /// Whether the set in use has one that is as good.
     bool IsGemInUse(const GemData& bagGem) const;
+    /// Whether it has one of its group, of which a piece holds one at most.
+    bool IsGroupInUse(const GemData& bagGem) const;
 
     // --- red dots ---
     bool IsCanUpgradeEquip(EquipType equipType) const;

@@ -109,6 +109,16 @@ bool Show(const std::string& name, const char* over, standin::Server& server) {
     return isOpen;
 }
 
+/// What has come in and what has opened, one after the other.
+void CloseAnnouncements() {
+    UIManager& ui = *UIManager::Instance();
+    for (const char* announcement : {"UICommonAwardTips", "UIUnlock", "UILevelUp", "UICommonTips"})
+        while (ui.IsWindowVisable(announcement)) {
+            ui.DisableWindow(announcement);
+            engine::Loop::Run(kToSettle);
+        }
+}
+
 /// "wait 20", in seconds. A command of developers has words, the path of a button none.
 bool Do(const std::string& step, standin::Server& server) {
     constexpr std::string_view kWait = "wait ";
@@ -123,7 +133,7 @@ bool Do(const std::string& step, standin::Server& server) {
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "Nothing to tap at " << step << "\n", false;
     Wait(server, 2 * kToSettle);
-    if (isCommand) UIManager::Instance()->DisableWindow("UICommonAwardTips");
+    if (isCommand) CloseAnnouncements();
     return true;
 }
 

@@ -39,6 +39,16 @@ void InfinityGridLayoutGroupNew::InitPool(int num) {
     for (int i = 0; i < Owner()->ChildCount(); ++i) oninitChildrenCallback(i, Owner()->Child(i));
 }
 
+void InfinityGridLayoutGroupNew::FitView() {
+    if (!IsAwake("FitView")) return;
+    engine::GridLayout& grid = *gridLayoutGroup;
+    grid.constraint = engine::GridConstraint::Flexible;
+    grid.constraintCount = GetColCount();
+    grid.constraint = engine::GridConstraint::FixedColumnCount;
+    const float height = scrollRect->Owner()->Box()->Size().y;
+    InitPool(grid.constraintCount * (static_cast<int>(height / Step().y) + 2));
+}
+
 bool InfinityGridLayoutGroupNew::IsAwake(const char* caller) const {
     if (!bAwake) LogUtils::Log("InfinityGridLayoutGroupNew." + std::string(caller) + " not aWake");
     return bAwake;

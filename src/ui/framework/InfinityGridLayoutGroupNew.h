@@ -21,6 +21,9 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     void Created() override;
 
     void InitPool(int num);
+    /// Instead, for cells side by side: as many columns as there is room for, and a cell for each
+    /// entry that can be seen at once.
+    void FitView();
     /// How many entries there are. `bRetPos`: back to the beginning. 2: for lists that run
     /// sideways.
     void SetAmount(int count, bool bRetPos);

@@ -45,6 +45,7 @@ void UIModelCtrl::LoadHeroByHeroSkin(int id, const Place& place) {
 }
 
 void UIModelCtrl::Load(const std::string& path, const Place& place) {
+    if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
     UnLoadMonster();
     if (path.empty() || !place.parent) return;
     m_MonsterPath = path;

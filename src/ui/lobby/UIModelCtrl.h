@@ -17,6 +17,8 @@ class UIModelCtrl {
         float scale = 1;  // 0 and below: 1
         engine::Vec3 position{};
         int sortOrder = 0;
+
+        bool operator==(const Place&) const = default;
     };
 
     UIModelCtrl() = default;

@@ -28,6 +28,12 @@ class EquipScreensTest : public PlayingClient {
         const engine::Object* node = Node(window, path);
         return node ? node->Get<engine::Text>()->GetText() : std::string();
     }
+    static int CellsIn(const char* list) {
+        const engine::Object* cells = engine::Object::FindActive(list);
+        int shown = 0;
+        for (int i = 0; cells && i < cells->ChildCount(); ++i) shown += cells->Child(i)->IsActive();
+        return shown;
+    }
     static std::string Attack() {
         return TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight");
     }
@@ -92,7 +98,7 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     OpenPage();
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemCompose");
     ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
-    EXPECT_EQ(engine::Object::FindActive("m_Infinity")->ChildCount(), 6);
+    EXPECT_EQ(CellsIn("m_Infinity"), 6);
     Press("UIEquipCompose/m_BtnCompuse");
     Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");

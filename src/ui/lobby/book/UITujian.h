@@ -103,6 +103,7 @@ class UITujianD : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override { OnShowView(); }
+    void OnNetResume() override { OnShowView(); }
 
   private:
     void OnShowView();

@@ -4,6 +4,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
@@ -25,13 +26,16 @@
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/castle/UIWallEquipWidget.h"
 
-using enum EquipCaseType;
 using enum MobaResDBMeta::ResSystemType;
 
 namespace {
 
 SkinDataMgr& Wall() {
     return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+}
+/// What a set carries and wears is what fights with it.
+EquipCaseType SetInUse() {
+    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
 }
 SkillUpgradeDataMgr& Skills() {
     return *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();
@@ -159,13 +163,13 @@ void UIWallLevelUpWidget::OnShow() {
     OnShowWallSkillPoolItem();
     for (int slot = 0; slot < std::ssize(m_UIWallAddSkillItemWidgets); ++slot)
         m_UIWallAddSkillItemWidgets[slot]->OnShow(
-            slot, Wall().GetWallEquipSkillSkinData(EquipCaseType_One, slot));
+            slot, Wall().GetWallEquipSkillSkinData(SetInUse(), slot));
     m_UpLvRedPoint.CreateWidget(this, m_TransUpWallRedPoint, Wall().IsCanUpLvWall());
 }
 
 void UIWallLevelUpWidget::OnShowCurUsingWall() {
     using enum MobaResDBMeta::ResAttrType;
-    const auto skin = Wall().GetUsingWallSkinData(EquipCaseType_One);
+    const auto skin = Wall().GetUsingWallSkinData(SetInUse());
     const auto* row = skin ? RowOf<ResSystemHeroSkinDescExport>(skin->skinID) : nullptr;
     if (!row || !LevelOfWall()) return;
     m_TxtWallName->SetText(row->GetName_CN());
@@ -297,6 +301,7 @@ void UICastleWallSkillChoose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "chuanngkou/m_BtnQuit", [this] { Close(); });
     ui(m_Template, "chuanngkou/skills/sc/gr/UIWallSkillChooseItemWidget");
+    ui(m_GoEmpty, "chuanngkou/m_GoEmpty");
 }
 
 void UICastleWallSkillChoose::Created() {
@@ -307,17 +312,18 @@ void UICastleWallSkillChoose::OnShow() {
     const int* slot = Param<int>();
     if (!slot) return;
     std::vector<int> skins;
-    Wall().GetWallUnLockStarSkilSkinPool(EquipCaseType_One, *slot, skins);
-    const int inSlot = Wall().GetWallEquipSkillSkinData(EquipCaseType_One, *slot);
+    Wall().GetWallUnLockStarSkilSkinPool(SetInUse(), *slot, skins);
+    const int inSlot = Wall().GetWallEquipSkillSkinData(SetInUse(), *slot);
     ShowEntries(m_Template->Parent(), m_Template, m_UIWallSkillChooseItemWidgets, skins,
                 [&](UIWallSkillChooseItemWidget& item, int skin) {
                     item.OnShow(*slot, skin, skin == inSlot);
                 });
+    EngineUtils::SetActive(m_GoEmpty, skins.empty());
 }
 
 void UIWallSkillChooseItemWidget::Bind(UIBinder& ui) {
     const auto put = [this](int skin) {
-        Wall().OnC2sWallChooseSkillReq(static_cast<int>(EquipCaseType_One), m_Solt, skin);
+        Wall().OnC2sWallChooseSkillReq(static_cast<int>(SetInUse()), m_Solt, skin);
     };
     ui(m_TxtName, "m_TxtName");
     ui(m_TxtDesc, "m_TxtDesc");

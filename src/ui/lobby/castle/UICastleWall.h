@@ -98,6 +98,7 @@ class UICastleWallLevelUp : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
 
   private:
     void OnFreshSkillGradeView();
@@ -128,8 +129,9 @@ class UICastleWallSkillChoose : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
 
   private:
-    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Template;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Template, m_GoEmpty;
     std::vector<engine::Ref<UIWallSkillChooseItemWidget>> m_UIWallSkillChooseItemWidgets;
 };

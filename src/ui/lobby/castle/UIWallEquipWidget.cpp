@@ -4,6 +4,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Prices.h"
@@ -19,8 +20,6 @@
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
 
-using enum EquipCaseType;
-
 namespace {
 
 SkinDataMgr& Wall() {
@@ -35,8 +34,12 @@ const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
     return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
 }
 
+EquipCaseType SetInUse() {
+    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
+}
+
 int InUse() {
-    const auto skin = Wall().GetUsingWallSkinData(EquipCaseType_One);
+    const auto skin = Wall().GetUsingWallSkinData(SetInUse());
     return skin ? skin->skinID : 0;
 }
 
@@ -68,26 +71,28 @@ void UIWallEquipWidget::Bind(UIBinder& ui) {
 }
 
 void UIWallEquipWidget::OnShow() {
-    m_AllSkinDatas = Wall().GetWallSkinDatas(UIMainContext::baseResId);
     OnSelectSkinID(InUse());
+}
+
+const std::vector<SkinDataMgr::WallSkin>& UIWallEquipWidget::All() {
+    return Wall().GetWallSkinDatas(UIMainContext::baseResId);
 }
 
 void UIWallEquipWidget::OnSelectSkinID(int skinID) {
     const auto found =
-        std::ranges::find(m_AllSkinDatas, skinID, [](const auto& skin) { return skin->skinID; });
-    m_SelectIndex =
-        found == m_AllSkinDatas.end() ? 0 : static_cast<int>(found - m_AllSkinDatas.begin());
+        std::ranges::find(All(), skinID, [](const auto& skin) { return skin->skinID; });
+    m_SelectIndex = found == All().end() ? 0 : static_cast<int>(found - All().begin());
     OnFresh();
 }
 
 void UIWallEquipWidget::OnFresh() {
-    if (m_AllSkinDatas.empty())
+    if (All().empty())
         return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid");
     OnShowCurSelectWall();
-    ShowEntries(m_TransWallParent, m_Template, m_UIWallEquipItemWidgets, m_AllSkinDatas,
+    ShowEntries(m_TransWallParent, m_Template, m_UIWallEquipItemWidgets, All(),
                 [](UIWallEquipItemWidget& card, const auto& skin) { card.OnShow(skin); });
     EngineUtils::SetActive(m_BtnLeft, m_SelectIndex > 0);
-    EngineUtils::SetActive(m_BtnRight, m_SelectIndex + 1 < std::ssize(m_AllSkinDatas));
+    EngineUtils::SetActive(m_BtnRight, m_SelectIndex + 1 < std::ssize(All()));
     OnShowWallEquipedBtn();
 }
 
@@ -126,7 +131,7 @@ void UIWallEquipWidget::OnShowWallEquipedBtn() {
 
 void UIWallEquipWidget::Turn(int steps) {
     const int index = m_SelectIndex + steps;
-    if (index < 0 || index >= std::ssize(m_AllSkinDatas)) return;
+    if (index < 0 || index >= std::ssize(All())) return;
     m_SelectIndex = index;
     OnFresh();
 }
@@ -139,18 +144,18 @@ void UIWallEquipWidget::OnClickBtnSkill() {
 
 /// Taking one off puts the first one back on.
 void UIWallEquipWidget::OnClickBtnEquip() {
-    if (m_AllSkinDatas.empty()) return;
-    const int first = m_AllSkinDatas.front()->skinID;
+    if (All().empty()) return;
+    const int first = All().front()->skinID;
     int wanted = Selected()->skinID;
     if (wanted == InUse()) {
         if (wanted == first) return UICommonTips::Show(Texts::DefaultSkinStays);
         wanted = first;
     }
-    Wall().OnC2sSkinEquipReq(EquipCaseType_One, wanted);
+    Wall().OnC2sSkinEquipReq(SetInUse(), wanted);
 }
 
 void UIWallEquipWidget::OnClickBtnUpStar() {
-    if (m_AllSkinDatas.empty()) return;
+    if (All().empty()) return;
     const auto* next = StarsOf(Selected()->skinID, Selected()->curStarLv + 1);
     if (!next) return;
     const std::string missing =

@@ -29,7 +29,8 @@ class UIWallEquipWidget : public UIWidget {
     void OnSelectSkinID(int skinID);
 
   private:
-    const SkinDataMgr::WallSkin& Selected() const { return m_AllSkinDatas[m_SelectIndex]; }
+    static const std::vector<SkinDataMgr::WallSkin>& All();
+    const SkinDataMgr::WallSkin& Selected() const { return All()[m_SelectIndex]; }
     void OnShowCurSelectWall();
     void OnShowWallEquipedBtn();
     void Turn(int steps);
@@ -45,7 +46,6 @@ class UIWallEquipWidget : public UIWidget {
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
     std::vector<engine::Ref<UIWallEquipItemWidget>> m_UIWallEquipItemWidgets;
 
-    std::vector<SkinDataMgr::WallSkin> m_AllSkinDatas;
     int m_SelectIndex = 0;
     int m_SelectICarrySkill = 0;
     UIRedPointEntry m_UIRedPoint;

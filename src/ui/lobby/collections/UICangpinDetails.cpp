@@ -125,6 +125,15 @@ void UICangpinDetails::OnShow() {
     OnShowCollectionUpByType(UIClollectionUpType::level);
 }
 
+/// The login has made all collections anew.
+void UICangpinDetails::OnNetResume() {
+    m_CollectionData = Collections().GetCollectionData(m_CollectionData->id);
+    if (!m_CollectionData) return Close();
+    OnShowCommon();
+    OnShowCollectionUpByType(m_GoSelect1->IsOn() ? UIClollectionUpType::level
+                                                 : UIClollectionUpType::star);
+}
+
 void UICangpinDetails::OnShowCommon() {
     const auto* row = BaseOf(m_CollectionData);
     if (!row) return;
@@ -313,12 +322,19 @@ void UICangpinUnlock::Bind(UIBinder& ui) {
 }
 
 void UICangpinUnlock::Created() {
-    RedrawOn(
-        [this] {
-            Close();
-            UIManager::Instance()->ShowWindow("UICangpinDetails", m_CollectionData);
-        },
-        UIMsgIDDef::UI_COLLECTION_STAR_CHANGGE);
+    RedrawOn(&UICangpinUnlock::OnUnlocked, UIMsgIDDef::UI_COLLECTION_STAR_CHANGGE);
+}
+
+void UICangpinUnlock::OnUnlocked() {
+    Close();
+    UIManager::Instance()->ShowWindow("UICangpinDetails", m_CollectionData);
+}
+
+/// The login has made all collections anew, and perhaps this one is his already.
+void UICangpinUnlock::OnNetResume() {
+    m_CollectionData = Collections().GetCollectionData(m_CollectionData->id);
+    if (!m_CollectionData) return Close();
+    if (m_CollectionData->Unlock()) OnUnlocked();
 }
 
 void UICangpinUnlock::OnShow() {

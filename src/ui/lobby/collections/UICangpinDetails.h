@@ -79,6 +79,7 @@ class UICangpinDetails : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override;
 
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
@@ -103,8 +104,10 @@ class UICangpinUnlock : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override;
 
   private:
+    void OnUnlocked();
     void OnClickBtnUnLock();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnDesc, m_BtnUnLock;

@@ -169,7 +169,7 @@ void UIEquipedSkinWidget::Bind(UIBinder& ui) {
     ui(m_TxtFight, "m_TxtFight");
     ui(m_TxtSkinLevel, "m_TxtSkinLevel");
     ui(m_TxtDesc, "m_TxtDesc");
-    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_TransModelRoot, "m_TransModelRoot");
     ui(m_TxtSkinName, "NAME/m_TxtSkinName");
     ui(m_SkinStarArray, "NAME/m_SkinStarArray");
 }
@@ -187,7 +187,8 @@ void UIEquipedSkinWidget::OnShow(int skinId) {
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
     ShowStars(m_SkinStarArray, skin->curStarLv);
-    UISpriteUtils::SetSkinCardSprite(m_ImgModel, skinId);
+    m_Model.LoadHeroByHeroSkin(
+        skinId, {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210});
 }
 
 void UIEquipedSkinWidget::OnSelectHeroSkin(int skinId) {
@@ -211,7 +212,7 @@ void UIEquipedSkinWidget::Disabled() {
 void UIEquipCoatStep::Bind(UIBinder& ui) {
     ui(m_BtnBack, "m_BtnBack", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
-    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_TransModelRoot, "m_TransModelRoot");
     ui(m_Now.title, "shuxing/old/title");
     ui(m_Now.text, "shuxing/old/text");
     ui(m_Now.stars, "shuxing/old/stars");
@@ -233,7 +234,8 @@ void UIEquipCoatStep::OnShowView() {
     const auto skin = Coats().GetSkinData(m_SkinID);
     Step step;
     if (!skin || !Fill(*skin, step)) return Close();
-    UISpriteUtils::SetSkinCardSprite(m_ImgModel, m_SkinID);
+    m_Model.LoadHeroByHeroSkin(
+        m_SkinID, {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
     m_Now.title->SetText(step.nowTitle);
     m_Now.text->SetText(step.now);
     m_Next.title->SetText(step.nextTitle);

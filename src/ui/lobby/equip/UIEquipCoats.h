@@ -12,6 +12,7 @@
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/lobby/UIModelCtrl.h"
 
 class AudioUnit;
 
@@ -64,9 +65,10 @@ class UIEquipedSkinWidget : public UIWidget {
     void Disabled() override;
 
   private:
-    engine::Ref<engine::Image> m_ImgModel;
+    engine::Ref<engine::Object> m_TransModelRoot;
     engine::Ref<engine::Text> m_TxtFight, m_TxtSkinLevel, m_TxtDesc, m_TxtSkinName;
     std::array<engine::Ref<engine::Image>, 5> m_SkinStarArray;
+    UIModelCtrl m_Model;
     int m_SelectSkinId = 0;
     std::shared_ptr<AudioUnit> m_AudioPlayer;
 };
@@ -97,8 +99,8 @@ class UIEquipCoatStep : public UIIWindow {
     virtual void Ask(int skinID) const = 0;
     void OnClickBtnReward();
 
-    engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward;
-    engine::Ref<engine::Image> m_ImgModel;
+    engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward, m_TransModelRoot;
+    UIModelCtrl m_Model;
     Side m_Now, m_Next;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
     int m_SkinID = 0;

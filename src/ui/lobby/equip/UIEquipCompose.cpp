@@ -13,6 +13,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
+#include "ui/lobby/equip/UIEquipMainGemItem.h"
 
 void UIEquipCompose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
@@ -23,6 +24,16 @@ void UIEquipCompose::Bind(UIBinder& ui) {
 }
 
 void UIEquipCompose::OnShow() {
+    m_Infinity->updateChildrenCallback = [this](int index, engine::Object* node) {
+        CreateWidgetWithRoot<UIEquipMainGemItem>(node)->OnShow(
+            UIEquipMainGemItem::WindowSource::UIEQUIP_COMPOSE,
+            m_canComposeGemDataList[static_cast<size_t>(index)]);
+    };
+    m_Infinity->FitView();
+    OnShowView();
+}
+
+void UIEquipCompose::OnShowView() {
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     EquipDataMgr::Gems all;
     equip.GetAllGemDatas(all);
@@ -37,10 +48,7 @@ void UIEquipCompose::OnShow() {
     std::ranges::stable_sort(m_canComposeGemDataList, {}, [](const EquipDataMgr::Gem& gem) {
         return std::pair(-static_cast<int>(gem->gemQualityType), gem->equipType);
     });
-    ShowEntries(m_Infinity, nullptr, m_Cells, m_canComposeGemDataList,
-                [](UIEquipMainGemItem& cell, const EquipDataMgr::Gem& gem) {
-                    cell.OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_COMPOSE, gem);
-                });
+    m_Infinity->SetAmount(static_cast<int>(m_canComposeGemDataList.size()), false);
     EngineUtils::SetActive(m_GoEmpty, m_canComposeGemDataList.empty());
 }
 

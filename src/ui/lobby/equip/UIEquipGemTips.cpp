@@ -119,7 +119,7 @@ void UIEquipGemTips::OnClickBtnLock() {
 void UIEquipGemTips::OnClickBtnSuccinct() {
     UIManager::Instance()->ShowWindow("UIXilianTips",
                                       m_UnLockGemData ? m_UnLockGemData : m_LockGemData);
-    Close();
+    OnClickBtnClose();
 }
 
 void UIEquipGemTips::OnClickBtnClose() {
@@ -185,6 +185,12 @@ void UIXilianTips::OnShow() {
     if (!gem || !*gem) return Close();
     m_GemData = *gem;
     OnShowView();
+}
+
+/// The login has made all gems anew.
+void UIXilianTips::OnNetResume() {
+    m_GemData = Equipment().GetGemDataByObjID(m_GemData->gemObjId);
+    m_GemData ? OnShowView() : Close();
 }
 
 void UIXilianTips::OnShowView() {

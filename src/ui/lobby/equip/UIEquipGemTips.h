@@ -67,6 +67,7 @@ class UIXilianTips : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override;
 
   private:
     void OnShowView();

@@ -1,6 +1,7 @@
 #include "ui/lobby/equip/UIEquipMain.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "foundation/LogUtils.h"
 #include "player/HalidomDataMgr.h"
@@ -63,8 +64,7 @@ void UIEquipMain::Bind(UIBinder& ui) {
 void UIEquipMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn(&UIEquipMain::OnShowView, ON_FRESH_ALL_EQUIPABLEGEM, ON_EQUIP_UPGRADE,
-             ON_FRESH_GEM_LOCKSTATE, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA,
-             ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM, ON_UPLEVEL_HERO_SKIN,
+             ON_FRESH_GEM_LOCKSTATE, ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM, ON_UPLEVEL_HERO_SKIN,
              ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
     RedrawOn(
         [this] {
@@ -72,6 +72,13 @@ void UIEquipMain::Created() {
             OnShowView();
         },
         SyncMoneyNotify);
+    // The chosen gem has gone, or become another one.
+    RedrawOn(
+        [this] {
+            m_UIEquipableGemWidget->Unselect();
+            OnShowView();
+        },
+        ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA);
     RegisterMessage(ON_SELECT_CURGEMLABELTUYE,
                     [this](EquipType type) { m_UIEquipableGemWidget->OnSelectGemLabelType(type); });
     RegisterMessage(ON_UPDATE_GEMSELECT_STATE, [this](int gemID, int effectID) {
@@ -84,6 +91,11 @@ void UIEquipMain::OnShow() {
     OnShowCurrencyBar();
     m_UIEquipableGemWidget->OnShow();
     SetEquipableLable(EquipableLable::EquipableGem);
+}
+
+void UIEquipMain::OnNetResume() {
+    OnShowCurrencyBar();
+    SetEquipableLable(m_EquipableLable);
 }
 
 void UIEquipMain::OnShowCurrencyBar() {
@@ -113,7 +125,7 @@ void UIEquipMain::OnShowView() {
     const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     if (m_EquipableLable == EquipableLable::EquipableGem) {
         m_UIEquipedWidget->OnShow();
-        m_UIEquipableGemWidget->OnFreshAllBgGem();
+        m_UIEquipableGemWidget->OnFreshAllBgGem(false);
     } else {
         m_UIEquipedSkinWidget->OnShow(m_UIEquipableSkinWidget->GetCurSelectSkinID());
         m_UIEquipableSkinWidget->OnInitSkinView();
@@ -135,13 +147,14 @@ void UIEquipMain::OnSelectHeroSkin(int skinId) {
 
 void UIEquipedWidget::Bind(UIBinder& ui) {
     ui(m_TxtFight, "m_TxtFight");
-    ui(m_ImgModel, "m_TransModelRoot/m_ImgModel");
+    ui(m_TransModelRoot, "m_TransModelRoot");
     ui(m_TxtName, "m_TxtName");
     const auto opens = [](UIWindowName window) {
         return [window] { UIManager::Instance()->ShowWindow(window); };
     };
     ui(m_BtnHadom, "m_BtnHadom", opens("UIHalidomDesc"));
     ui(m_ImgHalidomIcon, "m_BtnHadom/m_ImgHalidomIcon");
+    ui(m_GoNoHalidom, "m_BtnHadom/m_GoNoHalidom");
     ui(m_BtnPlayerAttrStatistics, "m_BtnPlayerAttrStatistics", opens("UIEquipStatistics"));
     ui(m_BtnCollection, "m_BtnCollection", [] {
         UIManager& windows = *UIManager::Instance();
@@ -161,6 +174,7 @@ void UIEquipedWidget::OnShow() {
     const auto relic =
         PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetEquipedHalidomDataByCaseType(set);
     EngineUtils::SetActive(m_ImgHalidomIcon, relic != nullptr);
+    EngineUtils::SetActive(m_GoNoHalidom, !relic);
     if (relic)
         UISpriteUtils::SetHalidomSprite(m_ImgHalidomIcon,
                                         relic->curHalidomUpgradeDesc->iHalidomID());
@@ -183,7 +197,8 @@ void UIEquipedWidget::OnShow() {
     if (!row)
         return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
     m_TxtName->SetText(row->GetName_CN());
-    UISpriteUtils::SetSkinCardSprite(m_ImgModel, coat->skinID);
+    m_Model.LoadHeroByHeroSkin(
+        coat->skinID, {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210});
 }
 
 void UIEquipedItem::Bind(UIBinder& ui) {
@@ -241,73 +256,65 @@ void UIEquipableGemWidget::Bind(UIBinder& ui) {
     ui(m_GoFilter, "gr_bt/m_GoFilter");
     ui(m_BtnGemScreen, "gr_bt/m_BtnGemScreen",
        [this] { EngineUtils::SetActive(m_GoFilter, !m_GoFilter->IsActive()); });
-    ui(m_TransScreenArray, "gr_bt/m_GoFilter/m_TransScreenArray");
+    ui(m_UIEquipScreenItems, "gr_bt/m_GoFilter/m_TransScreenArray");
 }
 
 void UIEquipableGemWidget::OnShow() {
-    m_curEquipType = EquipType::EQUIPTYPE_MAX;
-    EngineUtils::SetActive(m_GoFilter, false);
-    ShowFilter();
+    m_InfinityGemItemContent->updateChildrenCallback = [this](int index, engine::Object* node) {
+        OnUpdateGemItem(index, node);
+    };
+    m_InfinityGemItemContent->FitView();
+    m_curEquipCaseType = EquipCaseType::EquipCaseType_None;
+    ChooseFilter(EquipType::EQUIPTYPE_MAX);
     m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
 }
 
-/// One entry for each piece, and the last for all of them.
-void UIEquipableGemWidget::ShowFilter() {
-    for (size_t type = 0; type < m_TransScreenArray.size(); ++type) {
-        engine::Object& entry = *m_TransScreenArray[type];
-        const auto piece = At<EquipType>(type);
-        EngineUtils::SetText(entry.Find("m_TxtEquipType")->Get<engine::Text>(),
-                             EquipTexts::NameOf(piece));
-        UISpriteUtils::SetGemLabelEquipTypeSprite(entry.Find("m_ImgIcon")->Get<engine::Image>(),
-                                                  piece);
-        EngineUtils::SetActive(entry.Find("m_GoSelect"), piece == m_curEquipType);
-        RegisterOnClickDelegate(&entry, [piece](engine::Object*) {
-            UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE, piece);
-        });
-    }
+void UIEquipableGemWidget::ChooseFilter(EquipType equipType) {
+    m_curEquipType = equipType;
+    EngineUtils::SetActive(m_GoFilter, false);
+    for (size_t type = 0; type < m_UIEquipScreenItems.size(); ++type)
+        m_UIEquipScreenItems[type]->OnShow(At<EquipType>(type), equipType);
 }
 
 void UIEquipableGemWidget::OnSelectGemLabelType(EquipType equipType) {
-    m_curEquipType = equipType;
-    EngineUtils::SetActive(m_GoFilter, false);
-    ShowFilter();
-    OnFreshAllBgGem();
+    ChooseFilter(equipType);
+    OnFreshAllBgGem(true);
 }
 
-void UIEquipableGemWidget::OnFreshAllBgGem() {
+void UIEquipableGemWidget::OnFreshAllBgGem(bool bReFreshIndex) {
+    const EquipCaseType set = Equipment().GetCurEquipCaseType();
+    if (std::exchange(m_curEquipCaseType, set) != set) bReFreshIndex = true;
     EquipDataMgr::Gems gems;
-    Equipment().GetEquipableGemDatas(gems, m_curEquipType, Equipment().GetCurEquipCaseType());
-    std::vector<GemCellData> cells;
-    for (const auto& gem : gems) {
-        const auto same = std::ranges::find_if(cells, [&](const GemCellData& cell) {
-            return cell.gemID == gem->gemID && cell.effectID == gem->effectID;
-        });
-        GemCellData& cell = same == cells.end() ? cells.emplace_back() : *same;
-        cell.gemID = gem->gemID;
-        cell.effectID = gem->effectID;
-        cell.gamDataList.push_back(gem);
-    }
-    std::ranges::stable_sort(cells, {}, [](const GemCellData& cell) {
-        const GemData& gem = *cell.gamDataList.front();
-        return std::pair(-static_cast<int>(gem.gemQualityType), gem.equipType);
+    Equipment().GetEquipableGemDatas(gems, m_curEquipType, set);
+    std::ranges::stable_sort(gems, {}, [](const EquipDataMgr::Gem& gem) {
+        return std::tuple(-static_cast<int>(gem->gemQualityType), gem->equipType, gem->gemID,
+                          gem->effectID);
     });
-    int index = 0;
-    ShowEntries(
-        m_InfinityGemItemContent, nullptr, m_Cells, cells,
-        [&](UIEquipMainGemItem& item, const GemCellData& cell) {
-            item.OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_BAG, cell.gamDataList, index++);
-            item.SetSelected(cell.gemID == m_SelectedGem && cell.effectID == m_SelectedEffect);
-        });
+    m_cellGemDataList.clear();
+    for (const auto& gem : gems) {
+        if (m_cellGemDataList.empty() || m_cellGemDataList.back().gemID != gem->gemID ||
+            m_cellGemDataList.back().effectID != gem->effectID)
+            m_cellGemDataList.push_back({gem->gemID, gem->effectID, {}});
+        m_cellGemDataList.back().gamDataList.push_back(gem);
+    }
+    m_InfinityGemItemContent->SetAmount(static_cast<int>(m_cellGemDataList.size()), bReFreshIndex);
     m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent,
                                  Equipment().IsHaveEquipCanUpgrade());
     m_GemComposeRedPoint.CreateWidget(this, m_TransComposeGemRedPointParent,
                                       Equipment().IsHaveGemCanCompose());
 }
 
+void UIEquipableGemWidget::OnUpdateGemItem(int index, engine::Object* node) {
+    const GemCellData& cell = m_cellGemDataList[static_cast<size_t>(index)];
+    const auto item = CreateWidgetWithRoot<UIEquipMainGemItem>(node);
+    item->OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_BAG, cell.gamDataList, index);
+    item->SetSelected(cell.gemID == m_SelectedGem && cell.effectID == m_SelectedEffect);
+}
+
 void UIEquipableGemWidget::OnUpdateGemSelectState(int gemID, int effectID) {
     m_SelectedGem = gemID;
     m_SelectedEffect = effectID;
-    OnFreshAllBgGem();
+    OnFreshAllBgGem(false);
 }
 
 void UIEquipableGemWidget::OnClickBtnGemUpLevel() {

@@ -6,11 +6,13 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
 #include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/equip/UIEquipCoats.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
+#include "ui/lobby/equip/UIEquipScreen.h"
 
 /// What the lower half of the page lists.
 enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };
@@ -50,12 +52,13 @@ class UIEquipedWidget : public UIWidget {
     void OnShow();
 
   private:
-    engine::Ref<engine::Image> m_ImgModel, m_ImgHalidomIcon;
+    engine::Ref<engine::Image> m_ImgHalidomIcon;
     engine::Ref<engine::Text> m_TxtFight, m_TxtName;
-    engine::Ref<engine::Object> m_BtnHadom, m_BtnPlayerAttrStatistics, m_BtnCollection,
-        m_TransCollectionRedParent;
+    engine::Ref<engine::Object> m_TransModelRoot, m_BtnHadom, m_GoNoHalidom, m_BtnPlayerAttrStatistics,
+        m_BtnCollection, m_TransCollectionRedParent;
     std::array<engine::Ref<UIEquipedItem>, 6> m_UIEquipedItems;
     std::array<engine::Ref<UIEquipedDressItem>, 3> m_UIEquipedDressItems;
+    UIModelCtrl m_Model;
     UIRedPointEntry m_CollectionRedEntry;
 };
 
@@ -63,22 +66,26 @@ class UIEquipedWidget : public UIWidget {
 class UIEquipableGemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// All pieces, from the beginning of the list.
+    /// From now on those for all pieces.
     void OnShow();
-    void OnFreshAllBgGem();
+    /// `bReFreshIndex`: from the beginning of the list.
+    void OnFreshAllBgGem(bool bReFreshIndex);
     void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
     void OnUpdateGemSelectState(int gemID, int effectID);
+    void Unselect() { m_SelectedGem = m_SelectedEffect = -1; }
 
   private:
     void OnClickBtnGemUpLevel();
-    void ShowFilter();
+    void OnUpdateGemItem(int index, engine::Object* node);
+    void ChooseFilter(MobaResDBMeta::EquipType equipType);
 
-    engine::Ref<engine::Object> m_InfinityGemItemContent, m_BtnGemUpLevel,
-        m_TransUpEquipRedPointParent, m_BtnGemCompose, m_TransComposeGemRedPointParent,
-        m_BtnGemScreen, m_GoFilter;
-    std::array<engine::Ref<engine::Object>, 7> m_TransScreenArray;  // by EquipType
-    std::vector<engine::Ref<UIEquipMainGemItem>> m_Cells;
+    engine::Ref<InfinityGridLayoutGroupNew> m_InfinityGemItemContent;
+    engine::Ref<engine::Object> m_BtnGemUpLevel, m_TransUpEquipRedPointParent, m_BtnGemCompose,
+        m_TransComposeGemRedPointParent, m_BtnGemScreen, m_GoFilter;
+    std::array<engine::Ref<UIEquipScreenItem>, 7> m_UIEquipScreenItems;  // by EquipType
+    std::vector<GemCellData> m_cellGemDataList;
     MobaResDBMeta::EquipType m_curEquipType{};
+    EquipCaseType m_curEquipCaseType{};
     int m_SelectedGem = -1, m_SelectedEffect = -1;
     UIRedPointEntry m_EquipRedPoint, m_GemComposeRedPoint;
     GuideNodeEntry m_UpGuideNodeEntry;
@@ -90,7 +97,7 @@ class UIEquipMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { SetEquipableLable(m_EquipableLable); }
+    void OnNetResume() override;
 
   private:
     void SetEquipableLable(EquipableLable label);

@@ -66,9 +66,9 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
         return std::ranges::any_of(gem->slotIndexArr, [](int slot) { return slot >= 0; });
     });
     const bool isNew = std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->bNew; });
-    EngineUtils::SetActive(m_Golock, locked != gemDataList.end());
+    EngineUtils::SetActive(m_Golock, locked != gemDataList.end() && !m_gemData->bRank);
     EngineUtils::SetActive(m_GoXiyoubiaoqian, effect && effect->chRareType() > 0);
-    EngineUtils::SetActive(m_GoNewFlag, isInBag && isNew);
+    EngineUtils::SetActive(m_GoNewFlag, isInBag && isNew && !equip.IsGroupInUse(*m_gemData));
     EngineUtils::SetActive(m_GoHightLvFlag, isInBag && equip.IsBetterGem(*m_gemData));
     EngineUtils::SetActive(m_GoLowLvFlag, isInBag && equip.IsGemInUse(*m_gemData));
     EngineUtils::SetActive(m_GoByOtherEquipFlag, isInBag && isElsewhere);

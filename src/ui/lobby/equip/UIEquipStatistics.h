@@ -21,6 +21,7 @@ class UIEquipStatistics : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow() override;
+    void OnNetResume() override { OnShow(); }
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_TransItemsParent, m_GoEmpty;

@@ -4,6 +4,7 @@
 #include "player/PlayerDataMgr.h"
 #include "texts/Equipment.h"
 #include "texts/General.h"
+#include "texts/Skills.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
@@ -81,8 +82,10 @@ void UIHalidomDesc::OnShowView() {
     if (!selected) return;
     const ResHalidomUpgradeDescExport& row = *selected->curHalidomUpgradeDesc;
     m_TxtHalidomName->SetText(row.GetHalidomName());
+    const UIManager& ui = *UIManager::Instance();
     m_TxtHalidomLv->SetText(
-        UIManager::Instance()->GetLanguageByKey(Texts::Level, selected->curHalidomLevel));
+        selected->bUnLock ? ui.GetLanguageByKey(Texts::Level, selected->curHalidomLevel)
+                          : ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, selected->curUnLockParam));
     UISpriteUtils::SetHalidomSprite(m_ImgGalidomIcon, row.iHalidomID());
     m_TxtHalidomDesc->SetText(row.GetUpgradeDesc());
 }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "tables/growth/Equipment.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+/// One piece, or all of them, as which gems are listed. A tap says so to the shown windows.
+class UIEquipScreenItem : public UIWidget {
+  public:
+    using EquipType = MobaResDBMeta::EquipType;
+
+    void Bind(UIBinder& ui) override;
+    /// EQUIPTYPE_MAX: all of them.
+    void OnShow(EquipType equipType, EquipType selectEquipType);
+
+  private:
+    engine::Ref<engine::Object> m_BtnScreen, m_GoSelect;
+    engine::Ref<engine::Text> m_TxtEquipType;
+    engine::Ref<engine::Image> m_ImgIcon;
+    EquipType m_curEquipType{};
+};
+
+/// The same choice in a window of its own. The parameter is what is chosen now.
+class UIEquipScreen : public UIIWindow {
+  public:
+    using EquipType = MobaResDBMeta::EquipType;
+
+    void Bind(UIBinder& ui) override;
+    void Created() override;
+    void OnShow() override;
+    EquipType GetCurEquipType() const { return m_curEquipType; }
+    void SetCurEquipType(EquipType equipType);
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose, m_TransTipsNode;
+    std::vector<engine::Ref<UIEquipScreenItem>> m_UIEquipScreenItems;
+    EquipType m_curEquipType{};
+};

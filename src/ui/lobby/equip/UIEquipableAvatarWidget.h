@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "player/EquipData.h"
+#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIIWindow.h"
+
+// Names that templates may use. No screen shows them.
+
+/// Avatars to put on and take off; it does nothing yet.
+class UIEquipableAvatarWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override {
+        ui(m_BtnWear, "m_BtnWear");
+        ui(m_BtnDisboard, "m_BtnDisboard");
+        ui(m_InfinityAvatarItemContent, "m_InfinityAvatarItemContent");
+    }
+    void OnShow() {}
+    void SetCurSelectEquipCaseType(EquipCaseType) {}
+
+  private:
+    engine::Ref<engine::Object> m_BtnWear, m_BtnDisboard;
+    engine::Ref<InfinityGridLayoutGroupNew> m_InfinityAvatarItemContent;
+};
+
+/// A name and a description, as the template has them. A tap closes it.
+class UIEquipmentTips : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override {
+        ui(m_Rect, "m_Rect");
+        ui(m_Content, "m_Rect/m_Content");
+        ui(m_Name, "m_Rect/m_Content/m_Name");
+        ui(m_Desc, "m_Rect/m_Content/m_Desc");
+        ui(m_Btn, "m_Btn", [this] { Close(); });
+    }
+
+  private:
+    engine::Ref<engine::Object> m_Rect, m_Content, m_Btn;
+    engine::Ref<engine::Text> m_Name, m_Desc;
+};
