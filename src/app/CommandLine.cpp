@@ -11,7 +11,7 @@ const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
     "       [--updates FOLDER | --version-server ADDRESS]\n"
     "       [--headless] [--picture FILE] [--stage N]\n"
-    "       [--profile]\n"
+    "       [--watch start|late] [--profile]\n"
     "\n"
     "  --account NAME   who plays, with settings of his own; else the system's user\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
@@ -24,6 +24,9 @@ const char* const CommandLine::kHelp =
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --stage N        straight into this stage, to try it out\n"
+    "  --watch start|late\n"
+    "                   battles of others from their start on, or three minutes late; else as\n"
+    "                   they happen\n"
     "  --profile        notes what showing a battle costs, in profilerData.txt of your own folder\n"
     "  --help           this text\n";
 
@@ -62,6 +65,12 @@ bool ParseAccount(std::string_view text, std::string& account) {
                         });
     if (isName) account = text;
     return isName;
+}
+
+bool ParseWatch(std::string_view text, BattleProtocol::LoginWatchType& watch) {
+    using enum BattleProtocol::LoginWatchType;
+    watch = text == "late" ? EN_LOGINREWATCHTYPE_THREEMIN : EN_LOGINREWATCHTYPE_START_OVER;
+    return text == "late" || text == "start";
 }
 
 /// Whoever sits on the line could change what http brings. Within this machine nobody does.
@@ -109,6 +118,9 @@ constexpr Option kOptions[] = {
          return line.stage > 0;
      },
      "the number of a stage"},
+    {"--watch",
+     [](CommandLine& line, std::string_view value) { return ParseWatch(value, line.watch); },
+     "start or late"},
 };
 
 }  // namespace

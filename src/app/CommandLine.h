@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 
+#include "battle/protocol/Connection.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine/Engine.h"
 #include "ui/framework/UIServersListConfig.h"
@@ -19,6 +20,7 @@ struct CommandLine {
     std::vector<ServerIPPort> servers;  // none: those of the list
     std::string versionServer;          // empty: plays with what was installed
     int stage = 0;                      // straight into this one
+    BattleProtocol::LoginWatchType watch{};  // how he watches battles of others
     bool profiles = false;              // what showing a battle costs
     bool wantsHelp = false;
 

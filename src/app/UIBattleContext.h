@@ -150,6 +150,8 @@ struct UIBattleContext {
     static inline int audienceCnt = 0;
     static inline std::vector<int> audiencelist;
     static inline BattleProtocol::LoginWatchType battleWatchType{};
+    /// How this player wants to watch; none: as it happens.
+    static inline BattleProtocol::LoginWatchType wantedWatchType{};
     static inline bool bNeedReconnectQuit = false;
 
     // --- replays ---

@@ -8,6 +8,7 @@
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "app/GameEntry.h"
+#include "app/UIBattleContext.h"
 #include "app/battle/BattleDebug.h"
 #include "app/battle/ProfilerBattleHelper.h"
 #include "engine/core/Files.h"
@@ -102,6 +103,7 @@ int main(int count, char** arguments) {
     if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
     ChooseLanguage(line.language);
     ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
+    UIBattleContext::wantedWatchType = line.watch;
     if (line.stage) TryStage(line.stage);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);

@@ -1,8 +1,11 @@
 #include "net/NetSendMsgHandler.h"
 
+#include "battle/protocol/MessageIds.h"
+#include "battle/protocol/PlayerMessages.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/messages/Login.h"
 #include "platform/Performance.h"
@@ -91,4 +94,12 @@ void NetSendMsgHandler::OnUpdateLogicPing(int32_t time) {
     proto::C2sPingReq request;
     request.PingTime = time;
     NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnSendQuitWatch() {
+    if (!NetMgr::Instance()->GetBattleNetMgr()->IsLoginSucc()) return;
+    LogUtils::Log("=== OnSendQuitWatch .");
+    NetMgr::PacketAndSendBattle(
+        BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_PLAYER_QUIT_WATCH_REQ,
+        BattleProtocol::CSQuitWatchGameReq());
 }

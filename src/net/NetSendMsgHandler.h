@@ -21,6 +21,8 @@ class NetSendMsgHandler {
                                 std::string_view name, int32_t nationID, int32_t gender);
     /// `time`: milliseconds since the client started.
     void OnUpdateLogicPing(int32_t time);
+    /// Tells the battle server that this player has seen enough.
+    void OnSendQuitWatch();
 
   private:
     /// Kept: a login after a lost link names the language of the one before.

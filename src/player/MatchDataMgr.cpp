@@ -272,10 +272,13 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
     Context::watchPlayerID = players.empty() ? 0 : players.front().RoleID;
     Context::bHasReStartBattle = type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
     Context::bLoadingBattleFinished = Context::isMsgArrived = Context::nAgainBattle = false;
+    using enum BattleProtocol::LoginWatchType;
+    Context::battleWatchType =
+        !Context::IsGamePlayAudience()                           ? EN_LOGINREWATCHTYPE_NONE
+        : Context::wantedWatchType == EN_LOGINREWATCHTYPE_NONE ? EN_LOGINREWATCHTYPE_DEFAULT
+                                                                 : Context::wantedWatchType;
     NetMgr::Instance()->ConnectBattleServers(notify.BattleServerIP, notify.BattleServerPort, type,
-                                             Context::IsGamePlayAudience()
-                                                 ? Context::battleWatchType
-                                                 : BattleProtocol::LoginWatchType{});
+                                             Context::battleWatchType);
 }
 
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <csignal>
 #include <map>
+#include <memory>
 #include <optional>
 
 #include <spawn.h>
@@ -10,6 +12,7 @@
 #include <unistd.h>
 
 #include "TemporaryFolder.h"
+#include "battle/protocol/Connection.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "otherplayer/Report.h"
@@ -20,11 +23,15 @@ namespace {
 constexpr float kStep = 0.02f;
 /// When the battle is decided depends on the frames in which the orders arrive, but it is later.
 constexpr int kMostFrames = 700;
+constexpr int kLobby = 2;  // SceneType
+
+using BattleProtocol::LoginWatchType;
 
 /// A client in a process of its own, which makes its frames when it is asked to.
 class OtherPlayer {
   public:
-    OtherPlayer(int port, const std::string& account, const std::string& folder) {
+    OtherPlayer(int port, const std::string& account, const std::string& folder,
+                LoginWatchType watch = {}) {
         int link[2];
         if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, link) != 0) return;
         m_Link = link[0];
@@ -32,8 +39,10 @@ class OtherPlayer {
         posix_spawn_file_actions_init(&files);
         posix_spawn_file_actions_adddup2(&files, link[1], STDIN_FILENO);
         std::string program = engine::Files::ProgramFolder() + "/otherplayer",
-                    address = std::to_string(port), name = account, place = folder;
-        char* arguments[] = {program.data(), address.data(), name.data(), place.data(), nullptr};
+                    address = std::to_string(port), name = account, place = folder,
+                    kind = std::to_string(static_cast<int>(watch));
+        char* arguments[] = {program.data(), address.data(), name.data(),
+                             place.data(),   kind.data(),    nullptr};
         posix_spawn(&m_Process, program.c_str(), &files, nullptr, arguments, environ);
         posix_spawn_file_actions_destroy(&files);
         close(link[1]);
@@ -71,7 +80,7 @@ class TogetherTest : public testing::Test {
         engine::Clock::SetUnixTime(1'700'000'000);
         server.emplace(m_Folder / "players.db");
         server->together.players = 2;
-        for (const char* name : {"Mira", "Tove"}) {
+        for (const char* name : {"Mira", "Tove", "Live", "Start", "Late"}) {
             proto::PlayerData player;
             player.name = name;
             auto& stages = player.game_level.emplace_back();
@@ -94,8 +103,10 @@ class TogetherTest : public testing::Test {
         server->Step();
         if (mira) mira->Ask(miras);
         if (tove) tove->Ask(toves);
+        for (auto& viewer : viewers) viewer->Ask(Wish::Nothing);
         if (mira) mira->Answer();
         if (tove) tove->Answer();
+        for (auto& viewer : viewers) viewer->Answer();
     }
     bool Until(const std::function<bool()>& isSo, float seconds) {
         for (float time = 0; time < seconds && !isSo() && !HasFailure(); time += kStep) Step();
@@ -116,12 +127,32 @@ class TogetherTest : public testing::Test {
             Step(order(step, 170), order(step, 110));
     }
     /// The first frame in which both have been seen and were not alike; 0 for none.
-    int FirstDifference() const {
+    int FirstDifference() const { return FirstDifference(*tove); }
+    int FirstDifference(const OtherPlayer& other) const {
         for (const auto& [frame, state] : mira->states) {
-            const auto other = tove->states.find(frame);
-            if (other != tove->states.end() && other->second != state) return frame;
+            const auto seen = other.states.find(frame);
+            if (seen != other.states.end() && seen->second != state) return frame;
         }
         return 0;
+    }
+    /// One of each kind.
+    void JoinViewers() {
+        using enum LoginWatchType;
+        for (const auto& [name, watch] :
+             {std::pair("Live", EN_LOGINREWATCHTYPE_DEFAULT),
+              std::pair("Start", EN_LOGINREWATCHTYPE_START_OVER),
+              std::pair("Late", EN_LOGINREWATCHTYPE_THREEMIN)})
+            viewers.push_back(
+                std::make_unique<OtherPlayer>(server->Port(), name, m_Folder / name, watch));
+    }
+    /// All have seen the same battle, and none of them has told the server what he makes of it.
+    void CheckViewers() const {
+        for (const auto& viewer : viewers) {
+            EXPECT_GT(viewer->states.size(), 40u);
+            EXPECT_EQ(FirstDifference(*viewer), 0);
+        }
+        EXPECT_EQ(Battle().FirstDifference(), 0);
+        EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() - 20);
     }
     std::string Log(const std::string& name) const {
         std::string text;
@@ -133,6 +164,7 @@ class TogetherTest : public testing::Test {
     TemporaryFolder m_Folder;
     std::optional<standin::Server> server;
     std::optional<OtherPlayer> mira, tove;
+    std::vector<std::unique_ptr<OtherPlayer>> viewers;
 };
 
 TEST_F(TogetherTest, ComputeOneBattle) {
@@ -197,6 +229,36 @@ TEST_F(TogetherTest, TakeBackWhoeverWasKilled) {
     Fight(500);
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
+}
+
+TEST_F(TogetherTest, BeWatchedFromTheFirstFrameOn) {
+    const auto isInLobby = [](const OtherPlayer& player) { return player.last.scene == kLobby; };
+    server->together.players = 0;
+    ASSERT_TRUE(Until([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
+    JoinViewers();
+    ASSERT_TRUE(Until(
+        [&] {
+            return std::ranges::all_of(viewers, [&](const auto& one) { return isInLobby(*one); });
+        },
+        30));
+    server->together.players = 2;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(250);
+    CheckViewers();
+    for (const auto& viewer : viewers) EXPECT_GT(viewer->last.frame, 200);
+}
+
+TEST_F(TogetherTest, BeWatchedByWhoComesLater) {
+    constexpr int kLate = 100;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(200);
+    Battle().lateBy = kLate;
+    JoinViewers();
+    Fight(450);
+    CheckViewers();
+    EXPECT_GT(viewers[0]->last.frame, 440) << Log("Live");
+    EXPECT_LT(viewers[1]->last.frame, 250) << Log("Start");
+    EXPECT_NEAR(viewers[2]->last.frame, 450 - kLate, 20) << Log("Late");
 }
 
 TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {

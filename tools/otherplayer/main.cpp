@@ -95,8 +95,8 @@ Report Look() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::fputs("otherplayer PORT ACCOUNT FOLDER\n", stderr);
+    if (count != 5) {
+        std::fputs("otherplayer PORT ACCOUNT FOLDER WATCH\n", stderr);
         return 2;
     }
     engine::Files::SetPersistentFolder(arguments[3]);
@@ -107,6 +107,8 @@ int main(int count, char** arguments) {
     script.uid = script.userName = arguments[2];
     script.agreesToPrivacy = true;
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", std::atoi(arguments[1])}};
+    UIBattleContext::wantedWatchType =
+        static_cast<BattleProtocol::LoginWatchType>(std::atoi(arguments[4]));
     if (!StartClient()) return 1;
 
     for (char wish; read(kTest, &wish, 1) == 1;) {

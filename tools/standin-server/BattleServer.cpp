@@ -87,6 +87,39 @@ BattleServer::~BattleServer() {
     close(m_Socket);
 }
 
+// --- who takes part ---
+
+BattleServer::Seat* BattleServer::SeatOf(int32_t player) {
+    const auto seat = std::ranges::find(m_Seats, player, &Seat::playerID);
+    return seat == m_Seats.end() ? nullptr : &*seat;
+}
+
+void BattleServer::AddViewer(int32_t player) {
+    Seat& seat = m_Seats.emplace_back();
+    seat.playerID = player;
+    seat.isViewer = true;
+    seat.lastHeard = engine::Clock::RealTime();
+}
+
+void BattleServer::ExpectBack(int32_t player) {
+    if (Seat* seat = SeatOf(player)) seat->isBack = true;
+}
+
+std::vector<int32_t> BattleServer::Viewers() const {
+    std::vector<int32_t> viewers;
+    for (const Seat& seat : m_Seats)
+        if (seat.isViewer) viewers.push_back(seat.playerID);
+    return viewers;
+}
+
+bool BattleServer::IsNeeded() const {
+    constexpr double kPatience = 10;
+    const double now = engine::Clock::RealTime();
+    return !m_HasEnded || std::ranges::any_of(m_Seats, [now](const Seat& seat) {
+        return seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
+    });
+}
+
 // --- the line ---
 
 void BattleServer::Step() {
@@ -158,11 +191,10 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     if (link.seat < 0) return;
     Seat& seat = m_Seats[static_cast<size_t>(link.seat)];
     if (seat.link != &link) return;  // he has come back by another way
+    seat.lastHeard = engine::Clock::RealTime();
     switch (static_cast<MsgID>(id)) {
         case CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ:
-            seat.hasLoaded = true;
-            if (seat.sending == Sending::Nothing) seat.sending = Sending::Live;
-            return;
+            return OnLoaded(seat);
         case CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ:
             return OnRestart(seat, body);
         case CS_SUB_MSGID_FETCH_FRAME_DATA_REQ:
@@ -173,10 +205,17 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
             if (Read(body, beat)) echo.iClientTime = beat.iClientTime;
             return Send(link, CS_SUB_MSGID_BATTLE_HEARTBEAT_RSP, echo);
         }
-        case CS_SUB_MSGID_BATTLESVR_FRAME_REQ:
-            return OnOrder(seat, body);
         case CS_SUB_MSGID_DUMP_INFO:
             return OnDigest(seat, body);
+        case CS_SUB_MSGID_PLAYER_QUIT_WATCH_REQ:
+            return OnQuitWatch(seat);
+        default:
+            break;
+    }
+    if (seat.isViewer) return;
+    switch (static_cast<MsgID>(id)) {
+        case CS_SUB_MSGID_BATTLESVR_FRAME_REQ:
+            return OnOrder(seat, body);
         case CS_SUB_MSGID_SURRENDER_REQ:
             return OnSurrender(seat);
         case CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ:
@@ -189,10 +228,11 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
 void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     CSBattleLoginReq request;
     if (!Read(body, request) || request.szAccessToken != m_Token) return;
-    const auto seat = std::ranges::find(m_Seats, request.iPlayerID, &Seat::playerID);
-    if (seat == m_Seats.end()) return;
+    Seat* seat = SeatOf(request.iPlayerID);
+    if (!seat) return;
+    seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
-    link.seat = static_cast<int>(seat - m_Seats.begin());
+    link.seat = static_cast<int>(seat - m_Seats.data());
     // Whoever is back does not listen there any more.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
         m_Links.erase(KeyOf(old->address));
@@ -203,9 +243,28 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     reply.chLoginType = request.chLoginType;
     reply.chWatchType = request.chWatchType;
     reply.stCreateParams = m_Record;
-    if (m_HasEnded)
+    if (m_HasEnded && !seat->isViewer)  // he may still have to see it
         reply.iRetCode = static_cast<int>(ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
     Send(link, CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, reply);
+}
+
+/// A viewer is told that he was heard, and goes on saying so until then. Who watches late asks for
+/// his frames, as does whoever comes back.
+void BattleServer::OnLoaded(Seat& seat) {
+    seat.hasLoaded = true;
+    const bool asks = seat.isBack || seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
+    if (seat.sending == Sending::Nothing && !asks) seat.sending = Sending::Live;
+    if (!seat.isViewer) return;
+    CSMapLoadProgressNotify notify;
+    notify.iPlayerID = seat.playerID;
+    notify.chProgress = 100;
+    Send(*seat.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
+}
+
+void BattleServer::OnQuitWatch(Seat& seat) {
+    seat.hasEnded = true;
+    seat.sending = Sending::Nothing;
+    Send(*seat.link, CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, CSQuitWatchGameRsp());
 }
 
 /// Whose team an order is for, his login says, and not the order.
@@ -237,7 +296,7 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     CSGameEndNotify notify;
     notify.bWinner = static_cast<uint8_t>(m_Result);
     Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
-    m_HasEnded = m_HasEnded || std::ranges::all_of(m_Seats, &Seat::hasEnded);
+    m_HasEnded = m_HasEnded || std::ranges::all_of(Players(), &Seat::hasEnded);
 }
 
 bool BattleServer::IsFor(int32_t player) const {
@@ -261,8 +320,9 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
 }
 
 int BattleServer::ComparedFrames() const {
+    const auto players = static_cast<size_t>(std::ranges::distance(Players()));
     return static_cast<int>(std::ranges::count_if(
-        m_Digests, [&](const auto& one) { return one.second.size() == m_Seats.size(); }));
+        m_Digests, [&](const auto& one) { return one.second.size() == players; }));
 }
 
 // --- who has missed something ---
@@ -278,22 +338,33 @@ void BattleServer::OnRestart(Seat& seat, Kcp::Bytes body) {
 
 void BattleServer::OnFetch(Seat& seat, Kcp::Bytes body) {
     CSFetchFrameDataReq request;
-    if (!Read(body, request) || seat.sending != Sending::Stored) return;
+    if (!Read(body, request)) return;
+    const bool isLate = seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
+    if (seat.sending == Sending::Nothing && isLate && !m_Frames.empty())
+        seat.sending = Sending::Stored;
+    if (seat.sending != Sending::Stored) return;
     if (request.bFinish)
         seat.sending = Sending::Live;
     else
         SendStored(seat);
 }
 
+/// For who watches from the start or late, a catch-up is over when the last frame has arrived, and
+/// he goes on from where he is: too many at once would leave him far behind.
 void BattleServer::SendStored(Seat& seat) {
+    using enum LoginWatchType;
+    const bool isLate = seat.watchType == EN_LOGINREWATCHTYPE_THREEMIN;
+    const bool isSlow = isLate || seat.watchType == EN_LOGINREWATCHTYPE_START_OVER;
+    const int newest = isLate ? std::max(Frame() - lateBy, 1) : Frame();
     const int begin = seat.mark;
+    const int last = isSlow ? std::min(newest, begin + kFewStored - 1) : newest;
     do {
         CSGameReStartRsp reply;
         reply.chState = static_cast<int8_t>(GameReStartState::GAMERESTARTSTATE_SYNC);
         reply.iStartFrame = seat.mark;
-        reply.iServersFrame = reply.iChaseFrame = Frame();
+        reply.iServersFrame = reply.iChaseFrame = newest;
         size_t size = 0;
-        for (; seat.mark <= Frame(); ++seat.mark, ++reply.iFrameCnt) {
+        for (; seat.mark <= last; ++seat.mark, ++reply.iFrameCnt) {
             const Message& frame = m_Frames[static_cast<size_t>(seat.mark - 1)];
             const auto length = static_cast<int16_t>(frame.size());
             if (size + sizeof(length) + frame.size() > sizeof(reply.szFrameDataBuff)) break;
@@ -303,14 +374,14 @@ void BattleServer::SendStored(Seat& seat) {
         }
         reply.iFrameDataBuffSize = static_cast<int32_t>(size);
         Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, reply);
-    } while (seat.mark <= Frame() && seat.mark - begin < kFewStored);
+    } while (seat.mark <= last && seat.mark - begin < kFewStored);
 }
 
 // --- frames ---
 
 void BattleServer::MakeFrames() {
     const double now = engine::Clock::RealTime();
-    const bool isReady = std::ranges::all_of(m_Seats, &Seat::hasLoaded) ||
+    const bool isReady = std::ranges::all_of(Players(), &Seat::hasLoaded) ||
                          (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
     if (m_Begin < 0 && isReady) m_Begin = now;
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();

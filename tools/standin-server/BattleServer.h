@@ -4,7 +4,7 @@
 
 #include <map>
 #include <memory>
-#include <set>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -39,7 +39,15 @@ class BattleServer {
     /// In the next frame.
     void End(MobaResDBMeta::LegionType winner);
 
+    /// He may watch. Whoever is called into a battle that runs already, viewer or not, asks for what
+    /// he has missed.
+    void AddViewer(int32_t player);
+    void ExpectBack(int32_t player);
+    std::vector<int32_t> Viewers() const;
+
     bool HasEnded() const { return m_HasEnded; }
+    /// It has not ended, or somebody still watches.
+    bool IsNeeded() const;
     /// Who won, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
     bool IsFor(int32_t player) const;
@@ -49,12 +57,13 @@ class BattleServer {
     int Frame() const { return static_cast<int>(m_Frames.size()); }
     /// The first frame in which the clients differ; 0 for none.
     int FirstDifference() const { return m_FirstDifference; }
-    /// Frames of which every player has sent the digest.
+    /// Frames of which every player has sent the digest, and no viewer.
     int ComparedFrames() const;
 
     BadLine toClients, fromClients;
     int32_t onlyReached = 0;  // the one player whose line works; 0: all do
     int endsAt = 0;           // the frame in which the ebb gives up; 0: it does not
+    int lateBy = 1800;        // frames that late viewers are behind
 
   private:
     /// What a client gets without asking.
@@ -62,6 +71,10 @@ class BattleServer {
     struct Seat {
         int32_t playerID = 0;
         int8_t team = 0;
+        bool isViewer = false;
+        BattleProtocol::LoginWatchType watchType{};
+        bool isBack = false;     // called into a battle that ran already
+        double lastHeard = 0;    // real time
         bool hasLoaded = false, hasEnded = false;
         int mark = 1;  // the next frame to send him
         Sending sending = Sending::Nothing;
@@ -73,6 +86,8 @@ class BattleServer {
     bool GetsThrough(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
     void OnLogin(Link& link, Kcp::Bytes body);
+    void OnLoaded(Seat& seat);
+    void OnQuitWatch(Seat& seat);
     void OnOrder(const Seat& seat, Kcp::Bytes body);
     void OnRestart(Seat& seat, Kcp::Bytes body);
     void OnFetch(Seat& seat, Kcp::Bytes body);
@@ -83,6 +98,11 @@ class BattleServer {
     void MakeFrame();
     void SendFrames();
     void SendStored(Seat& seat);
+    Seat* SeatOf(int32_t player);
+    /// Those who fight.
+    auto Players() const {
+        return std::views::filter(m_Seats, [](const Seat& seat) { return !seat.isViewer; });
+    }
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
 

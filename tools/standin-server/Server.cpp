@@ -52,7 +52,7 @@ void Server::Wait(int milliseconds) const {
     std::vector<pollfd> handles;
     if (HasRoom()) handles.push_back({m_Door.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
-    const bool isBusy = together.Battle() && !together.Battle()->HasEnded();
+    const bool isBusy = together.Battle() && together.Battle()->IsNeeded();
     poll(handles.data(), handles.size(), isBusy ? kBetweenFrames : milliseconds);
 }
 

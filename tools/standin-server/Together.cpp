@@ -86,6 +86,7 @@ void Together::Call(Player& player) const {
     notify.MapID = kScene;
     notify.BattleID = std::to_string(m_Room);
     notify.vs_mode = m_Battle->Creation().chBattleVsMode;
+    notify.Audiences = m_Battle->Viewers();
     notify.EvilLegion.Make();
     auto& keepers = notify.JusticeLegion.Make().PlayerList;
     for (const auto& team : m_Battle->Creation().astTeamStateParams) {
@@ -108,25 +109,42 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
     for (const auto& player : all) {
         if (!player->IsIn() || player->isFighting) continue;
         if (IsFighting(player->data.uuid)) {
-            Call<proto::S2cPvpBattleRestart>(*player);
+            CallBack(*player);
             told.push_back(player.get());
         } else if (engine::Clock::RealTime() - player->idleSince >= kSettled) {
             idle.push_back(player.get());
         }
     }
-    if ((m_Battle && !m_Battle->HasEnded()) || players < 1 || std::ssize(idle) < players)
+    if (m_Battle && !m_Battle->HasEnded()) {
+        for (Player* viewer : idle) {
+            m_Battle->AddViewer(viewer->data.uuid);
+            CallBack(*viewer);
+        }
+    } else if (players >= 1 && std::ssize(idle) >= players &&
+               !(m_Battle && m_Battle->IsNeeded())) {
+        Begin(idle);
+    } else {
         return told;
-    idle.resize(static_cast<size_t>(players));
-    Begin(idle);
+    }
     told.insert(told.end(), idle.begin(), idle.end());
     return told;
 }
 
-void Together::Begin(const std::vector<Player*>& fighters) {
-    m_Battle = std::make_unique<BattleServer>(MakeRecord(fighters, ++m_Room), NewToken());
+/// Into a battle that runs already.
+void Together::CallBack(Player& player) const {
+    m_Battle->ExpectBack(player.data.uuid);
+    Call<proto::S2cPvpBattleRestart>(player);
+}
+
+void Together::Begin(const std::vector<Player*>& idle) {
+    const auto viewers = idle.begin() + players;
+    m_Battle = std::make_unique<BattleServer>(MakeRecord({idle.begin(), viewers}, ++m_Room),
+                                              NewToken());
     m_Battle->endsAt = endsAt;
     m_IsEndTold = false;
-    for (Player* fighter : fighters) Call<proto::S2cStartLoadMapNotify>(*fighter);
+    for (auto viewer = viewers; viewer != idle.end(); ++viewer)
+        m_Battle->AddViewer((*viewer)->data.uuid);
+    for (Player* player : idle) Call<proto::S2cStartLoadMapNotify>(*player);
 }
 
 void Together::End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told) {

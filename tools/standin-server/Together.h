@@ -10,7 +10,7 @@
 namespace standin {
 
 /// Lets players fight side by side against the waves of a stage: the next ones who are in the
-/// lobby, each once after his login. One battle at a time.
+/// lobby, each once after his login. Whoever comes later watches. One battle at a time.
 class Together {
   public:
     int players = 0;  // of a battle; 0: everybody fights alone
@@ -26,7 +26,9 @@ class Together {
     BattleServer* Battle() const { return m_Battle.get(); }
 
   private:
-    void Begin(const std::vector<Player*>& fighters);
+    /// The first ones fight, and the others watch.
+    void Begin(const std::vector<Player*>& idle);
+    void CallBack(Player& player) const;
     void End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told);
     template <class Notify>
     void Call(Player& player) const;

@@ -44,6 +44,8 @@ GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType s
     Object* object = Object::Create("GameSceneBattleEnter");
     switch (sceneType) {
         case SceneType::PVPBATTLE:
+            if (UIBattleContext::IsGamePlayAudience())
+                return object->Add<GameScenePvpBattleAudienceEnter>();
             return object->Add<GameScenePvpBattleEnter>();
         case SceneType::PVCBATTLE:
             return object->Add<GameScenePvcBattleEnter>();

@@ -5,6 +5,7 @@
 #include "app/UIBattleContext.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
 #include "battle/core/PVPBattleRecorder.h"
@@ -12,7 +13,7 @@
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
-#include "display/scene/BattlePvpSceneDisplay.h"
+#include "display/scene/BattlePvpSceneAudienceDisplay.h"
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
@@ -30,13 +31,27 @@
 using Context = UIBattleContext;
 using Entry = GameScenePvpBattleEnter;
 using UI::UIMessager;
+using Viewer = GameScenePvpBattleAudienceEnter;
 using OnEvent = engine::Callback<void()>;
+using OnProgress = UIMessage<int32_t>::Handler;
+using enum BattleProtocol::LoginWatchType;
 
 namespace {
 
 void GoToLobby(std::string_view from) {
     LogUtils::Log(Format("GameScenePvpBattleEnter.{0} ChangeScene to LOBBY.", from), true);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+/// Whoever comes into a running battle catches up before he sees it.
+BattleCoreRunStatus StatusOf(bool runsAlready) {
+    return runsAlready ? BattleCoreRunStatus::BACK_FRAME : BattleCoreRunStatus::NORMAL;
+}
+
+void ReportLoaded() {
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ,
+                                CSFinishLoadMapReq());
+    LogUtils::Log("LoadMapFinished!");
 }
 
 }  // namespace
@@ -71,47 +86,55 @@ bool GameScenePvpBattleEnter::CreateBattle() {
     if (!m_Map) return false;
     SetControlBattleTeam();
 
-    auto core = std::make_unique<NetBattleCore>(
-        m_bHasBattleReStart ? BattleCoreRunStatus::BACK_FRAME : BattleCoreRunStatus::NORMAL);
-    core->SetRecorder(std::make_unique<PVPBattleRecorder>(
-        VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res(),
-        static_cast<int64_t>(engine::Clock::UnixTime())));
+    auto core = MakeCore();
     core->SetReStartFinishedCallback(OnEvent::Of<&Entry::OnReStartFinishedNotify>(this));
     m_BattleCore = std::move(core);
     m_BattleCore->OnInit();
-    auto battle =
-        BattleCreateUtils::CreatePVPBattle(m_Map.get(), *m_BattleCreateParams, false, false, {});
+    auto battle = BattleCreateUtils::CreatePVPBattle(m_Map.get(), *m_BattleCreateParams, false,
+                                                     IsAudience(), Context::battleWatchType);
     if (!battle) return false;
     m_BattleCore->AddBattle(std::move(battle));
     m_BattleCore->OnStart();
     return true;
 }
 
-/// The one that carries the player's id.
+std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
+    auto core = std::make_unique<NetBattleCore>(StatusOf(m_bHasBattleReStart));
+    core->SetRecorder(std::make_unique<PVPBattleRecorder>(
+        VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res(),
+        static_cast<int64_t>(engine::Clock::UnixTime())));
+    return core;
+}
+
+/// The one that carries the id of the player, or of whom he watches.
 void GameScenePvpBattleEnter::SetControlBattleTeam() {
+    const int player = IsAudience() ? Context::GetBattlePlayerID() : UIMainContext::playerID;
     for (BattleTeamCreateParams& team : m_BattleCreateParams->astTeamStateParams) {
-        if (!team.chBActive || team.iPlayerID != UIMainContext::playerID) continue;
+        if (!team.chBActive || team.iPlayerID != player) continue;
         return BattleCore::SetControlBattleTeam(
             team.iPlayerID, static_cast<BattleTeamType>(team.chTeamType),
-            static_cast<LegionType>(team.chLegionType), false, false);
+            static_cast<LegionType>(team.chLegionType), false, IsAudience());
     }
     BattleCore::SetControlBattleTeam(0, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
-                                     false);
+                                     IsAudience());
 }
 
 void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
     if (m_bLoadingError || std::exchange(Context::bLoadingBattleFinished, false))
         return GoToLobby("OnSceneLoadFinished");
-    if (!m_bHasBattleReStart) OnLoadAllBattleDisplay();
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
-    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ,
-                                CSFinishLoadMapReq());
+    const bool isHidden = m_BattleCore->GetRunStatus() == BattleCoreRunStatus::BACK_FRAME;
+    if (!isHidden) OnLoadAllBattleDisplay();
+    ReportLoaded();
     session.OnBattleLoadResFinished();
+    if (!isHidden) session.OnBattleReadyFinished();
+    AskForFrames();
+}
+
+void GameScenePvpBattleEnter::AskForFrames() {
     if (m_bHasBattleReStart)
         NetMgr::Instance()->OnBattleRestartReq(GetBattle()->GetCurrentFrame());
-    else
-        session.OnBattleReadyFinished();
 }
 
 /// He has caught up, and may look.
@@ -146,4 +169,73 @@ void GameScenePvpBattleEnter::Destroyed() {
                                OnEvent::Of<&Entry::OnReConnectGameEnd>(this));
     UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleServerReConnect_Error,
                                OnEvent::Of<&Entry::OnReConnectError>(this));
+}
+
+// --- who only watches ---
+
+void GameScenePvpBattleAudienceEnter::Created() {
+    GameScenePvpBattleEnter::Created();
+    UIMessager::AddListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY,
+                            OnProgress::Of<&Viewer::OnLoadMapProgressNotify>(this));
+    UIMessager::AddListener(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP,
+                            OnEvent::Of<&Viewer::OnNetGameRestart>(this));
+}
+
+void GameScenePvpBattleAudienceEnter::Destroyed() {
+    UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY,
+                               OnProgress::Of<&Viewer::OnLoadMapProgressNotify>(this));
+    UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP,
+                               OnEvent::Of<&Viewer::OnNetGameRestart>(this));
+    GameScenePvpBattleEnter::Destroyed();
+}
+
+std::unique_ptr<BattleSceneDisplay> GameScenePvpBattleAudienceEnter::MakeDisplay() const {
+    return std::make_unique<BattlePvpSceneAudienceDisplay>();
+}
+
+std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const {
+    switch (const LoginWatchType type = Context::battleWatchType) {
+        case EN_LOGINREWATCHTYPE_THREEMIN:
+            return std::make_unique<NetThreeMinAudienceBattleCore>(StatusOf(true), type);
+        case EN_LOGINREWATCHTYPE_START_OVER:
+            return std::make_unique<NetStartOverAudienceBattleCore>(StatusOf(false), type);
+        default:
+            return std::make_unique<NetDefaultAudienceBattleCore>(StatusOf(m_bHasBattleReStart),
+                                                                  type);
+    }
+}
+
+void GameScenePvpBattleAudienceEnter::AskForFrames() {
+    m_LoadMapEndCkTime = engine::Clock::RealTime();
+    GameScenePvpBattleEnter::AskForFrames();
+    if (!m_bHasBattleReStart && Context::battleWatchType == EN_LOGINREWATCHTYPE_THREEMIN)
+        AskForLateFrames();
+}
+
+void GameScenePvpBattleAudienceEnter::AskForLateFrames() {
+    m_StartFetchCkTime = engine::Clock::RealTime();
+    BattleNetInterface::Instance().OnFetchFrameDataReq(GetBattle()->IsBattleFinished());
+}
+
+void GameScenePvpBattleAudienceEnter::OnLoadMapProgressNotify(int /*progress*/) {
+    m_LoadMapEndCkTime.reset();
+}
+
+void GameScenePvpBattleAudienceEnter::OnNetGameRestart() {
+    m_StartFetchCkTime.reset();
+}
+
+/// What was sent may have been lost with the link.
+void GameScenePvpBattleAudienceEnter::LateFrame() {
+    constexpr double kPatience = 2;
+    const double then = engine::Clock::RealTime() - kPatience;
+    const Battle* battle = GetBattle();
+    if (battle && !battle->IsBattleFinished()) {
+        if (m_LoadMapEndCkTime && *m_LoadMapEndCkTime < then) {
+            m_LoadMapEndCkTime = engine::Clock::RealTime();
+            ReportLoaded();
+        }
+        if (m_StartFetchCkTime && *m_StartFetchCkTime < then) AskForLateFrames();
+    }
+    GameScenePvpBattleEnter::LateFrame();
 }

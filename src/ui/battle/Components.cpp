@@ -35,6 +35,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleBossSkillChooseItem>("UIBattleBossSkillChooseItem");
     classes.Add<UIBattleBroadcast>("UIBattleBroadcast");
     classes.Add<UIBattleCommTips>("UIBattleCommTips");
+    classes.Add<UIBattleAudienceMain>("UIBattleAudienceMain");
     classes.Add<UIBattleDrop>("UIBattleDrop");
     classes.Add<UIBattleGM>("UIBattleGM");
     classes.Add<UIBattleInspector>("UIBattleInspector");

@@ -9,10 +9,10 @@
 #include "ui/framework/UIBinder.h"
 
 void UIBattleReplaysMain::Bind(UIBinder& ui) {
-    ui(m_TxtWaves, "Top/m_TxtWaves");
-    ui(m_TxtTimeCounter, "Top/m_TxtTimeCounter");
-    ui(m_SliderWall, "Top/m_SliderWall");
-    ui(m_BtnLeave, "m_BtnLeave", &UIBattleReplaysMain::OnClickBtnLeave);
+    ui(m_TxtWaves, "BattleWatched/Top/m_TxtWaves");
+    ui(m_TxtTimeCounter, "BattleWatched/Top/m_TxtTimeCounter");
+    ui(m_SliderWall, "BattleWatched/Top/m_SliderWall");
+    ui(m_BtnLeave, "BattleWatched/m_BtnLeave", &UIBattleReplaysMain::OnClickBtnLeave);
 }
 
 void UIBattleReplaysMain::Frame() {
@@ -33,4 +33,9 @@ void UIBattleReplaysMain::Frame() {
 
 void UIBattleReplaysMain::OnClickBtnLeave() {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+/// The battle ends for him, and its display leads him out.
+void UIBattleAudienceMain::OnClickBtnLeave() {
+    if (BattleExport* battle = BattleExport::GetInstance()) battle->SetAudienceLeaveFlag(true);
 }

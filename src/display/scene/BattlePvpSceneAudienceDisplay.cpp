@@ -1,0 +1,39 @@
+#include "display/scene/BattlePvpSceneAudienceDisplay.h"
+
+#include "app/GameSceneCtrl.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/protocol/Connection.h"
+#include "foundation/LogUtils.h"
+#include "net/NetMgr.h"
+#include "net/NetSendMsgHandler.h"
+#include "ui/framework/UIManager.h"
+
+using BattleProtocol::LoginWatchType;
+
+void BattlePvpSceneAudienceDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*/) {
+    UIManager::Instance()->ShowWindow(
+        "UIBattleAudienceMain", m_BattleExport, {},
+        [](const std::string&) { UIManager::Instance()->DisableWindow("UICommonLoading"); });
+}
+
+void BattlePvpSceneAudienceDisplay::OnDestoryAllBattleWindow() {
+    UIManager::Instance()->DestroyWindow("UIBattleAudienceMain");
+}
+
+/// Who watches late is the last one there, and the server waits for him.
+void BattlePvpSceneAudienceDisplay::OnBattleFinished() {
+    BattlePvpSceneDisplay::OnBattleFinished();
+    const auto type = static_cast<LoginWatchType>(m_BattleExport->GetLoginWatchType());
+    if (type != LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER &&
+        type != LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN)
+        return;
+    LogUtils::Log(">>AudienceFinishedtype:{0}", type);
+    NetMgr::Instance()->GetSendMsgHandler()->OnSendQuitWatch();
+}
+
+/// Who has left sees no result.
+void BattlePvpSceneAudienceDisplay::OnStartUpBattleEndUI() {
+    if (!m_BattleExport->GetAudienceLeaveFlag())
+        return BattlePvpSceneDisplay::OnStartUpBattleEndUI();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
