@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <sstream>
 
 #include <spawn.h>
 #include <sys/socket.h>
@@ -15,6 +16,7 @@
 #include "battle/protocol/Connection.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "engine/core/Format.h"
 #include "otherplayer/Report.h"
 #include "standin-server/Server.h"
 
@@ -71,6 +73,17 @@ class OtherPlayer {
     pid_t m_Process = 0;
     int m_Link = -1;
 };
+
+/// What `battlerun` prints.
+std::string BattleRun(const std::string& arguments) {
+    std::string text;
+    const std::string command = engine::Files::ProgramFolder() + "/battlerun " + arguments;
+    FILE* output = popen(command.c_str(), "r");
+    for (char piece[4096]; size_t size = fread(piece, 1, sizeof(piece), output);)
+        text.append(piece, size);
+    EXPECT_EQ(pclose(output), 0) << command;
+    return text;
+}
 
 /// Two players side by side, a server between them, and one clock for all.
 class TogetherTest : public testing::Test {
@@ -295,9 +308,30 @@ TEST_F(TogetherTest, SeeTheirBattleAgain) {
     EXPECT_GT(same, 180);
 }
 
+TEST_F(TogetherTest, RecordWhatTheyTellTheServer) {
+    server->together.endsAt = 200;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(200);
+    ASSERT_TRUE(Until([&] { return mira->last.result != 0; }, 5));
+    const std::string digests = m_Folder / "digests";
+    BattleRun("--replay " + (m_Folder / "Mira/Replays/Recorder_1.zpk") + " --digests " + digests);
+    auto sent = Battle().StateDigests();
+    std::istringstream lines(engine::Files::Read(digests).value_or(""));
+    int frame = 0, same = 0;
+    for (std::string draws, hash, digest; lines >> frame >> draws >> hash >> digest;) {
+        if (!sent.contains(frame)) continue;
+        std::string hex;
+        for (const char byte : sent[frame])
+            hex += engine::Format("{0:x2}", static_cast<uint8_t>(byte));
+        ASSERT_EQ(digest.substr(0, hex.size()), hex) << "in frame " << frame;
+        ++same;
+    }
+    EXPECT_GT(same, 180);
+}
+
 TEST_F(TogetherTest, HearWhereTheyParted) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    Fight(100);
+    Fight(99);
     Step(Wish::Cheat);
     EXPECT_TRUE(Until([&] { return Battle().FirstDifference() > 0; }, 2));
     const std::string words =
@@ -305,8 +339,14 @@ TEST_F(TogetherTest, HearWhereTheyParted) {
     Until([] { return false; }, 2);
     for (const std::string name : {"Mira", "Tove"}) {
         EXPECT_NE(Log(name).find(words), std::string::npos) << name;
-        EXPECT_TRUE(engine::Files::Exists(m_Folder / (name + "/1"))) << "the states of " << name;
     }
+    std::istringstream miras(BattleRun("--dump " + (m_Folder / "Mira/1"))),
+        toves(BattleRun("--dump " + (m_Folder / "Tove/1")));
+    int lines = 0, different = 0;
+    for (std::string one, other; std::getline(miras, one) && std::getline(toves, other); ++lines)
+        different += one != other;
+    EXPECT_GT(lines, 100);
+    EXPECT_EQ(different, 1);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/PRDMgr.h"
+#include "battle/core/PVPBattleReplayer.h"
 #include "battle/map/MapConfig.h"
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
@@ -28,30 +29,48 @@ constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
 }  // namespace
 
-BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping) : m_Shopping(shopping) {
+BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping)
+    : m_Core(std::make_unique<LocalBattleCore>()), m_Shopping(shopping) {
+    Begin(record);
+}
+
+BattleRun::BattleRun(const std::string& recording)
+    : m_Recorded(std::make_unique<BattleCreateParams>()) {
+    auto replayer = std::make_unique<PVPBattleReplayer>();
+    if (!replayer->OnInit(recording, *m_Recorded)) return;
+    m_Core = std::make_unique<ReplaysBattleCore>(std::move(replayer));
+    Begin(*m_Recorded);
+}
+
+void BattleRun::Begin(const BattleCreateParams& record) {
     const int sceneID = record.stSceneParams.iSceneID;
     if (const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID))
         m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, scene->GetSpawnPath());
     BattleDisplayUtils::Register(nullptr, this);
     BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
                                      false);
-    m_Core.OnInit();
-    auto battle = m_Map ? BattleCreateUtils::CreatePVCBattle(m_Map.get(), record) : nullptr;
+    m_Core->OnInit();
+    if (!m_Map) return;
+    auto battle = m_Recorded ? BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false,
+                                                                  {})
+                             : BattleCreateUtils::CreatePVCBattle(m_Map.get(), record);
     if (!battle) return;
-    m_Core.AddBattle(std::move(battle));
-    m_Core.OnStart();
+    m_Core->AddBattle(std::move(battle));
+    m_Core->OnStart();
 }
 
 BattleRun::~BattleRun() {
-    m_Core.OnUnInit();
+    if (m_Core) m_Core->OnUnInit();
     BattleDisplayUtils::Register(nullptr, nullptr);
 }
 
 bool BattleRun::Step() {
-    m_Core.OnFixedUpdate({.fixedStep = kFrame});
-    PickUp();
-    if (std::exchange(m_IsOpen, false)) Shop();
-    return !m_Core.IsFinished();
+    m_Core->OnFixedUpdate({.fixedStep = kFrame});
+    if (!m_Recorded) {
+        PickUp();
+        if (std::exchange(m_IsOpen, false)) Shop();
+    }
+    return !m_Core->IsFinished();
 }
 
 void BattleRun::DropGold(int goldCount, const LogicVector3& /*pos*/) {

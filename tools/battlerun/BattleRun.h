@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "battle/Names.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleCoreDump.h"
 #include "battle/core/BattleDispayEventDispatcher.h"
 
 /// What the player does when the shop opens.
@@ -31,6 +33,8 @@ class BattleRun : public BattleDispayEventDispatcher {
     /// Belongs to the caller, and outlives the run. Of the two tables that a map and a stage are
     /// found by, the client's must be loaded.
     BattleRun(const BattleCreateParams& record, Shopping shopping);
+    /// A battle between players, as one of them has recorded it. The run gives no orders.
+    explicit BattleRun(const std::string& recording);
     ~BattleRun() override;
 
     /// False when the record makes no battle; the log tells why.
@@ -38,19 +42,23 @@ class BattleRun : public BattleDispayEventDispatcher {
     /// One frame, and what the player does after it. False when the battle is over.
     bool Step();
     Result Outcome() const;
+    /// That of the state, which the clients of a networked battle send to the server.
+    Md5Digest Digest() const { return m_Core->GetDump().TakeDigest(GetBattle()); }
     const Battle& GetBattle() const { return *BattleCore::CurBattle(); }
 
     void DropGold(int goldCount, const LogicVector3& pos) override;
     void OnBattleLevelUp(int level) override;
 
   private:
+    void Begin(const BattleCreateParams& record);
     BattleTeam* Team() const;
     void PickUp();
     void Shop();
 
     std::unique_ptr<MobaPvpConfig> m_Map;
-    LocalBattleCore m_Core;
-    const Shopping m_Shopping;
+    std::unique_ptr<BattleCreateParams> m_Recorded;  // none when nothing was
+    std::unique_ptr<BattleCore> m_Core;
+    const Shopping m_Shopping = Shopping::Close;
     int m_Fallen = 0;       // gold that lies about
     bool m_IsOpen = false;  // the shop
 };

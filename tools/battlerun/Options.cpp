@@ -8,6 +8,8 @@
 const char* const Options::kHelp =
     "battlerun [--stage N] [--seed N] [--shop close|buy] [--gear LEVEL] [--runs N]\n"
     "          [--digests FILE] [--state FRAME]\n"
+    "battlerun --replay FILE [--digests FILE] [--state FRAME]\n"
+    "battlerun --dump FILE\n"
     "\n"
     "Fights a stage to its end, without a window and without waiting, and says how it went.\n"
     "\n"
@@ -17,12 +19,17 @@ const char* const Options::kHelp =
     "  --gear LEVEL    of his Lamp Hook and Oilcoat; none unless given\n"
     "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
     "  --digests FILE  a line for each frame: its number, the draws so far, the hash of the state\n"
-    "  --state FRAME   the state after this frame, a line for each value\n";
+    "                  and, of a recorded battle, the digest that its clients had sent\n"
+    "  --state FRAME   the state after this frame, a line for each value\n"
+    "  --replay FILE   fights a battle between players again, from the recording of one of them\n"
+    "  --dump FILE     prints the states that a client leaves when it has parted from the others\n";
 
 namespace {
 
 bool Take(Options& options, std::string_view option, std::string_view value) {
     if (option == "--digests") return !(options.digests = value).empty();
+    if (option == "--replay") return !(options.recording = value).empty();
+    if (option == "--dump") return !(options.dump = value).empty();
     if (option == "--shop") {
         options.shopping = value == "buy" ? Shopping::Buy : Shopping::Close;
         return value == "buy" || value == "close";

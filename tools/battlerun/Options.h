@@ -14,7 +14,9 @@ struct Options {
     StageChoice choice;
     Shopping shopping = Shopping::Close;
     int runs = 1;
-    std::string digests;  // a file; empty for none
+    // Files; empty for none.
+    std::string recording, dump;
+    std::string digests;
     int stateFrame = -1;  // -1 for none
 
     /// None when something in it is unknown or has no value.

@@ -6,7 +6,9 @@
 #include "base/StateVisitor.h"
 #include "battle/core/Battle.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/protocol/StateDump.h"
 #include "battlerun/Options.h"
+#include "engine/core/Files.h"
 #include "foundation/LogEngine.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
@@ -53,17 +55,25 @@ struct Sum {
     double Mean(int64_t sum) const { return static_cast<double>(sum) / runs; }
 };
 
-/// None when the record makes no battle.
-std::optional<BattleRun::Result> Fight(const Options& options, const BattleCreateParams& record,
+void PrintHex(std::ostream& out, const Md5Digest& digest) {
+    char text[3];
+    for (const uint8_t byte : digest) {
+        std::snprintf(text, sizeof(text), "%02x", byte);
+        out << text;
+    }
+}
+
+/// None when there is no battle.
+std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
                                        std::ostream* digests) {
-    BattleRun run(record, options.shopping);
     if (!run.IsReady()) return std::nullopt;
     for (bool isOn = true; isOn;) {
         isOn = run.Step();
         if (digests) {
             const BattleRun::Result now = run.Outcome();
-            *digests << now.frame << " " << now.draws << " " << std::hex << now.hash << std::dec
-                     << "\n";
+            *digests << now.frame << " " << now.draws << " " << std::hex << now.hash << std::dec;
+            if (!options.recording.empty()) PrintHex(*digests << " ", run.Digest());
+            *digests << "\n";
         }
         if (run.GetBattle().GetCurrentFrame() == options.stateFrame) {
             PrintState(run.GetBattle());
@@ -73,17 +83,46 @@ std::optional<BattleRun::Result> Fight(const Options& options, const BattleCreat
     return run.Outcome();
 }
 
+/// Each state begins with its length.
+int PrintDump(const std::string& file) {
+    const auto bytes = engine::Files::Read(file);
+    if (!bytes) return Complain("cannot read", file);
+    const auto state = std::make_unique<CSDumpBattleFrameInfo>();
+    std::span left(reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size());
+    while (!left.empty()) {
+        int32_t size = 0, used = 0;
+        if (left.size() >= sizeof(size)) std::memcpy(&size, left.data(), sizeof(size));
+        if (size <= 0 || left.size() < sizeof(size) + static_cast<size_t>(size) ||
+            state->unpack(left.subspan(sizeof(size)), size, used, 1) != VornError::VORN_NO_ERROR)
+            return Complain("there is no state in", file);
+        left = left.subspan(sizeof(size) + static_cast<size_t>(size));
+        std::string text;
+        state->visualize(text, 0, '\n');
+        std::fputs(text.c_str(), stdout);
+    }
+    return 0;
+}
+
 int Run(Options options) {
     std::ofstream digests;
     if (!options.digests.empty()) {
         digests.open(options.digests);
         if (!digests) return Complain("cannot write", options.digests);
     }
+    std::ostream* const written = digests.is_open() ? &digests : nullptr;
+    if (!options.recording.empty()) {
+        BattleRun run(options.recording);
+        const auto result = Fight(options, run, written);
+        if (!result) return Complain("there is no battle in", options.recording);
+        if (options.stateFrame < 0) Print(*result);
+        return 0;
+    }
     Sum sum;
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);
-        const auto result =
-            record ? Fight(options, *record, digests.is_open() ? &digests : nullptr) : std::nullopt;
+        if (!record) return Complain("there is no stage", std::to_string(options.choice.stage));
+        BattleRun run(*record, options.shopping);
+        const auto result = Fight(options, run, written);
         if (!result) return Complain("there is no stage", std::to_string(options.choice.stage));
         if (options.stateFrame < 0) Print(*result);
         sum.Add(*result);
@@ -101,6 +140,7 @@ int main(int count, char** arguments) {
         return kBadInput;
     }
     LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));
+    if (!options->dump.empty()) return PrintDump(options->dump);
     GameDataMgr tables;
     tables.OnInit();
     return Run(*options);

@@ -307,7 +307,7 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     CSDumpInfo info;
     if (!Read(body, info)) return;
     Digests& digests = m_Digests[info.iFrame];
-    digests[seat.playerID] = info.szDumpInfo.ToString() + "|" + info.szProtoMD5.ToString();
+    digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
     if (m_FirstDifference > 0 || std::ranges::all_of(digests, [&](const auto& one) {
             return one.second == digests.begin()->second;
         }))
@@ -323,6 +323,12 @@ int BattleServer::ComparedFrames() const {
     const auto players = static_cast<size_t>(std::ranges::distance(Players()));
     return static_cast<int>(std::ranges::count_if(
         m_Digests, [&](const auto& one) { return one.second.size() == players; }));
+}
+
+std::map<int, std::string> BattleServer::StateDigests() const {
+    std::map<int, std::string> states;
+    for (const auto& [frame, digests] : m_Digests) states[frame] = digests.begin()->second.state;
+    return states;
 }
 
 // --- who has missed something ---

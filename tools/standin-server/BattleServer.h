@@ -59,6 +59,8 @@ class BattleServer {
     int FirstDifference() const { return m_FirstDifference; }
     /// Frames of which every player has sent the digest, and no viewer.
     int ComparedFrames() const;
+    /// What the clients have sent for the state of each frame.
+    std::map<int, std::string> StateDigests() const;
 
     BadLine toClients, fromClients;
     int32_t onlyReached = 0;  // the one player whose line works; 0: all do
@@ -80,7 +82,11 @@ class BattleServer {
         Sending sending = Sending::Nothing;
         Link* link = nullptr;
     };
-    using Digests = std::map<int32_t, std::string>;  // by player
+    struct Digest {
+        std::string state, packet;  // each ends at its first zero byte
+        bool operator==(const Digest&) const = default;
+    };
+    using Digests = std::map<int32_t, Digest>;  // by player
 
     void Receive();
     bool GetsThrough(const sockaddr_in& address) const;

@@ -10,7 +10,8 @@ namespace standin {
 
 const char* const Options::kHelp =
     "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent]\n"
-    "               [--together N [--ends-at FRAME]] [FAULT [--only REQUEST]]\n"
+    "               [--together N [--ends-at FRAME] [--lose N] [--delay N]]\n"
+    "               [FAULT [--only REQUEST]]\n"
     "\n"
     "A logic server to play against on this machine. It prints its address.\n"
     "\n"
@@ -19,8 +20,11 @@ const char* const Options::kHelp =
     "  --accounts FILE     where the players are kept\n"
     "  --updates FOLDER    where newer tables lie, Assets/Res/...\n"
     "  --ends-with-parent  ends when the program does that started it\n"
-    "  --together N        the next N players in the lobby fight side by side\n"
+    "  --together N        the next N players in the lobby fight side by side, 1 or 2; who comes\n"
+    "                      later watches\n"
     "  --ends-at FRAME     when the ebb gives up against them\n"
+    "  --lose N            so many of a hundred datagrams of their battle get lost\n"
+    "  --delay N           the others take up to N ms, and overtake each other\n"
     "  --unpaid            nobody pays for what he orders\n"
     "\n"
     "What it can do wrong, with every request or only one kind, such as C2sPingReq:\n"
@@ -52,6 +56,8 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     if (option == "--port") return (options.port = number) >= 0 && number <= kLastPort;
     if (option == "--together") return (options.together = number) > 0 && number <= 2;
     if (option == "--ends-at") return (options.endsAt = number) > 0;
+    if (option == "--lose") return (options.lossPercent = number) >= 0 && number < 100;
+    if (option == "--delay") return (options.longestDelay = number) >= 0;
     if (option != "--cut" || number < 0) return false;
     faults.cutAt = static_cast<size_t>(number);
     return true;

@@ -16,6 +16,7 @@ struct Options {
     std::string updates;   // a folder with newer tables than the installed ones
     int port = 0, world = 1;
     int together = 0, endsAt = 0;
+    int lossPercent = 0, longestDelay = 0;  // of the line to battles
     bool endsWithParent = false;
     bool isUnpaid = false;
     Faults faults;

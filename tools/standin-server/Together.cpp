@@ -141,6 +141,10 @@ void Together::Begin(const std::vector<Player*>& idle) {
     m_Battle = std::make_unique<BattleServer>(MakeRecord({idle.begin(), viewers}, ++m_Room),
                                               NewToken());
     m_Battle->endsAt = endsAt;
+    for (BadLine* line : {&m_Battle->toClients, &m_Battle->fromClients}) {
+        line->lossPercent = lossPercent;
+        line->longestDelay = longestDelay;
+    }
     m_IsEndTold = false;
     for (auto viewer = viewers; viewer != idle.end(); ++viewer)
         m_Battle->AddViewer((*viewer)->data.uuid);

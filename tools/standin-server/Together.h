@@ -15,6 +15,7 @@ class Together {
   public:
     int players = 0;  // of a battle; 0: everybody fights alone
     int endsAt = 0;   // the frame in which the ebb gives up; 0: it does not
+    int lossPercent = 0, longestDelay = 0;  // of the line to the battle, both ways; ms
 
     /// Whom it has told something, the server has to send it.
     std::vector<Player*> Step(std::span<const std::unique_ptr<Player>> all);

@@ -27,6 +27,8 @@ int main(int count, char** arguments) {
         server.faults = options->faults;
         server.together.players = options->together;
         server.together.endsAt = options->endsAt;
+        server.together.lossPercent = options->lossPercent;
+        server.together.longestDelay = options->longestDelay;
         server.isUnpaid = options->isUnpaid;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);
