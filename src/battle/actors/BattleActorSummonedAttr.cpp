@@ -30,6 +30,7 @@ void BattleActorSummonedAttr::Clear() {
     m_ActorSummonedType = BATTLEACTORSUMMONEDTYPE_NONE;
     m_SpawnTime = m_LifeTime = 0;
     m_bUniqueGroup = false;
+    m_CallSkillGroupID = -1;
 }
 
 void BattleActorSummonedAttr::OnEnterBattle() {

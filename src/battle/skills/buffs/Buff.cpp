@@ -181,6 +181,8 @@ void Buff::Renew(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int d
 }
 
 void Buff::StackBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura) {
+    const BuffChain chain(GetBuffID());
+    if (chain.IsCut()) return;
     Renew(giver, resBuffDesc, dura);
     int& layers = m_BuffRunTimeInfo.m_iStackAmount;
     layers = std::min(layers + 1, resBuffDesc->iStackAmount());
@@ -190,6 +192,8 @@ void Buff::StackBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, i
 }
 
 void Buff::ReplaceBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura) {
+    const BuffChain chain(GetBuffID());
+    if (chain.IsCut()) return;
     Renew(giver, resBuffDesc, dura);
     ReSetBuffEffect();
 }
@@ -204,6 +208,8 @@ void Buff::MergeBuffTime(const ResBuffDescExport* resBuffDesc) {
 }
 
 void Buff::ChangeLayers(int layers) {
+    const BuffChain chain(GetBuffID());
+    if (chain.IsCut()) return;
     ClearBuffEffect();
     m_BuffRunTimeInfo.m_iStackAmount = layers;
     ReCalBuffEffect();

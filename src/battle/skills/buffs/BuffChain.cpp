@@ -1,5 +1,6 @@
 #include "battle/skills/buffs/BuffChain.h"
 
+#include <algorithm>
 #include <set>
 #include <string>
 
@@ -10,13 +11,16 @@ namespace {
 /// A buff that infects neighbours runs through a whole crowd, one link after the other. More than
 /// this would be too much for the stack.
 constexpr int kMostLinks = 128;
+/// With all branches: many times what a crowd needs to infect itself.
+constexpr int kMostInAll = 10000;
 
 int s_Chain[kMostLinks];
 int s_Links = 0;
+int s_LinksInAll = 0;
 bool s_IsCut = false;
 
 void LogChain() {
-    const std::set<int> buffIDs(std::begin(s_Chain), std::end(s_Chain));
+    const std::set<int> buffIDs(s_Chain, s_Chain + std::min(s_Links + 1, kMostLinks));
     std::string names;
     for (const int buffID : buffIDs) names += " " + std::to_string(buffID);
     LogUtils::LogError("Buffs set each other off without end:{0}", names);
@@ -25,17 +29,19 @@ void LogChain() {
 }  // namespace
 
 BuffChain::BuffChain(int buffID) {
-    if (s_Links < kMostLinks) {
-        s_Chain[s_Links] = buffID;
-    } else if (!s_IsCut) {
+    if (s_Links < kMostLinks) s_Chain[s_Links] = buffID;
+    if (!s_IsCut && (s_Links >= kMostLinks || s_LinksInAll >= kMostInAll)) {
         s_IsCut = true;
         LogChain();
     }
     ++s_Links;
+    ++s_LinksInAll;
 }
 
 BuffChain::~BuffChain() {
-    if (--s_Links == 0) s_IsCut = false;
+    if (--s_Links > 0) return;
+    s_LinksInAll = 0;
+    s_IsCut = false;
 }
 
 bool BuffChain::IsCut() const {

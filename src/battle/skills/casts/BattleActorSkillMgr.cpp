@@ -85,7 +85,8 @@ void BattleActorSkillMgr::OnEnterBattle() {
             for (const SkillContactGroup& group : groups)
                 if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
     } else {
-        for (MobaSkill* skill : m_AllSkillList) skill->UnLockSkillStatus();
+        // Their passive buffs may bring further ones.
+        for (int i = 0; i < m_AllSkillList.Count(); ++i) m_AllSkillList[i]->UnLockSkillStatus();
     }
     OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
     const BattleCreateParams* params = m_Owner->GetBattle()->GetCreateParams();
@@ -94,9 +95,9 @@ void BattleActorSkillMgr::OnEnterBattle() {
 }
 
 void BattleActorSkillMgr::OnExitBattle() {
-    for (MobaSkill* skill : m_AllSkillList) {
-        skill->StopSkill();
-        skill->StopCDSkillFlow();
+    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
+        m_AllSkillList[i]->StopSkill();
+        m_AllSkillList[i]->StopCDSkillFlow();
     }
 }
 
@@ -129,6 +130,7 @@ MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
 
 SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> groups) {
     SkillContactGroup* group = FreeGroup(groups);
+    if (group) group->Clear();  // of steps whose first one was taken away
     if (group && groups.data() == m_AutoSKillList.data())
         m_AutoEnd = std::max(m_AutoEnd, static_cast<size_t>(group - groups.data()) + 1);
     return group;
@@ -225,14 +227,7 @@ MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
 void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource source) {
     const ResSkillDescExport* row = RowOf(skillID);
     if (!row) return LogUtils::LogError("OnRemoveEquipSkillnotfindskillID:{0}", skillID);
-    if (source == EquipSkillSource::BUFF) {
-        ForgetGroup(row->iGroupID());
-        for (SkillContactGroup& group : m_AutoSKillList) {
-            if (!IsOfGroup(group.mainSkill, row->iGroupID())) continue;
-            group.mainSkill = nullptr;
-            break;
-        }
-    }
+    if (source == EquipSkillSource::BUFF) ForgetGroup(row->iGroupID());
     if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
         upgrades->OnRemoveEquipSkill(skillID);
 }
@@ -249,7 +244,22 @@ void BattleActorSkillMgr::Forget(MobaSkill* skill) {
         m_AllSkillExportList.RemoveAt(i);
     }
     m_EquipSkillList.Remove(skill);
+    Unlink(skill);
     if (!m_ForgottenSkillList.Contains(skill)) m_ForgottenSkillList.Add(skill);
+}
+
+/// Soon it will be another unit's, so nothing here may lead to it.
+void BattleActorSkillMgr::Unlink(MobaSkill* skill) {
+    for (const auto groups : AllGroups())
+        for (SkillContactGroup& group : groups)
+            for (MobaSkill** place :
+                 {&group.mainSkill, &group.autoSkill2, &group.autoSkill3, &group.switchSkill})
+                if (*place == skill) *place = nullptr;
+    for (MobaSkill* other : m_TakenSkillList)
+        if (other->GetSkillSwitchData().switchSkill == skill)
+            other->GetSkillSwitchData().switchSkill = nullptr;
+    if (MobaSkill* parent = skill->GetSkillAvatar().parentMobaSkill) parent->OnRemoveAvatarSkill();
+    skill->OnRemoveAvatarSkill();
 }
 
 /// Its casts run on, and one of them may be what took the skill away.
@@ -310,13 +320,13 @@ void BattleActorSkillMgr::OnMultiSkillSwitch(MobaSkill* skill) {
 
 void BattleActorSkillMgr::OnMultiSkillStayFinished(MobaSkill* step) {
     if (!step->IsMultiStepSkill()) return;
+    step->ChangeSkillRunStatus(SkillRunStatus::MULTISTEP_LOCK);
     SkillContactGroup group;
-    if (!GetSkillContactGroup(step, group))
+    if (!GetSkillContactGroup(step, group) || !group.mainSkill)
         return LogUtils::LogError(
             "BattleActorSkillMgr::OnMultiSkillStayFinishedskillIndex<0,id:{0}", step->GetSkillID());
     group.mainSkill->OnActiveSkillStatus();
     group.mainSkill->OnStartCD(SkillCDStartType::SKILLCDSTARTTYPE_SKILLROLLEND);
-    step->ChangeSkillRunStatus(SkillRunStatus::MULTISTEP_LOCK);
 }
 
 void BattleActorSkillMgr::OnResetSwitchSkill() {
@@ -424,6 +434,13 @@ MobaSkill* BattleActorSkillMgr::GetSkillByID(int id) const {
 
 MobaSkill* BattleActorSkillMgr::GetSkillByGroupID(int groupId) const {
     return FindSkill([=](const MobaSkill& skill) { return skill.GetSkillGroupID() == groupId; });
+}
+
+MobaSkill* BattleActorSkillMgr::GetCastSkill(int groupId) const {
+    if (MobaSkill* skill = GetSkillByGroupID(groupId)) return skill;
+    for (MobaSkill* skill : m_ForgottenSkillList)
+        if (IsOfGroup(skill, groupId)) return skill;
+    return nullptr;
 }
 
 MobaSkill* BattleActorSkillMgr::GetSkillByIndex(int index) const {

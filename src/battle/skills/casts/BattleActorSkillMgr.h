@@ -54,6 +54,8 @@ class BattleActorSkillMgr {
     // Which skill?
     MobaSkill* GetSkillByID(int id) const;
     MobaSkill* GetSkillByGroupID(int groupId) const;
+    /// Also one that was taken away: a cast that still runs has to report to it.
+    MobaSkill* GetCastSkill(int groupId) const;
     const TList<MobaSkill*>& GetSkillListByGroupID(int groupId);
     MobaSkill* GetSkillByIndex(int index) const;
     MobaSkill* GetSkillByBarType(SkillBarType bar) const;
@@ -107,6 +109,7 @@ class BattleActorSkillMgr {
     void AddSkill(MobaSkill* skill);
     void ForgetGroup(int groupId);
     void Forget(MobaSkill* skill);
+    void Unlink(MobaSkill* skill);
     void ReleaseForgotten();
     void OnMultiSkillSwitch(MobaSkill* skill);
 

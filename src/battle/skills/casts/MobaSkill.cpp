@@ -426,7 +426,8 @@ bool MobaSkill::IsPayable(const ResSkillCostExport& cost) const {
                    (most < 1 ? 0 : energy * 10000 / most) >= cost.iParam2();
         }
         case SkillCostType::SKILLCOSTYPE_SKILLPT:
-            return m_EnergySkillData.energyPoint >= cost.iParam2();
+            return (cost.iParam1() != kAmount && cost.iParam1() != kShare) ||
+                   m_EnergySkillData.energyPoint >= cost.iParam2();
         case SkillCostType::SKILLCOSTYPE_BUFF_LAYER: {
             const Buff* buff = m_Owner->GetBuffMgr()->GetBuffByBuffID(cost.iParam1());
             return buff && buff->GetStackAmount() >= cost.iParam2();

@@ -34,8 +34,11 @@ void SkillMgr::Init(Battle*) {
 }
 
 void SkillMgr::Uninit() {
-    StopAllSkillField();
-    StopAllSkill();
+    // Casts can leave fields when they end, and fields can cast.
+    while (m_ActiveSkillField.Count() + m_ActiveSkillRunTime.Count() > 0) {
+        StopAllSkillField();
+        StopAllSkill();
+    }
     ReleaseEnded();
     m_SkillDamagePhaseMgr.reset();
 }

@@ -271,9 +271,8 @@ void SkillRuntime::Tell(const char* message, Report report) const {
 }
 
 MobaSkill* SkillRuntime::GetRunMobaSkill() const {
-    return m_Owner
-               ? m_Owner->GetActorSkillMgr()->GetSkillByGroupID(m_SkillDataCopy.GetSkillGroupID())
-               : nullptr;
+    return m_Owner ? m_Owner->GetActorSkillMgr()->GetCastSkill(m_SkillDataCopy.GetSkillGroupID())
+                   : nullptr;
 }
 
 void SkillRuntime::OnFinishQianyao() {

@@ -103,7 +103,7 @@ class SkillRuntime : public ILogic {
     void OnSkillDone();
     void OnSkilIHitInputTarget(BattleActor* target);
 
-    /// The caster's skill, as it is now; null when he has it no more.
+    /// The caster's skill, as it is now, even when it has been taken from him since.
     MobaSkill* GetRunMobaSkill() const;
     const SkillDataCopy* GeteSkillDataCopy() const { return &m_SkillDataCopy; }
     const SkillTriggerParam& GetSkillTriggerParam() const { return m_SkillTriggerParam; }

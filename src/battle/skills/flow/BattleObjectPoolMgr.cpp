@@ -12,6 +12,7 @@
 #include "battle/skills/nodes/AllNodes.h"
 #include "battle/skills/phases/SkillField.h"
 #include "foundation/IncreasObjPoolNode.h"
+#include "foundation/LogUtils.h"
 
 namespace {
 
@@ -85,6 +86,8 @@ void BattleObjectPoolMgr::OnInit() {
 }
 
 void BattleObjectPoolMgr::OnUnInit() {
+    if (const int count = CountInUse())
+        LogUtils::LogError("BattleObjectPoolMgr objects that were not returned:{0}", count);
     m_Pools->ForEach([](AnyObjPool& pool, int) { pool.Clean(); });
     Inst = nullptr;
 }

@@ -203,6 +203,15 @@ void SkillDamagePhaseMgr::DoSearchSkillField(const ResSkillPhaseDescExport& resS
 
 // --- effects ---
 
+namespace {
+
+bool IsKind(const ResSkillEffectExport& effect) {
+    return static_cast<uint8_t>(effect.chEffectType()) <
+           static_cast<uint8_t>(SkillEffectType::SET_MAX);
+}
+
+}  // namespace
+
 bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& inParam,
                                    SkillEffectOutParam& outParam) {
     const SkillEffectInParam input = inParam;  // what an effect sets off may refill the caller's
@@ -215,12 +224,11 @@ bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& inParam,
         return false;
     for (int i = 0; i < phase.GetSkillEffect_Length(); ++i) {
         const ResSkillEffectExport& effect = *phase.GetSkillEffect(i);
-        const auto kind = static_cast<SkillEffectType>(effect.chEffectType());
-        if (effect.chEffectType() < 0 || kind >= SkillEffectType::SET_MAX)
+        if (!IsKind(effect))
             LogUtils::LogError("PhaseDoEffectoutofarray:{0},id:{1}", effect.chEffectType(),
                                phase.iResID());
         else if (!SkillEffect::DoEffect(effect, input, outParam) &&
-                 kind != SkillEffectType::SKILLEFFECT_NONE)
+                 effect.chEffectType() != SkillEffectType::SKILLEFFECT_NONE)
             LogUtils::LogError("阶段效果无handler:id{0}", effect.chEffectType());
     }
     return true;
@@ -237,7 +245,10 @@ void SkillDamagePhaseMgr::DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
     SkillEffectOutParam output;
     for (int i = 0; i < resSkillPhaseDesc.GetSkillEffect_Length(); ++i) {
         const ResSkillEffectExport& effect = *resSkillPhaseDesc.GetSkillEffect(i);
-        if (effect.chEffectType() == SkillEffectType::OPDEADBODY)
+        if (!IsKind(effect))
+            LogUtils::LogError("PhaseDoEffect_DeadBodyoutofarray:{0},id:{1}", effect.chEffectType(),
+                               resSkillPhaseDesc.iResID());
+        else if (effect.chEffectType() == SkillEffectType::OPDEADBODY)
             SkillEffect::DoEffect(effect, input, output);
     }
 }

@@ -1,0 +1,76 @@
+#include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/skills/StrikeScene.h"
+
+namespace {
+
+using Skills = Ids::Skills;
+using Units = Ids::Units;
+
+/// 20 Small Lamps with the keeper's skills at a wall, and 20 Crumbs that come for it. They have
+/// more health than they can lose.
+struct FightTest : StrikeScene {
+    void SetUp() override {}
+
+    void Begin() {
+        Start();
+        StepToStart();
+        const auto put = [this](BattleTeamType team, int resID, const LogicVector3& place) {
+            BattleActor* actor = Put(team, resID, place);
+            SetHealth(*actor, 50'000'000);
+            actor->GetAISystem()->EnableAI(true);
+            return actor;
+        };
+        put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});
+        for (int i = 0; i < 20; ++i) {
+            put(BattleTeamType::RED, Units::Crumb, {(i - 10) * 3000, 0, 20000});
+            BattleActor* fighter =
+                put(BattleTeamType::BLUE, Units::SmallLamp, {(i - 10) * 3000, 0, -36000});
+            fighter->GetActorSummonedAttr()->ChangeLifeTime(-1);
+            constexpr int kSkills[] = {Skills::EmberFan, Skills::Arc, Skills::FrostLob,
+                                       Skills::Undertow, Skills::Sweep};
+            fighter->GetActorSkillMgr()->AddSkillByEvent(kSkills[i % 5] * 100 + 1,
+                                                         SkillType::SKILLTYPE_AUTO);
+        }
+    }
+};
+
+TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
+    constexpr int kFrames = 3000;
+    std::vector<uint64_t> first;
+    EverythingShown yes;
+    PlacesElsewhere places;
+    for (int run = 0; run < 3; ++run) {
+        if (run == 0) BattleDisplayUtils::Register(nullptr, nullptr);
+        if (run == 1) BattleDisplayUtils::Register(&places, &yes);
+        if (run == 2) BattleDisplayUtils::Register(nullptr, &display);
+        Begin();
+        for (int frame = 0; frame < kFrames; ++frame) {
+            Step();
+            StateHash state;
+            battle->State(state);
+            state("drawn", chance->drawn);
+            chance->drawn.clear();
+            if (run == 0) first.push_back(state.Value());
+            ASSERT_EQ(state.Value(), first[frame]) << "run " << run << ", frame " << frame;
+        }
+        EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
+    }
+    EXPECT_NE(first[kFrames - 20], first[kFrames - 1]);  // they fight to the end
+}
+
+TEST_F(FightTest, ABattleThatEndsInItsMiddleReturnsAllThatItTook) {
+    int atTheStart = -1;
+    for (const int frames : {60, 73, 97, 150}) {
+        Begin();
+        const int inUse = BattleObjectPoolMgr::Inst->CountInUse();
+        if (atTheStart < 0) atTheStart = inUse;
+        EXPECT_EQ(inUse, atTheStart);
+        Step(frames);
+        EXPECT_GT(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
+        End();
+        EXPECT_EQ(log.Text(), "") << "ended after frame " << frames;
+    }
+}
+
+}  // namespace

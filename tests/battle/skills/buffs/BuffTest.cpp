@@ -1,0 +1,229 @@
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/skills/StrikeScene.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/SkillFields.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+using BuffTest = StrikeScene;
+using enum ResAttrType;
+using enum BuffEffectType;
+using enum BuffEventTrigType;
+using enum BuffEventType;
+using Skills = Ids::Skills;
+using Units = Ids::Units;
+
+TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
+    Learn(Skills::EmberFan);
+    SetHealth(*crumb, 1000);
+    ASSERT_TRUE(Cast(Skills::EmberFan));
+    while (Health(*crumb) == 1000) Step();
+    EXPECT_EQ(Health(*crumb), 1000 - 80 - 12);
+    const auto burns = [this] { return crumb->GetBuffMgr()->IsHaveBuffId(Ids::Buffs::Singed); };
+    std::string log;
+    int last = Health(*crumb);
+    for (int time = 100; time <= 3000 && burns(); time += 100) {
+        Step();
+        if (Health(*crumb) != last)
+            log += std::to_string(time) + ":" + std::to_string(last - Health(*crumb)) + " ";
+        last = Health(*crumb);
+        if (!burns()) log += "gone at " + std::to_string(time);
+    }
+    EXPECT_EQ(log, "500:12 1000:12 1500:12 2000:12 gone at 2500");
+}
+
+TEST_F(BuffTest, WardTakesThePartOfTheWall) {
+    Learn(Skills::Ward);
+    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
+    ASSERT_TRUE(wall);
+    ASSERT_EQ(Health(*wall), 3000);
+    SkillTriggerParam aim;
+    aim.targetActor = lamp;
+    Skill(Skills::Ward)->CastSkill(aim, SkillInputCastType::AUTO);
+    Step();
+    std::string costs;
+    for (int hit = 1; hit <= 23; ++hit) {
+        const int before = Health(*wall);
+        Strike(*crumb, *wall, Skills::Grind * 1000 + 10);
+        if (Health(*wall) != before)
+            costs += std::to_string(hit) + ":" + std::to_string(before - Health(*wall)) + " ";
+    }
+    EXPECT_EQ(costs, "23:10 ");
+}
+
+TEST_F(BuffTest, AttributesAreAfterwardsWhatTheyWere) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 100});
+    row.m_iStackAmount = 4;
+    rows.Write<ResBuffDescExport>({row});
+    SetUp();
+    const int own = Get(*crumb, EN_ATTR_ATK);
+    std::string added;
+    for (int i = 0; i < 5; ++i) {
+        Attach(*crumb, 1, *lamp);
+        added += std::to_string(Get(*crumb, EN_ATTR_ATK) - own) + " ";
+    }
+    EXPECT_EQ(added, "100 200 300 400 400 ");
+    crumb->GetActorAttrMgr()->AttrOpeAdd(EN_ATTR_ATK, 7, ATTRADDTYPE::ATTRADD_BASE);
+    crumb->GetBuffMgr()->RemoveBuffByBuffID(1);
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), own + 7);
+}
+
+TEST_F(BuffTest, ActsInWholeFrames) {
+    const auto hurting = [](int id, int interval) {
+        auto row = BuffRow(id, BUFFEFFECTTYPE_SETATTR, {static_cast<int>(EN_ATTR_HP), 0, 1, -1});
+        row.m_iDoAmount = -1;
+        row.m_iInterTime = interval;
+        row.m_iContinueTime = 1000;
+        return row;
+    };
+    rows.Write<ResBuffDescExport>({hurting(1, 250), hurting(2, 40)});
+    SetUp();
+    Attach(*crumb, 1, *lamp);
+    EXPECT_EQ(Watch(20), "300: 198 200 200; 600: 197 200 200; 900: 196 200 200; ");
+    Attach(*crumb, 2, *lamp);
+    EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
+}
+
+TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(1, BUFFEFFECTTYPE_SWIM), BuffRow(2, BUFFEFFECTTYPE_SWIM)});
+    SetUp();
+    Attach(*crumb, 1, *lamp, 300);
+    Attach(*crumb, 2, *lamp, 500);
+    std::string held;
+    for (int i = 0; i < 7; ++i) {
+        held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
+        Step();
+    }
+    EXPECT_EQ(held, "xxxxx--");
+}
+
+TEST_F(BuffTest, MergesAsItsRowSays) {
+    std::vector<ResBuffDescExport> all;
+    for (int merge = 0; merge <= 9; ++merge) {
+        auto row = BuffRow(10 + merge, BUFFEFFECTTYPE_GOD);
+        row.m_chMergeType = static_cast<int8_t>(merge);
+        row.m_EffectInfos[0].m_chType = static_cast<int8_t>(BUFFEFFECTTYPE_TARGETVISION);
+        all.push_back(row);
+    }
+    rows.Write(all);
+    SetUp();
+    // Twice from one giver and once from another: how many there are, and the first one's layers.
+    std::string results;
+    for (int merge = 0; merge <= 9; ++merge) {
+        BattleActor* owner = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
+        for (BattleActor* giver : {lamp, lamp, neighbour})
+            results += Attach(*owner, 10 + merge, *giver) ? "+" : "-";
+        results += std::to_string(CountBuffs(*owner)) + "/" +
+                   std::to_string(owner->GetBuffMgr()->GetBuffList()[0]->GetStackAmount()) + " ";
+    }
+    EXPECT_EQ(results,
+              "+++3/1 +++2/2 +++1/3 +++2/1 +-+2/1 +--1/1 +++1/1 +++2/1 +++2/1 +-+2/1 ");
+}
+
+TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
+    // Each of these gives itself to its owner again: because it acts, as an effect of its own, and
+    // because it gained a layer. The last ones branch: each gives the next one twice.
+    auto byActing = BuffRow(1, BUFFEFFECTTYPE_TARGETVISION);
+    byActing.m_chMergeType = 0;
+    byActing.m_BuffEvents[0] = Event(BUFFEVENTTRIGTYPE_BUFFTRIG, BUFFEVENTTYPE_CASTBUFF, {0, 1, 1});
+    auto byLayers = BuffRow(3, BUFFEFFECTTYPE_TARGETVISION);
+    byLayers.m_BuffEvents[0] =
+        Event(BUFFEVENTTRIGTYPE_LAYER_CHANGE, BUFFEVENTTYPE_CASTBUFF, {0, 3, 3});
+    std::vector<ResBuffDescExport> all{byActing, BuffRow(2, BUFFEFFE_ADD_BUFF, {2, 1}), byLayers,
+                                       BuffRow(30, BUFFEFFECTTYPE_TARGETVISION)};
+    for (int id = 10; id < 30; ++id) {
+        all.push_back(BuffRow(id, BUFFEFFE_ADD_BUFF, {id + 1, 2}));
+        all.back().m_chMergeType = 0;
+    }
+    rows.Write(all);
+    SetUp();
+    for (const int id : {1, 2, 3, 10}) {
+        const std::string before = log.Text();
+        Attach(*crumb, id, *crumb);
+        if (id == 3) Attach(*crumb, id, *crumb);
+        const std::string said = log.Text().substr(before.size());
+        EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
+        EXPECT_THAT(said, testing::HasSubstr("without end: " + std::to_string(id)));
+        crumb->GetBuffMgr()->RemoveAllBuff();
+        Step();
+    }
+    EXPECT_TRUE(Attach(*crumb, 29, *crumb));  // and the next ones act again
+    EXPECT_EQ(CountBuffs(*crumb), 2);
+}
+
+TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_SWIM);
+    row.m_BuffEvents[0] =
+        Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {1, 2});
+    rows.Write<ResBuffDescExport>({row, BuffRow(2, BUFFEFFECTTYPE_TARGETVISION)});
+    SetUp();
+    Attach(*crumb, 1, *lamp, 100);
+    Step(2);
+    EXPECT_TRUE(crumb->GetBuffMgr()->IsCanMove());
+    EXPECT_TRUE(crumb->GetBuffMgr()->IsHaveBuffId(2));
+    EXPECT_EQ(CountBuffs(*crumb), 1);
+}
+
+TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = 5;
+    field.m_iCheckPeriod = 100;
+    field.m_iTargetType = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    field.m_ShapeParam[0] = 20000;
+    field.m_TriggerEffects[0].m_chSkillFieldParamType =
+        static_cast<int8_t>(SkillFieldParamType::SKILLFIELD_PARAM_TYPE_BUFF);
+    field.m_TriggerEffects[0].m_TriggerParam[0] = 1;
+    field.m_TriggerEffects[0].m_TriggerParam[1] = -1;
+    rows.Write<ResMobaSkillFieldExport>({field});
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SWIM)});
+    SetUp();
+    for (const int time : {300, 600})
+        battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
+                                                crumb->GetPosition(), nullptr, time);
+    std::string held;
+    for (int i = 0; i < 8; ++i) {
+        held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
+        Step();
+    }
+    EXPECT_EQ(held, "xxxxxx--");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+/// A buff lends the lamp a skill with a fore-swing and ends in the middle of it.
+TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
+    constexpr int kLent = 900;
+    GameDataMgr games;
+    games.OnInit();
+    std::vector<ResSkillDescExport> skills;
+    for (const auto* row : games.GetGameDataList<ResSkillDescExport>())
+        for (int i = 0; i < 2 && row->iSkillID() == kGlint * 100 + 1; ++i) skills.push_back(*row);
+    ASSERT_EQ(skills.size(), 2u);
+    skills[1].m_iSkillID = kLent * 100 + 1;
+    skills[1].m_iGroupID = kLent;
+    skills[1].m_chHasAtkRoll = 1;
+    skills[1].m_iSkillBeforeRollTime = 400;
+    rows.Write(skills);
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kLent * 100 + 1})});
+    Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    SetUp();
+    BattleActorSkillMgr& bank = *lamp->GetActorSkillMgr();
+    const int length = bank.GetSkillLength(SkillType::SKILLTYPE_AUTO);
+    Attach(*lamp, 1, *lamp);
+    ASSERT_TRUE(Cast(kLent));
+    EXPECT_TRUE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    Step(2);
+
+    lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
+    EXPECT_EQ(Skill(kLent), nullptr);
+    EXPECT_EQ(bank.GetSkillLength(SkillType::SKILLTYPE_AUTO), length);
+    Step(20);
+    EXPECT_FALSE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    EXPECT_EQ(Pooled(), 0);
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("SkillRuntime")));
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/skills/StrikeScene.h"
+
+namespace {
+
+using DamageTest = StrikeScene;
+using enum ResAttrType;
+using Skills = Ids::Skills;
+using Units = Ids::Units;
+
+constexpr int kPlain = 1, kMagic = 2, kShot = 3, kKill = 4;
+
+/// The whole attack as fire; as magic; as a shot that can be dodged; and a certain death.
+std::vector<ResSkillPhaseDescExport> Phases() {
+    std::vector<ResSkillPhaseDescExport> phases(4);
+    for (size_t i = 0; i < phases.size(); ++i) {
+        phases[i].m_iResID = static_cast<int>(i) + 1;
+        phases[i].m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+        phases[i].m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_FIRE);
+        ResSkillEffectExport& effect = phases[i].m_SkillEffects[0];
+        effect.m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
+        effect.m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
+        effect.m_iDamageAdd = 10000;
+    }
+    phases[kMagic - 1].m_SkillEffects[0].m_chDamageType =
+        static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_MGC);
+    phases[kShot - 1].m_chIsTrajectoryDamage = 1;
+    phases[kKill - 1].m_SkillEffects[0].m_chEffectType =
+        static_cast<int8_t>(SkillEffectType::SET_KILLHURT);
+    phases[kKill - 1].m_SkillEffects[0].m_ExtParam[0] = 50;
+    return phases;
+}
+
+TEST_F(DamageTest, SparkKillsACrumbWithTheSecondHitAndASlabsArmourTakesItsPart) {
+    Learn(Skills::Spark);
+    ASSERT_TRUE(Cast(Skills::Spark));
+    Step(8);
+    EXPECT_EQ(Healths(), " 100 200 200");
+    ASSERT_TRUE(Cast(Skills::Spark));
+    Step(8);
+    EXPECT_FALSE(crumb->IsALive());
+    EXPECT_EQ(lamp->GetActorBlackboard()->GetKillDogfaceCntRecord(), 1);
+
+    BattleActor* slab = Put(BattleTeamType::RED, Units::Slab, {0, 0, 60000});
+    const int phase = Skills::Spark * 1000 + 10;
+    EXPECT_EQ(Strike(*lamp, *slab, phase, Skill(Skills::Spark)).lastDmg, 70);
+    Set(*lamp, EN_ATTR_CRI_RATE, 10000);
+    EXPECT_EQ(Strike(*lamp, *slab, phase, Skill(Skills::Spark)).lastDmg, 140);
+    EXPECT_EQ(Health(*slab), 700 - 70 - 140);
+}
+
+TEST_F(DamageTest, AKillGoesToWhoeverCalledTheKiller) {
+    BattleActor* called = BattleSpawnUtils::CreateBattleActor(
+        battle, Units::SmallLamp, {0, 0, 0}, LogicVector3::forward, BattleTeamType::BLUE, lamp,
+        false, nullptr);
+    ASSERT_TRUE(called);
+    Set(*called, EN_ATTR_ATK, 1000);
+    EXPECT_TRUE(Strike(*called, *crumb, Skills::Spark * 1000 + 10).killTargetActor);
+    EXPECT_EQ(called->GetActorBlackboard()->GetKillDogfaceCntRecord(), 0);
+    EXPECT_EQ(lamp->GetActorBlackboard()->GetKillDogfaceCntRecord(), 1);
+}
+
+TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
+    rows.Write(Phases());
+    SetUp();
+    struct Case {
+        bool isAttackers;
+        ResAttrType attr;
+        int value;
+        int damage;
+        int phase = kPlain;
+    };
+    for (const Case& test : {
+             Case{false, EN_ATTR_ARMOR, 300000, 70},
+             Case{false, EN_ATTR_FIRE_ELE_RES, 3000, 70},
+             Case{false, EN_ATTR_FIRE_ELE_RES, -3000, 130},
+             Case{false, EN_ATTR_ICE_ELE_RES, 3000, 100},
+             Case{false, EN_ATTR_ALL_ELE_RES, 1000, 90},
+             Case{false, EN_ATTR_EASY_HURT_RADIO, 2000, 120},
+             Case{false, EN_ATTR_ENEMY_DAMAGE_ADD, 1000, 110},
+             Case{false, EN_ATTR_MAGIC_ATK_IMM, 30, 70},
+             Case{false, EN_ATTR_IMM_FIRE_DAMAGE, 1, 0},
+             Case{false, EN_ATTR_DAMAGE_IMM_RATE, 1, 0},
+             Case{false, EN_ATTR_EVASION_RATE, 10000, 0},
+             Case{false, EN_ATTR_TRAJECTORY_DAMAGE_ADD, 500, 105, kShot},
+             Case{false, EN_ATTR_ARMOR, 0, 1, kMagic},
+             Case{true, EN_ATTR_FIRE_ELE_DAMADD, 1500, 115},
+             Case{true, EN_ATTR_ALL_ELE_DAMADD, 500, 105},
+             Case{true, EN_ATTR_CRI_RATE, 10000, 200},
+             Case{true, EN_ATTR_FIRST_DAMAGE_CRI, 1, 200},
+         }) {
+        BattleActor* victim = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
+        SetHealth(*victim, 10000);
+        chance->next = {5000};  // neither good luck nor bad
+        BattleActor& actor = test.isAttackers ? *lamp : *victim;
+        const int before = Get(actor, test.attr);
+        Set(actor, test.attr, test.value);
+        Strike(*lamp, *victim, test.phase);
+        Set(actor, test.attr, before);
+        EXPECT_EQ(10000 - Health(*victim), test.damage)
+            << static_cast<int>(test.attr) << " = " << test.value;
+        chance->next.clear();
+    }
+}
+
+TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
+    rows.Write(Phases());
+    SetUp();
+    const auto draws = [this](int phase, std::vector<int> next) {
+        chance->next = std::move(next);
+        chance->drawn.clear();
+        const int before = Health(*crumb);
+        Strike(*lamp, *crumb, phase);
+        return chance->drawn + std::to_string(before - Health(*crumb));
+    };
+    EXPECT_EQ(draws(kPlain, {}), "100");
+    SetHealth(*crumb, 10000);
+    Set(*lamp, EN_ATTR_CRI_RATE, 1000);
+    EXPECT_EQ(draws(kShot, {5000, 5000}), "0..10000=5000 0..10000=5000 100");
+    EXPECT_EQ(draws(kShot, {5000, 1000}), "0..10000=5000 0..10000=1000 200");
+    EXPECT_EQ(draws(kShot, {0}), "0..10000=0 0");  // dodged, though it never dodges
+    Set(*crumb, EN_ATTR_EVASION_RATE, 100);
+    Set(*crumb, EN_ATTR_TRAJECTORY_EVASION_RATE, 100);
+    EXPECT_EQ(draws(kShot, {101, 101, 100}), "0..10000=101 0..10000=101 0..10000=100 0");
+}
+
+TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
+    using enum BuffEffectType;
+    rows.Write(Phases());
+    auto godAtTheBlow = BuffRow(4, BUFFEFFECTTYPE_GOD);
+    godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING),
+                                   BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
+                                   BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow});
+    SetUp();
+    Set(*lamp, EN_ATTR_ATK, 1000);
+    const auto left = [this](int buff) {
+        BattleActor* victim = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
+        Attach(*victim, buff, *victim);
+        Strike(*lamp, *victim, kPlain);
+        return victim->IsALive() ? Health(*victim) : 0;
+    };
+    EXPECT_EQ(left(1), 1);
+    EXPECT_EQ(left(2), 100);  // half of its health, once
+    EXPECT_EQ(left(3), 160);
+    EXPECT_EQ(left(4), 200);
+    EXPECT_EQ(left(5), 0);  // there is no such buff
+
+    // A certain death takes a part of the health and all of the life.
+    const SkillEffectOutParam killed = Strike(*lamp, *neighbour, kKill);
+    EXPECT_TRUE(killed.killTargetActor);
+    EXPECT_FALSE(neighbour->IsALive());
+    EXPECT_EQ(Health(*neighbour), 150);
+}
+
+}  // namespace
