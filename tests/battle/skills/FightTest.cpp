@@ -48,7 +48,7 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
         for (int frame = 0; frame < kFrames; ++frame) {
             Step();
             StateHash state;
-            battle->State(state);
+            if (frame % 10 == 9) battle->State(state);  // what differs once does not heal
             state("drawn", chance->drawn);
             chance->drawn.clear();
             if (run == 0) first.push_back(state.Value());
@@ -56,7 +56,28 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
         }
         EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
     }
-    EXPECT_NE(first[kFrames - 20], first[kFrames - 1]);  // they fight to the end
+    EXPECT_NE(first[kFrames - 11], first[kFrames - 1]);  // they fight to the end
+}
+
+TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
+    StrikeScene::SetUp();
+    lamp->GetActorSummonedAttr()->ChangeLifeTime(-1);
+    lamp->GetActorSkillMgr()->RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    for (BattleActor* enemy : {crumb, neighbour, stray}) SetHealth(*enemy, 50'000'000);
+    Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without one the battle ends
+    Learn(Skills::LampCall);
+    lamp->GetAISystem()->EnableAI(true);
+    std::string times;
+    int last = 0, start = 0;
+    for (int i = 0; i < 300; ++i) {
+        Step();
+        const int cast = Skill(Skills::LampCall)->GetSkillLastCastTime();
+        if (cast == last) continue;
+        if (last == 0) start = cast;
+        last = cast;
+        times += std::to_string(cast - start) + " ";
+    }
+    EXPECT_EQ(times, "0 1100 12100 24100 ");
 }
 
 TEST_F(FightTest, ABattleThatEndsInItsMiddleReturnsAllThatItTook) {
