@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/BorrowedList.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -173,11 +174,10 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
     const auto* phase =
         PhaseOf(search.phaseIndex, "DoSearchTargetphaseisnull,phaseIndex:{0},skillid:{1}");
     if (!phase) return;
-    TList<BattleActor*>& found = m_TargetActorList;
-    found.Clear();
+    BorrowedList<BattleActor*> found;
     m_Owner->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
-        &m_SkillDataCopy, *phase, m_Owner, search, found);
-    SkillUtils::DoSkillPhaseTargetStatusCull(m_Owner, &m_SkillDataCopy, found,
+        &m_SkillDataCopy, *phase, m_Owner, search, *found);
+    SkillUtils::DoSkillPhaseTargetStatusCull(m_Owner, &m_SkillDataCopy, *found,
                                              SkillCastMutexType::SKILLCASTMUTEX_NONE);
 
     ActorUnique* struck =
@@ -185,7 +185,7 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
     const bool isLimited = phase->chHitNumLimitType() == 0 && phase->chHitNumMax() >= 1;
     int counted = 0;
     targetList.Clear();
-    for (BattleActor* actor : found) {
+    for (BattleActor* actor : *found) {
         // Whom the limit then leaves out counts as struck all the same.
         if (struck && actor->IsVaild() && !struck->IsActorUnique(actor, true)) continue;
         if (search.exceptActors && search.exceptActors->Contains(actor)) continue;

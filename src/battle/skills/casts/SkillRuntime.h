@@ -145,5 +145,4 @@ class SkillRuntime : public ILogic {
     SkillTriggerParam m_SkillTriggerParam;
     int m_SkillInputTargetHitCnt = 0;
     SkillRunTimeData m_SkillRunTimeData;
-    TList<BattleActor*> m_TargetActorList;  // of the search that is under way
 };

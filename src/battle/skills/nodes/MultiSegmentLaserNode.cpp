@@ -152,7 +152,7 @@ void MultiSegmentLaserNode::LoadEffect() {
         t.mAvatarCustomResTemplates.GetAvatarCustomRes(caster->GetModelSkinID());
     const auto show = [&](const std::string& path) {
         if (path.empty()) return 0;
-        MultiSegmentLaserArgs laser;
+        MultiSegmentLaserArgs& laser = m_Shown;
         laser.effectPath = path;
         laser.effectPlayLodType = t.mEffectPlayLodType;
         laser.rotTotalAngle = m_RotTotalAngle;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/nodes/LaserBeams.h"
 #include "tables/battle/Attributes.h"
 
@@ -80,6 +81,7 @@ class MultiSegmentLaserNode final : public NodeOf<MultiSegmentLaserNodeTemplate>
     TList<InstHandle<BattleActor>> m_TargetList;
     TList<BattleActor*> m_TempTargetList;  // on one beam
 
+    MultiSegmentLaserArgs m_Shown;  // kept for the storage of its lists
     int m_EffectID = 0;
     int m_TrailerEffectID = 0;
     int m_AudioID = 0;

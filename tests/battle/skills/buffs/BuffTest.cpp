@@ -119,8 +119,7 @@ TEST_F(BuffTest, MergesAsItsRowSays) {
         results += std::to_string(CountBuffs(*owner)) + "/" +
                    std::to_string(owner->GetBuffMgr()->GetBuffList()[0]->GetStackAmount()) + " ";
     }
-    EXPECT_EQ(results,
-              "+++3/1 +++2/2 +++1/3 +++2/1 +-+2/1 +--1/1 +++1/1 +++2/1 +++2/1 +-+2/1 ");
+    EXPECT_EQ(results, "+++3/1 +++2/2 +++1/3 +++2/1 +-+2/1 +--1/1 +++1/1 +++2/1 +++2/1 +-+2/1 ");
 }
 
 TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {

@@ -130,9 +130,9 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     rows.Write(Phases());
     auto godAtTheBlow = BuffRow(4, BUFFEFFECTTYPE_GOD);
     godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
-    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING),
-                                   BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
-                                   BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow});
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING), BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
+         BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow});
     SetUp();
     Set(*lamp, EN_ATTR_ATK, 1000);
     const auto left = [this](int buff) {
