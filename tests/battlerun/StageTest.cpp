@@ -1,10 +1,21 @@
 #include <gtest/gtest.h>
 
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+#include "TemporaryFolder.h"
 #include "WrittenLog.h"
+#include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "battle/skills/flow/NodeKinds.h"
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
+#include "engine/core/Files.h"
+#include "engine/core/TextAssets.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -38,6 +49,53 @@ class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
   private:
     int m_Last = 0;
 };
+
+/// Notes who is hurt when, and by how much.
+class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
+  public:
+    using Hit = std::array<int, 3>;
+
+    explicit NotedRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Buy) {
+        BattleDisplayUtils::Register(this, this);
+        while (Step()) {
+        }
+    }
+    void BeAttacked(BattleActorExport* actor, BattleActorExport*, int damage, int, bool,
+                    SkillDmgType, int, int) override {
+        hits.push_back({GetBattle().GetBattleAccuTime(), actor->GetObjectID(), damage});
+    }
+
+    std::vector<Hit> hits;
+};
+
+/// A graph without the nodes that only draw. Nothing stands behind these.
+std::string WithoutLooks(const std::string& text) {
+    std::set<std::string> drawing;
+#define NOTE(kind, type) \
+    if (SkillNodeType::type == SkillNodeType::NODE_GRAPHICS) drawing.insert(#kind);
+    NODE_KINDS(NOTE)
+#undef NOTE
+    pugi::xml_document graph;
+    graph.load_string(text.c_str());
+    std::set<std::string> gone;
+    const auto remove = [](pugi::xml_node parent, auto isGone) {
+        for (pugi::xml_node child = parent.first_child(); child;) {
+            const pugi::xml_node next = child.next_sibling();
+            if (isGone(child)) parent.remove_child(child);
+            child = next;
+        }
+    };
+    remove(graph.child("flow").child("nodes"), [&](pugi::xml_node node) {
+        return drawing.contains(node.name()) && gone.insert(node.attribute("ID").value()).second;
+    });
+    remove(graph.child("flow").child("links"), [&](pugi::xml_node link) {
+        EXPECT_FALSE(gone.contains(link.child("src").attribute("node_id").value()));
+        return gone.contains(link.child("dst").attribute("node_id").value());
+    });
+    std::ostringstream left;
+    graph.save(left);
+    return left.str();
+}
 
 class StageTest : public testing::Test {
   protected:
@@ -102,6 +160,29 @@ TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
             again.Step();
         }
     }
+}
+
+TEST_F(StageTest, HitsTheSameWithoutWhatOnlyDraws) {
+    const TemporaryFolder folder;
+    const std::string graphs = "Assets/Res/data/Skill";
+    for (const std::string& name : engine::Files::List(engine::Files::DataFolder() + "/" + graphs))
+        engine::Files::Write(folder / graphs + "/" + name,
+                             WithoutLooks(*engine::TextAssets::Read(graphs + "/" + name)));
+    for (int stage = 1; stage <= 10; ++stage) {
+        SCOPED_TRACE(stage);
+        const auto record = MakeStageRecord({.stage = stage, .gear = 2 * (stage - 1)});
+        std::vector<NotedRun::Hit> hits[2];
+        for (const bool isBare : {false, true}) {
+            FlowTemplateMgr::Clean();
+            engine::TextAssets::SetUpdates(isBare ? folder.Path() : "");
+            hits[isBare] = NotedRun(*record).hits;
+        }
+        EXPECT_GT(hits[0].size(), 40U);
+        EXPECT_EQ(hits[0], hits[1]);
+    }
+    FlowTemplateMgr::Clean();
+    engine::TextAssets::SetUpdates("");
+    EXPECT_EQ(m_Log.Text(), "");
 }
 
 TEST_F(StageTest, OneThatDoesNotExistMakesNoBattle) {
