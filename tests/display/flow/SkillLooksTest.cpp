@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <map>
 #include <set>
 
 #include "app/GameSceneCtrl.h"
@@ -5,13 +7,30 @@
 #include "app/battle/BattleDebug.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayMgr.h"
+#include "display/lod/LODMgr.h"
 #include "engine/device/Audio.h"
+#include "engine/objects/Scenes.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/lobby/LevelOfDetail.h"
 
 namespace {
+
+using engine::Vec3;
+using Ids::Skills;
+
+float Apart(Vec3 a, Vec3 b) {
+    return Vec3(a.x - b.x, 0, a.z - b.z).Length();
+}
 
 /// Each skill of the keeper, alone in the first stage.
 class SkillLooksTest : public RunningClient {
@@ -28,6 +47,50 @@ class SkillLooksTest : public RunningClient {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
         }));
     }
+    static void Leave() {
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
+    }
+    static BattleActor* Put(int x, int z) {
+        Battle* battle = BattleCore::CurBattle();
+        return BattleSpawnUtils::CreateBattleActor(
+            battle, Ids::Units::Crumb, {x, 0, z}, {0, 0, -10000}, BattleTeamType::RED,
+            battle->GetTeam(BattleTeamType::BLUE)->GetHero(), false, nullptr);
+    }
+    /// Crumbs all over the lower half of the sand.
+    static void PutCrowd(int count, int depth) {
+        for (int i = 0; i < count; ++i) Put(-30000 + i * 7919 % 60000, -20000 + i * 15013 % depth);
+    }
+    static void Picture() { engine::Loop::Step(1 / 30.f); }
+
+    /// Where the pictures of all effects of that name are.
+    using Places = std::map<const engine::Object*, Vec3>;
+    static Places Shown(std::string_view name) {
+        Places places;
+        const auto look = [&](auto& self, const engine::Object* object) -> void {
+            if (!object->IsActive()) return;
+            if (object->Name() == name) places[object] = object->Child(0)->Position();
+            for (const engine::Object* child : object->Children()) self(self, child);
+        };
+        for (const engine::Scene* scene : engine::Scenes::Loaded())
+            for (const engine::Object* root : scene->Roots()) look(look, root);
+        for (const engine::Object* root : engine::Scenes::StartUp()->Roots()) look(look, root);
+        return places;
+    }
+    static float Nearest(const Places& places, Vec3 to) {
+        float nearest = 99;
+        for (const auto& [effect, place] : places) nearest = std::min(nearest, Apart(place, to));
+        return nearest;
+    }
+
+    static std::map<BattleActor*, int> Healths() {
+        std::map<BattleActor*, int> healths;
+        for (BattleActor* actor :
+             BattleCore::CurBattle()->GetTeam(BattleTeamType::RED)->GetActorList())
+            if (actor->IsALive()) healths[actor] = actor->GetActorAttrMgr()->GetHP();
+        return healths;
+    }
+
     /// What was not seen or heard of it in so many seconds.
     static std::set<std::string> Missed(std::set<std::string> looks, const std::string& sound,
                                         float seconds) {
@@ -70,9 +133,131 @@ TEST_F(SkillLooksTest, EachIsSeenAndHeardAsItself) {
         EXPECT_EQ(Missed(effects, std::string("event:/Battle/") + sound, 20),
                   std::set<std::string>())
             << group;
-        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
+        Leave();
     }
+}
+
+/// The burst begins where and when the shot arrives. Flames come a metre farther in each frame of
+/// the battle, and touch whom they burn.
+TEST_F(SkillLooksTest, ShotsAreThereWhenTheyStrike) {
+    const struct {
+        int group;
+        const char *shot, *burst;
+        float within;
+    } skills[] = {{Skills::Spark, "spark_shot", "spark_hit", 0.4f},
+                  {Skills::EmberFan, "ember_flame", "ember_hit", 0.8f},
+                  {Skills::FrostLob, "frost_ball", "frost_burst", 0.4f},
+                  {Skills::LampCall, "glint_shot", "spark_hit", 0.4f}};
+    for (const auto& [group, shot, burst, within] : skills) {
+        EnterWith(group);
+        PutCrowd(12, 60000);
+        int strikes = 0;
+        Places lastShots, lastBursts;
+        for (int picture = 0; picture < 300; ++picture) {
+            Picture();
+            const Places shots = Shown(shot), bursts = Shown(burst);
+            for (const auto& [effect, place] : bursts) {
+                if (lastBursts.contains(effect)) continue;
+                ++strikes;
+                EXPECT_LT(std::min(Nearest(shots, place), Nearest(lastShots, place)), within)
+                    << burst << " in picture " << picture;
+            }
+            lastShots = shots;
+            lastBursts = bursts;
+        }
+        EXPECT_GT(strikes, 1) << burst;
+        Leave();
+    }
+}
+
+/// Whoever is hurt stands in it, and who stands in it is hurt: but a sweep reaches six at most. Its
+/// template has a radius of 1 m.
+TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
+    constexpr float kUnit = 0.5f;  // its radius, and what it walks in a frame
+    const struct {
+        int group;
+        const char* name;
+        bool hurtsAll;
+    } skills[] = {{Skills::FrostLob, "frost_burst", true},
+                  {Skills::TarPool, "tar", true},
+                  {Skills::Sweep, "sweep", false}};
+    for (const auto& [group, name, hurtsAll] : skills) {
+        EnterWith(group);
+        PutCrowd(25, 60000);
+        int hurt = 0, spared = 0;
+        std::map<BattleActor*, int> last;
+        for (int picture = 0; picture < 240; ++picture) {
+            Picture();
+            const auto before = std::exchange(last, Healths());
+            const engine::Object* area = engine::Object::FindActive(name);
+            std::vector<float> inside, outside;  // of the hurt and of the others, m beyond its edge
+            for (const auto& [actor, health] : last) {
+                const ActorDisplay* display =
+                    ActorDisplayMgr::GetActorDisplay(actor->GetBattleActorExport());
+                if (!area || !display || !before.contains(actor)) continue;
+                (health < before.at(actor) ? inside : outside)
+                    .push_back(Apart(display->GetPosition(), area->Position()) -
+                               area->LocalScale().x);
+            }
+            if (inside.empty()) continue;
+            hurt += static_cast<int>(inside.size());
+            EXPECT_LT(*std::ranges::max_element(inside), kUnit) << name << " " << picture;
+            if (!hurtsAll || outside.empty()) continue;
+            spared += static_cast<int>(outside.size());
+            EXPECT_GT(*std::ranges::min_element(outside), -kUnit) << name << " " << picture;
+        }
+        EXPECT_GT(hurt, 1) << name;
+        EXPECT_EQ(spared > 0, hurtsAll) << name;
+        Leave();
+    }
+}
+
+TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
+    EnterWith(Skills::Ward);
+    BattleActor* crumb = Put(0, 10000);
+    BuffInParam burn;
+    burn.normalBuffId = Ids::Buffs::Singed;
+    burn.giver = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
+    crumb->GetBuffMgr()->AttachBuff(burn);
+    const auto burns = [] { return !Shown("singed").empty(); };
+    EXPECT_TRUE(Until(burns));
+    const auto figure = [](const BattleActor* actor) {
+        return ActorDisplayMgr::GetActorDisplay(actor->GetBattleActorExport());
+    };
+    const ActorDisplay* fallen = figure(crumb);
+    crumb->OnDie(nullptr);
+    bool isUsedAgain = false;
+    for (int i = 0; i < 30 && !isUsedAgain; ++i) {
+        for (int picture = 0; picture < 5; ++picture) Picture();
+        isUsedAgain = figure(Put(0, 10000)) == fallen;
+    }
+    EXPECT_TRUE(isUsedAgain);
+    Picture();
+    EXPECT_FALSE(burns());
+}
+
+/// Thirty strike at once, and take nothing away from the keeper.
+TEST_F(SkillLooksTest, EachSparkIsSeenToStrikeAtTheLeastDetail) {
+    EnterWith(Skills::Spark);
+    LODMgr::Ins()->SetLOD(LODType::LODTYPE_LOW);
+    PutCrowd(30, 1000);
+    for (int picture = 0; picture < 30; ++picture) Picture();
+    int shots = 0, bursts = 0, blows = 0;
+    Places last[3];
+    for (int picture = 0; picture < 120; ++picture) {
+        Picture();
+        const std::pair<const char*, int&> kinds[] = {
+            {"spark_shot", shots}, {"spark_hit", bursts}, {"grind", blows}};
+        for (int i = 0; i < 3; ++i) {
+            const Places now = Shown(kinds[i].first);
+            for (const auto& [effect, place] : now) kinds[i].second += !last[i].contains(effect);
+            last[i] = now;
+        }
+    }
+    EXPECT_GE(shots, 4);
+    EXPECT_NEAR(bursts, shots, 1);
+    EXPECT_GT(blows, 30);
+    LODMgr::Ins()->SyncAppSettings();
 }
 
 TEST_F(SkillLooksTest, TheWallFallsBeforeTheResultOpens) {
