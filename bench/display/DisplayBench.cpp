@@ -4,6 +4,7 @@
 #include "display/ShownBattle.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
+#include "display/flow/DisplayFlowMgr.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/objects/Loop.h"
@@ -21,6 +22,7 @@ using engine::Vec3;
 constexpr float kFrame = 1 / 60.0f;
 constexpr char kCrumb[] = "Assets/Res/Model/Crumb.prefab";
 const std::string kShot = "Assets/Res/effectPreab/Battle/spark_shot.prefab";
+const std::string kBolt = "Assets/Res/effectPreab/Battle/arc_bolt.prefab";
 const std::string kBurning = "Assets/Res/effectPreab/Battle/singed.prefab";
 const std::string kCamera = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr int kShots = 300;
@@ -174,5 +176,54 @@ void ShotsComeAndGo(benchmark::State& state) {
     for (auto _ : state) run();
 }
 BENCHMARK(ShotsComeAndGo)->Unit(benchmark::kMicrosecond);
+
+/// A field on which graphs that only draw can show something.
+struct Stage : Field, BattleDispayEventDispatcher {
+    Stage() { BattleDisplayUtils::Register(&units, this); }
+    ~Stage() override { flows.Uninit(); }
+    int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) override {
+        return commands.ExecuteDisplayFlow(input);
+    }
+    void StopDisplayFlow(int id) override { commands.StopDisplayFlow(id); }
+    bool GetLodEffectVisable(LODEffectType, BattleActorExport*, BattleActorExport*) override {
+        return true;
+    }
+
+    DisplayFlowMgr flows;
+};
+
+/// Each picture a unit gets a buff that is seen, lightning strikes, and the oldest of both ends.
+void LooksComeAndGo(benchmark::State& state) {
+    Stage stage;
+    std::vector<std::string> graphs;
+    for (const char* name : {"singed", "chilled", "held", "swept", "sticky", "frozen"}) {
+        graphs.push_back("Assets/Res/data/show/" + std::string(name) + ".xml");
+        const std::string look = "Assets/Res/effectPreab/Battle/" + std::string(name) + ".prefab";
+        if (look != kBurning) stage.Preload(look);
+    }
+    stage.Preload(kBolt);
+    RuntimeFlowParam param;
+    param.targetActor = stage.PutShown({0, 0, 30000});
+    EffectChainOnActorArgs bolt;
+    bolt.effectPath = kBolt;
+    bolt.effectPlayLodType = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
+    bolt.startActor = stage.PutShown({0, 0, 0})->GetBattleActorExport();
+    bolt.endActor = param.targetActor->GetBattleActorExport();
+    std::array<std::pair<int, int>, 12> shown{};
+    size_t picture = 0;
+    const auto run = [&] {
+        auto& [buff, blow] = shown[picture % shown.size()];
+        stage.flows.StopFlow(buff);
+        stage.StopDisplayFlow(blow);
+        buff = stage.flows.ExecuteFlow(graphs[picture % graphs.size()], param);
+        blow = stage.ExecuteDisplayFlow({bolt.Cmd, {}, &bolt});
+        if (++picture % 6 == 0) stage.flows.FrameTick(100);
+        stage.Picture();
+    };
+    for (int i = 0; i < 200; ++i) run();
+    AllocationCounter allocations(state);
+    for (auto _ : state) run();
+}
+BENCHMARK(LooksComeAndGo)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

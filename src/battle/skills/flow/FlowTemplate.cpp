@@ -119,20 +119,24 @@ void FlowTemplate::GetPreLoadAsset(std::vector<FlowPreLoadResInfo>& list) const 
 
 namespace {
 
-TMap<std::string, std::unique_ptr<FlowTemplate>>& Loaded() {
-    static TMap<std::string, std::unique_ptr<FlowTemplate>> flowTemplate;
+/// By their path in small letters, and in each other spelling that was asked for: a fight looks
+/// them up all the time, and must not allocate.
+TMap<std::string, std::shared_ptr<FlowTemplate>>& Loaded() {
+    static TMap<std::string, std::shared_ptr<FlowTemplate>> flowTemplate;
     return flowTemplate;
 }
 
 }  // namespace
 
 const FlowTemplate* FlowTemplateMgr::GetFlowTemplate(const std::string& path) {
-    // Casts know their path in small letters already, and must not allocate.
     if (const auto* loaded = Loaded().Find(path)) return loaded->get();
     const std::string key = engine::Lowered(path);
-    if (const auto* loaded = Loaded().Find(key)) return loaded->get();
-    auto flow = FlowTemplate::Create(path);
-    return flow ? Loaded().Add(key, std::move(flow)).get() : nullptr;
+    const auto* loaded = Loaded().Find(key);
+    std::shared_ptr<FlowTemplate> flow = loaded ? *loaded : FlowTemplate::Create(path);
+    if (!flow) return nullptr;
+    for (const std::string& spelling : {key, path})
+        if (!Loaded().Find(spelling)) Loaded().Add(spelling, flow);
+    return flow.get();
 }
 
 void FlowTemplateMgr::GetAssetList(const std::string& path, std::vector<FlowPreLoadResInfo>& list) {
