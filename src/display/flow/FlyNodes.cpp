@@ -9,6 +9,7 @@
 #include "display/effects/EffectPlayer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
 
 using engine::Lerp;
 using engine::Rotation;
@@ -281,7 +282,11 @@ void RTFlowDisplayRandomCurveBulletNode::OnUpdate(float /*elaspedTime*/) {
     const float total = Seconds(m_Param.totalTime);
     const float time = std::min(m_TimeCounter, total);
     Vec3 to;
-    if (m_bFlyFinished || !m_Effect || !Follow(m_PosInfoTarget, to)) return;
+    if (m_bFlyFinished || !m_Effect) return;
+    if (!Follow(m_PosInfoTarget, to)) {
+        m_bFlyFinished = true;  // it stays where it is
+        return LogUtils::LogError("RTFlowDisplayRandomCurveBulletNode target null");
+    }
     m_bFlyFinished = m_TimeCounter >= total;
     const Rotation side =
         Along(to - m_PosInfoStart.pos) *

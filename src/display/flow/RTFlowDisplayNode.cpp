@@ -54,7 +54,9 @@ void RTFlowDisplayNode::SetFinished() {
 
 bool RTFlowDisplayNode::MayShow(const std::string& effectPath) const {
     const LODMgr* lod = LODMgr::Ins();
-    return m_LODVisiable && !effectPath.empty() && !(lod && lod->IsEffectAliveMax(m_LODEffectType));
+    const bool isLimited = m_Rules->counts || m_Rules->kind;
+    return m_LODVisiable && !effectPath.empty() &&
+           !(lod && isLimited && lod->IsEffectAliveMax(m_LODEffectType));
 }
 
 EffectPlayer* RTFlowDisplayNode::Counted(EffectPlayer* effect) const {

@@ -17,7 +17,7 @@ class AudioUnit;
 struct DisplayNodeRules {
     /// As which its effects count; without one it is as the sender says.
     std::optional<LODEffectType> kind;
-    /// Whether its effects count at all.
+    /// Whether its effects count at all. Those that neither count nor have a kind know no limit.
     bool counts = true;
     /// Its clock takes the sender's speed twice: at speed 2 it runs four times as fast.
     bool isTwiceAsFast = false;

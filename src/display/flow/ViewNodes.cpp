@@ -71,7 +71,7 @@ void RTFlowDisplayMoveCameraNode::Aim(Vec3 from) {
 void RTFlowDisplayMoveCameraNode::OnUpdate(float /*elaspedTime*/) {
     BattleCamera* camera = BattleCamera::Ins();
     const float time = m_TimeCounter - m_LastStartTime;
-    m_bMoves = m_bMoves && camera && m_Param.actor->IsALive() &&
+    m_bMoves = m_bMoves && camera && m_Param.actor && m_Param.actor->IsALive() &&
                time < static_cast<float>(m_Param.moveTime) / 1000;
     if (!m_bMoves) return;
     const float speed = static_cast<float>(m_Param.moveSpeed) / 10000;
