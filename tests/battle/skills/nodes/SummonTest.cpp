@@ -13,11 +13,12 @@ constexpr int kLowTide = 20008, kLampCall = 17011, kChipCall = 21003;
 
 struct SummonTest : CastScene {
     void CastBy(BattleActor* actor, int group) {
-        actor->GetActorSkillMgr()->AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
+        BattleActorSkillMgr& skills = *actor->GetActorSkillMgr();
+        if (!skills.GetSkillByGroupID(group))
+            skills.AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
         SkillTriggerParam aim;
         aim.skillCastPos = actor->GetPosition();
-        actor->GetActorSkillMgr()->GetSkillByGroupID(group)->CastSkill(aim,
-                                                                       SkillInputCastType::AUTO);
+        skills.GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
     /// How often a graph came by its DebugFlowNodes.
     int Marks() const {
@@ -39,10 +40,10 @@ struct SummonTest : CastScene {
     }
 };
 
-TEST_F(SummonTest, LowTideCallsAChipToEachSide) {
+TEST_F(SummonTest, LowTideCallsTwoChipsOutBeforeIt) {
     BattleActor* tide = Put(BattleTeamType::RED, kLowTide, {0, 0, 30000});
     CastBy(tide, kChipCall);
-    EXPECT_EQ(Called(tide), "20009 at -8000,30000; 20009 at 8000,30000; ");
+    EXPECT_EQ(Called(tide), "20009 at -8000,45000; 20009 at 8000,45000; ");
 }
 
 TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
@@ -54,6 +55,8 @@ TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
     EXPECT_LT(stray->GetActorAttrMgr()->GetHP() + neighbour->GetActorAttrMgr()->GetHP() +
                   crumb->GetActorAttrMgr()->GetHP(),
               500);
+    CastBy(lamp, kLampCall);
+    EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; 20101 at 2998,9999; ") << "one on each side";
 }
 
 TEST_F(SummonTest, BodiesThatLieWhereTheCastAimsAreUsed) {
