@@ -136,10 +136,13 @@ SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> gro
     return group;
 }
 
-void BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int skillID) {
-    if (skillID <= 0) return;
+SkillContactGroup BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int skillID) {
+    if (skillID <= 0) return {};
     const ResSkillDescExport* row = RowOf(skillID);
-    if (!row) return LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", skillID);
+    if (!row) {
+        LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", skillID);
+        return {};
+    }
     if (const auto* ofLevel = RowOf(skillID + m_Owner->GetLevel() - row->iLevel())) row = ofLevel;
 
     SkillContactGroup nowhere;
@@ -162,6 +165,7 @@ void BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int ski
     group.autoSkill3 = learnBeside(row->iThreeSkill());
     group.switchSkill = learnBeside(row->iSwitchSkill());
     group.mainSkill->GetSkillSwitchData().switchSkill = group.switchSkill;
+    return group;
 }
 
 void BattleActorSkillMgr::AddSkill(MobaSkill* skill) {
@@ -175,7 +179,10 @@ void BattleActorSkillMgr::AddSkill(MobaSkill* skill) {
 bool BattleActorSkillMgr::AddSkillByEvent(int skillID, SkillType type) {
     if (type != SkillType::SKILLTYPE_AUTO) return true;
     if (GetSkillLength(type) >= static_cast<int>(m_AutoSKillList.size())) return false;
-    InitSkill(m_AutoSKillList, skillID);
+    const SkillContactGroup learned = InitSkill(m_AutoSKillList, skillID);
+    // The unit has entered the battle already, which is when those beside a skill are unlocked.
+    for (MobaSkill* beside : {learned.autoSkill2, learned.autoSkill3, learned.switchSkill})
+        if (beside) beside->UnLockSkillStatus();
     return true;
 }
 

@@ -105,7 +105,7 @@ class BattleActorSkillMgr {
     }
     MobaSkill* Take(const ResSkillDescExport* row);
     /// Learns a skill, at the unit's level, with those that belong to it.
-    void InitSkill(std::span<SkillContactGroup> groups, int skillID);
+    SkillContactGroup InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
     void ForgetGroup(int groupId);
     void Forget(MobaSkill* skill);

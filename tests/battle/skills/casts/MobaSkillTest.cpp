@@ -1,0 +1,136 @@
+#include "battle/skills/StrikeScene.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+using enum ResAttrType;
+
+/// Skills of the test's own, made from Glint: groups 901, 902 and so on.
+struct MobaSkillTest : StrikeScene {
+    std::vector<ResSkillDescExport> skills;
+
+    void SetUp() override {
+        GameDataMgr games;
+        games.OnInit();
+        for (const auto* row : games.GetGameDataList<ResSkillDescExport>())
+            for (int i = 0; i < 6 && row->iSkillID() == kGlint * 100 + 1; ++i)
+                skills.push_back(*row);
+        ASSERT_EQ(skills.size(), 6u);
+        for (int i = 1; i < 6; ++i) {
+            skills[i].m_iGroupID = 900 + i;
+            skills[i].m_iSkillID = Id(900 + i);
+            skills[i].m_iCooldownCD = 0;
+        }
+    }
+    static int Id(int group) { return group * 100 + 1; }
+    void Begin() {
+        rows.Write(skills);
+        StrikeScene::SetUp();
+    }
+    void SetType(int group, SkillType type) {
+        skills[group - 900].m_chAutoType = static_cast<int8_t>(type);
+    }
+    /// May be cast, waits a while, or is closed.
+    std::string Chain() const {
+        std::string steps;
+        for (const int group : {901, 902, 903}) {
+            const SkillRunStatus status = Skill(group)->GetSkillRunStatus();
+            steps += status == SkillRunStatus::ACTIVATE               ? "x"
+                     : status == SkillRunStatus::MULTISTEP_ACTIVATING ? "w"
+                                                                      : "-";
+        }
+        return steps;
+    }
+};
+
+TEST_F(MobaSkillTest, OpensAChainStepByStep) {
+    SetType(902, SkillType::SKILLTYPE_AUTO2);
+    SetType(903, SkillType::SKILLTYPE_AUTO3);
+    skills[1].m_iSecondSkill = Id(902);
+    skills[1].m_iThreeSkill = Id(903);
+    skills[2].m_iMultiLockTime = 200;
+    skills[2].m_iMultiStayTime = 1000;
+    skills[3].m_iMultiStayTime = 1000;
+    Begin();
+    Learn(901);
+    std::string steps = Chain();
+    for (const int group : {901, 902, 902, 903, 901}) {
+        steps += Cast(group) ? " " : " no ";
+        steps += Chain();
+        if (group == 901) Step(2);
+    }
+    EXPECT_EQ(steps, "x-- -w- --x no --x x-- -w-");
+    Step(7);
+    EXPECT_EQ(Chain(), "-x-");
+    Step(1);
+    EXPECT_EQ(Chain(), "x--");  // not cast in time
+}
+
+TEST_F(MobaSkillTest, EachSideOfAPairOpensTheOther) {
+    SetType(901, SkillType::SKILLTYPE_SWITCH);
+    SetType(902, SkillType::SKILLTYPE_SWITCH);
+    skills[1].m_iSwitchSkill = Id(902);
+    skills[2].m_iCooldownCD = 300;
+    Begin();
+    lamp->GetActorSkillMgr()->RemoveSkillByEvent(Id(kGlint), SkillType::SKILLTYPE_AUTO);
+    Learn(901);
+    const auto inUse = [this] {
+        return lamp->GetActorSkillMgr()->GetAutoSkillsList()[0]->GetSkillGroupID();
+    };
+    EXPECT_EQ(inUse(), 901);
+    ASSERT_TRUE(Cast(901));
+    EXPECT_EQ(inUse(), 902);
+    EXPECT_TRUE(Skill(902)->IsInCDing());
+    Step(3);
+    ASSERT_TRUE(Cast(902));
+    EXPECT_EQ(inUse(), 901);
+}
+
+TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
+    skills[1].m_iCooldownCD = 10000;
+    SetType(902, SkillType::SKILLTYPE_NORMAL);
+    skills[2].m_iSkillAtkTime = 800;
+    skills[2].m_iSkillBeforeRollTime = 300;
+    Begin();
+    Learn(901);
+    Learn(902);
+    const auto cooldown = [this](int group, ResAttrType attr, int value) {
+        Set(*lamp, attr, value);
+        Skill(group)->OnUpdateSkillCDTime();
+        return Skill(group)->GetSkillCDData().realTimeCD;
+    };
+    EXPECT_EQ(cooldown(901, EN_ATTR_CD_REDUCTION, 0), 10000);
+    EXPECT_EQ(cooldown(901, EN_ATTR_CD_REDUCTION, 2500), 7500);
+    EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 10000), 700);
+    EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
+}
+
+TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
+    skills[1].m_SkillCostss[0].m_chType = static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_SKILLPT);
+    skills[1].m_SkillCostss[0].m_iParam1 = 1;
+    skills[1].m_SkillCostss[0].m_iParam2 = 1;
+    skills[1].m_SkillCostss[1].m_chType =
+        static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_BUFF_LAYER);
+    skills[1].m_SkillCostss[1].m_iParam1 = 1;
+    skills[1].m_SkillCostss[1].m_iParam2 = 2;
+    skills[1].m_chInitEnergyPoint = 3;
+    skills[1].m_iEnergyMax = 3;
+    skills[1].m_iEnergyCd = 500;
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    Begin();
+    Learn(901);
+    const auto charges = [this] { return Skill(901)->GetEnergySkillData().energyPoint; };
+    EXPECT_FALSE(Cast(901));
+    for (int i = 0; i < 3; ++i) Attach(*lamp, 1, *lamp);
+    EXPECT_TRUE(Cast(901));
+    EXPECT_EQ(charges(), 2);
+    EXPECT_EQ(lamp->GetBuffMgr()->GetBuffByBuffID(1)->GetStackAmount(), 1);
+    EXPECT_FALSE(Cast(901));
+    Step(4);
+    EXPECT_EQ(charges(), 2);
+    Step(1);
+    EXPECT_EQ(charges(), 3);
+}
+
+}  // namespace
