@@ -374,6 +374,14 @@ void ActorAISystem::SetBevAFloorLastChaseEndTime() {
     m_AINodeInputParam.afloorParam.lastChaseEndTime = m_Owner->GetBattle()->GetBattleAccuTime();
 }
 
+void ActorAISystem::OnForgetSkill(const MobaSkill* skill) {
+    AINodeInputParam& orders = m_AINodeInputParam;
+    if (orders.cmdCastSkillParam->mobaSkill == skill) orders.cmdCastSkillParam->mobaSkill = nullptr;
+    if (orders.cmdCastNormalSkillParam->mobaSkill == skill)
+        orders.cmdCastNormalSkillParam->mobaSkill = nullptr;
+    if (orders.skillSeekTargetParam.mobaSkill == skill) orders.skillSeekTargetParam.Clear();
+}
+
 void ActorAISystem::SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                           const LogicVector3& castPos, BattleActor* lockTarget) {
     CmdCastSkillParam& param = *m_AINodeInputParam.cmdCastSkillParam;

@@ -180,6 +180,8 @@ class ActorAISystem {
     void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                const LogicVector3& castPos, BattleActor* lockTarget,
                                const LogicVector3& extParamPos);
+    /// Drops what would cast a skill that the unit has no more.
+    void OnForgetSkill(const MobaSkill* skill);
     void SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam* param) {
         m_AINodeInputParam.cmdCastNormalSkillParam = param;
     }

@@ -8,6 +8,7 @@
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/protocol/BattleCreation.h"
@@ -267,6 +268,7 @@ void BattleActorSkillMgr::Unlink(MobaSkill* skill) {
             other->GetSkillSwitchData().switchSkill = nullptr;
     if (MobaSkill* parent = skill->GetSkillAvatar().parentMobaSkill) parent->OnRemoveAvatarSkill();
     skill->OnRemoveAvatarSkill();
+    m_Owner->GetAISystem()->OnForgetSkill(skill);
 }
 
 /// Its casts run on, and one of them may be what took the skill away.

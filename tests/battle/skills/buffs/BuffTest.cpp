@@ -215,9 +215,11 @@ TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     ASSERT_TRUE(Cast(kLent));
     EXPECT_TRUE(lamp->GetAISystem()->IsSkillBeforeRoll());
     Step(2);
+    lamp->GetAISystem()->SetInputParamCmdSkill(Skill(kLent), SkillCastInputMode{}, {}, crumb);
 
     lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
     EXPECT_EQ(Skill(kLent), nullptr);
+    EXPECT_EQ(lamp->GetAISystem()->GetBevCmdCastSkillParam()->mobaSkill, nullptr);
     EXPECT_EQ(bank.GetSkillLength(SkillType::SKILLTYPE_AUTO), length);
     Step(20);
     EXPECT_FALSE(lamp->GetAISystem()->IsSkillBeforeRoll());
