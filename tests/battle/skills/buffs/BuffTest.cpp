@@ -205,6 +205,7 @@ TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     skills[1].m_iGroupID = kLent;
     skills[1].m_chHasAtkRoll = 1;
     skills[1].m_iSkillBeforeRollTime = 400;
+    skills[1].m_iSkillAtkTime = 500;
     rows.Write(skills);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kLent * 100 + 1})});
     Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
