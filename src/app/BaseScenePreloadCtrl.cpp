@@ -52,9 +52,14 @@ void BaseScenePreloadCtrl::PreLoadSceneAssets(Success success, Fail fail, Update
     m_FailedPaths.clear();
     m_LoadedAssetInfos.clear();
     m_WaitToPreloadAssetsPaths.clear();
+    m_Stage = m_CurLoadCnt = m_MaxLoadCnt = 0;
+    BeginStage();
+}
+
+void BaseScenePreloadCtrl::BeginStage() {
+    ++m_Stage;
     CollectAllAssetRes();
-    m_CurLoadCnt = 0;
-    m_MaxLoadCnt = static_cast<int>(m_WaitToPreloadAssetsPaths.size());
+    m_MaxLoadCnt += static_cast<int>(m_WaitToPreloadAssetsPaths.size());
     LogUtils::Log(Format("PreLoadSceneAssets MaxLoadCnt:{0}", m_MaxLoadCnt), true);
     for (const std::string& path : m_WaitToPreloadAssetsPaths) Request(path);
     CheckResLoadCompeleted();
@@ -81,7 +86,8 @@ void BaseScenePreloadCtrl::OnLoaded(const std::string& path, const engine::Asset
     m_LoadedAssetInfos.emplace(path, asset);
     m_WaitToPreloadAssetsPaths.erase(path);
     ResourceMgr::instance()->AddCacheObjectDic(path, asset);
-    if (!m_WaitToPreloadAssetsPaths.empty()) m_Update(m_MaxLoadCnt, m_CurLoadCnt);
+    if (!m_WaitToPreloadAssetsPaths.empty() && m_Stage == StageCount())
+        m_Update(m_MaxLoadCnt, m_CurLoadCnt);
     CheckResLoadCompeleted();
 }
 
@@ -94,7 +100,8 @@ void BaseScenePreloadCtrl::OnFailed(const std::string& path, int preload) {
 
 void BaseScenePreloadCtrl::CheckResLoadCompeleted() {
     if (m_FailedPaths.size() < m_WaitToPreloadAssetsPaths.size()) return;
-    if (m_WaitToPreloadAssetsPaths.empty()) return std::exchange(m_Success, {})();
+    if (m_WaitToPreloadAssetsPaths.empty())
+        return m_Stage < StageCount() ? BeginStage() : std::exchange(m_Success, {})();
     AskAfterFailedLoad(
         m_FailedPaths.front(), [this] { Retry(); }, WithoutIt::GoOn, [this] { SkipFailed(); });
 }

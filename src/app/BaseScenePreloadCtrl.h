@@ -22,14 +22,18 @@ class BaseScenePreloadCtrl {
 
     virtual ~BaseScenePreloadCtrl() = default;
 
-    /// `success` is called once, when nothing is missing any more; `update` after each asset but
-    /// the last. Starts anew: answers to earlier requests no longer count.
+    /// `success` is called once, when nothing is missing any more; `update` after each asset of
+    /// the last stage but the last. Starts anew: answers to earlier requests no longer count.
     void PreLoadSceneAssets(Success success, Fail fail, Update update);
     /// Gives back all that was loaded.
     void UnLoadSceneAssets();
 
   protected:
+    /// Called for each stage, once all of the stage before is there.
     virtual void CollectAllAssetRes() = 0;
+    /// More than one where files that are loaded name others.
+    virtual int StageCount() const { return 1; }
+    int Stage() const { return m_Stage; }  // from 1 on
 
     void AddWaitToPreloadAssetPaths(std::string_view path) {
         m_WaitToPreloadAssetsPaths.emplace(path);
@@ -39,6 +43,7 @@ class BaseScenePreloadCtrl {
     void AddWindowsWaitToPreloadAssetPaths(std::span<const std::string_view> paths);
 
   private:
+    void BeginStage();
     void Request(const std::string& path);
     void OnLoaded(const std::string& path, const engine::AssetPtr& asset, int preload);
     void OnFailed(const std::string& path, int preload);
@@ -50,6 +55,7 @@ class BaseScenePreloadCtrl {
     Fail m_Fail;
     Update m_Update;
     int m_Preload = 0;  // which one runs
+    int m_Stage = 0;
     int m_MaxLoadCnt = 0;
     int m_CurLoadCnt = 0;
     std::set<std::string, std::less<>> m_WaitToPreloadAssetsPaths;

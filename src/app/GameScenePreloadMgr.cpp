@@ -1,6 +1,11 @@
 #include "app/GameScenePreloadMgr.h"
 
+#include <set>
+
 #include "app/UIBattleContext.h"
+#include "battle/ai/tree/BevTreeSerializer.h"
+#include "battle/skills/flow/FlowTemplate.h"
+#include "codec/scene/ResourceMgr.h"
 #include "display/audio/AudioPath.h"
 #include "engine/core/Format.h"
 #include "tables/GameDataMgr.h"
@@ -52,6 +57,13 @@ struct PreloadList {
     Paths windows, assets, tables;
 };
 
+constexpr std::string_view kBattleLooks[] = {"Assets/Res/UI/Prefab/HUDTextDisplay.prefab",
+                                             "Assets/Res/effectPreab/tx/bs_chuansong.prefab"};
+
+constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleMain",
+                                               "Assets/Res/UI/Prefab/UIBattleShop",
+                                               "Assets/Res/UI/Prefab/UIBattleBroadcast"};
+
 /// A preload whose assets are always the same.
 class ListedPreloadCtrl : public BaseScenePreloadCtrl {
   public:
@@ -70,10 +82,15 @@ class ListedPreloadCtrl : public BaseScenePreloadCtrl {
 
 /// Everything that the rules of a battle read from files: one that was forgotten here would have
 /// this client play another battle than all others. What a battle can do without may be missing.
+///
+/// What skills, buffs and deaths show stands in these files, and follows once they are there: all
+/// of it, as the shop, relics and perks may bring any skill.
 class BattlePreloadCtrl : public BaseScenePreloadCtrl {
   private:
+    int StageCount() const override { return 2; }
     void CollectAllAssetRes() override {
         const GameDataMgr& tables = *GameDataMgr::Instance();
+        if (Stage() > 1) return CollectReferred();
         Want("Assets/Res/data/Spawner/Formation/Formation");
         for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) Want(flow);
         for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
@@ -98,14 +115,38 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
         for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
             Want(skin->GetModePath());
         for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())
-            for (const std::string& bar :
-                 {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI()})
-                Want(bar);
+            for (const std::string& look :
+                 {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI(),
+                  unit->GetDeathBodyModelPath(), unit->GetSpecialDeathBodyModelPath()})
+                Want(look);
+        for (const std::string_view look : kBattleLooks) Want(look);
+        for (const std::string_view window : kBattleWindows)
+            if (engine::Assets::Exists(std::string(window) + ".prefab"))
+                AddWindowsWaitToPreloadAssetPaths({&window, 1});
     }
-    void WantMind(int tree) { Want(engine::Format("Assets/Res/data/AI/{0}.xml", tree)); }
+    void CollectReferred() {
+        // Read now, and not when the first unit of a kind appears.
+        BevTreeSerializer::DestoryCache();
+        for (const int tree : m_Minds) BevTreeSerializer::PreLoadXml(tree);
+        std::vector<FlowPreLoadResInfo> shown;
+        for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) {
+            if (!ResourceMgr::instance()->HasCacheObject(flow)) continue;
+            FlowTemplateMgr::PreloadTemplate(flow);
+            FlowTemplateMgr::GetAssetList(flow, shown);
+        }
+        for (const FlowPreLoadResInfo& asset : shown)
+            if (!asset.strResPath.starts_with("event:")) Want(asset.strResPath);
+    }
+    void WantMind(int tree) {
+        const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", tree);
+        if (engine::Assets::Exists(path)) m_Minds.insert(tree);
+        Want(path);
+    }
     void Want(std::string_view path) {
         if (engine::Assets::Exists(path)) AddWaitToPreloadAssetPaths(path);
     }
+
+    std::set<int> m_Minds;
 };
 
 }  // namespace

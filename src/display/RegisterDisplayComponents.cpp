@@ -3,9 +3,14 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayHelper.h"
 #include "display/actor/ActorDisplayUnit.h"
+#include "display/actor/ActorModelParts.h"
 #include "display/actor/HeadBars.h"
 #include "display/audio/AudioMgr.h"
+#include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
+#include "display/camera/CameraFade.h"
+#include "display/camera/CameraRecord.h"
+#include "display/effects/AliveFX.h"
 #include "display/effects/AnimtonEffect.h"
 #include "display/effects/DissolveEffect.h"
 #include "display/effects/DisturbanceEffect.h"
@@ -18,10 +23,12 @@
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/EffectTreeWind.h"
 #include "display/effects/EffectUtils.h"
+#include "display/effects/GhostEffects.h"
 #include "display/effects/GuideDirEffect.h"
 #include "display/effects/ImageFlicker.h"
 #include "display/effects/LightningEffect.h"
 #include "display/effects/MaterialTween.h"
+#include "display/effects/MovePathEffect.h"
 #include "display/effects/NcRenderSort.h"
 #include "display/effects/NcUiUvAnimation.h"
 #include "display/effects/Paohuo_Effect.h"
@@ -29,8 +36,14 @@
 #include "display/effects/SequenceFrameAni.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "display/flow/IndicatorHelper.h"
+#include "display/movie/MovieActor.h"
+#include "display/scene/BattleDropItemDisplay.h"
+#include "display/scene/BattleSoulItemDisplay.h"
 #include "display/scene/BattleUIHelper.h"
+#include "display/scene/DeadBodyDisplay.h"
+#include "display/scene/SceneRenderSetting.h"
 #include "engine/objects/Classes.h"
+#include "foundation/scene/TimerMgr.h"
 
 void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<AudioMgr>("AudioMgr");
@@ -38,6 +51,8 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<ActorDisplay>("ActorDisplay");
     classes.Add<ActorDisplayHelper>("ActorDisplayHelper");
     classes.Add<ActorDisplayUnit>("ActorDisplayUnit");
+    classes.Add<ActorBasePedestalTextureSelect>("ActorBasePedestalTextureSelect");
+    classes.Add<ActorDisplay_FollowOneTeamGroup>("ActorDisplay_FollowOneTeamGroup");
 
     classes.Add<HPMyTeam_Wall>("HPMyTeam_Wall");
     classes.Add<HPWhite_MonsterBoss>("HPWhite_MonsterBoss");
@@ -79,4 +94,38 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<BattleCamera>("BattleCamera");
     classes.Add<IndicatorHelper>("IndicatorHelper");
     classes.Add<BattleUIHelper>("BattleUIHelper");
+    classes.Add<BattleDropItemDisplay>("BattleDropItemDisplay");
+    classes.Add<BattleDropItemHeadInfoDisplay>("BattleDropItemHeadInfoDisplay");
+    classes.Add<BattleSoulItemDisplay>("BattleSoulItemDisplay");
+    classes.Add<DeadBodyDisplay>("DeadBodyDisplay");
+    classes.Add<DeadBodyEffectControl>("DeadBodyEffectControl");
+
+    classes.Add<CameraFade>("CameraFade");
+    classes.Add<CameraRecord>("CameraRecord");
+    classes.Add<CameraScale>("CameraScale");
+    classes.Add<SceneRenderSetting>("SceneRenderSetting");
+    classes.Add<Scene_GlowEffect>("Scene_GlowEffect");
+    classes.Add<Scene_MaskEffect>("Scene_MaskEffect");
+    classes.Add<TimeController>("TimeController");
+    classes.Add<WaterSurface>("WaterSurface");
+
+    classes.Add<DynAtlas>("DynAtlas");
+    classes.Add<DynGroundRenderMgr>("DynGroundRenderMgr");
+    classes.Add<DynGroundSpriteRender>("DynGroundSpriteRender");
+    classes.Add<DynMeshFbxRender>("DynMeshFbxRender");
+    classes.Add<DynMeshRenderMesh>("DynMeshRenderMesh");
+    classes.Add<DynMeshRenderMgr>("DynMeshRenderMgr");
+    classes.Add<DynMeshSpriteRender>("DynMeshSpriteRender");
+
+    classes.Add<AliveFX>("AliveFX");
+    classes.Add<AnimationEventCallback>("AnimationEventCallback");
+    classes.Add<AnimationFxGroup>("AnimationFxGroup");
+    classes.Add<GhostMeshEffect>("GhostMeshEffect");
+    classes.Add<GhostVertEffect>("GhostVertEffect");
+    classes.Add<Gyro_Effect>("Gyro_Effect");
+    classes.Add<MovePathEffect>("MovePathEffect");
+
+    classes.Add<MovieActor_Move>("MovieActor_Move");
+    classes.Add<MovieActor_PlayAnimation>("MovieActor_PlayAnimation");
+    classes.Add<MovieActor_Quaternion>("MovieActor_Quaternion");
 }

@@ -1,6 +1,5 @@
 #include "app/battle/GameSceneBattleEnter.h"
 
-#include "app/GameScenePreloadMgr.h"
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
@@ -11,7 +10,6 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/map/MapConfig.h"
 #include "battle/protocol/BattleCreation.h"
-#include "battle/skills/flow/FlowTemplate.h"
 #include "codec/scene/ResourceMgr.h"
 #include "display/actor/ActorDisplayHelper.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
@@ -64,25 +62,9 @@ GameSceneBattleEnter* GameSceneBattleEnter::LoadGameSceneBattleEnter(SceneType s
 GameSceneBattleEnter::GameSceneBattleEnter() = default;
 GameSceneBattleEnter::~GameSceneBattleEnter() = default;
 
-/// What the graphs show. The preload of battles does not know it yet.
-static void LoadEffectsOfFlows() {
-    std::vector<FlowPreLoadResInfo> shown;
-    for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows())
-        if (ResourceMgr::instance()->HasCacheObject(flow)) {
-            FlowTemplateMgr::PreloadTemplate(flow);
-            FlowTemplateMgr::GetAssetList(flow, shown);
-        }
-    for (const FlowPreLoadResInfo& asset : shown)
-        if (asset.strResPath.ends_with(".prefab") && engine::Assets::Exists(asset.strResPath) &&
-            !ResourceMgr::instance()->HasCacheObject(asset.strResPath))
-            ResourceMgr::instance()->AddCacheObjectDic(asset.strResPath,
-                                                       engine::Assets::LoadNow(asset.strResPath));
-}
-
 void GameSceneBattleEnter::OnSceneLoadFinished() {
     Owner()->Add<EffectMgr>();
     Owner()->Add<HUDTextMgr>()->PrefabLoad();
-    LoadEffectsOfFlows();
     m_bLoadFinished = true;
 }
 

@@ -13,6 +13,7 @@
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "display/scene/BattlePvcGuideSceneDisplay.h"
 #include "display/scene/BattlePvcSceneDisplay.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
@@ -215,6 +216,10 @@ void GameSceneGuidePvcBattleEnter::SetTeam(BattleTeamCreateParams& team,
 
 void GameSceneGuidePvcBattleEnter::OnLoadBattleScene() {
     GameSceneBattleEnter::OnLoadBattleScene();
+}
+
+std::unique_ptr<BattleSceneDisplay> GameSceneGuidePvcBattleEnter::MakeDisplay() const {
+    return std::make_unique<BattlePvcGuideSceneDisplay>();
 }
 
 void GameSceneGuidePvcBattleEnter::LateFrame() {

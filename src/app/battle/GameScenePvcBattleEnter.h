@@ -52,6 +52,7 @@ class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
     void SetBattleParams(BattleCreateParams& params) const override;
     void SetTeam(BattleTeamCreateParams& team, const UIBattleSelectTeamInfo& player) const override;
     void OnLoadBattleScene() override;
+    std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 
   private:
     engine::Ref<engine::Object> guideEffect;  // what the script hangs its effects below

@@ -19,6 +19,7 @@
 #include "display/actor/ActorEquipDisplay.h"
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/actor/ActorPopupTextEmitterCtrl.h"
+#include "display/batch/DynMeshRender.h"
 #include "display/lod/LODMgr.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Object.h"
@@ -347,6 +348,8 @@ void ActorDisplay::SetColliderEnable() {
 }
 
 void ActorDisplay::InitShadow() {
+    if (auto* shadow = Owner()->Get<DynGroundSpriteRender>())
+        shadow->SetBindTransform(Owner(), true, {});
     m_CurActorDisplayUnit->SetFakeShadowEnable(false);
 }
 

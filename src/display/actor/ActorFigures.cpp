@@ -5,6 +5,7 @@
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonAnimation.h"
+#include "foundation/scene/AnimatorUtils.h"
 
 using Names = ActorAnimationNameDef;
 
@@ -22,7 +23,7 @@ void ActorAnimator::UnInit() {
 }
 
 bool ActorAnimator::HasClip(std::string_view clip) const {
-    return m_Animator && m_Animator->HasState(clip);
+    return AnimatorUtils::IsHaveAniInController(m_Animator, clip);
 }
 
 void ActorAnimator::SetAnimSpeed(std::string_view clip, float speed) {
@@ -32,16 +33,13 @@ void ActorAnimator::SetAnimSpeed(std::string_view clip, float speed) {
 }
 
 void ActorAnimator::StartClip(std::string_view clip, bool /*same*/) {
-    if (!m_Animator) return;
-    m_Animator->Play(clip);
-    m_Animator->speed = mCurAnimation == Names::runAnim ? mRunSpeed : mCurAnimSpeed;
+    AnimatorUtils::Play(m_Animator, clip, mRunSpeed, mCurAnimSpeed);
 }
 
 void ActorAnimator::FadeTo(std::string_view clip, bool same, std::string_view /*previous*/,
                            float seconds) {
     if (same) return StartClip(clip, same);
-    m_Animator->CrossFade(clip, seconds);
-    m_Animator->speed = mCurAnimation == Names::runAnim ? mRunSpeed : mCurAnimSpeed;
+    AnimatorUtils::CrossFadeInFixedTime(m_Animator, clip, seconds, mRunSpeed, mCurAnimSpeed);
 }
 
 void ActorAnimator::Pause() {

@@ -6,6 +6,7 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/actor/ActorDisplayUnit.h"
+#include "display/batch/DynMeshRender.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectCompanions.h"
 #include "display/effects/EffectIdentityColorHelper.h"
@@ -81,6 +82,7 @@ void EffectPlayer::PreHandle() {
     ncCom = Parts<engine::EffectAnimation>(root);
     ncCureAnimation = Parts<engine::CurveAnimation>(root);
     renders = Parts<engine::Renderer>(root);
+    m_DynGroundSpriteRender = Parts<DynGroundSpriteRender>(root);
     effMats = Parts<EffectMaterialScript>(root);
     m_Dissolves = Parts<DissolveEffectAnim>(root);
     for (const auto& animation : ncCom) animation->RecordReplay();
@@ -196,8 +198,7 @@ void EffectPlayer::PlayLineRenderEffect(Vec3 startPos, Vec3 endPos,
                                         ActorDisplayEffect* parentActorDisplayEffect) {
     PreHandle();
     if (!m_LightningEffect)
-        return LogUtils::LogError(
-            "EffectPlayer PlayLineRenderEffect m_ChainLightning is null!!!");
+        return LogUtils::LogError("EffectPlayer PlayLineRenderEffect m_ChainLightning is null!!!");
     if (parentActorDisplayEffect)
         SetIdentityColor(parentActorDisplayEffect->GetIdentityColor(),
                          parentActorDisplayEffect->GetIdentityAvgColor());
@@ -240,6 +241,10 @@ void EffectPlayer::LateFrame() {
     UpdateBind();
     UpdateOrder();
     UpdateVisiable();
+    for (const auto& mark : m_DynGroundSpriteRender)
+        if (mark)
+            mark->SetBindTransform(m_BindPoint ? m_BindPoint.Get() : Owner(), !_rootNotSyncRotation,
+                                   m_BindOffset);
 }
 
 void EffectPlayer::UpdateBind() {
@@ -319,6 +324,7 @@ void EffectPlayer::HideParts() {
         m_HiddenParts.push_back(part);
     };
     for (const auto& renderer : renders) hide(renderer);
+    for (const auto& mark : m_DynGroundSpriteRender) hide(mark);
     for (const auto& animation : ncCureAnimation) hide(animation);
     if (effectLogic && effectLogic->m_bAwlaysShowParticleFlag) return;
     for (const auto& particles : particleSys) {
@@ -426,6 +432,8 @@ void EffectPlayer::ChangeMainColorAlpha(float alpha) {
 }
 
 void EffectPlayer::SetEffectAlpha(float alpha, bool isMatAlpha) {
+    for (const auto& mark : m_DynGroundSpriteRender)
+        if (mark) mark->ChangeAlpha(alpha);
     if (!isMatAlpha) return;
     for (const auto& renderer : renders) {
         const bool isPlain = alpha == 1 && renderer && !renderer->Overrides().Has(kAlpha);

@@ -134,6 +134,7 @@ class EffectPlayer : public NameRes {
     std::vector<engine::Ref<DissolveEffectAnim>> m_Dissolves;
     std::vector<Trail> trailRender;
     std::vector<engine::Ref<engine::Renderer>> renders;
+    std::vector<engine::Ref<DynGroundSpriteRender>> m_DynGroundSpriteRender;
     std::vector<Drawn> m_InBand;  // those that lie between the parts of their unit
     engine::Ref<engine::Object> m_LodRootObj, m_LodRootObj1;
     engine::Ref<EffectLogic> effectLogic;

@@ -66,6 +66,7 @@ void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) 
 void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
     if (m_BattleFinishingStartTime < 0 || m_bShowBattleResultUI) return;
     if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime) return;
+    if (!IsReadyForResult()) return;
     m_bShowBattleResultUI = true;
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) SetEmptyBattleResultNotify();

@@ -15,6 +15,10 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;
     void OnBattleFinished() override { OnDestoryAllBattleWindow(); }
 
+  protected:
+    /// Asked before the result is shown, until it answers yes.
+    virtual bool IsReadyForResult() { return true; }
+
   private:
     void UpdateBattleFinishUI();
     void OnSurrenderResult(int legionType);

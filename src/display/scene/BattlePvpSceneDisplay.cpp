@@ -1,6 +1,7 @@
 #include "display/scene/BattlePvpSceneDisplay.h"
 
 #include "app/UIBattleContext.h"
+#include "app/developer/BattleAutoTestDebug.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleExport.h"
 #include "display/scene/BattleSettleParam.h"
@@ -83,6 +84,10 @@ void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
 }
 
 void BattlePvpSceneDisplay::OnStartUpBattleEndUI() {
+    if (BattleAutoTestDebug::IsDebugMode()) {
+        BattleAutoTestInfo::Instance().Init();
+        return UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_BATTLE_END);
+    }
     m_BattleSettleParam->m_bOnlyShowScore = false;
     UIManager::Instance()->ShowWindow("UIBattleResult",
                                       BattleResultParam{m_BattleExport, m_BattleSettleParam});

@@ -13,19 +13,29 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
+#include "battle/core/export/BuffExport.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/phases/SkillField.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/audio/AudioMgr.h"
+#include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
 #include "display/flow/DisplayFlowMgr.h"
 #include "display/flow/RTFlowDisplayNode.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "display/lod/LODMgr.h"
+#include "display/scene/BattleDisplayLOD.h"
+#include "display/scene/BattleSceneAudio.h"
+#include "display/scene/BattleSceneTowerDisplay.h"
 #include "display/scene/BattleSettleParam.h"
+#include "display/scene/BattleSpawnWarning.h"
 #include "display/scene/BattleUIHelper.h"
+#include "display/scene/DeadBodyDisplay.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -63,6 +73,11 @@ void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
         m_RuntimeFlowDisplayMgr->OnInit();
         m_ActorDisplayMgr = std::make_unique<ActorDisplayMgr>();
         m_ActorDisplayMgr->OnInit(m_BattleExport.get());
+        m_BattleDisplayLOD = std::make_unique<BattleDisplayLOD>();
+        m_BattleSceneAudio = std::make_unique<BattleSceneAudio>();
+        m_BattleExportSceneTowerDisplay = std::make_unique<BattleSceneTowerDisplay>();
+        m_BattleDeadBodyDisplayMgr = std::make_unique<BattleDeadBodyDisplayMgr>();
+        m_BattleSpawnWarning = std::make_unique<BattleSpawnWarning>();
         BattleDisplayUtils::Register(m_ActorDisplayMgr.get(), this);
         m_GCFinish = false;
     });
@@ -70,6 +85,7 @@ void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
 
 void BattleSceneDisplay::OnStart() {
     OnLoadBattleActorDisplay();
+    m_BattleSpawnWarning->OnStartBattle();
 }
 
 /// The battle may have been running for long.
@@ -80,12 +96,26 @@ void BattleSceneDisplay::OnLoadBattleActorDisplay() {
         for (int k = 0; k < actors.Count(); ++k)
             if (actors[k]->IsALive() || actors[k]->IsHero()) ShowActor(*actors[k]);
     }
+    const TList<SkillField*>& fields =
+        m_BattleExport->GetOwner()->GetSkillMgr()->GetActiveSkillField();
+    for (int i = 0; i < fields.Count(); ++i) fields[i]->PlayStartFlow();
+    const NightDayType now = m_BattleExport->GetCurNightDayType();
+    UI::UIMessager::Broadcast(UILogicMsgIDDef::ON_BATTLE_NIGHTDAY_CHANGE, now);
+    UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_NIGHTDAY_CHANGE, now);
 }
 
 void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
     constexpr auto kLast = ActorBehaviorType::Frozen;
     m_ActorDisplayMgr->OnEnterBattle(&actor);
     if (actor.IsHero() && actor.IsDead()) m_ActorDisplayMgr->OnDie(&actor, nullptr);
+    const TList<MobaSkillExport*>& skills = actor.GetAllSkillsList();
+    for (int i = 0; i < skills.Count(); ++i)
+        if (!skills[i]->IsInCDing()) skills[i]->PlayCDSkillFlow();
+    const TList<BuffExport*>& buffs = actor.GetBuffList();
+    for (int i = 0; i < buffs.Count(); ++i) {
+        buffs[i]->PlayAttachSkillFlow();
+        m_ActorDisplayMgr->OnAttachBuff(&actor, buffs[i]);
+    }
     for (int type = 0; type <= static_cast<int>(kLast); ++type) {
         const auto status = static_cast<ActorBehaviorType>(type);
         if (actor.HasBehaviorStatuRun(status)) m_ActorDisplayMgr->OnEnterStatus(&actor, status);
@@ -94,12 +124,17 @@ void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
 
 void BattleSceneDisplay::OnUninit() {
     Guarded([this] {
+        m_BattleDeadBodyDisplayMgr.reset();
         mDisplayFlowMgr.reset();
         if (m_RuntimeFlowDisplayMgr) m_RuntimeFlowDisplayMgr->OnUnInit();
         if (m_ActorDisplayMgr) m_ActorDisplayMgr->OnUnInit();
         OnUninitExt();
         m_RuntimeFlowDisplayMgr.reset();
         m_ActorDisplayMgr.reset();
+        m_BattleDisplayLOD.reset();
+        m_BattleSceneAudio.reset();
+        m_BattleExportSceneTowerDisplay.reset();
+        m_BattleSpawnWarning.reset();
         m_BattleExport.reset();
         if (m_BattleSettleParam) m_BattleSettleParam->Release();
         m_BattleSettleParam.reset();
@@ -129,6 +164,9 @@ void BattleSceneDisplay::OnFixedUpdate(int delayTime) {
 void BattleSceneDisplay::OnUpdate(float elaspedTime) {
     if (m_ActorDisplayMgr) Guarded([&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
     if (m_RuntimeFlowDisplayMgr) Guarded([&] { m_RuntimeFlowDisplayMgr->OnUpdate(elaspedTime); });
+    if (m_BattleDisplayLOD) Guarded([this] { m_BattleDisplayLOD->OnUpdate(); });
+    if (m_BattleDeadBodyDisplayMgr) Guarded([this] { m_BattleDeadBodyDisplayMgr->OnUpdate(); });
+    if (m_BattleSpawnWarning) Guarded([this] { m_BattleSpawnWarning->OnUpdate(); });
 }
 
 void BattleSceneDisplay::OnLateUpdate() {
@@ -138,29 +176,40 @@ void BattleSceneDisplay::OnLateUpdate() {
 // --- the end ---
 
 void BattleSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
-    constexpr float kAfterAWin = 8, kElse = 6, kFlight = 2;  // seconds
+    constexpr float kAfterAWin = 8, kElse = 6;  // seconds
     const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
     m_BattleFinishingWaitTime = isDecided ? kAfterAWin : kElse;
     if (result == BattleRusult::NO_WIN) {
         m_BattleSettleParam->m_bTimeOver = bTimeOver;
         return UIManager::Instance()->HideBackCavas();
     }
-    const LegionType loser =
-        result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE;
-    int alive = 0;
-    BattleActorExport* const lost = FindLostBase(loser, alive);
+    const LostBases bases = FindLostBases(result);
+    BattleActorExport* const lost = bases.alive == 1 ? bases.standing : bases.fallen;
+    ShowLostBase(lost, bTimeOver);
+    HideGround();
+    ShowSurrender(bases.alive == 1 ? lost : nullptr);
+}
+
+void BattleSceneDisplay::ShowLostBase(BattleActorExport* lost, bool bTimeOver) {
+    constexpr float kFlight = 2;  // seconds
     const ActorDisplay* shown = lost ? ActorDisplayMgr::GetActorDisplay(lost) : nullptr;
     BattleCamera* const camera = BattleCamera::Ins();
-    if (shown && camera) {
-        camera->SetCameraHigh();
-        m_BattleSettleParam->m_bTimeOver = bTimeOver;
-        camera->SetCameraParam_GodMove(shown->Owner()->Position(), kFlight);
-        camera->StartCameraState(static_cast<int>(CameraPhaseType::God));
-        camera->SetCameraParam_GodRotate1V1(0, kFlight);
-        if (bTimeOver) m_ActorDisplayMgr->OnDie(lost, nullptr);
-    }
-    UIManager::Instance()->HideBackCavas();
+    if (!shown || !camera) return;
+    camera->SetCameraHigh();
+    m_BattleSettleParam->m_bTimeOver = bTimeOver;
+    camera->SetCameraParam_GodMove(shown->Owner()->Position(), kFlight);
+    camera->StartCameraState(static_cast<int>(CameraPhaseType::God));
+    camera->SetCameraParam_GodRotate1V1(0, kFlight);
+    if (bTimeOver) m_ActorDisplayMgr->OnDie(lost, nullptr);
+}
 
+void BattleSceneDisplay::HideGround() {
+    if (DynGroundRenderMgr* ground = DynGroundRenderMgr::Instance())
+        ground->HideDynGroundRenderMesh();
+    UIManager::Instance()->HideBackCavas();
+}
+
+void BattleSceneDisplay::ShowSurrender(const BattleActorExport* only) {
     BattleUIHelper* const helper = BattleUIHelper::Ins();
     const int surrendered = helper ? std::exchange(helper->m_SurrendlegionType, 0) : 0;
     if (!surrendered) return;
@@ -169,14 +218,14 @@ void BattleSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
         const TList<BattleActorExport*>& bases = teams[i]->GetMember(BattleActorType::BASE);
         for (int k = 0; k < bases.Count(); ++k)
             if (static_cast<int>(bases[k]->GetLegionType()) == surrendered &&
-                (alive != 1 || bases[k] == lost))
+                (!only || bases[k] == only))
                 m_ActorDisplayMgr->OnDie(bases[k], nullptr);
     }
 }
 
-/// The one that still stands when it is the only one, or else the one that fell last. Where all
-/// fell at once it is that of the later team, by the order of their colours.
-BattleActorExport* BattleSceneDisplay::FindLostBase(LegionType loser, int& alive) const {
+BattleSceneDisplay::LostBases BattleSceneDisplay::FindLostBases(BattleRusult result) const {
+    const LegionType loser =
+        result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE;
     TList<BattleActorExport*> bases;
     const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
     for (int i = 0; i < teams.Count(); ++i) {
@@ -186,14 +235,14 @@ BattleActorExport* BattleSceneDisplay::FindLostBase(LegionType loser, int& alive
                 members[k]->GetTeamType() != BattleTeamType::WHITE)
                 bases.Add(members[k]);
     }
-    BattleActorExport *standing = nullptr, *last = nullptr, *byTeam = nullptr;
+    LostBases found;
+    BattleActorExport *last = nullptr, *byTeam = nullptr;
     bool areTogether = true;
-    alive = 0;
     for (int i = 0; i < bases.Count(); ++i) {
         BattleActorExport* const base = bases[i];
         if (base->IsALive()) {
-            ++alive;
-            standing = base;
+            ++found.alive;
+            found.standing = base;
         }
         areTogether = areTogether && base->GetDeadTime() == bases[0]->GetDeadTime();
         if (!last || base->GetDeadTime() > last->GetDeadTime()) last = base;
@@ -204,7 +253,8 @@ BattleActorExport* BattleSceneDisplay::FindLostBase(LegionType loser, int& alive
             isOf(base, BattleTeamType::PINK, BattleTeamType::YELLOW))
             byTeam = base;
     }
-    return alive == 1 ? standing : areTogether ? byTeam : last;
+    found.fallen = areTogether ? byTeam : last;
+    return found;
 }
 
 void BattleSceneDisplay::OnBattleFinishing() {

@@ -43,6 +43,49 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnBattleFinished() override;
     void OnBattleFinishReq() override;
 
+    // --- what is built ---
+    void HideDelayBuildTower(engine::Object* go) override;
+    void OnBuildWait(BattleActorExport* actor) override;
+    void OnBuildStart(BattleActorExport* actor, int iCostTime) override;
+    void OnBuildCancel(BattleActorExport* actor) override;
+    void OnBuildFinished(BattleActorExport* actor, bool bBuild) override;
+    void OnTeamConstructActorCancel(BattleTeamType teamType, BattleTeamGroupType teamGroupType,
+                                    int index, int resId) override;
+    void OnTeamUpdateActorTechStart(BattleTeamType teamType, int resID, int techID,
+                                    BattleActorType actorType, int iNeedTime) override;
+    void OnTeamUpdateActorTechCancel(BattleTeamType teamType, int resID, int techID,
+                                     BattleActorType actorType) override;
+    void OnTeamUpdateActorTechFinished(BattleTeamType teamType, int resID, int techID,
+                                       BattleActorType actorType) override;
+
+    // --- what lies on the field, and what is called out ---
+    void OnSystemAudioEvent(SystemAudioEvent audioEvent, BattleTeamType team) override;
+    void OnShowActorDeadBody(const BattleDeadBodyInfoExport& data) override;
+    void ResycleActorDeadBody(int iObjectID) override;
+    void OnBattleGankEvent(BattleActorExport* killer, BattleActorExport* beKiller,
+                           CSBattleGankKillEvent killEvent, int continueKillHeroCnt,
+                           int serieKillHeroCnt) override;
+    void OnBatteKillDogfaceEvent(BattleActorExport* killer, BattleActorExport* beKiller,
+                                 int continueKillDogfaceCnt) override;
+
+    // --- signals and replies between players; in networked battles the server passes them on ---
+    void OnNetEventMinimapEvent(BattleTeamType teamType, CSMiniMapEvent eventType,
+                                const LogicVector3& pos, bool bReplay, int replyCode,
+                                bool bPlayEffect) override;
+    void OnLocalEventShortSignalEvent(int eventId, const std::string& extraStr,
+                                      const std::string& iconPath, const LogicVector3& position,
+                                      bool bReplay) override;
+    void OnNetEventShortSignalEvent(int eventId, BattleTeamType teamType,
+                                    const std::string& extraStr, const std::string& iconPath,
+                                    const LogicVector3& position, bool bReplay) override;
+    void OnShortSignalEvent(int eventId, BattleTeamType teamType, const std::string& extraStr,
+                            const std::string& iconPath, const LogicVector3& position,
+                            bool bReplay) override;
+    void OnLocalBattleReportEvent(BattleTeamType teamType, int reportID, int reply,
+                                  CSBattleEventType eventType) override;
+    void OnNetBattleReportEvent(BattleTeamType teamType, int reportID, int reply) override;
+    void OnBattleReportEvent(BattleTeamType teamType, int reportID, int reply) override;
+
     // --- its teams and their purse ---
     void OnTeamGoldChange(BattleTeamType teamType, int curGold) override;
     void ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams, bool bBossReward) override;
@@ -78,6 +121,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void SendDisplayFlowParam_AreaTrapNode(int id, int scale) override;
 
     // --- what is seen ---
+    void OnActorVisiableChanged(BattleActorExport* actor, bool visable) override;
     bool GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
                              BattleActorExport* target) override;
     bool IsMapFOWVisiable(const LogicVector3& /*pos*/) override { return true; }
@@ -98,11 +142,31 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void SetBattleStatistics();
     /// Where no server says what the battle was worth.
     void SetEmptyBattleResultNotify();
+    /// The bases of a side that has lost.
+    struct LostBases {
+        BattleActorExport* standing = nullptr;  // the last one in the order of the teams
+        /// The one that fell last. Where all fell at once it is that of the later team, by the
+        /// order of their colours.
+        BattleActorExport* fallen = nullptr;
+        int alive = 0;
+    };
+    LostBases FindLostBases(BattleRusult result) const;
+    /// Leads the player to the base whose loss has decided the battle.
+    void ShowLostBase(BattleActorExport* lost, bool bTimeOver);
+    /// What lies behind the windows, and the marks on the field.
+    static void HideGround();
+    /// Those of the side that has given up fall: all of them, or that one.
+    void ShowSurrender(const BattleActorExport* only = nullptr);
 
     std::shared_ptr<BattleExport> m_BattleExport;
     std::unique_ptr<ActorDisplayMgr> m_ActorDisplayMgr;
     std::unique_ptr<DisplayFlowMgr> mDisplayFlowMgr;
     std::unique_ptr<RuntimeFlowDisplayMgr> m_RuntimeFlowDisplayMgr;
+    std::unique_ptr<BattleDisplayLOD> m_BattleDisplayLOD;
+    std::unique_ptr<BattleSceneAudio> m_BattleSceneAudio;
+    std::unique_ptr<BattleSceneTowerDisplay> m_BattleExportSceneTowerDisplay;
+    std::unique_ptr<BattleDeadBodyDisplayMgr> m_BattleDeadBodyDisplayMgr;
+    std::unique_ptr<BattleSpawnWarning> m_BattleSpawnWarning;
     float m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
     float m_BattleFinishingWaitTime = 0.5f;
     std::shared_ptr<BattleSettleParam> m_BattleSettleParam;
@@ -113,7 +177,11 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
   private:
     void OnLoadBattleActorDisplay();
     void ShowActor(BattleActorExport& actor);
-    BattleActorExport* FindLostBase(LegionType loser, int& alive) const;
+    /// What is built into the bases of a team shows on them.
+    void TellBases(BattleTeamType teamType, int resID, BattleActorType actorType,
+                   void (ActorDisplay::*change)(BattleTeamType)) const;
+    /// Whether a message from that team is for whoever plays here.
+    bool IsFromOwnSide(BattleTeamType teamType) const;
 
     static inline BattleSceneDisplay* m_Inst = nullptr;
 };

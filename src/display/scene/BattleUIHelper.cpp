@@ -7,7 +7,10 @@
 #include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/camera/BattleCamera.h"
+#include "display/camera/CameraFade.h"
+#include "display/camera/CameraRecord.h"
 #include "engine/assets/Assets.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
@@ -81,9 +84,20 @@ void BattleUIHelper::DetachHeadInfo(ActorHeadDisplay* actorHeadDisplay) {
 
 // --- the end of a battle ---
 
+void BattleUIHelper::FixedStep() {
+    if (CameraRecord* record = m_bInit ? CameraRecord::Ins() : nullptr) record->OnFixedUpdate();
+}
+
 void BattleUIHelper::PlayDlayMoveCamera(float fTime) {
     Start(PlayCameraAnim("gameOver", fTime + 0.2f));
     Start(PlayCameraAnim("gameOverPro", 2.7f));
+    Start(StarCameraFade(fTime + 0.467f));
+}
+
+engine::Routine BattleUIHelper::StarCameraFade(float delay) {
+    co_await engine::Seconds(delay);
+    const engine::Camera* camera = UIManager::Instance()->GetCamera();
+    if (auto* fade = camera ? camera->Owner()->Get<CameraFade>() : nullptr) fade->SetOn(true);
 }
 
 engine::Routine BattleUIHelper::PlayCameraAnim(const char* name, float delay) {

@@ -49,6 +49,7 @@ class BattleUIHelper : public engine::Component {
     static engine::Vec3 GetVerificationWorldPos(engine::Vec3 worldPos);
 
     void Created() override;
+    void FixedStep() override;
     void Destroyed() override;
 
     std::vector<UIHeadPrefab> m_UIHeadPrefab;
@@ -60,6 +61,7 @@ class BattleUIHelper : public engine::Component {
     static inline BattleUIHelper* ins = nullptr;
 
     engine::Routine PlayCameraAnim(const char* name, float delay);
+    engine::Routine StarCameraFade(float delay);
 
     GameComponentResPool<ActorHeadDisplay> m_ActorHeadDisplayPool;
     bool m_bInit = false;

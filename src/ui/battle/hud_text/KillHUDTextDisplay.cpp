@@ -5,17 +5,14 @@
 #include <utility>
 
 #include "app/UIBattleContext.h"
+#include "display/scene/BattleReportHelper.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/window/Fonts.h"
-#include "tables/GameCoreDataMgr.h"
-#include "tables/battle/BattleTypes.h"
-#include "tables/battle/CombatConstants.h"
 #include "ui/framework/EngineUtils.h"
 
 using engine::Clock;
-using MobaResDBMeta::BattleCongfigType;
 
 void KillHUDTextDisplay::TextNode::Describe(engine::Fields& f) {
     f("root", &TextNode::root);
@@ -30,17 +27,6 @@ void KillHUDTextDisplay::Describe(engine::Fields& f) {
     f("fontNormalKill", &KillHUDTextDisplay::fontNormalKill);
     f("fontSize", &KillHUDTextDisplay::fontSize);
     f("m_TextPool", &KillHUDTextDisplay::m_TextPool);
-}
-
-int KillHUDTextDisplay::GetContinueKillPharse(int killNum) {
-    constexpr int kLast = 4, kAgainAfter = 5;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-        static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_CONTINUEKILLDOGFACEEVENTPARAM));
-    if (!row) return -1;
-    for (int i = 0; i <= kLast; ++i)
-        if (killNum == row->GetParam(i)) return i;
-    const int beyond = killNum - row->GetParam(kLast);
-    return beyond > 0 && beyond % kAgainAfter == 0 ? kLast : -1;
 }
 
 // --- the nodes ---
@@ -112,7 +98,7 @@ void KillHUDTextDisplay::Add(engine::Object* bindTransform, std::string_view kil
 
 void KillHUDTextDisplay::ShowCount(TextNode& node, int count) const {
     constexpr int kFirstOfAStreak = 2;
-    const int phrase = count > 1 ? GetContinueKillPharse(count) : -1;
+    const int phrase = count > 1 ? BattleReportHelper::GetContinueKillPharse(count) : -1;
     const size_t shown = phrase >= 0 ? static_cast<size_t>(phrase + kFirstOfAStreak) : count > 1;
     const bool hasGround = phrase < 0 && count > 0;
     EngineUtils::SetActive(node.image_di, hasGround);

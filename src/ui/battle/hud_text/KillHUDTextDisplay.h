@@ -22,8 +22,6 @@ class KillHUDTextDisplay : public engine::Component {
     };
 
     static void Describe(engine::Fields& f);
-    /// 0 to 4, or -1 for a number that has none.
-    static int GetContinueKillPharse(int killNum);
 
     void OnInit();
     /// Follows `bindTransform`. A text that is no number counts as 0.

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <fstream>
+#include <string>
+#include <string_view>
+
+#include "engine/objects/Component.h"
+#include "engine/objects/Routine.h"
+#include "net/messages/Declarations.h"
+
+/// Fights networked battles on a test device that nobody watches: logs in with an account of its
+/// own, and goes back to the lobby for the next room instead of showing a result. What it does
+/// stands in the log.
+class BattleAutoTestDebug : public engine::Component {
+  public:
+    enum class BattleAutoTestMode { CustomRoomInvite = 0, CustomRoomComputer = 1, Match = 2 };
+
+    /// None outside development.
+    static BattleAutoTestDebug* Instance() { return instance; }
+    static bool IsDebugMode() { return instance && instance->debugMode; }
+
+    /// `teammateID`: whom the owner of the room invites; -1 for nobody.
+    void StartTest(const std::string& serversIP, int serverrsPort, const std::string& myTestAccount,
+                   bool bRoomOwner, int teammateID);
+
+    void Created() override { instance = this; }
+    void Destroyed() override;
+
+  private:
+    void OnConnectServerSuc();
+    void OnLoginSuc(const proto::S2cLoginRsp& rsp);
+    void OnLoginFailed(const proto::S2cLoginRsp& rsp);
+    void OnInviteCustomRsp(const proto::S2cInviteCustomRoomRsp& rsp);
+    void OnBattleEnd();
+    void CreateRoomRequest() const;
+    engine::Routine BackToLobby();
+    template <class Change>
+    void ForListeners(Change change);
+
+    static inline engine::Ref<BattleAutoTestDebug> instance;
+
+    bool debugMode = false;
+    BattleAutoTestMode m_BattleAutoTestMode = BattleAutoTestMode::CustomRoomComputer;
+    std::string m_MyTestAccount;
+    bool m_bRoomOwner = false;
+    int m_TeammateID = -1;
+};
+
+/// A dated file for each battle of such a test, in the player's folder.
+class BattleAutoTestInfo {
+  public:
+    static BattleAutoTestInfo& Instance();
+
+    /// Begins the next file.
+    void Init();
+    /// A line; nothing while there is no file.
+    void WriteIn(std::string_view name, std::string_view text);
+    void Flush();
+    void Close() { mFileStream.close(); }
+
+  private:
+    std::ofstream mFileStream;
+    size_t mWriteCount = 0;  // bytes since the last flush
+    double mLastTick = 0;
+};

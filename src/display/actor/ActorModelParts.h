@@ -1,0 +1,34 @@
+#pragma once
+
+#include "display/Names.h"
+#include "engine/objects/Component.h"
+
+// Small parts that figures carry.
+
+/// Hides a part of the figure while its unit goes along with a group, or sees one of the enemy's.
+class ActorDisplay_FollowOneTeamGroup : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void FirstFrame() override;
+    void Frame() override;
+
+    engine::Ref<engine::Object> m_ObjectNode;
+
+  private:
+    engine::Ref<ActorDisplay> m_ActorDisplay;
+};
+
+/// Gives the pedestal of a base the picture that its scene has for it.
+class ActorBasePedestalTextureSelect : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void Created() override { SetTexture(); }
+    void FirstFrame() override { SetTexture(); }
+    bool HasTexture() const { return m_bolSucceed; }
+
+    int textTureIndex = 0;
+
+  private:
+    void SetTexture();
+    bool m_bolSucceed = false;
+};

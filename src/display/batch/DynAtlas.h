@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/maths/Rect.h"
+#include "engine/objects/Component.h"
+
+namespace engine {
+class Material;
+}
+
+struct DynSpriteData {
+    static void Describe(engine::Fields& f);
+    std::string name;
+    engine::Rect imageRect;  // pixels
+    engine::Rect uvRect;     // 0 to 1
+};
+
+/// The images of things that are drawn together. What shares a material shares a mesh.
+class DynAtlas : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+
+    /// None, and an error in the log, for an unknown name.
+    const DynSpriteData* GetSprite(std::string_view name) const;
+    const std::vector<DynSpriteData>& GetListOfSprites() const { return mSprites; }
+    const std::shared_ptr<engine::Material>& GetMaterial() const { return m_Material; }
+
+    std::shared_ptr<engine::Material> m_Material;
+    std::vector<DynSpriteData> mSprites;
+};

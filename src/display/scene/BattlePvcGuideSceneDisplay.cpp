@@ -1,0 +1,126 @@
+#include "display/scene/BattlePvcGuideSceneDisplay.h"
+
+#include "app/UIBattleContext.h"
+#include "app/battle/BattleDebug.h"
+#include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleExport.h"
+#include "display/scene/BattleSettleParam.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/device/Input.h"
+#include "foundation/scene/AppSettings.h"
+#include "net/messages/BattleHistory.h"
+#include "net/messages/Tasks.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessager.h"
+
+using UI::UIMessager;
+
+static const ResMobaSceneDescExport* SceneRow() {
+    return GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
+        UIBattleContext::sceneID);
+}
+
+template <class Change>
+void BattlePvcGuideSceneDisplay::ForListeners(Change change) {
+    using Self = BattlePvcGuideSceneDisplay;
+    const auto award = [&]<class Award>(UIMessage<Award> message) {
+        change(message,
+               UIMessage<Award>::Handler::template Of<&Self::OnGuideAwardRsp<Award>>(this));
+    };
+    change(UILogicMsgIDDef::NetS2cCommitQuestRsp,
+           UIMessage<int32_t>::Handler::Of<&Self::OnCommitNewGuidTask>(this));
+    award(UILogicMsgIDDef::NetS2cMiddleGuideAwardRsp);
+    award(UILogicMsgIDDef::NetS2cBasicFightGuideAwardRsp);
+    award(UILogicMsgIDDef::NetS2cRankGuideAwardRsp);
+}
+
+void BattlePvcGuideSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
+    BattlePvcSceneDisplay::OnInit(std::move(battle));
+    m_bInitPlayerSetttingFinish = false;
+    ForListeners([](auto message, auto handler) { UIMessager::AddListener(message, handler); });
+}
+
+void BattlePvcGuideSceneDisplay::OnUninit() {
+    BattlePvcSceneDisplay::OnUninit();
+    ForListeners([](auto message, auto handler) { UIMessager::RemoveListener(message, handler); });
+}
+
+void BattlePvcGuideSceneDisplay::OnDestoryAllBattleWindow() {
+    BattlePvcSceneDisplay::OnDestoryAllBattleWindow();
+    const auto* scene = SceneRow();
+    if (scene && !scene->GetMiniMapPath().empty())
+        UIManager::Instance()->DestroyWindow(scene->GetMiniMapPath());
+}
+
+void BattlePvcGuideSceneDisplay::OnUpdate(float elaspedTime) {
+    BattlePvcSceneDisplay::OnUpdate(elaspedTime);
+    // Developers need not play it to its end.
+    if (BattleDebug::Ins && engine::Input::Released(engine::KeyCode::J))
+        m_BattleExport->OnBattleResult(BattleRusult::JUSTICE_WIN);
+}
+
+// --- the end ---
+
+bool BattlePvcGuideSceneDisplay::IsKillBaseEndJudget() {
+    const auto* scene = SceneRow();
+    return scene && static_cast<BattleEndJudgeType>(scene->GetBattleEndJudgeType()) ==
+                        BattleEndJudgeType::BATTLEENDJUDGETYPE_KILLALLBASE;
+}
+
+bool BattlePvcGuideSceneDisplay::IsWin(BattleRusult result) {
+    const LegionType own = BattleCore::GetSrcControlLegionType();
+    return (result == BattleRusult::EVIL_WIN && own == LegionType::LEGION_EVIL) ||
+           (result == BattleRusult::JUSTICE_WIN && own == LegionType::LEGION_JUSTICE);
+}
+
+void BattlePvcGuideSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
+    constexpr float kAfterAWin = 6, kElse = 0.5f;  // seconds
+    AppSettings::RecoveryUserConfig();
+    AppSettings::ClearGuideSingleSelectActorMode();
+    AppSettings::ClearGuideLRBattleUISideTypeSetting();
+    AppSettings::ClearGuideBottomLRBattleUISideTypeSetting();
+    m_BattleFinishingWaitTime = IsKillBaseEndJudget() && IsWin(result) ? kAfterAWin : kElse;
+    KillBaseEndJudgetHandle(result, bTimeOver);
+    HideGround();
+}
+
+void BattlePvcGuideSceneDisplay::KillBaseEndJudgetHandle(BattleRusult result, bool bTimeOver) {
+    constexpr float kUntilTheCameraLeaves = 4.5f;  // seconds
+    if (!IsKillBaseEndJudget()) return;
+    ShowLostBase(FindLostBases(result).fallen, bTimeOver);
+    ShowSurrender();
+    if (BattleUIHelper* helper = BattleUIHelper::Ins())
+        helper->PlayDlayMoveCamera(kUntilTheCameraLeaves);
+}
+
+void BattlePvcGuideSceneDisplay::OnBattleFinishing() {
+    BattlePvcSceneDisplay::OnBattleFinishing();
+    if (!UIBattleContext::IsGuideBattlePVE()) return;
+    m_BattleSettleParam->m_bNewGuide = m_BattleSettleParam->m_bWeakGuide = true;
+    UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_STATE, *m_BattleSettleParam);
+}
+
+bool BattlePvcGuideSceneDisplay::IsReadyForResult() {
+    if (m_GCFinish) return true;
+    OnBattleFinished();
+    OnDestoryAllBattleWindow();
+    return false;
+}
+
+// --- what it was worth ---
+
+void BattlePvcGuideSceneDisplay::OnCommitNewGuidTask(int taskID) {
+    constexpr int kLastTask = 101;
+    if (taskID == kLastTask) SetEmptyBattleResultNotify();
+}
+
+template <class Award>
+void BattlePvcGuideSceneDisplay::OnGuideAwardRsp(const Award& rsp) {
+    SetEmptyBattleResultNotify();
+    proto::S2cBattleResultNotify& notify = *m_BattleSettleParam->battleResultNotify;
+    notify.award_exp = rsp.award_exp;
+    notify.award_gold = rsp.award_gold;
+    notify.surrender_flag = surrender_flag;
+}

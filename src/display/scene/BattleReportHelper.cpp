@@ -1,0 +1,208 @@
+#include "display/scene/BattleReportHelper.h"
+
+#include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "battle/protocol/FrameCommands.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using enum BattleCongfigType;
+using Data = BattleReportMessageData;
+
+namespace {
+
+/// None while the tables lack it.
+const ResBattleSettingDescExport* Setting(BattleCongfigType type) {
+    return GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(type));
+}
+
+Data Report(ReportType type, ReportSubType subType, BattleTeamType by) {
+    return {.reportType = type, .subType = subType, .actorType = by};
+}
+
+Data ReportBy(const BattleActorExport* actor, ReportType type, ReportSubType subType) {
+    Data data = Report(type, subType, actor->GetTeamType());
+    data.actorHeroSkinId = actor->GetModelSkinID();
+    return data;
+}
+
+/// In single precision, as the shares of the settings are meant.
+bool IsShareAtLeast(int part, int whole, int percent) {
+    return static_cast<float>(part) * 100.0f / static_cast<float>(whole) >=
+           static_cast<float>(percent);
+}
+
+}  // namespace
+
+int BattleReportHelper::BaseRushTime() {
+    constexpr int kByDefault = 300000;
+    const auto* row = Setting(BATTLECONFIGTYPE_BASERUSHEVENTPARAM);
+    return row ? row->GetParam(0) : kByDefault;
+}
+
+int BattleReportHelper::GetContinueKillPharse(int killNum) {
+    constexpr int kLast = 4, kAgainAfter = 5;
+    const auto* row = Setting(BATTLECONFIGTYPE_CONTINUEKILLDOGFACEEVENTPARAM);
+    if (!row) return -1;
+    for (int i = 0; i <= kLast; ++i)
+        if (killNum == row->GetParam(i)) return i;
+    const int beyond = killNum - row->GetParam(kLast);
+    return beyond > 0 && beyond % kAgainAfter == 0 ? kLast : -1;
+}
+
+int BattleReportHelper::GetContinueKillBase(int phares) {
+    constexpr int kPhrases = 5;
+    const auto* row = Setting(BATTLECONFIGTYPE_CONTINUEKILLDOGFACEEVENTPARAM);
+    return row && phares >= 0 && phares < kPhrases ? row->GetParam(phares) : 0;
+}
+
+bool BattleReportHelper::CheckIsFirstBlood() {
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle) return false;
+    int kills = 0;
+    for (int i = 0; i < battle->GetTeamList().Count(); ++i)
+        kills += battle->GetTeamList()[i]->GetKillHeroCntRecord();
+    return kills == 1;
+}
+
+void BattleReportHelper::PostMessage(Data data) {
+    data.reportId = static_cast<int>(data.actorType) + static_cast<int>(data.bekillType) * 10 +
+                    static_cast<int>(data.bekillActorType) * 100 +
+                    static_cast<int>(data.subType) * 10000;
+    UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_REPORT, data);
+    BattleDisplayUtils::GetBattleDispayEvent().OnLocalBattleReportEvent(
+        data.actorType, data.reportId, 0, CSBattleEventType::CSBATTLEEVENTTYPE_REPORT_REPLY);
+}
+
+// --- heroes ---
+
+void BattleReportHelper::OnKillHero(BattleActorExport* killer, BattleActorExport* bekill,
+                                    bool isTPK) {
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle || !battle->GetControlBattleTeam()) return;
+    const bool isOurs = killer->GetLegionType() == BattleCore::GetControlLegionType();
+    const auto* row = Setting(BATTLECONFIGTYPE_KILLHEROEVENTPARAM);
+    // Somebody who was nearly dead himself has struck back.
+    const bool isStrikeBack =
+        row && isOurs && killer->GetHPMax() > 0 &&
+        static_cast<float>(killer->GetHP()) * 100.0f / static_cast<float>(killer->GetHPMax()) <=
+            static_cast<float>(row->GetParam(0));
+    Data data = ReportBy(killer, isStrikeBack ? ReportType::BattleHeroEvent : ReportType::HeroKill,
+                         isStrikeBack ? ReportSubType::STRIKE_BACK : ReportSubType::HERO_KILL);
+    data.bekillType = bekill->GetTeamType();
+    data.bekillHeroSkinId = bekill->GetModelSkinID();
+    if (killer->GetTeamType() != BattleCore::GetControlBattleTeamType() && !killer->IsHero())
+        data.actorHeroSkinId = 0;
+    PostMessage(data);
+    if (isTPK)
+        PostMessage(ReportBy(killer, ReportType::BattleEvent, ReportSubType::TOTAL_PARTY_KILL));
+    if (isOurs) OnSupportCheck(killer, bekill);
+}
+
+void BattleReportHelper::OnSupportCheck(BattleActorExport* killer, BattleActorExport* bekill) {
+    const auto* row = Setting(BATTLECONFIGTYPE_KILLHEROEVENTPARAM);
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!row || !battle || !killer || !bekill || !killer->IsHero() || !bekill->IsHero()) return;
+    const TList<BattleTeamExport*>& teams = battle->GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i) {
+        const BattleTeamType team = teams[i]->GetBattleTeamType();
+        if (teams[i]->GetLegionType() != killer->GetLegionType() || team == killer->GetTeamType())
+            continue;
+        if (!IsShareAtLeast(bekill->GetDamageFromHero(team), bekill->GetContinueHurt(),
+                            row->GetParam(1)))
+            continue;
+        Data data = Report(ReportType::BattleHeroEvent, ReportSubType::UlTIMATE_OUTPUT, team);
+        data.bekillType = bekill->GetTeamType();
+        data.bekillHeroSkinId = bekill->GetModelSkinID();
+        if (const BattleActorExport* hero = teams[i]->GetControlHero())
+            data.actorHeroSkinId = hero->GetModelSkinID();
+        return PostMessage(data);
+    }
+}
+
+// --- soldiers and bosses ---
+
+void BattleReportHelper::OnContinueKill(BattleActorExport* beKill, BattleActorExport* killer) {
+    const int phrase =
+        GetContinueKillPharse(killer->GetBattleTeamExport()->GetContinueKillGogfaceCnt());
+    if (phrase != -1)
+        PostMessage(
+            ReportBy(killer, ReportType::ContinueKillCount, static_cast<ReportSubType>(phrase)));
+    if (beKill && !beKill->IsSummoned()) OnCheckAllDestory(killer);
+}
+
+void BattleReportHelper::OnCheckAllDestory(BattleActorExport* actor) {
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle) return;
+    const LegionType enemy = actor->GetLegionType() == LegionType::LEGION_JUSTICE
+                                 ? LegionType::LEGION_EVIL
+                                 : LegionType::LEGION_JUSTICE;
+    const TList<BattleTeamExport*>& teams = battle->GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i) {
+        if (teams[i]->GetLegionType() != enemy) continue;
+        const TList<BattleActorExport*>& soldiers = teams[i]->GetMember(BattleActorType::DOGFACE);
+        for (int k = 0; k < soldiers.Count(); ++k)
+            if (!soldiers[k]->IsSummoned() && !soldiers[k]->IsDead()) return;
+    }
+    PostMessage(ReportBy(actor, ReportType::BattleEvent, ReportSubType::ALL_DESTORY));
+}
+
+void BattleReportHelper::OnKillBoss(BattleActorExport* killer, BattleActorExport* bekill) {
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle || !battle->GetControlBattleTeam()) return;
+    Data data = ReportBy(killer, ReportType::KillBoss, ReportSubType::KILL_BOSS);
+    if (killer->GetTeamType() != BattleCore::GetControlBattleTeamType()) data.actorHeroSkinId = 0;
+    data.bekillType = bekill->GetTeamType();
+    data.bekillActorSkinId = bekill->GetModelSkinID();
+    data.beKillResId = bekill->GetResID();
+    PostMessage(data);
+}
+
+// --- buildings and places ---
+
+void BattleReportHelper::OnDestoryBase(BattleActorExport* actor, BattleActorExport* baseActor,
+                                       bool isRush) {
+    Data data = ReportBy(actor, ReportType::BattleEvent,
+                         isRush ? ReportSubType::BASE_RUSH : ReportSubType::BASE_DESTORY);
+    data.bekillActorType = baseActor->GetBattleActorType();
+    data.bekillActorSkinId = baseActor->GetModelSkinID();
+    PostMessage(data);
+}
+
+void BattleReportHelper::OnDestoryGoldMine(BattleActorExport* actor, BattleActorExport* killer) {
+    Data data = ReportBy(actor, ReportType::BattleEvent, ReportSubType::GOLDMINE_DESTORY);
+    data.bekillActorSkinId = killer->GetModelSkinID();
+    PostMessage(data);
+}
+
+/// Those that stand from the start on are no news.
+void BattleReportHelper::OnGoldMineFinished(BattleActorExport* buildExport) {
+    constexpr int kStart = 60000;  // ms
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle || battle->GetBattleAccuTime() < kStart) return;
+    if (buildExport->GetBattleActorType() != BattleActorType::GOLDMINE) return;
+    const BattleActorExport* hero = buildExport->GetBattleTeamExport()->GetControlHero();
+    if (!hero) return;
+    Data data = ReportBy(hero, ReportType::BattleEvent, ReportSubType::GOLDMINE_OCCUPY);
+    data.bekillActorSkinId = buildExport->GetModelSkinID();
+    PostMessage(data);
+}
+
+void BattleReportHelper::OnWatchTowerCaptured(BattleTeamType teamType) {
+    PostMessage(Report(ReportType::BattleEvent, ReportSubType::WATCHTOWER_OCCUPY, teamType));
+}
+
+void BattleReportHelper::OnDivinationBallCaptured(BattleTeamType teamType) {
+    PostMessage(Report(ReportType::BattleEvent, ReportSubType::DIVINATION_BALL_OCCUPY, teamType));
+}
+
+void BattleReportHelper::OnDragonCaptured(BattleTeamType teamType) {
+    PostMessage(Report(ReportType::BattleEvent, ReportSubType::DRAGON_OCCUPY, teamType));
+}

@@ -1,0 +1,39 @@
+#include "display/scene/BattleSpawnWarning.h"
+
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+#include "ui/framework/UIManager.h"
+
+void BattleSpawnWarning::OnStartBattle() {
+    spawnWarningInfos.clear();
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (!battle || battle->IsBattleFinished()) return;
+    TList<BattleSpawnMonsterExport> coming;
+    battle->GetBattleSpawnExport()->GetBattleSpawnMonsterExport(coming);
+    for (int i = 0; i < coming.Count(); ++i) {
+        const auto* row =
+            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(coming[i].iResID);
+        if (!row) continue;
+        const auto level = static_cast<MonsterLevel>(row->GetMonsterLevel());
+        if (level == MonsterLevel::ELITE || level == MonsterLevel::BOSS)
+            spawnWarningInfos.push_back(
+                {.monsterResID = coming[i].iResID, .startBirthTime = coming[i].startBirthTime});
+    }
+}
+
+void BattleSpawnWarning::OnUpdate() {
+    const BattleExport* battle = spawnWarningInfos.empty() ? nullptr : BattleExport::GetInstance();
+    if (!battle) return;
+    const int now = battle->GetBattleAccuTime();
+    const auto isDue = [now](const SpawnWarningInfo& info) {
+        return info.startBirthTime - now <= WarningTime;
+    };
+    for (size_t i = spawnWarningInfos.size(); i-- > 0;) {
+        if (!isDue(spawnWarningInfos[i])) continue;
+        spawnWarningInfos.erase(spawnWarningInfos.begin() + static_cast<ptrdiff_t>(i));
+        UIManager::Instance()->ShowWindow("UIBattleBroadcast");
+    }
+}
