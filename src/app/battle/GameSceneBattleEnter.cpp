@@ -1,5 +1,7 @@
 #include "app/battle/GameSceneBattleEnter.h"
 
+#include <algorithm>
+
 #include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
@@ -32,8 +34,8 @@ namespace {
 constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr char kHelper[] = "Assets/Res/UI/Prefab/BattleUIHelper.prefab";
 
-void MoveAlongX(Object* edge, float distance) {
-    if (edge) edge->SetLocalPosition(edge->LocalPosition() + engine::Vec3(distance, 0, 0));
+void Move(Object* part, engine::Vec3 way) {
+    if (part) part->SetLocalPosition(part->LocalPosition() + way);
 }
 
 }  // namespace
@@ -151,6 +153,9 @@ void GameSceneBattleEnter::LoadBattleMap() {
     map->SetLocalPosition({});
     map->SetLocalEuler({90, 0, 0});
     map->SetLocalScale({1, 1, 1});
-    MoveAlongX(map->Child("Left"), -addition);
-    MoveAlongX(map->Child("Right"), addition);
+    Move(map->Child("Left"), {-addition, 0, 0});
+    Move(map->Child("Right"), {addition, 0, 0});
+    // The bar over the field grows with the screen's width, and must not hide the surf.
+    constexpr float kBarByWidth = 1.4f / 7.5f;
+    Move(map->Child("surf"), {0, -std::max(2 * addition * kBarByWidth, 0.0f), 0});
 }

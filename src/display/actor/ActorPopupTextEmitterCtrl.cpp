@@ -46,18 +46,20 @@ int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
     return isLeft ? engine::Random::Int(0, kFarthest) : engine::Random::Int(-kFarthest, 0);
 }
 
-Vec3 ActorPopupTextEmitterCtrl::GetPopupPos() const {
+Vec3 ActorPopupTextEmitterCtrl::GetPopupPos(const ActorDisplayHitInfo& hi) const {
     const engine::Camera* ui = UIManager::Instance()->GetCamera();
     const BattleCamera* battle = BattleCamera::Ins();
     if (!ui || !battle || !battle->GetCamera() || !m_actorDisplay) return {};
-    const Vec3 seen = battle->GetCamera()->WorldToViewport(m_actorDisplay->GetPosition());
+    Vec3 place = m_actorDisplay->GetPosition();
+    if (hi.bUseAttackPos && hi.attaker) place.x = hi.attaker->GetPosition().ToFloat().x;
+    const Vec3 seen = battle->GetCamera()->WorldToViewport(place);
     return ui->ViewportToWorld({seen.x, seen.y, 0});
 }
 
 void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::string& text,
                                      engine::Colour colour, float offsetMod) {
     const int side = GetPopuXside(hi.attaker, hi.behit);
-    m_popupTextEmitter.AddHitText(GetPopupPos(), hi, text, colour, 0, 0, side, offsetMod);
+    m_popupTextEmitter.AddHitText(GetPopupPos(hi), hi, text, colour, 0, 0, side, offsetMod);
 }
 
 void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {
@@ -69,8 +71,7 @@ void ActorPopupTextEmitterCtrl::OnHPMPAffect(const ActorDisplayHitInfo& hi) {
 }
 
 void ActorPopupTextEmitterCtrl::OnBlood(const ActorDisplayHitInfo& hi) {
-    if (IsVisiableConditional())
-        Show(hi, {}, engine::kWhite, OffsetMod(fLastBloodAffectPopupTime));
+    if (IsVisiableConditional()) Show(hi, {}, engine::kWhite, OffsetMod(fLastBloodAffectPopupTime));
 }
 
 void ActorPopupTextEmitterCtrl::OnTrigerBuffEffect(const ActorDisplayHitInfo& hi,

@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+
+#include "display/camera/CameraFade.h"
+#include "display/camera/CameraRecord.h"
+#include "display/effects/AliveFX.h"
+#include "display/effects/GhostEffects.h"
+#include "display/effects/MovePathEffect.h"
+#include "display/movie/MovieActor.h"
+#include "display/scene/SceneRenderSetting.h"
+#include "engine/animation/Animation.h"
+#include "engine/animation/AnimationScene.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Gyroscope.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ShaderSettings.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/lobby/LevelOfDetail.h"
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+
+/// What scenes are dressed with.
+class FilmedTest : public engine::AnimationScene {
+  protected:
+    ~FilmedTest() override {
+        engine::Screen::Reset();
+        engine::Gyroscope::SetAttitude({});
+    }
+
+    /// With two clips that last a second.
+    engine::Animation* Figure() {
+        auto* animation = m_Object->Add<engine::Animation>();
+        for (const char* name : {"idle01", "run", "standby01"})
+            animation->Add(
+                MakeClip(name, engine::ClipField("scale.z"), "0:1 1:1", engine::Wrap::Loop), name);
+        return animation;
+    }
+};
+
+TEST_F(FilmedTest, ScreenFadesOutAndBackOnce) {
+    auto* fade = m_Object->Add<CameraFade>();
+    fade->cStart = fade->cEnd2 = engine::kClear;
+    fade->cEnd = fade->cStart2 = engine::kBlack;
+    fade->fTime = fade->fTime2 = 0.5f;
+    Frames(5);
+    EXPECT_NEAR(fade->GetColor().a, 1, 0.05f);
+    Frames(3);
+    EXPECT_NEAR(fade->GetColor().a, 0.4f, 0.05f);
+    Frames(3);
+    EXPECT_FALSE(fade->IsOn());
+}
+
+TEST_F(FilmedTest, NarrowScreensSeeMore) {
+    engine::Screen::SetResolution(1024, 768);
+    auto* camera = m_Object->Add<engine::Camera>();
+    m_Object->Add<CameraScale>();
+    EXPECT_NEAR(camera->fieldOfView, 75.1f, 0.1f);
+}
+
+TEST_F(FilmedTest, StepsShowAndHideTheirCameras) {
+    auto* record = m_Object->Add<CameraRecord>();
+    Object* camera = Object::Create("camera");
+    record->obj = camera;
+    Frames(1);
+    EXPECT_FALSE(camera->IsActive());
+    CameraRecord::RecordStap step;
+    step.Obj = camera;
+    record->Play(step);
+    EXPECT_TRUE(camera->IsActive());
+    step.Typ = RecordStapType::RecoverCamera;
+    record->Play(step);
+    EXPECT_FALSE(camera->IsActive());
+}
+
+TEST_F(FilmedTest, SceneShowsWhatFitsTheHourAndTheDetail) {
+    Object* scene = Object::Create("scene");
+    scene->SetActive(false);
+    auto* light = scene->Add<SceneRenderSetting>();
+    Object* root = Object::Create("effects");
+    Object* detail = Object::Create("lod1", root);
+    Object* day = Object::Create("day");
+    Object* night = Object::Create("night");
+    light->m_EffectLodRootNode = {root};
+    light->m_EffectRootNodes = {root};
+    light->m_DayTimeObjects = {day};
+    light->m_DayNightObjects = {night};
+    scene->SetActive(true);
+    light->OnNightDayChange(NightDayType::NIGHTDAYTYPE_NIGHT);
+    EXPECT_FALSE(day->IsActive());
+    EXPECT_TRUE(night->IsActive());
+
+    light->OnLODChanged(LODType::LODTYPE_MID);
+    EXPECT_TRUE(root->IsActive());
+    EXPECT_FALSE(detail->IsActive());
+    EXPECT_EQ(engine::GetShaderSettings().mostDetail, 300);
+    light->OnLODChanged(LODType::LODTYPE_LOW);
+    EXPECT_FALSE(root->IsActive());
+    EXPECT_EQ(engine::GetShaderSettings().mostDetail, 100);
+    light->OnChangeSceneFog(false);
+    EXPECT_TRUE(engine::GlobalMaterial().HasKeyword("_FOG_OFF"));
+}
+
+TEST_F(FilmedTest, ActorWalksHisPathAndThenStands) {
+    auto* actor = m_Object->Add<MovieActor_Move>();
+    actor->m_Animation = Figure();
+    actor->m_BehaviorParam = {{{1, 0, 0}, 2, 0}, {{1, 0, 1}, 2, 0.5f}};
+    Frames(3);
+    EXPECT_TRUE(actor->m_Animation->IsPlaying("run"));
+    Frames(3);
+    EXPECT_FLOAT_EQ(X(), 1);
+    Frames(15);
+    EXPECT_EQ(m_Object->LocalPosition(), Vec3(1, 0, 1));
+    EXPECT_TRUE(actor->IsFinished());
+    EXPECT_TRUE(actor->m_Animation->IsPlaying("idle01"));
+}
+
+TEST_F(FilmedTest, EffectsOfAnAnimationBeginAfterTheirDelay) {
+    Object* sparks = Object::CreateTemplate("sparks");
+    Object* owner = Object::Create("owner", m_Object);
+    owner->SetActive(false);
+    auto* worn = owner->Add<AliveFX>();
+    SocketedEffectInfo& effect = worn->aliveFX.emplace_back();
+    effect.effectTemplate = std::make_shared<engine::Template>(sparks);
+    effect.localPosition = {0, 1, 0};
+    effect.localRotation = {0, 90, 0};
+    effect.FollowTransOnly = true;
+    owner->SetActive(true);
+    auto* group = m_Object->Add<AnimationFxGroup>();
+    group->anmationFxList = {{"taunt", {worn}, {0.25f}}};
+    Frames(1);
+    Object* instance = worn->aliveFX[0].instance;
+    ASSERT_TRUE(instance);
+    EXPECT_FALSE(instance->IsActive());
+    group->playFxForAnimation("taunt");
+    Frames(2);
+    EXPECT_FALSE(instance->IsActive());
+    Frames(2);
+    EXPECT_TRUE(instance->IsActive());
+    m_Object->SetEuler({0, 0, 90});
+    m_Object->SetPosition({5, 0, 0});
+    Frames(1);
+    EXPECT_EQ(instance->Position(), Vec3(5, 1, 0)) << "it goes along and does not turn";
+    group->playFxForAnimation("tanut");
+    EXPECT_FALSE(instance->IsActive());
+}
+
+TEST_F(FilmedTest, FigureThatStandsByLeavesFadingCopies) {
+    Figure()->Play("standby01");
+    Object::Create("skin", m_Object)->Add<engine::SkinnedMeshRenderer>()->mesh =
+        std::make_shared<engine::Mesh>();
+    auto* ghosts = m_Object->Add<GhostMeshEffect>();
+    Frames(1);
+    EXPECT_EQ(ghosts->GetGhostCount(), 0);
+    int most = 0;
+    for (int i = 0; i < 10; ++i) {
+        Frames(1);
+        most = std::max(most, ghosts->GetGhostCount());
+    }
+    EXPECT_GE(most, 2);
+    EXPECT_LE(most, ghosts->GhostCount);
+    Frames(10);
+    EXPECT_EQ(ghosts->GetGhostCount(), 0);
+}
+
+TEST_F(FilmedTest, DeviceTiltsWithinLimits) {
+    m_Object->Add<Gyro_Effect>();
+    engine::Gyroscope::SetAttitude(engine::Rotation::FromEuler(350, 0, 0));
+    Frames(1);
+    EXPECT_NEAR(m_Object->Euler().x, 359, 0.1f);
+    engine::Gyroscope::SetAttitude(engine::Rotation::FromEuler(0, 170, 0));
+    Frames(1);
+    EXPECT_NEAR(m_Object->Euler().y, 10, 0.1f);
+}
+
+TEST_F(FilmedTest, ThingMovesAlongItsPathAndTellsOnce) {
+    int arrived = 0;
+    auto* path = m_Object->Add<MovePathEffect>();
+    path->vEnd = {10, 4};
+    path->a = engine::Curve::Linear(0, 0, 1, 2);
+    path->CallBack = [&] { ++arrived; };
+    Frames(5);
+    EXPECT_NEAR(X(), 10, 0.01f);
+    EXPECT_NEAR(Y(), 2, 0.01f);
+    Frames(10);
+    EXPECT_EQ(arrived, 1);
+}
+
+}  // namespace

@@ -1,0 +1,161 @@
+#include <gmock/gmock.h>
+
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "display/ShownBattle.h"
+#include "display/lod/LODMgr.h"
+#include "display/scene/BattleDisplayLOD.h"
+#include "display/scene/BattleDropItemDisplay.h"
+#include "display/scene/BattleReportHelper.h"
+#include "display/scene/BattleSceneAudio.h"
+#include "display/scene/BattleSoulItemDisplay.h"
+#include "display/scene/DeadBodyDisplay.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "tables/GameDataMgr.h"
+#include "tables/lobby/LevelOfDetail.h"
+
+namespace {
+
+using engine::Object;
+using engine::Vec3;
+using testing::ElementsAre, testing::IsEmpty;
+
+/// What lies on the field beside the units.
+class FieldTest : public testing::Test {
+  protected:
+    /// An object that is drawn, as a template of that path.
+    void Make(const std::string& path) {
+        Object* root = Object::CreateTemplate("thing");
+        Object::Create("e_top", root)->Add<engine::SpriteRenderer>();
+        shown.assets.AddCacheObjectDic(path, std::make_shared<engine::Template>(root));
+    }
+    ShownBattle shown;
+};
+
+TEST_F(FieldTest, BodiesComeAndGoByTheirNumber) {
+    Make("body");
+    BattleDeadBodyDisplayMgr bodies;
+    EXPECT_FALSE(bodies.AllocItemDisplay("nothing", 1, {}));
+    const DeadBodyDisplay* first = bodies.AllocItemDisplay("body", 7, {20000, 0, 10000});
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->Owner()->Position(), Vec3(2, 0, 1));
+    bodies.OnUpdate();
+    bodies.UnitItemDisplay(7);
+    bodies.UnitItemDisplay(7);
+    EXPECT_FALSE(bodies.GetBattleDeadBodyDisplay(7));
+    EXPECT_FALSE(first->Owner()->IsActive());
+    EXPECT_EQ(bodies.AllocItemDisplay("body", 8, {}), first) << "it is used again";
+}
+
+TEST_F(FieldTest, ThingsFlyToWhoeverTakesThemOrStayWhereTheyFall) {
+    Make("coin");
+    BattleDropItemDisplayMgr items;
+    BattleActor* crumb = shown.PutShown({150000, 0, 0});
+    BattleDropItemDisplay* taken = items.AllocItemDisplay("coin", 1, 0, {0, 0, 0});
+    BattleDropItemDisplay* thrown = items.AllocItemDisplay("coin", 2, 0, {0, 0, 0});
+    items.OnPlayEffect(1, crumb->GetBattleActorExport());
+    thrown->OnPlayEffect(Vec3(0, 0, 15));
+    items.OnUpdate(0.25f);
+    EXPECT_NEAR(taken->Owner()->Position().x, 7.5f, 0.1f);
+    items.OnUpdate(0.3f);
+    EXPECT_FALSE(items.GetBattleDropItemDisplay(1));
+    ASSERT_TRUE(items.GetBattleDropItemDisplay(2));
+    EXPECT_EQ(thrown->Owner()->Position(), Vec3(0, 0, 15));
+}
+
+TEST_F(FieldTest, SoulsOfOneKindShareAnObjectThatGoesWithTheirUnit) {
+    Make("prefab_new/Character/item/touzi_pre");
+    BattleSoulItemDisplayMgr souls;
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    const auto kind = static_cast<SoulCharacterType>(2);
+    const auto* soul = souls.AllocItemDisplay(kind, 1, {}, crumb->GetBattleActorExport());
+    EXPECT_EQ(souls.AllocItemDisplay(kind, 2, {}, crumb->GetBattleActorExport()), soul);
+    shown.Of(crumb)->Owner()->SetPosition({3, 0, 0});
+    souls.OnUpdate();
+    EXPECT_NEAR(soul->Owner()->Position().x, 3, 0.5f);
+    souls.UnitItemDisplay(kind);
+    EXPECT_FALSE(soul->Owner()->IsActive());
+}
+
+/// Of the enemy's units those nearest to the camera are drawn, as many as the settings allow.
+TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
+    std::vector<ResLODSetDescExport> limits(3);
+    for (size_t level = 0; level < limits.size(); ++level) {
+        limits[level].m_iID = static_cast<int>(level);
+        limits[level].m_chMaxCnt = 2;
+    }
+    shown.rows.Write<ResLODSetDescExport>(limits);
+    GameDataMgr tables;
+    tables.OnInit();
+    LODMgr detail;
+    detail.OnCreate();
+    detail.OnInit();
+    std::string error;
+    engine::Copy(engine::Assets::LoadNow<engine::Template>(
+                     "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab", &error)
+                     ->Root());
+    BattleDisplayLOD lod;
+    lod.OnUpdate();  // it knows the camera from here on
+    std::vector<const ActorDisplay*> units;
+    for (const int x : {9, 1, 7, 3, 5}) {
+        BattleActor* crumb = shown.PutShown({x * 10000, 0, 0});
+        units.push_back(shown.Of(crumb));
+        lod.OnActorVisiableChanged(crumb->GetBattleActorExport(), true);
+    }
+    lod.OnUpdate();
+    std::vector<bool> culled;
+    for (const ActorDisplay* unit : units) culled.push_back(unit->IsLodVisableCull());
+    EXPECT_THAT(culled, ElementsAre(true, false, true, false, true));
+}
+
+TEST(BattleSceneAudioTest, CallsDoNotRepeatThemselvesAtOnce) {
+    using enum SystemAudioEvent;
+    BattleSceneAudio audio;
+    EXPECT_TRUE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_SELF_ACTOR_ATTACKED, 0));
+    EXPECT_FALSE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_SELF_ACTOR_ATTACKED, 29999));
+    EXPECT_TRUE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_SELF_ACTOR_ATTACKED, 30000));
+    EXPECT_TRUE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_GOLD_NOT_ENOUGH, 30100));
+    EXPECT_FALSE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_GOLD_NOT_ENOUGH, 32099));
+    EXPECT_TRUE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_GOLD_NOT_ENOUGH, 32100));
+    EXPECT_FALSE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_MAX, 99999));
+}
+
+/// Hears the reports of a battle on this device.
+class ReportTest : public testing::Test {
+  protected:
+    struct Reports : BattleDispayEventDispatcher {
+        std::vector<int> ids;
+        void OnLocalBattleReportEvent(BattleTeamType, int reportID, int,
+                                      CSBattleEventType) override {
+            ids.push_back(reportID);
+        }
+    };
+    ReportTest() {
+        BattleDisplayUtils::Register(&shown.units, &reports);
+        BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
+                                         false);
+    }
+    ~ReportTest() override {
+        BattleCore::SetControlBattleTeam(0, {}, {}, false, false);
+        BattleDisplayUtils::Register(&shown.units, &shown.display);
+    }
+
+    ShownBattle shown;
+    Reports reports;
+};
+
+TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
+    BattleActorExport* killer = shown.PutShown({0, 0, 0})->GetBattleActorExport();
+    BattleActorExport* victim =
+        shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000})->GetBattleActorExport();
+    BattleReportHelper::OnKillHero(killer, victim, true);
+    const int by = static_cast<int>(BattleTeamType::RED);
+    const int of = static_cast<int>(BattleTeamType::BLUE) * 10;
+    EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000, by + 110000));
+    reports.ids.clear();
+    BattleReportHelper::OnGoldMineFinished(killer);
+    EXPECT_THAT(reports.ids, IsEmpty()) << "it is no mine";
+}
+
+}  // namespace
