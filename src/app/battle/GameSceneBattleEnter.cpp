@@ -149,6 +149,7 @@ void GameSceneBattleEnter::LoadBattleMap() {
 
     constexpr float kPixelsPerMetre = 100;
     const float addition = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2 / kPixelsPerMetre;
+    Object* const deepSurf = Object::FindActive("surf");  // the abyss lies over the ground
     Object* map = engine::Copy(ground->Root());
     map->SetLocalPosition({});
     map->SetLocalEuler({90, 0, 0});
@@ -157,5 +158,6 @@ void GameSceneBattleEnter::LoadBattleMap() {
     Move(map->Child("Right"), {addition, 0, 0});
     // The bar over the field grows with the screen's width, and must not hide the surf.
     constexpr float kBarByWidth = 1.4f / 7.5f;
-    Move(map->Child("surf"), {0, -std::max(2 * addition * kBarByWidth, 0.0f), 0});
+    for (Object* surf : {deepSurf, map->Child("surf")})
+        Move(surf, {0, -std::max(2 * addition * kBarByWidth, 0.0f), 0});
 }

@@ -49,8 +49,8 @@ class EnterBattleTest : public RunningClient {
         Context::SetBattleSelectTeamInfos(LEGION_EVIL, 0, nullptr, Context::evilSelectTeamInfo);
         Context::default_skill_id = 1101101;
     }
-    static void Enter() {
-        GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, Context::strSceneName);
+    static void Enter(SceneType type = SceneType::PVCBATTLE) {
+        GameSceneCtrl::Instance()->ChangeScene(type, Context::strSceneName);
         EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
     struct Fought {
@@ -111,6 +111,34 @@ TEST_F(EnterBattleTest, BuildsTheRecordFromWhatThePlayerBrings) {
     EXPECT_FALSE(record.astTeamStateParams[1].chBIsPlayer);
     EXPECT_FALSE(record.astTeamStateParams[3].chBActive);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
+}
+
+/// By the clock on the wall, as the game's own stands still then.
+TEST_F(EnterBattleTest, ShowsTheResultAWhileAfterTheEnd) {
+    const struct {
+        SceneType type;
+        BattleRusult result;
+        float seconds;
+    } cases[] = {{SceneType::PVCBATTLE, BattleRusult::JUSTICE_WIN, 1.5f},
+                 {SceneType::PVCBATTLE, BattleRusult::EVIL_WIN, 0.5f},
+                 {SceneType::GUIDEPVCBATTLE, BattleRusult::JUSTICE_WIN, 6},
+                 {SceneType::GUIDEPVCBATTLE, BattleRusult::EVIL_WIN, 0.5f}};
+    for (const auto& [type, result, seconds] : cases) {
+        SCOPED_TRACE(seconds);
+        Arrange(1);
+        Enter(type);
+        ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+        BattleCore::CurBattle()->OnBattleResult(result, false);
+        ASSERT_TRUE(Until([] { return !IsShown("UIBattleMain"); })) << Log();
+        engine::Clock::SetTimeScale(0);
+        const double end = engine::Clock::RealTime();
+        while (!IsShown("UIBattleResult") && engine::Clock::RealTime() < end + 10)
+            engine::Loop::Step(1 / 30.0f);
+        EXPECT_NEAR(engine::Clock::RealTime() - end, seconds, 0.2);
+        engine::Clock::SetTimeScale(1);
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        ASSERT_TRUE(Until(IsInLobby)) << Log();
+    }
 }
 
 TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
