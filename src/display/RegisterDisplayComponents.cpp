@@ -5,6 +5,7 @@
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/actor/ActorModelParts.h"
 #include "display/actor/HeadBars.h"
+#include "display/audio/AudioManager.h"
 #include "display/audio/AudioMgr.h"
 #include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
@@ -40,6 +41,7 @@
 #include "display/scene/BattleDropItemDisplay.h"
 #include "display/scene/BattleSoulItemDisplay.h"
 #include "display/scene/BattleUIHelper.h"
+#include "display/scene/BuildHeadDisplayInfo.h"
 #include "display/scene/DeadBodyDisplay.h"
 #include "display/scene/SceneRenderSetting.h"
 #include "engine/objects/Classes.h"
@@ -47,12 +49,15 @@
 
 void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<AudioMgr>("AudioMgr");
+    classes.Add<AudioManager>("AudioManager");
 
     classes.Add<ActorDisplay>("ActorDisplay");
     classes.Add<ActorDisplayHelper>("ActorDisplayHelper");
     classes.Add<ActorDisplayUnit>("ActorDisplayUnit");
     classes.Add<ActorBasePedestalTextureSelect>("ActorBasePedestalTextureSelect");
     classes.Add<ActorDisplay_FollowOneTeamGroup>("ActorDisplay_FollowOneTeamGroup");
+    classes.Add<ActorDisplayDebug>("ActorDisplayDebug");
+    classes.Add<ActorEffectDisplay>("ActorEffectDisplay");
 
     classes.Add<HPMyTeam_Wall>("HPMyTeam_Wall");
     classes.Add<HPWhite_MonsterBoss>("HPWhite_MonsterBoss");
@@ -70,6 +75,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<LightningEffect>("LightningEffect");
 
     classes.Add<AnimtonEffect>("AnimtonEffect");
+    classes.Add<AnimtonEffectGroup>("AnimtonEffectGroup");
     classes.Add<DeferParticle>("DeferParticle");
     classes.Add<DissolveEffect>("DissolveEffect");
     classes.Add<DissolveEffectAnim>("DissolveEffectAnim");
@@ -81,6 +87,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<EffectUvScale>("EffectUvScale");
     classes.Add<GuideDirEffect>("GuideDirEffect");
     classes.Add<ImageFlicker>("ImageFlicker");
+    classes.Add<NcDisableDelayActive>("NcDisableDelayActive");
     classes.Add<NcRenderSort>("NcRenderSort");
     classes.Add<NcUiUvAnimation>("NcUiUvAnimation");
     classes.Add<Paohuo_Effect>("Paohuo_Effect");
@@ -97,8 +104,10 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<BattleDropItemDisplay>("BattleDropItemDisplay");
     classes.Add<BattleDropItemHeadInfoDisplay>("BattleDropItemHeadInfoDisplay");
     classes.Add<BattleSoulItemDisplay>("BattleSoulItemDisplay");
+    classes.Add<BuildHeadDisplayInfo>("BuildHeadDisplayInfo");
     classes.Add<DeadBodyDisplay>("DeadBodyDisplay");
     classes.Add<DeadBodyEffectControl>("DeadBodyEffectControl");
+    classes.Add<TowerBloodMeshMask>("TowerBloodMeshMask");
 
     classes.Add<CameraFade>("CameraFade");
     classes.Add<CameraRecord>("CameraRecord");

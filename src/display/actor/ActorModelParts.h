@@ -32,3 +32,17 @@ class ActorBasePedestalTextureSelect : public engine::Component {
     void SetTexture();
     bool m_bolSucceed = false;
 };
+
+/// Remembers whose figure it is, for developers who look at it.
+class ActorDisplayDebug : public engine::Component {
+  public:
+    void SetBattleActor(BattleActorExport* actor) { m_Owner = actor; }
+    BattleActorExport* GetBattleActor() const { return m_Owner; }
+    void Destroyed() override { m_Owner = nullptr; }
+
+  private:
+    BattleActorExport* m_Owner = nullptr;
+};
+
+/// Marks figures with effects of their own.
+class ActorEffectDisplay : public engine::Component {};

@@ -4,12 +4,11 @@
 
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
-#include "display/camera/BattleCamera.h"
+#include "display/scene/BattleUIHelper.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/UIManager.h"
 
 using engine::Vec3;
 
@@ -47,13 +46,10 @@ int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
 }
 
 Vec3 ActorPopupTextEmitterCtrl::GetPopupPos(const ActorDisplayHitInfo& hi) const {
-    const engine::Camera* ui = UIManager::Instance()->GetCamera();
-    const BattleCamera* battle = BattleCamera::Ins();
-    if (!ui || !battle || !battle->GetCamera() || !m_actorDisplay) return {};
+    if (!m_actorDisplay) return {};
     Vec3 place = m_actorDisplay->GetPosition();
     if (hi.bUseAttackPos && hi.attaker) place.x = hi.attaker->GetPosition().ToFloat().x;
-    const Vec3 seen = battle->GetCamera()->WorldToViewport(place);
-    return ui->ViewportToWorld({seen.x, seen.y, 0});
+    return BattleUIHelper::GetUIPos(place).value_or(Vec3());
 }
 
 void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::string& text,

@@ -65,3 +65,7 @@ void AnimtonEffect::Show(float share) {
     if (m_AnimationScale.m_IsEnable)
         self.SetLocalScale(m_StartScale + m_AnimationScale.At(share) * m_ScaleParam);
 }
+
+void AnimtonEffectGroup::Describe(engine::Fields& f) {
+    f("m_AnimtonEffects", &AnimtonEffectGroup::m_AnimtonEffects);
+}

@@ -41,3 +41,13 @@ class AnimtonEffect : public engine::Component {
     float m_CurrentTime = 0;
     bool m_bPlay = false;
 };
+
+/// Those of one figure, for whoever builds it.
+class AnimtonEffectGroup : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    std::vector<engine::Ref<AnimtonEffect>> m_AnimtonEffects;
+};
+
+/// Marks effects whose parts begin at once.
+class NcDisableDelayActive : public engine::Component {};

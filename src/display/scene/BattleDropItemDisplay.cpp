@@ -5,11 +5,9 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
-#include "display/camera/BattleCamera.h"
-#include "engine/drawing/Camera.h"
+#include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Classes.h"
 #include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIManager.h"
 
 using engine::Vec3;
 
@@ -125,11 +123,7 @@ void BattleDropItemHeadInfoDisplay::DeAttachToItem() {
 
 void BattleDropItemHeadInfoDisplay::LateFrame() {
     if (!m_bVisable) return EngineUtils::SetActiveFalse(m_TimerObj);
-    const BattleCamera* battle = BattleCamera::Ins();
-    const engine::Camera* field = battle ? battle->GetCamera() : nullptr;
-    const engine::Camera* screen = UIManager::Instance()->GetCamera();
-    if (!m_battleDropItemDisplay || !field || !screen) return;
-    Vec3 place = field->WorldToViewport(m_battleDropItemDisplay->Owner()->Position() + mOffset);
-    place.z = 0;
-    Owner()->SetPosition(screen->ViewportToWorld(place));
+    if (!m_battleDropItemDisplay) return;
+    const Vec3 place = m_battleDropItemDisplay->Owner()->Position() + mOffset;
+    if (const auto onScreen = BattleUIHelper::GetUIPos(place)) Owner()->SetPosition(*onScreen);
 }

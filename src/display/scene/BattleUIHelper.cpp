@@ -125,3 +125,12 @@ engine::Vec3 BattleUIHelper::GetWorldPos(const LogicVector3& logicPos) {
 engine::Vec3 BattleUIHelper::GetVerificationWorldPos(engine::Vec3 worldPos) {
     return GetWorldPos(GetLogicWorldPos(worldPos));
 }
+
+std::optional<engine::Vec3> BattleUIHelper::GetUIPos(engine::Vec3 worldPos) {
+    const BattleCamera* battle = BattleCamera::Ins();
+    const engine::Camera* field = battle ? battle->GetCamera() : nullptr;
+    const engine::Camera* screen = UIManager::Instance()->GetCamera();
+    if (!field || !screen) return std::nullopt;
+    const engine::Vec3 seen = field->WorldToViewport(worldPos);
+    return screen->ViewportToWorld({seen.x, seen.y, 0});
+}

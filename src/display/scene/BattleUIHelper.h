@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -47,6 +48,8 @@ class BattleUIHelper : public engine::Component {
     static LogicVector3 GetLogicWorldPos(engine::Vec3 worldPos);
     static engine::Vec3 GetWorldPos(const LogicVector3& logicPos);
     static engine::Vec3 GetVerificationWorldPos(engine::Vec3 worldPos);
+    /// Where a place of the field lies on the canvases. None without a battle's camera.
+    static std::optional<engine::Vec3> GetUIPos(engine::Vec3 worldPos);
 
     void Created() override;
     void FixedStep() override;

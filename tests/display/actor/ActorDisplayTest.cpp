@@ -4,6 +4,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorAnimation.h"
+#include "display/actor/ActorDisplayVisibleCtrl.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -133,6 +134,31 @@ TEST_F(ActorDisplayTest, WhoStandsLowerOnTheScreenIsDrawnWhollyInFront) {
         orders.emplace_back(low, high);
     }
     for (size_t i = 1; i < orders.size(); ++i) EXPECT_GT(orders[i].first, orders[i - 1].second);
+}
+
+TEST_F(ActorDisplayTest, PartsAreShownWhereTheDecisionHasChanged) {
+    using Kind = ActorDisplayCompentType;
+    ActorDisplay& crumb = *shown.Of(shown.PutShown({0, 0, 0}));
+    const auto* figure = crumb.GetCurActorDisplayUnit();
+    const ActorDisplayVisibleCtrl::Sight seen{.bCameraVisable = true, .bLogicVisble = true};
+    ActorDisplayVisibleCtrl::Update(crumb, Kind::MODEL, seen);
+    EXPECT_TRUE(figure->IsVisiable());
+    crumb.ShowObject(false);
+    ActorDisplayVisibleCtrl::Update(crumb, Kind::MODEL, seen);
+    EXPECT_FALSE(figure->IsVisiable()) << "nothing has changed";
+    crumb.GetDisplayCompentInfo(Kind::MODEL).bForceUpdate = true;
+    ActorDisplayVisibleCtrl::Update(crumb, Kind::MODEL, seen);
+    EXPECT_TRUE(figure->IsVisiable());
+
+    crumb.GetDisplayCompentData().bHasStealBuff = true;
+    ActorDisplayVisibleCtrl::Update(crumb, Kind::STEALVIEW, {});
+    EXPECT_FLOAT_EQ(crumb.GetAlpha(), 0.3f);
+    crumb.GetDisplayCompentData().bHasStealBuff = false;
+    ActorDisplayVisibleCtrl::Update(crumb, Kind::STEALVIEW, {});
+    EXPECT_FLOAT_EQ(crumb.GetAlpha(), 1);
+    for (int kind = 0; kind < static_cast<int>(Kind::MAX); ++kind)
+        ActorDisplayVisibleCtrl::Update(crumb, static_cast<Kind>(kind), {});
+    EXPECT_FALSE(figure->IsVisiable());
 }
 
 TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {

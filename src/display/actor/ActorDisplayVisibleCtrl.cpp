@@ -1,0 +1,264 @@
+#include "display/actor/ActorDisplayVisibleCtrl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/UIBattleContext.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleWatchTowerExport.h"
+#include "display/actor/ActorAnimation.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayEffect.h"
+#include "display/actor/ActorDisplayUnit.h"
+#include "display/actor/ActorHeadDisplay.h"
+#include "display/batch/DynMeshRender.h"
+#include "engine/core/Clock.h"
+#include "engine/objects/Object.h"
+#include "foundation/scene/AppSettings.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
+
+namespace {
+
+using Sight = ActorDisplayVisibleCtrl::Sight;
+
+/// One part of one unit.
+struct Part {
+    ActorDisplay& display;
+    BattleActorExport& actor;
+    const Sight& sight;
+    DisplayCompentInfo& info;
+    ActorHeadDisplay* head;  // none for a unit without a bar
+
+    /// Whether the decision is to be applied.
+    bool Changes(bool isShown) const {
+        info.bVisableFlag = isShown;
+        if (!info.bForceUpdate && info.bLastVisableFlag == isShown) return false;
+        info.bLastVisableFlag = isShown;
+        info.bForceUpdate = false;
+        return true;
+    }
+    /// It is applied each time.
+    void Note() const {
+        info.bVisableFlag = info.bLastVisableFlag = sight.bCameraVisable;
+        info.bForceUpdate = false;
+    }
+};
+
+bool IsRunning() {
+    const BattleExport* battle = BattleExport::GetInstance();
+    return battle && battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_RUNNING;
+}
+
+int BattleTime() {
+    const BattleExport* battle = BattleExport::GetInstance();
+    return battle ? battle->GetBattleAccuTime() : 0;
+}
+
+// --- the figure ---
+
+void OnVisible_model(const Part& part) {
+    const auto& [isInCamera, isLogic, isStealthy] = part.sight;
+    const BattleActorExport& actor = part.actor;
+    bool isShown = isInCamera && isLogic && !isStealthy;
+    if (actor.IsBuilding())
+        isShown = actor.GetBuildActorShowInMap();
+    else if (actor.IsMonster())
+        isShown = isInCamera;
+    else if (actor.GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_XSPACE))
+        isShown = isInCamera && isLogic;
+    if (!part.Changes(isShown)) return;
+    part.display.GetCurActorDisplayUnit()->SetVisiable(isShown);
+    if (ActorAnimation* animation = part.display.GetActorAnimation()) animation->Enable(isShown);
+}
+
+void OnVisible_model_effect(const Part& part) {
+    part.Note();
+    part.display.GetActorDisplayEffect()->OnShowEffect(part.sight.bCameraVisable);
+}
+
+void OnVisible_shadow(const Part& part) {
+    auto* shadow = part.display.Owner()->Get<DynGroundSpriteRender>();
+    if (part.Changes(part.sight.bLogicVisble) && shadow) shadow->Enable(part.sight.bLogicVisble);
+}
+
+void OnVisible_minimap(const Part& part) {
+    const BattleActorExport& actor = part.actor;
+    const bool isDoor = actor.GetBattleActorType() == BattleActorType::TRANSFERDOOR;
+    if (isDoor) part.info.bForceUpdate = true;
+    const bool isShown =
+        isDoor || (actor.IsBuilding() || actor.IsMonster() ? actor.GetBuildActorShowInMap()
+                                                           : part.sight.bLogicVisble);
+    if (part.Changes(isShown)) part.display.ShowInMiniMap(isShown);
+}
+
+/// It stays what it was while the unit can be hurt.
+void OnVisible_beattacked(const Part& part) {
+    const bool canBe = part.actor.IsBuilding() ||
+                       (part.display.GetCurActorDisplayUnit()->IsVisiable() && !part.actor.IsGod());
+    part.Changes(part.info.bLastVisableFlag && canBe);
+}
+
+void OnVisible_stealview(const Part& part) {
+    constexpr float kShadowy = 0.3f;
+    DisplayCompentData& data = part.display.GetDisplayCompentData();
+    const bool isHidden = data.bHasStealBuff;
+    if (isHidden || data.bLastHasStealBuff) part.info.bForceUpdate = true;
+    data.bLastHasStealBuff = isHidden;
+    const bool isShown = !(part.sight.bStealthVisble && isHidden);
+    if (!part.Changes(isShown)) return;
+    const float alpha = isHidden && isShown ? kShadowy : 1;
+    part.display.GetCurActorDisplayUnit()->OnChangeAlpha(alpha);
+    part.display.GetActorDisplayEffect()->OnChangeAlpha(alpha);
+    part.display.SetAlpha(alpha);
+    part.display.GetActorDisplayEffect()->OnShowEffect(isShown);
+}
+
+// --- its bar ---
+
+void OnVisible_ui_blood(const Part& part) {
+    const bool isShown = part.sight.bCameraVisable && part.actor.IsALive();
+    if (part.Changes(isShown) && part.head) part.head->ShowBloodUI(isShown);
+}
+
+void OnVisible_ui_level(const Part& part) {
+    const BattleActorExport& actor = part.actor;
+    if (!actor.IsHero() && !actor.IsMonster() && !actor.IsBuilding()) return;
+    part.Note();
+    const bool isHidden = actor.IsBuilding() && UIBattleContext::isHideBuildingHP;
+    const bool hasLevel = actor.IsBase() || actor.IsHero() || actor.IsMonster();
+    if (part.head)
+        part.head->ShowActorLevel(IsRunning() && part.sight.bCameraVisable && !isHidden && hasLevel,
+                                  false);
+}
+
+void OnVisible_summoned_progress(const Part& part) {
+    part.Note();
+    if (!part.head || !part.actor.IsSummoned()) return;
+    const int life = part.actor.GetSummonedLifeTime();
+    const float left = life >= 1 ? static_cast<float>(part.actor.GetSummonedRemainTime()) /
+                                       static_cast<float>(life)
+                                 : 0;
+    part.head->SetLifeTimeVisiable(part.sight.bCameraVisable && left > 0, left);
+}
+
+void OnVisible_skill_progress(const Part& part) {
+    if (!part.actor.IsHero()) return;
+    part.Note();
+    if (!part.head) return;
+    const UISkillProgress skill = part.display.GetUISkillProgress();
+    if (!skill.bShow || !part.sight.bCameraVisable) return part.head->OnShowSkillProgress(false, 0);
+    float share = 0;
+    if (BattleTime() - skill.iStartTime < skill.iAllTime) {
+        const auto since = static_cast<float>(engine::Clock::Time()) - skill.iStartDisplayTime;
+        share = std::clamp(since * 1000 / static_cast<float>(skill.iAllTime), 0.0f, 1.0f);
+    }
+    part.head->OnShowSkillProgress(true, share);
+}
+
+void OnVisible_carry_dead_body(const Part& part) {
+    part.Note();
+    if (part.head)
+        part.head->SetCarryDeadBodyVisable(part.sight.bCameraVisable && !part.actor.IsInCarrier());
+}
+
+void OnVisible_watch_tower_slider(const Part& part) {
+    if (!part.actor.IsWatchTower()) return;
+    part.Note();
+    const BattleExport* battle = BattleExport::GetInstance();
+    const BattleWatchTowerExport* towers = battle ? battle->GetBattleWatchTowerExport() : nullptr;
+    if (!part.head) return;
+    part.head->ShowDescUI(part.sight.bCameraVisable);
+    part.head->ShowSliderUI(part.sight.bCameraVisable && towers &&
+                            towers->GetWatchTowerShowSlider(part.actor.GetObjectID()));
+}
+
+void OnVisible_barrier(const Part& part) {
+    constexpr int kAfterAHit = 2000;  // ms
+    if (part.actor.GetActorSubType() != BattleActorSubType::SUBTYPE_BARRIER) return;
+    const bool isShown = part.sight.bCameraVisable;
+    part.info.bForceUpdate = true;
+    part.Changes(isShown);
+    const HpDisplyType wish = AppSettings::m_HpDisplyType;
+    const bool isHit =
+        part.display.GetDisplayCompentData().lastBeAtkTime + kAfterAHit >= BattleTime();
+    if (part.head && wish < HpDisplyType::Max)
+        part.head->ShowCommonDescUI(isShown && (wish == HpDisplyType::AllTheTime || isHit),
+                                    isShown);
+}
+
+void OnVisible_carry_actor_num(const Part& part) {
+    if (!part.actor.IsCarrier()) return;
+    part.Note();
+    if (part.head)
+        part.head->ShowCarryLoadFlgNum(part.sight.bCameraVisable &&
+                                       part.actor.GetCarrayActorList().Count() > 0);
+}
+
+void OnVisible_goldmine_remainnum(const Part& part) {
+    part.Note();
+    if (part.head)
+        part.head->SetGetGoldRemainGold(part.sight.bCameraVisable &&
+                                        part.display.Owner()->IsActive());
+}
+
+void OnVisible_construct_changed(const Part& part) {
+    part.Note();
+    if (part.head) part.head->UpdateConstructNum();
+}
+
+/// What the bar shows whenever the unit is in view.
+template <void (ActorHeadDisplay::*Show)(bool)>
+void OnVisible_head(const Part& part) {
+    part.Note();
+    if (part.head) (part.head->*Show)(part.sight.bCameraVisable);
+}
+
+using Action = void (*)(const Part& part);
+
+/// By ActorDisplayCompentType. None: nothing is drawn of it here.
+constexpr Action kActions[] = {OnVisible_model,
+                               OnVisible_ui_blood,
+                               OnVisible_model_effect,
+                               OnVisible_shadow,
+                               OnVisible_minimap,
+                               nullptr,
+                               OnVisible_beattacked,
+                               OnVisible_stealview,
+                               OnVisible_ui_level,
+                               nullptr,
+                               OnVisible_summoned_progress,
+                               OnVisible_skill_progress,
+                               nullptr,
+                               OnVisible_carry_dead_body,
+                               OnVisible_watch_tower_slider,
+                               nullptr,
+                               OnVisible_barrier,
+                               OnVisible_carry_actor_num,
+                               OnVisible_head<&ActorHeadDisplay::SetSkillEnergy>,
+                               OnVisible_head<&ActorHeadDisplay::SetEnergyCDProgress>,
+                               OnVisible_head<&ActorHeadDisplay::SetBuffShow>,
+                               nullptr,
+                               nullptr,
+                               nullptr,
+                               OnVisible_head<&ActorHeadDisplay::ShowDeadBodySkillUI>,
+                               nullptr,
+                               OnVisible_goldmine_remainnum,
+                               OnVisible_construct_changed,
+                               nullptr,
+                               nullptr};
+static_assert(std::size(kActions) == static_cast<size_t>(ActorDisplayCompentType::MAX));
+
+}  // namespace
+
+void ActorDisplayVisibleCtrl::Update(ActorDisplay& actorDisplay, ActorDisplayCompentType kind,
+                                     const Sight& sight) {
+    const Action action = kActions[static_cast<size_t>(kind)];
+    BattleActorExport* actor = actorDisplay.GetOwner();
+    if (action && actor)
+        action({actorDisplay, *actor, sight, actorDisplay.GetDisplayCompentInfo(kind),
+                actorDisplay.GetActorHeadDisplay()});
+}
