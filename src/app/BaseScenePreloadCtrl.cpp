@@ -86,8 +86,9 @@ void BaseScenePreloadCtrl::OnLoaded(const std::string& path, const engine::Asset
     m_LoadedAssetInfos.emplace(path, asset);
     m_WaitToPreloadAssetsPaths.erase(path);
     ResourceMgr::instance()->AddCacheObjectDic(path, asset);
-    if (!m_WaitToPreloadAssetsPaths.empty() && m_Stage == StageCount())
-        m_Update(m_MaxLoadCnt, m_CurLoadCnt);
+    // Each stage to come counts as much as those before.
+    const int stagesLeft = StageCount() - m_Stage + 1;
+    if (!m_WaitToPreloadAssetsPaths.empty()) m_Update(m_MaxLoadCnt * stagesLeft, m_CurLoadCnt);
     CheckResLoadCompeleted();
 }
 

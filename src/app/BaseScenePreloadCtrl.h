@@ -22,8 +22,8 @@ class BaseScenePreloadCtrl {
 
     virtual ~BaseScenePreloadCtrl() = default;
 
-    /// `success` is called once, when nothing is missing any more; `update` after each asset of
-    /// the last stage but the last. Starts anew: answers to earlier requests no longer count.
+    /// `success` is called once, when nothing is missing any more; `update` after each asset but
+    /// the last. Starts anew: answers to earlier requests no longer count.
     void PreLoadSceneAssets(Success success, Fail fail, Update update);
     /// Gives back all that was loaded.
     void UnLoadSceneAssets();
