@@ -60,7 +60,8 @@ struct PreloadList {
 constexpr std::string_view kBattleLooks[] = {"Assets/Res/UI/Prefab/HUDTextDisplay.prefab",
                                              "Assets/Res/effectPreab/tx/bs_chuansong.prefab"};
 
-constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleMain",
+/// Those that open in the midst of it. The first one loads behind the loading screen.
+constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleSkillChoose",
                                                "Assets/Res/UI/Prefab/UIBattleShop",
                                                "Assets/Res/UI/Prefab/UIBattleBroadcast"};
 
