@@ -58,6 +58,7 @@ class ActorSkeletonAnimation : public ActorAnimation {
 /// A figure that is drawn picture by picture. All its clips run as fast as it walks.
 class ActorSpriteAnimationSequence : public ActorAnimation {
   public:
+    using ActorAnimation::Init;
     void Init(ActorDisplayUnit* unit, SpriteSequenceAnimation* sprites);
     void UnInit() override;
     void SetOrderLayer(int layer) override;

@@ -19,9 +19,10 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
 
     static BattleSceneDisplay* getInstance() { return m_Inst; }
 
+    using BattleDispayEventDispatcher::OnInit;
     virtual void OnInit(std::shared_ptr<BattleExport> battle);
     virtual void OnStart();
-    virtual void OnUninit();
+    void OnUninit() override;
     /// Also for an entry that has no display yet.
     static void OnUninitExt();
     virtual void OnDestoryAllBattleWindow() {}
