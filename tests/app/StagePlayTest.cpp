@@ -13,6 +13,7 @@
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/battle/UICommonFloatingInfo.h"
 #include "ui/framework/UIMsgIDDef.h"
+#include "ui/lobby/stages/UILevelHelper.h"
 
 namespace {
 
@@ -239,6 +240,13 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
         EXPECT_EQ(Purse(), 40);
         Press("UIBattleShop/chuangkou/m_BtnBattle");
         Wait(0.5f);
+        Press("UIBattleMain/Top/m_BtnPause");
+        ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
+        const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");
+        ASSERT_TRUE(rewards && rewards->ChildCount() > 0);
+        EXPECT_EQ(rewards->Child(0)->Find("m_TxtRewardCnt")->Get<engine::Text>()->GetText(),
+                  engine::Format("x{0}", UILevelHelper::GetFloorAwardData(floor)[0].awardNum));
+        Press("UIBattlePasue/Bg/m_BtnContinue");
         GMCmd::ExecuteCmd("BattleResult", {{1}});
         ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
         Wait(1);

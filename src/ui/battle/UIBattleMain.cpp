@@ -23,6 +23,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "platform/FpsRecord.h"
+#include "player/AbyssDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -49,6 +50,14 @@ using MobaResDBMeta::BattleShopGoodsType;
 namespace {
 
 constexpr int kGold = 10000;
+
+/// Whether the stage or floor that is played was won before.
+bool WasWonBefore() {
+    const int level = UIBattleContext::levelID;
+    if (UIBattleContext::levelType == BattleLevelType::LEVEL_ABYSS)
+        return level <= PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID();
+    return PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsPassLevel(level);
+}
 
 std::string Words(int key, const auto&... values) {
     return UIManager::Instance()->GetLanguageByKey(key, values...);
@@ -436,10 +445,9 @@ void UIBattleMain::SetGameSpeedGm(int level, float speed) {
 
 void UIBattleMain::OnInitGameSpeed() {
     using Authority = MonthCardDataMgr::Authority;
-    const int level = BattleExport::GetInstance()->GetBattleLevelID();
-    const bool mayRun = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsPassLevel(level) &&
-                        PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
-                            Authority::AURHORITY_ADDGAMETIMESCALE);
+    const bool mayRun =
+        WasWonBefore() && PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
+                              Authority::AURHORITY_ADDGAMETIMESCALE);
     m_GameSpeedLevel = mayRun;
     SetGameSpeedLevel();
 }
@@ -447,8 +455,7 @@ void UIBattleMain::OnInitGameSpeed() {
 void UIBattleMain::OnClickBtnSpeed() {
     using Authority = MonthCardDataMgr::Authority;
     constexpr int kLevels = 2;
-    if (!PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsPassLevel(UIBattleContext::levelID))
-        return UICommonTips::Show(Texts::FasterAfterAWin);
+    if (!WasWonBefore()) return UICommonTips::Show(Texts::FasterAfterAWin);
     if (!PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
             Authority::AURHORITY_ADDGAMETIMESCALE))
         return UICommonTips::Show(Texts::FasterWithACard);

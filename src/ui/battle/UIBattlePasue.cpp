@@ -4,11 +4,10 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "engine/objects/Object.h"
-#include "tables/GameDataMgr.h"
-#include "tables/battle/Stages.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/lobby/stages/UILevelHelper.h"
 
 void UIBattlePasue::Bind(UIBinder& ui) {
     const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";
@@ -16,8 +15,7 @@ void UIBattlePasue::Bind(UIBinder& ui) {
     ui(m_TransPassiveSkillContent,
        "Bg/m_GoPassiveSkillView/ScrollView/Viewport/m_TransPassiveSkillContent");
     ui(m_GoAutoSkillView, "Bg/m_GoAutoSkillView");
-    ui(m_TransAutoSkillContent,
-       "Bg/m_GoAutoSkillView/ScrollView/Viewport/m_TransAutoSkillContent");
+    ui(m_TransAutoSkillContent, "Bg/m_GoAutoSkillView/ScrollView/Viewport/m_TransAutoSkillContent");
     ui(m_TransResoultRewardContent, "Bg/RewardScrollView/Viewport/m_TransResoultRewardContent");
     ui(m_BtnQuit, "Bg/m_BtnQuit", &UIBattlePasue::OnClickBtnQuit);
     ui(m_BtnContinue, "Bg/m_BtnContinue", &UIBattlePasue::OnClickBtnContinue);
@@ -43,13 +41,13 @@ void UIBattlePasue::OnShow() {
 void UIBattlePasue::SetStatusBar(StatusBar bar) {
     if (!m_controllerHero) return;
     const bool isDamage = bar == StatusBar::SKILL_DMG;
-    for (engine::Object* shown : {m_GoAutoSkillView.Get(), m_GoSkillDmgSelect.Get(),
-                                  m_TxtSkillDmgSelect->Owner(),
-                                  m_TxtLearnParssiveSkillNormal->Owner()})
+    for (engine::Object* shown :
+         {m_GoAutoSkillView.Get(), m_GoSkillDmgSelect.Get(), m_TxtSkillDmgSelect->Owner(),
+          m_TxtLearnParssiveSkillNormal->Owner()})
         EngineUtils::SetActive(shown, isDamage);
-    for (engine::Object* shown : {m_GoPassiveSkillView.Get(), m_GoLearnParssiveSkillSelect.Get(),
-                                  m_TxtLearnParssiveSkillSelect->Owner(),
-                                  m_TxtSkillDmgNormal->Owner()})
+    for (engine::Object* shown :
+         {m_GoPassiveSkillView.Get(), m_GoLearnParssiveSkillSelect.Get(),
+          m_TxtLearnParssiveSkillSelect->Owner(), m_TxtSkillDmgNormal->Owner()})
         EngineUtils::SetActive(shown, !isDamage);
     if (isDamage)
         return UIBattleResultSkillItem::Fill(*this, m_TransAutoSkillContent, m_controllerHero,
@@ -62,18 +60,14 @@ void UIBattlePasue::SetStatusBar(StatusBar bar) {
 
 void UIBattlePasue::OnShowLevelReward() {
     const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
-    const auto* stage = battle ? GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(
-                                     battle->GetBattleLevelID())
-                               : nullptr;
-    if (!stage) return;
-    std::vector<UICommonAwardTipsData> awards;
-    const auto add = [&awards](const auto* reward) {
-        if (reward->iAwardID() > 0 && reward->iAwardNum() > 0)
-            awards.push_back({.awardID = reward->iAwardID(), .awardNum = reward->iAwardNum()});
-    };
-    for (int i = 0; const auto* reward = stage->GetSurelyLevelRewards(i); ++i) add(reward);
-    for (int i = 0; const auto* reward = stage->GetWaveRewardItems(i); ++i) add(reward);
-    UICommonRewardItem::Fill(*this, m_TransResoultRewardContent, awards, m_UICommonRewardItemList);
+    if (!battle) return;
+    const int level = battle->GetBattleLevelID();
+    const bool isFloor =
+        battle->GetBattleLevelType() == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
+    UICommonRewardItem::Fill(
+        *this, m_TransResoultRewardContent,
+        isFloor ? UILevelHelper::GetFloorAwardData(level) : UILevelHelper::GetLevelAwardData(level),
+        m_UICommonRewardItemList);
 }
 
 void UIBattlePasue::OnClickBtnContinue() {

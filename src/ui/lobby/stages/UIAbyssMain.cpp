@@ -24,6 +24,7 @@
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/stages/UILevelHelper.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using enum MobaResDBMeta::ResSystemType;
@@ -167,12 +168,8 @@ void UIAbyssItemWidget::OnShow(int floor) {
     m_TxtMouup->SetText(canSweep ? TextOf(Texts::SweepFloor, used, most)
                                  : TextOf(Texts::ChallengeFloor));
 
-    std::vector<UICommonAwardTipsData> awards;
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(floor))
-        for (const auto& award : row->m_Rewards)
-            if (award.iAwardID() > 0)
-                awards.push_back({.awardID = award.iAwardID(), .awardNum = award.iAwardNum()});
-    UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItems);
+    UICommonRewardItem::Fill(*this, m_TransRewardParent, UILevelHelper::GetFloorAwardData(floor),
+                             m_UICommonRewardItems);
     LoadShowModel();
 }
 

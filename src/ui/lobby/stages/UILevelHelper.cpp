@@ -5,6 +5,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
+#include "tables/lobby/Abyss.h"
 #include "texts/Stages.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -20,6 +21,15 @@ std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId)
     for (const auto& sure : level->m_SurelyLevelRewardss)
         add(sure.GetAwardID(), sure.GetAwardNum());
     for (const auto& wave : level->m_WaveRewardItemss) add(wave.GetAwardID(), wave.GetAwardNum());
+    return awards;
+}
+
+std::vector<UICommonAwardTipsData> UILevelHelper::GetFloorAwardData(int floor) {
+    std::vector<UICommonAwardTipsData> awards;
+    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(floor))
+        for (const auto& award : row->m_Rewards)
+            if (award.iAwardID() > 0)
+                awards.push_back({.awardID = award.iAwardID(), .awardNum = award.iAwardNum()});
     return awards;
 }
 
