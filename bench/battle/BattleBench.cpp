@@ -4,10 +4,18 @@
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/NetBattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/map/MapConfig.h"
+#include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/FrameCommands.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
@@ -48,10 +56,13 @@ class CrowdedBattle {
         Harden(*keepers.GetBase());
         for (const int group : {Skill::EmberFan, Skill::Arc, Skill::Beam, Skill::FrostLob})
             keepers.GetHero()->GetActorSkillMgr()->OnAddEquipSkill(group * 100 + 1);
-        for (int i = 0; i < units; ++i) Put(i);
+        Fill(units);
         for (int frame = 0; frame < kToTheWall; ++frame) m_Run.Step();
     }
     void Step() { m_Run.Step(); }
+    static void Fill(int units) {
+        for (int i = 0; i < units; ++i) Put(i);
+    }
 
   private:
     static void Put(int index) {
@@ -84,6 +95,72 @@ BENCHMARK(FrameOfABattle)
     ->Arg(400)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
+
+/// As the server sends them to somebody who comes back.
+std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
+    constexpr size_t kHead = 6;
+    std::vector<std::unique_ptr<CSGameReStartRsp>> replies;
+    for (int frame = 1; frame <= count; ++frame) {
+        CSBattleFrameEventNotify notify;
+        notify.iFrame = frame;
+        uint8_t packet[100] = {};
+        int32_t used = 0;
+        notify.pack(std::span(packet).subspan(kHead), sizeof(packet) - kHead, used, 1);
+        const auto size = static_cast<int16_t>(kHead + static_cast<size_t>(used));
+        const size_t needed = sizeof(size) + static_cast<size_t>(size);
+        if (replies.empty() || static_cast<size_t>(replies.back()->iFrameDataBuffSize) + needed >
+                                   sizeof(replies.back()->szFrameDataBuff)) {
+            auto& reply = *replies.emplace_back(std::make_unique<CSGameReStartRsp>());
+            reply.iStartFrame = frame;
+            reply.iServersFrame = count;
+        }
+        CSGameReStartRsp& reply = *replies.back();
+        std::memcpy(reply.szFrameDataBuff + reply.iFrameDataBuffSize, &size, sizeof(size));
+        std::memcpy(reply.szFrameDataBuff + reply.iFrameDataBuffSize + sizeof(size), packet,
+                    static_cast<size_t>(size));
+        reply.iFrameDataBuffSize += static_cast<int32_t>(needed);
+        ++reply.iFrameCnt;
+    }
+    return replies;
+}
+
+/// 3,000 frames of a battle between players. Out of stored packets (1) they take at most a tenth
+/// longer than without a server (0).
+void FramesBetweenPlayers(benchmark::State& state) {
+    constexpr int kFrames = 3000, kUnits = 100;
+    const bool isServed = state.range(0) == 1;
+    GameDataMgr tables;
+    tables.OnInit();
+    const auto record = WithoutWaves();
+    const auto replies = StoredFrames(kFrames);
+    const auto map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
+    for (auto _ : state) {
+        state.PauseTiming();
+        std::unique_ptr<BattleCore> core;
+        if (isServed)
+            core = std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME);
+        else
+            core = std::make_unique<LocalBattleCore>();
+        core->OnInit();
+        core->AddBattle(
+            BattleCreateUtils::CreatePVPBattle(map.get(), *record, !isServed, false, {}));
+        core->OnStart();
+        const Battle& battle = *BattleCore::CurBattle();
+        Harden(*battle.GetTeam(BattleTeamType::BLUE)->GetBase());
+        CrowdedBattle::Fill(kUnits);
+        state.ResumeTiming();
+        if (isServed)
+            for (const auto& reply : replies)
+                static_cast<PVPBattleNetHandler*>(battle.GetPVPBattleHandler())
+                    ->OnBattleReStartRsp(*reply);
+        while (battle.GetCurrentFrame() < kFrames) core->OnFixedUpdate({.fixedStep = 100'000});
+        state.PauseTiming();
+        core->OnUnInit();
+        core.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(FramesBetweenPlayers)->Arg(0)->Arg(1)->Iterations(5)->Unit(benchmark::kMillisecond);
 
 class QuietBattle : public BattleScene {
   public:

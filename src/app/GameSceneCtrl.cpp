@@ -13,6 +13,8 @@
 #include "app/LogicCoreBehavior.h"
 #include "app/UIBattleContext.h"
 #include "app/battle/GameSceneBattleEnter.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/MessageIds.h"
 #include "display/audio/AudioMgr.h"
 #include "display/audio/AudioPath.h"
 #include "engine/device/Application.h"
@@ -22,6 +24,7 @@
 #include "engine/framework/SceneComponent.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/NetMgr.h"
 #include "platform/PlatformMgr.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UILanguageConfig.h"
@@ -109,9 +112,9 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     engine::Screen::antiAliasing = 8;
 
     SetLoadScenePhase(LoadScenePhase::Load_LoadScene);
-    m_LoadingProgress.Phase(0.1f, 0.2f);
+    BeginPhase(toType, 0.1f, 0.2f);
     co_await LoadScene(change);
-    m_LoadingProgress.Phase(0.2f, 1);
+    BeginPhase(toType, 0.2f, 1);
     if (!LogicCoreBehavior::instance->isInited) {
         co_await PreLoad(GameScenePreloadMgr::GetLoginPreLoadCtrl());
         LogicCoreBehavior::instance->OnInit();
@@ -240,6 +243,15 @@ void GameSceneCtrl::SetLoadScenePhase(LoadScenePhase phase) {
 void GameSceneCtrl::LoadingProgress::Phase(float start, float end) {
     _progress = _start = start;
     _end = end;
+}
+
+/// The others in a battle hear how far this player is.
+void GameSceneCtrl::BeginPhase(SceneType toType, float start, float end) {
+    m_LoadingProgress.Phase(start, end);
+    if (toType != SceneType::PVPBATTLE || UIBattleContext::IsGamePlayAudience()) return;
+    BattleProtocol::CSMapLoadProgressReq progress;
+    progress.chProgress = static_cast<int8_t>(std::lround(start * 100));
+    NetMgr::PacketAndSendBattle(NetMgr::BattleMsgID::CS_SUB_MSGID_MAPLOAD_PROGRESS_REQ, progress);
 }
 
 void GameSceneCtrl::LoadingProgress::Step(int current, int total) {

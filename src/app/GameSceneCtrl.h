@@ -65,6 +65,7 @@ class GameSceneCtrl : public engine::Component {
       private:
         float _progress = 0, _start = 0, _end = 0;
     };
+    void BeginPhase(SceneType toType, float start, float end);
 
     struct SceneChange {
         SceneType toType;

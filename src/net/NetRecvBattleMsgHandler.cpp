@@ -16,9 +16,14 @@
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UILogicMsgIDDef.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIMsgIDDef.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;
@@ -76,6 +81,33 @@ void OnSyncWatchEndFrameNotify(const CSSyncWatchEndFrameNotify& notify) {
         BattleCore::CurBattle()->GetBattleClock()->SetWatchServerEndFrame(notify.iEndFrame);
 }
 
+/// The server has noticed that nobody plays here.
+void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
+    constexpr int kIdle = 95001, kStillIdle = 95002, kMinutes = 86;
+    std::string text;
+    if (notify.bHangUpState == 1) {
+        const auto* row =
+            GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(kMinutes);
+        text = UIManager::Instance()->GetLanguageByKey(kIdle, row ? row->GetParameterValue(0) : 2,
+                                                       row ? row->GetParameterValue(1) : 3);
+    } else if (notify.bHangUpState == 2) {
+        text = UIManager::Instance()->GetLanguageByKey(kStillIdle);
+    }
+    if (!text.empty())
+        UIMessageBox::Show(std::move(text), MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
+}
+
+/// Whoever still sees a battle leaves it by himself.
+void OnQuitWatchBattle(const CSQuitWatchGameRsp& /*rsp*/) {
+    const Battle* battle = BattleCore::CurBattle();
+    if (battle && !battle->IsAudienceMode()) return;
+    LogUtils::LogError(">>>QuitWatchBattle......UIBattleContext.bNeedReconnectQuit:{0}",
+                       UIBattleContext::bNeedReconnectQuit);
+    if (battle) return UIManager::PostMessage(UIMsgIDDef::Net_S2cAudienceLeaveRoom);
+    UIBattleContext::bNeedReconnectQuit = false;
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
 template <class Record>
 void Ignore(const Record& /*record*/) {}
 
@@ -103,6 +135,8 @@ constexpr Entry kEntries[] = {
     {CS_SUB_MSGID_DUMP_INFO_RET, Read<CSDumpInfoRet, OnDumpInfoRet>},
     {CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, Read<CSSurrenderResult, OnSurrenderResult>},
     {CS_SUB_MSGID_PLAYER_CONNECT_NOTIFY, Read<CSPlayerConnectNotify, Ignore>},
+    {CS_SUB_MSGID_PLAYER_HANGUPSTATE_NOTIFY, Read<CSPlayerHangUpStateNotify, OnPlayerHangUpState>},
+    {CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, Read<CSQuitWatchGameRsp, OnQuitWatchBattle>},
     {CS_SUB_MSGID_SYNC_WATCH_BATTLE_FRAME_NOTIFY,
      Read<CSSyncWatchBattleFrameNotify, OnSyncWatchBattleFrameNotify>},
     {CS_SUB_MSGID_SYNC_WATCH_ENDFRAME_NOTIFY,

@@ -11,7 +11,8 @@ using Words = std::vector<const char*>;
 TEST(CommandLine, SaysHowToStart) {
     const auto line = CommandLine::Parse(Words{
         "--size", "1536x2048", "--language", "en", "--headless", "--picture", "a.png", "--server",
-        "harbour.example:6666", "--account", "mate", "--stage", "7", "--profile"});
+        "harbour.example:6666", "--account", "mate", "--stage", "7", "--profile",
+        "--watch", "late"});
     EXPECT_EQ(line.problem, "");
     EXPECT_EQ(line.start.width, 1536);
     EXPECT_EQ(line.start.height, 2048);
@@ -22,6 +23,7 @@ TEST(CommandLine, SaysHowToStart) {
     EXPECT_EQ(line.servers.at(0).ServerrsPort, 6666);
     EXPECT_EQ(line.account, "mate");
     EXPECT_EQ(line.stage, 7);
+    EXPECT_EQ(line.watch, BattleProtocol::LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN);
     EXPECT_TRUE(line.profiles);
 }
 
@@ -38,7 +40,7 @@ TEST(CommandLine, SaysWhatItDoesNotUnderstand) {
          {Words{"--siez", "750x1334"}, Words{"--size"}, Words{"--size", "750"},
           Words{"--size", "10x10"}, Words{"--size", "750x99999999999999"},
           Words{"--language", "fr"}, Words{"--picture", ""}, Words{"--server", "harbour"},
-          Words{"--account", "../mate"}, Words{"--stage", "0"}, Words{"play"}})
+          Words{"--account", "../mate"}, Words{"--stage", "0"}, Words{"--watch", "soon"}, Words{"play"}})
         EXPECT_NE(CommandLine::Parse(words).problem.find(words.front()), std::string::npos)
             << words.front();
 }

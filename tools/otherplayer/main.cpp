@@ -9,6 +9,7 @@
 #include "app/Client.h"
 #include "app/GameSceneCtrl.h"
 #include "app/UIBattleContext.h"
+#include "app/battle/GameSceneBattleResult.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
@@ -22,6 +23,7 @@
 #include "engine/core/Files.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
 #include "otherplayer/Report.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"
@@ -62,8 +64,8 @@ void WatchAgain() {
     UIBattleContext::isInReplayMode = true;
     UIBattleContext::replayPlayerId = UIMainContext::playerID;
     UIBattleContext::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(1);
-    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE_REPLAYS,
-                                           UIBattleContext::strSceneName);
+    UIBattleContext::sceneType = SceneType::PVPBATTLE_REPLAYS;
+    engine::Object::Create("Result")->Add<GameSceneBattleResult>();
 }
 
 void Fulfil(Wish wish) {

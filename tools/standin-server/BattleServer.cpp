@@ -214,6 +214,8 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     }
     if (seat.isViewer) return;
     switch (static_cast<MsgID>(id)) {
+        case CS_SUB_MSGID_MAPLOAD_PROGRESS_REQ:
+            return OnProgress(seat, body);
         case CS_SUB_MSGID_BATTLESVR_FRAME_REQ:
             return OnOrder(seat, body);
         case CS_SUB_MSGID_SURRENDER_REQ:
@@ -259,6 +261,18 @@ void BattleServer::OnLoaded(Seat& seat) {
     notify.iPlayerID = seat.playerID;
     notify.chProgress = 100;
     Send(*seat.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
+}
+
+/// To the other players: a viewer would take it for the answer to his own.
+void BattleServer::OnProgress(const Seat& seat, Kcp::Bytes body) {
+    CSMapLoadProgressReq progress;
+    if (!Read(body, progress)) return;
+    CSMapLoadProgressNotify notify;
+    notify.iPlayerID = seat.playerID;
+    notify.chProgress = progress.chProgress;
+    for (const Seat& other : Players())
+        if (other.link && &other != &seat)
+            Send(*other.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
 }
 
 void BattleServer::OnQuitWatch(Seat& seat) {

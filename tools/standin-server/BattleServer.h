@@ -92,6 +92,7 @@ class BattleServer {
     bool GetsThrough(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
     void OnLogin(Link& link, Kcp::Bytes body);
+    void OnProgress(const Seat& seat, Kcp::Bytes body);
     void OnLoaded(Seat& seat);
     void OnQuitWatch(Seat& seat);
     void OnOrder(const Seat& seat, Kcp::Bytes body);

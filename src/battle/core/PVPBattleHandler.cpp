@@ -308,7 +308,7 @@ void PVPBattleNetHandler::OnFixedUpdate() {
             return;
         }
         const BufferPool::Buffer packet = std::move(m_Packets.front());
-        m_Packets.pop_front();
+        m_Packets.erase(m_Packets.begin());
         isOn = Apply(*packet);
     }
 }

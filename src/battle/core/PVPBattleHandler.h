@@ -1,7 +1,7 @@
 #pragma once
 
-#include <deque>
 #include <memory>
+#include <vector>
 
 #include "battle/Names.h"
 #include "foundation/BufferPool.h"
@@ -51,7 +51,7 @@ class PVPBattleNetHandler : public PVPBattleHandler {
   private:
     bool Apply(const ILG_Buffer& packet);
 
-    std::deque<BufferPool::Buffer> m_Packets;
+    std::vector<BufferPool::Buffer> m_Packets;  // keeps its memory, as a deque would not
     std::unique_ptr<CSBattleFrameEventNotify> m_FrameEventNotify;
 };
 
