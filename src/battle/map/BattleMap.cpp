@@ -5,6 +5,8 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/map/MapAstarFind.h"
+#include "battle/map/navmesh/NavMeshQuery.h"
+#include "battle/map/navmesh/NavTileCache.h"
 #include "battle/protocol/BattleCreation.h"
 
 void BattleMap::OnUnInit() {
@@ -143,9 +145,24 @@ void BattleMap::State(StateVisitor& visit) const {
     visit("screenRightTp", screenRightTp);
 }
 
+struct BattleNavMeshMap::Ways {
+    static constexpr int kMaxNodes = 2048;
+
+    std::unique_ptr<NavMesh> mesh;
+    std::unique_ptr<NavTileCache> tileCache;
+    NavMeshQuery query;
+    NavRaycastHit hit;
+    std::array<uint32_t, 256> polys{};
+    std::vector<LogicVector3> corners;
+
+    Ways(std::unique_ptr<NavMesh> navMesh, std::unique_ptr<NavTileCache> cache)
+        : mesh(std::move(navMesh)), tileCache(std::move(cache)), query(*mesh, kMaxNodes) {}
+};
+
 BattleNavMeshMap::BattleNavMeshMap() {
     mMapType = MapType::NavMeshMap;
 }
+BattleNavMeshMap::~BattleNavMeshMap() = default;
 
 void BattleNavMeshMap::OnInit(Battle* battle) {
     constexpr int kCells = 100;
@@ -156,8 +173,43 @@ void BattleNavMeshMap::OnInit(Battle* battle) {
     mBaseInfo.LayOut(mMapLeftBm.x, mMapLeftBm.z, kCellSize, kCells, kCells);
 }
 
-bool BattleNavMeshMap::HasObstructBetween(const LogicVector3&, const LogicVector3&) const {
-    return true;
+void BattleNavMeshMap::OnUnInit() {
+    m_Ways.reset();
+    BattleMap::OnUnInit();
+}
+
+void BattleNavMeshMap::SetNavMesh(std::unique_ptr<NavMesh> mesh,
+                                  std::unique_ptr<NavTileCache> tileCache) {
+    m_Ways = std::make_unique<Ways>(std::move(mesh), std::move(tileCache));
+}
+
+NavMesh* BattleNavMeshMap::GetNavMesh() const {
+    return m_Ways ? m_Ways->mesh.get() : nullptr;
+}
+NavTileCache* BattleNavMeshMap::GetTileCache() const {
+    return m_Ways ? m_Ways->tileCache.get() : nullptr;
+}
+
+uint32_t BattleNavMeshMap::PolyNear(const LogicVector3& place, LogicVector3& nearest) const {
+    constexpr int kReach = 180000;
+    uint32_t poly = 0;
+    if (m_Ways) m_Ways->query.findNearestPoly(place, {kReach, kReach, kReach}, poly, nearest);
+    return poly;
+}
+
+const NavRaycastHit* BattleNavMeshMap::CastRay(const LogicVector3& src,
+                                               const LogicVector3& dst) const {
+    LogicVector3 nearest;
+    const uint32_t poly = PolyNear(src, nearest);
+    uint32_t from = 0;
+    if (poly == 0 || m_Ways->query.raycast(poly, src, dst, 0, m_Ways->hit, from) & NAV_FAILURE)
+        return nullptr;
+    return &m_Ways->hit;
+}
+
+bool BattleNavMeshMap::HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const {
+    const NavRaycastHit* hit = CastRay(src, dst);
+    return !hit || hit->t <= 10000;
 }
 
 bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
@@ -165,20 +217,93 @@ bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
 }
 
 LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3& src,
-                                                   const LogicVector3&) const {
-    return src;
+                                                   const LogicVector3& dst) const {
+    const NavRaycastHit* hit = CastRay(src, dst);
+    return hit ? hit->hitPos : src;
 }
 
-bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVector3&,
+bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                                          LogicVector3& canReachPos, LogicVector3& dir,
                                          LogicVector3& lineEndPos) const {
     canReachPos = lineEndPos = src;
     dir = {};
-    return false;
+    const NavRaycastHit* hit = CastRay(src, dst);
+    if (!hit) return false;
+    canReachPos = hit->hitPos;
+    lineEndPos = hit->lineEndPos;
+    dir = {hit->hitNormal.x, 0, hit->hitNormal.z};
+    if (LogicVector3::DotD4(dir, dst - src) < 0) dir = LogicVector3::zero - dir;
+    dir.NormalizeD4();
+    return hit->t > 10000;
+}
+
+bool BattleNavMeshMap::CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
+                                     TList<LogicVector3>& pathList) const {
+    if (!m_Ways) return false;
+    LogicVector3 nearest, end = des;
+    const uint32_t startPoly = PolyNear(src, nearest);
+    if (startPoly == 0) {
+        LogUtils::LogError("CalculatePathfindNearestPolyfailed!,src:{0}", src);
+        return false;
+    }
+    uint32_t endPoly = PolyNear(end, nearest);
+    if (endPoly == 0) {
+        end = m_Battle->GetMapMgr()->GetMapAstarFind()->FindNearestCanReachPos(
+            des, src, CellBlockType::StaticBlock);
+        endPoly = PolyNear(end, nearest);
+    }
+    if (endPoly == 0) {
+        LogUtils::LogError("CalculatePathfindNearestPolyfailed!,dst:{0}", des);
+        return false;
+    }
+
+    int count;
+    m_Ways->query.findPath(startPoly, endPoly, src, end, areaMask, m_Ways->polys, count);
+    const std::span<const uint32_t> polys(m_Ways->polys.data(), static_cast<size_t>(count));
+    if (polys.back() != endPoly) {
+        bool isOver;
+        m_Ways->query.closestPointOnPoly(polys.back(), LogicVector3(end), end, isOver);
+    }
+    std::vector<LogicVector3>& corners = m_Ways->corners;
+    corners.clear();
+    const NavStatus status = m_Ways->query.CreateWayPoints(src, end, polys, corners);
+    if (status != NAV_SUCCESS) {
+        LogUtils::LogError("CalculatePathCreateWayPointserrorstatus:{0},src:{1},dst:{2}",
+                           static_cast<int>(status), src, end);
+        return false;
+    }
+    for (size_t i = corners.front() == src ? 1 : 0; i < corners.size(); ++i)
+        pathList.Add({corners[i].x, GetPosY(corners[i]), corners[i].z});
+    return true;
 }
 
 bool BattleNavMeshMap::FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const {
-    outPos = m_Battle->GetMapMgr()->GetMapAstarFind()->FindNearestCanReachPos(
-        src, outPos, CellBlockType::StaticBlock);
+    LogicVector3 nearest;
+    if (PolyNear(src, nearest) != 0)
+        outPos = nearest;
+    else
+        outPos = m_Battle->GetMapMgr()->GetMapAstarFind()->FindNearestCanReachPos(
+            src, outPos, CellBlockType::StaticBlock);
     return true;
+}
+
+bool BattleNavMeshMap::AddObstacle(const LogicVector3& center, int shape,
+                                   const LogicVector3& shapSize, const LogicVector3& faceDir,
+                                   uint32_t& _uid) {
+    NavTileCache* const cache = GetTileCache();
+    if (!cache) return false;
+    if (cache->AddObstacle(ObstacleShape{shape}, center, shapSize, faceDir, _uid) == NAV_SUCCESS)
+        return true;
+    LogUtils::LogError("AddObstacleerror,center:{0},shape:{1},shapSize:{2}", center, shape,
+                       shapSize);
+    return false;
+}
+
+void BattleNavMeshMap::RemoveObstacle(uint32_t _uid) {
+    if (NavTileCache* const cache = GetTileCache()) cache->RemoveObstacle(_uid);
+}
+
+void BattleNavMeshMap::State(StateVisitor& visit) const {
+    BattleMap::State(visit);
+    if (const NavTileCache* const cache = GetTileCache()) visit("m_dtTileCache", *cache);
 }

@@ -46,6 +46,8 @@ class BattleMap {
     virtual bool AddObstacle(const LogicVector3& center, int shape, const LogicVector3& shapSize,
                              const LogicVector3& faceDir, uint32_t& _uid);
     virtual void RemoveObstacle(uint32_t _uid);
+    virtual NavMesh* GetNavMesh() const { return nullptr; }
+    virtual NavTileCache* GetTileCache() const { return nullptr; }
 
     /// Null outside the cells.
     const MapOneCell* GetCell(const LogicVector3& pos) const;
@@ -61,22 +63,46 @@ class BattleMap {
     LogicVector3 GetScreenBoundaryPos(ScreenBoundaryPosType type) const;
     int GetScreenBoundary(ScreenBoundaryType type) const;
 
-    void State(StateVisitor& visit) const;
+    virtual void State(StateVisitor& visit) const;
 };
 
-/// The map of every battle. No battle has a navigation mesh, so it answers what holds without
-/// one: units walk straight to where they are sent.
+/// The map of every battle. It finds ways over a navigation mesh once it is given one. No battle of
+/// the game has any: without it units walk straight to where they are sent.
 class BattleNavMeshMap : public BattleMap {
   public:
     BattleNavMeshMap();
+    ~BattleNavMeshMap() override;
 
     void OnInit(Battle* battle) override;
+    void OnUnInit() override;
+    /// The tile cache, which obstacles need, may be left out.
+    void SetNavMesh(std::unique_ptr<NavMesh> mesh, std::unique_ptr<NavTileCache> tileCache);
+
     bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const override;
     bool IsPostionCanReach(const LogicVector3& dst) const override;
     LogicVector3 GetCanReachPosition(const LogicVector3& src,
                                      const LogicVector3& dst) const override;
+    bool CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
+                       TList<LogicVector3>& pathList) const override;
     bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const override;
     bool FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const override;
+    bool AddObstacle(const LogicVector3& center, int shape, const LogicVector3& shapSize,
+                     const LogicVector3& faceDir, uint32_t& _uid) override;
+    void RemoveObstacle(uint32_t _uid) override;
+    NavMesh* GetNavMesh() const override;
+    NavTileCache* GetTileCache() const override;
+
+    void State(StateVisitor& visit) const override;
+
+  private:
+    struct Ways;
+
+    /// The polygon near a place; 0 when there is none, or no mesh.
+    uint32_t PolyNear(const LogicVector3& place, LogicVector3& nearest) const;
+    /// Null when no ray can start at `src`.
+    const NavRaycastHit* CastRay(const LogicVector3& src, const LogicVector3& dst) const;
+
+    std::unique_ptr<Ways> m_Ways;
 };

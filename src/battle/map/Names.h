@@ -17,6 +17,15 @@ struct MapBaseInfo;
 struct MapFogBaseInfo;
 struct MapOneCell;
 
+// Ways over the ground
+class ActorPathCorridor;
+namespace MOBA {
+class NavMesh;
+class NavMeshQuery;
+class NavTileCache;
+struct NavRaycastHit;
+}
+
 // Who stands where, and who sees whom
 class ActorAreaFinder;
 class ActorCrowdMoveAgent;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "battle/map/navmesh/NavMesh.h"
+
+namespace MOBA {
+
+/// Makes a tile of a navigation mesh from polygons in cells.
+struct GlobalMembersNavMeshBuilder {
+    /// Whether there is anything to make a tile from.
+    static bool IsUsable(const NavMeshCreateParams& params);
+    /// False, with the tile untouched, when there is not.
+    static bool NavCreateNavMeshData(const NavMeshCreateParams& params, NavMeshTile& meshTile);
+    /// Beyond which of the eight sides a place lies: 0 is +x, 2 +z, 4 -x and 6 -z.
+    static uint8_t classifyOffMeshPoint(const LogicVector3& pt, const LogicVector3& bmin,
+                                        const LogicVector3& bmax);
+};
+
+}  // namespace MOBA

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/LogicVector3.h"
+
+namespace MOBA {
+
+/// A polygon that a search has come to.
+struct NavNode {
+    static constexpr uint32_t kOpen = 1;
+    static constexpr uint32_t kClosed = 2;
+
+    LogicVector3 pos;    ///< where the way enters it
+    int cost = 0;        ///< of the way so far
+    int total = 0;       ///< with the straight line to the end
+    uint32_t pidx = 0;   ///< the node before it, counted from 1
+    uint32_t state = 0;  ///< the border that it was entered through
+    uint32_t flags = 0;
+    uint32_t id = 0;
+};
+
+/// The nodes of one search. It ends where they run out.
+class NavNodePool {
+  public:
+    explicit NavNodePool(int maxNodes);
+    void clear();
+    /// The node of a polygon, made when it has none; null when all are taken.
+    NavNode* getNode(uint32_t id, uint8_t state);
+    /// Null for 0.
+    NavNode* getNodeAtIdx(uint32_t idx) { return idx == 0 ? nullptr : &m_nodes[idx - 1]; }
+    uint32_t getNodeIdx(const NavNode* node) const {
+        return node ? static_cast<uint32_t>(node - m_nodes.data()) + 1 : 0;
+    }
+
+  private:
+    uint16_t& FirstFor(uint32_t id);
+
+    std::vector<NavNode> m_nodes;
+    std::vector<uint16_t> m_first;
+    std::vector<uint16_t> m_next;
+    size_t m_nodeCount = 0;
+};
+
+/// The open nodes, the most promising one first. Which of two equal ones comes first decides the
+/// way, so it must not change.
+class NavNodeQueue {
+  public:
+    explicit NavNodeQueue(int maxNodes) { m_heap.reserve(static_cast<size_t>(maxNodes) + 1); }
+    void clear() { m_heap.clear(); }
+    bool empty() const { return m_heap.empty(); }
+    void push(NavNode* node);
+    NavNode* pop();
+    /// The node has become more promising.
+    void modify(NavNode* node);
+
+  private:
+    void bubbleUp(size_t i, NavNode* node);
+    void trickleDown(size_t i, NavNode* node);
+
+    std::vector<NavNode*> m_heap;
+};
+
+}  // namespace MOBA

@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/core/Battle.h"
+#include "battle/map/ActorPathCorridor.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapAstarFind.h"
+#include "battle/map/navmesh/NavTileCache.h"
+#include "tables/battle/BattleTypes.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+/// A field of 20 by 20 cells of 10000 around the middle, all of it free.
+class NavMeshMap : public testing::Test {
+  protected:
+    BattleScene scene;
+    BattleNavMeshMap* map = nullptr;
+
+    void SetUp() override {
+        scene.Start();
+        map = static_cast<BattleNavMeshMap*>(scene.battle->GetMapMgr()->GetCurrentMap());
+    }
+
+    void LayMesh() {
+        constexpr uint8_t kSide = 20;
+        NavTileCacheParams params;
+        params.orig = {-100000, 0, -100000};
+        params.cs = 10000;
+        params.ch = 2000;
+        params.width = params.height = kSide;
+        params.walkableClimb = 4000;
+        params.maxSimplificationError = 5000;
+        params.maxTiles = 1;
+        params.maxObstacles = 1;
+        auto mesh = std::make_unique<NavMesh>(params.orig, 200000, 200000, 1);
+        auto cache = std::make_unique<NavTileCache>(params, *mesh);
+        NavTileCacheLayer layer;
+        layer.header.bmin = params.orig;
+        layer.header.bmax = {100000, 50000, 100000};
+        layer.header.width = layer.header.height = kSide;
+        layer.header.maxx = layer.header.maxy = kSide - 1;
+        layer.heights.assign(size_t{kSide} * kSide, 0);
+        layer.areas.assign(size_t{kSide} * kSide, NavTileCacheLayer::kWalkable);
+        for (int z = 0; z < kSide; ++z)
+            for (int x = 0; x < kSide; ++x)
+                layer.cons.push_back(static_cast<uint8_t>((x > 0) | (z < kSide - 1) << 1 |
+                                                          (x < kSide - 1) << 2 | (z > 0) << 3));
+        ASSERT_EQ(cache->AddLayer(std::move(layer)), NAV_SUCCESS);
+        map->SetNavMesh(std::move(mesh), std::move(cache));
+    }
+};
+
+TEST_F(NavMeshMap, LeadsAroundObstacles) {
+    const LogicVector3 from{-50000, 2000, 5000}, to{50000, 2000, 5000};
+    const auto way = [&] {
+        TList<LogicVector3> points;
+        EXPECT_TRUE(map->CalculatePath(from, to, -1, points));
+        return std::vector<LogicVector3>(points.ToArray(), points.ToArray() + points.Count());
+    };
+    uint32_t wall = 0;
+    const auto block = [&] {
+        return map->AddObstacle({5000, 0, 20000}, 1, {15000, 10000, 60000}, LogicVector3::forward,
+                                wall);
+    };
+    TList<LogicVector3> none;
+    EXPECT_FALSE(map->CalculatePath(from, to, -1, none));
+    EXPECT_FALSE(block());
+    EXPECT_TRUE(map->HasObstructBetween(from, to));
+
+    LayMesh();
+    EXPECT_FALSE(map->HasObstructBetween(from, to));
+    EXPECT_THAT(way(), ElementsAre(to));
+    ASSERT_TRUE(block());
+    EXPECT_THAT(way(),
+                ElementsAre(LogicVector3(0, 2000, -10000), LogicVector3(20000, 2000, -10000), to));
+    EXPECT_TRUE(map->HasObstructBetween(from, to));
+    EXPECT_EQ(map->GetCanReachPosition(from, to), LogicVector3(0, 2000, 5000));
+    LogicVector3 reached, along, corner;
+    EXPECT_FALSE(
+        map->CanReachPosAndDir(from, to + LogicVector3(0, 0, 10000), reached, along, corner));
+    EXPECT_EQ(along, LogicVector3::forward);  // along the wall, the way it was going
+    uint32_t second;
+    EXPECT_FALSE(map->AddObstacle({}, 1, {1, 1, 1}, LogicVector3::forward, second));
+    map->RemoveObstacle(wall);
+    EXPECT_THAT(way(), ElementsAre(to));
+}
+
+TEST_F(NavMeshMap, LetsAUnitCutCorners) {
+    BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {-40000, 2000, 0});
+    ASSERT_TRUE(unit);
+    ActorPathCorridor corridor;
+    corridor.OnInit(unit);
+    TList<LogicVector3> way;
+    way.Add({0, 2000, 0});
+    corridor.InitPath(way);
+    EXPECT_FALSE(corridor.IsCanOptitized());
+
+    way.Add({0, 2000, 40000});
+    corridor.InitPath(way);
+    corridor.UpdatePath(0);
+    // pushed one cell off the corner, away from the inside of the turn
+    EXPECT_EQ(corridor.GetRealPathPosByIndex(0), LogicVector3(2828, 2000, -2828));
+    EXPECT_EQ(corridor.GetRealPathPosByIndex(1), way[1]);
+    EXPECT_EQ(corridor.GetRealPathPosByIndex(2), LogicVector3());
+    EXPECT_FALSE(corridor.IsNormalOppositedInCurRegion());
+    corridor.UpdatePath(1);
+    EXPECT_EQ(corridor.GetStraightTargetPos({1, 2, 3}), LogicVector3(1, 2, 3));
+}
+
+}  // namespace
