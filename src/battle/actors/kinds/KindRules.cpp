@@ -10,9 +10,11 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
+#include "battle/map/MapFogMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "foundation/LogUtils.h"
@@ -50,6 +52,8 @@ bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3
 bool Teleport(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir) {
     if (!MoveNear(actor, target, dir, BattleActorPosChangeReason::TP)) return false;
     actor.GetBattleActorFog()->OnTransfer();
+    const bool isVisible = actor.GetBattle()->GetMapMgr()->GetMapFogMgr()->IsMapVisiable(&actor);
+    actor.GetBattleActorExport()->SetActorInMapFog(!isVisible);
     return true;
 }
 

@@ -139,6 +139,14 @@ struct ActorDescString {
     READ(int, GetRecoverPointSkillID, GetRecoverPointSkillID(), -1)           \
     READ(int64_t, GetRecoverDistance, GetRecoverDistance(), -1)
 
+/// Whether the fog of war hides a unit, and whether a spy shows it.
+struct ActorMapFogData {
+    bool m_bInMapFog = false;
+    bool m_bMapFogSpy = false;
+
+    void Clear() { *this = {}; }
+};
+
 /// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
 /// than its unit lives reads neutral answers.
 class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
@@ -147,7 +155,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     /// The unit's rows are known.
     void Init();
-    void Clear() { m_DisplayObjId = -1; }
+    void Clear() {
+        m_DisplayObjId = -1;
+        m_ActorMapFogData.Clear();
+    }
     void OnDestroy();
     void OnActorSpawn() {}
     void OnUpdateActorResID(int iResID);
@@ -239,6 +250,18 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetDamageFromHero(BattleTeamType teamType) const;
     bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
     int GetActorGrassID() const;  ///< 0 on open ground
+    void SetActorInMapFog(bool val) {
+        m_ActorMapFogData.m_bInMapFog = val;
+    }
+    bool GetInMapFogCulled() const {
+        return m_ActorMapFogData.m_bInMapFog;
+    }
+    void SetActorInMapFogSpy(bool val) {
+        m_ActorMapFogData.m_bMapFogSpy = val;
+    }
+    bool GetActorInMapFogSpy() const {
+        return m_ActorMapFogData.m_bMapFogSpy;
+    }
     bool GetBuildActorShowInMap() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
@@ -427,6 +450,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     BattleActor* m_BattleActor;
     int m_DisplayObjId = -1;
+    ActorMapFogData m_ActorMapFogData;
     ActorDescString m_ActorDescString;
     TList<MobaSkillExport*> m_TempMobaSkillExportList;
     TList<BattleActorExport*> m_CarryActorExportList;
