@@ -11,6 +11,7 @@
 #include "battle/actors/kinds/Soldiers.h"
 #include "battle/ai/tree/BevNode.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
+#include "battle/ai/tree/DecTreeSerializer.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -152,8 +153,12 @@ void ActorMgr::DeleteBevNode(int bevId, BevNode* node) {
     m_BevNodePool.Add({bevId, node});
 }
 
-/// No decision trees come with the game.
-DecNode* ActorMgr::CreateDecNode(int bevId) {
-    if (bevId > 0) LogUtils::LogError("CreateBevNodefailed,id={0}", bevId);
-    return nullptr;
+std::unique_ptr<DecNode> ActorMgr::CreateDecNode(int bevId) {
+    if (bevId <= 0) return nullptr;
+    auto made = DecTreeSerializer::CreateBevNodeFromXml(bevId);
+    if (made)
+        made->Clear();
+    else
+        LogUtils::LogError("CreateBevNodefailed,id={0}", bevId);
+    return made;
 }

@@ -26,8 +26,8 @@ class ActorMgr {
     std::unique_ptr<BattleActor> CreateActorObj(BattleActorType type);
     /// None, and one line in the log, when the kind has no class or the id lives already.
     BattleActor* CreateActor(BattleActorType type, BattleTeam* battleTeam,
-                             const ResActorCommonData& resActorCommonData, int iObjectID,
-                             int level, const LogicVector3& pos, const LogicVector3& dir,
+                             const ResActorCommonData& resActorCommonData, int iObjectID, int level,
+                             const LogicVector3& pos, const LogicVector3& dir,
                              BattleActor* callerActor);
     void DeleteActor(BattleActor* actor);
     /// The living unit with that id, or none.
@@ -36,7 +36,8 @@ class ActorMgr {
     /// The root of a behaviour tree, from the pool or made from its file; none when there is none.
     BevNode* CreateBevNode(int bevId);
     void DeleteBevNode(int bevId, BevNode* node);
-    DecNode* CreateDecNode(int bevId);
+    /// A decision tree made from its file.
+    std::unique_ptr<DecNode> CreateDecNode(int bevId);
 
   private:
     struct BevNodePoolDesc {

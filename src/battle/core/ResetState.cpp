@@ -1,5 +1,6 @@
 #include "battle/core/ResetState.h"
 
+#include "battle/ai/tree/BevTreeSerializer.h"
 #include "battle/core/PRDMgr.h"
 #include "battle/map/CurveMgr.h"
 #include "battle/skills/flow/FlowTemplate.h"
@@ -8,6 +9,7 @@
 void ResetState() {
     MOBA::PRDMgr::ResetState();
     BattleEffect::ResetState();
+    BevTreeSerializer::DestoryCache();
     CurveMgr::Clean();
     FlowTemplateMgr::Clean();
 }

@@ -4,6 +4,7 @@
 
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
+#include "battle/ai/tree/DecTreeSerializer.h"
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/TextAssets.h"
@@ -24,7 +25,8 @@ class TreeFiles {
         engine::TextAssets::SetRoots({});
         engine::Files::SetDataFolder(m_GameData);
     }
-    void Write(int id, const std::string& nodes) const {
+    template <class Name>
+    void Write(const Name& id, const std::string& nodes) const {
         engine::Files::Write(m_Folder / engine::Format("Assets/Res/data/AI/{0}.xml", id), nodes);
     }
     std::string Saved(int id) const {
@@ -133,6 +135,46 @@ TEST(BevTreeSerializer, AsksTheConditionsOfANodeInAFixedOrder) {
         EXPECT_EQ(joined->ExternalCondition({}), c.refuses == 0);
         EXPECT_EQ(heard, c.heard);
     }
+}
+
+/// A node that fits as well as the test says.
+class Scored : public DecNode {
+  public:
+    explicit Scored(int score, E_DecisionResult result) : m_Score(score), m_Result(result) {}
+    int _DoCaculate(const BevNodeInputParam&, BevNodeOutputParam&) override { return m_Score; }
+    E_DecisionResult GetDecisionResult() override { return m_Result; }
+
+  private:
+    int m_Score;
+    E_DecisionResult m_Result;
+};
+
+TEST(DecTree, DecidesForTheHighestScore) {
+    using enum E_DecisionResult;
+    const std::pair<std::vector<int>, E_DecisionResult> cases[] = {
+        {{5, 9, 9}, e_DR_ContendAltar}, {{-3, -1}, e_DR_None}, {{}, e_DR_None}};
+    for (const auto& [scores, expected] : cases) {
+        DecNodePrioritySelector root;
+        int result = static_cast<int>(e_DR_Idle);
+        for (const int score : scores)
+            root.AddChildNode(std::make_unique<Scored>(score, E_DecisionResult{result++}));
+        BevNodeOutputParam output;
+        EXPECT_EQ(root._DoCaculate({}, output), 0);
+        EXPECT_EQ(root.GetDecisionResult(), expected);
+        EXPECT_EQ(root.GetActiveNode() != nullptr, expected != e_DR_None);
+    }
+}
+
+TEST(DecTree, IsBuiltFromItsFile) {
+    const TreeFiles files;
+    const WrittenLog log;
+    files.Write("Decision/7", Tree(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
+                                   R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
+    const auto root = DecTreeSerializer::CreateBevNodeFromXml(7);
+    ASSERT_TRUE(root);
+    EXPECT_EQ(root->GetDebugName(), "root");
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Nobody,tree:7,node:n"));
+    EXPECT_FALSE(DecTreeSerializer::CreateBevNodeFromXml(8));
 }
 
 }  // namespace

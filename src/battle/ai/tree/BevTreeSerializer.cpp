@@ -1,27 +1,18 @@
 #include "battle/ai/tree/BevTreeSerializer.h"
 
-#include <pugixml.hpp>
-
 #include "base/TMap.h"
 #include "battle/ai/tree/BevComposites.h"
-#include "codec/ResourceMgrExport.h"
+#include "battle/ai/tree/TreeFile.h"
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
-#include "foundation/XmlUtils.h"
 
 namespace {
 
 TMap<int, BevTreeEditorBevDcl> m_CacheBevDcl;
 
-/// The only element of a name, wherever it stands; none when there are several.
-pugi::xml_node Only(const pugi::xml_node& tree, const char* name) {
-    const pugi::xpath_node_set found = tree.select_nodes((std::string(".//") + name).c_str());
-    return found.size() == 1 ? found.first().node() : pugi::xml_node();
-}
-
 void ReadNumber(const pugi::xml_node& tree, const char* name, int& value) {
-    if (const pugi::xml_node node = Only(tree, name))
+    if (const pugi::xml_node node = OnlyElement(tree, name))
         ReadBevValue(node.attribute("val").value(), value);
 }
 
@@ -175,23 +166,14 @@ bool BevTreeSerializer::PreLoadXml(int bevID) {
 }
 
 bool BevTreeSerializer::LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl) {
-    const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", bevID);
-    const auto bytes = ResourceMgrExport::Instance().GetResBytes(path);
-    if (!bytes) {
-        LogUtils::LogError("BevTreeSerializer.LoadXml:failed!assetnotfoundpath:{0}", path);
-        return false;
-    }
     pugi::xml_document document;
-    const bool isRead = XmlUtils::Load(*bytes, document);
-    const pugi::xml_node tree = document.child("bevTree");
-    const pugi::xml_node root = tree ? Only(tree, "rootnode") : tree;
-    if (!isRead || !root) {
-        LogUtils::LogError("ActionSerializer::LoadXml.xml not action node:{0}", path);
-        return false;
-    }
+    const pugi::xml_node tree =
+        OpenTreeFile(engine::Format("Assets/Res/data/AI/{0}.xml", bevID), document);
+    if (!tree) return false;
+    const pugi::xml_node root = OnlyElement(tree, "rootnode");
     ReadNumber(tree, "version", bevDcl.Version);
     ReadNumber(tree, "bevid", bevDcl.ID);
-    if (const pugi::xml_node name = Only(tree, "bevname"))
+    if (const pugi::xml_node name = OnlyElement(tree, "bevname"))
         bevDcl.name = name.attribute("val").value();
     bevDcl.rootNode = std::make_unique<BevTreeEditorBevNode>();
     bevDcl.rootNode->type = FindBevNodeClass(root.attribute("type").value());
