@@ -286,8 +286,8 @@ void ActorAIVision::GetEnemyActorsByAreaType(FindActorAreaType findActorAreaType
 
 void ActorAIVision::GetEnemyActorList(TList<BattleActor*>& actorList, BattleActorType actorType,
                                       TeamLegionType legion) const {
-    if (m_Owner->IsMonster() && m_Owner->GetAISystem()->IsFollowSelfTeamGroupTrigger()) return;
     for (BattleActor* actor : m_AroundActorList) {
+        if (m_Owner->IsMonster() && actor->GetAISystem()->IsFollowSelfTeamGroupTrigger()) continue;
         const bool isForeignGate = m_Owner->IsTower() && actor->IsGate() &&
                                    actor->GetLegionType() == LegionType::LEGION_NEUTRAL;
         if (!isForeignGate && IsOfKind(actorType, *actor) && IsOfLegion(legion, *m_Owner, *actor))
