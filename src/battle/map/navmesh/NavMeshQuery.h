@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/map/PriorityQueue.h"
 #include "battle/map/navmesh/NavMesh.h"
 #include "battle/map/navmesh/NavNodes.h"
 
@@ -82,7 +83,7 @@ class NavMeshQuery {
 
     const NavMesh& m_NavMesh;
     NavNodePool m_NodePool;
-    NavNodeQueue m_OpenList;
+    PriorityQueue<NavNode> m_OpenList;
     std::vector<NavStraightPoint> m_SteerPath;
 };
 

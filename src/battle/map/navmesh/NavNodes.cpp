@@ -46,37 +46,4 @@ NavNode* NavNodePool::getNode(uint32_t id, uint8_t state) {
     return &node;
 }
 
-void NavNodeQueue::push(NavNode* node) {
-    m_heap.push_back(node);
-    bubbleUp(m_heap.size() - 1, node);
-}
-
-NavNode* NavNodeQueue::pop() {
-    NavNode* const top = m_heap.front();
-    NavNode* const last = m_heap.back();
-    m_heap.pop_back();
-    if (!m_heap.empty()) trickleDown(0, last);
-    return top;
-}
-
-void NavNodeQueue::modify(NavNode* node) {
-    const auto at = std::find(m_heap.begin(), m_heap.end(), node);
-    if (at != m_heap.end()) bubbleUp(static_cast<size_t>(at - m_heap.begin()), node);
-}
-
-void NavNodeQueue::bubbleUp(size_t i, NavNode* node) {
-    for (; i > 0 && node->total < m_heap[(i - 1) / 2]->total; i = (i - 1) / 2)
-        m_heap[i] = m_heap[(i - 1) / 2];
-    m_heap[i] = node;
-}
-
-void NavNodeQueue::trickleDown(size_t i, NavNode* node) {
-    for (size_t child = 2 * i + 1; child < m_heap.size(); child = 2 * i + 1) {
-        if (child + 1 < m_heap.size() && m_heap[child + 1]->total < m_heap[child]->total) ++child;
-        m_heap[i] = m_heap[child];
-        i = child;
-    }
-    bubbleUp(i, node);
-}
-
 }  // namespace MOBA

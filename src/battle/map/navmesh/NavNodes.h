@@ -19,6 +19,8 @@ struct NavNode {
     uint32_t state = 0;  ///< the border that it was entered through
     uint32_t flags = 0;
     uint32_t id = 0;
+
+    int Priority() const { return total; }
 };
 
 /// The nodes of one search. It ends where they run out.
@@ -41,25 +43,6 @@ class NavNodePool {
     std::vector<uint16_t> m_first;
     std::vector<uint16_t> m_next;
     size_t m_nodeCount = 0;
-};
-
-/// The open nodes, the most promising one first. Which of two equal ones comes first decides the
-/// way, so it must not change.
-class NavNodeQueue {
-  public:
-    explicit NavNodeQueue(int maxNodes) { m_heap.reserve(static_cast<size_t>(maxNodes) + 1); }
-    void clear() { m_heap.clear(); }
-    bool empty() const { return m_heap.empty(); }
-    void push(NavNode* node);
-    NavNode* pop();
-    /// The node has become more promising.
-    void modify(NavNode* node);
-
-  private:
-    void bubbleUp(size_t i, NavNode* node);
-    void trickleDown(size_t i, NavNode* node);
-
-    std::vector<NavNode*> m_heap;
 };
 
 }  // namespace MOBA
