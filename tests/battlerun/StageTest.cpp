@@ -6,6 +6,9 @@
 
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -17,6 +20,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
@@ -121,6 +125,46 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
         EXPECT_EQ(run.gold, 286);  // 92 fell, four waves brought 40 each, and the rest is interest
     }
     EXPECT_EQ(m_Log.Text(), "");
+}
+
+/// With monsters that nothing hurts: when they are born, shot at, and at the wall.
+TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
+    const auto record = MakeStageRecord({.stage = 1});
+    BattleRun run(*record, Shopping::Close);
+    const Battle& battle = *BattleCore::CurBattle();
+    const auto stepTo = [&](int frame) {
+        while (run.Outcome().frame < frame && run.Step()) {
+        }
+    };
+    stepTo(19);
+    EXPECT_EQ(battle.GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE).Count(), 0);
+    stepTo(20);
+    std::vector<BattleActor*> crumbs;
+    for (BattleActor* crumb :
+         battle.GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE))
+        crumbs.push_back(crumb);
+    ASSERT_EQ(crumbs.size(), 2u);
+    std::vector<int> columns;
+    for (BattleActor* crumb : crumbs) {
+        columns.push_back(crumb->GetPosition().x);
+        BattleActorAttrMgr& attrs = *crumb->GetActorAttrMgr();
+        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, 1000000, ATTRADDTYPE::ATTRADD_BASE);
+        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1000000, ATTRADDTYPE::ATTRADD_BASE);
+    }
+    EXPECT_NE(columns[0], columns[1]);
+
+    const auto frameOfHurt = [&](BattleActor& actor) {
+        const int before = actor.GetActorAttrMgr()->GetHP();
+        while (actor.GetActorAttrMgr()->GetHP() == before && run.Step()) {
+        }
+        return run.Outcome().frame;
+    };
+    EXPECT_EQ(frameOfHurt(*crumbs[0]), 32);  // shot at 3.0 s, from the wall
+    BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
+    EXPECT_EQ(frameOfHurt(wall), 126);  // both strike at 12.5 s, and a blow takes a frame to fall
+    EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
+              2 * crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK));
+    for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
 /// Whoever never buys wins the first stage only. Whoever buys wins them all, from the sixth on with
