@@ -44,6 +44,7 @@
 #include "display/scene/BuildHeadDisplayInfo.h"
 #include "display/scene/DeadBodyDisplay.h"
 #include "display/scene/SceneRenderSetting.h"
+#include "display/scene/MapEditorMarkers.h"
 #include "engine/objects/Classes.h"
 #include "foundation/scene/TimerMgr.h"
 
@@ -137,4 +138,9 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<MovieActor_Move>("MovieActor_Move");
     classes.Add<MovieActor_PlayAnimation>("MovieActor_PlayAnimation");
     classes.Add<MovieActor_Quaternion>("MovieActor_Quaternion");
+
+    classes.Add<MapBuildLayerToolsObj>("MapBuildLayerToolsObj");
+    classes.Add<MapGrassToolsObj>("MapGrassToolsObj");
+    classes.Add<MapPointEditor>("MapPointEditor");
+    classes.Add<MapPointGroupEditor>("MapPointGroupEditor");
 }
