@@ -2,13 +2,9 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorHiding.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
-// Until units can hide, everybody is seen.
-#if __has_include("battle/actors/BattleActorHiding.h")
-#include "battle/actors/BattleActorHiding.h"
-#define UNITS_HIDE
-#endif
 
 void MapGrassArea::OnInit(Battle* battle, int iGrassID) {
     m_Battle = battle;
@@ -69,14 +65,10 @@ int MapGrassMgr::GetGrassId(const LogicVector3& pos) const {
 bool MapGrassMgr::IsVisiable(int viewLegionType, BattleActor* target) {
     if (!target) return false;
     if (target->GetLegionType() == static_cast<LegionType>(viewLegionType)) return true;
-#ifdef UNITS_HIDE
     const BattleActorGrass* grass = target->GetActorGrass();
     if (!grass || grass->IsGrassStatusInvalid() || grass->GetCurGrassId() <= 0) return true;
     const MapGrassArea* area = GetGrassArea(grass->GetCurGrassId());
     return !area || area->GetLegionCnt(viewLegionType) > 0;
-#else
-    return true;
-#endif
 }
 
 bool MapGrassMgr::IsVisiable(BattleActor* src, BattleActor* target) {
