@@ -2,6 +2,7 @@
 
 #include "app/PlayingClient.h"
 #include "app/UIBattleContext.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -21,6 +22,18 @@ class StagePlayer : public PlayingClient {
         ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
         Press("UILoginCreateRole/m_BtnCreateRole");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    }
+    /// From any page of the lobby into the latest stage that is open.
+    void SetOut() {
+        Until([] { return IsShown("UI1stCharge"); }, 0.1f);
+        UIManager::Instance()->DisableWindow("UI1stCharge");
+        Press("BattlePage/m_BtnBattle");
+        ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain"); }));
+        Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    }
+    static const BattleActor& Keeper() {
+        return *BattleExport::GetInstance()->GetControlBattleActor()->GetBattleActor();
     }
     /// Until the shop opens or the result; false when neither comes.
     bool FightOn() {

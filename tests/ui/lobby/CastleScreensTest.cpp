@@ -1,4 +1,6 @@
-#include "app/PlayingClient.h"
+#include "app/StagePlayer.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
@@ -6,7 +8,7 @@
 
 namespace {
 
-class CastleScreensTest : public PlayingClient {
+class CastleScreensTest : public StagePlayer {
   protected:
     CastleScreensTest() {
         proto::PlayerData player;
@@ -32,14 +34,24 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     Open("UICastleWall");
     EXPECT_EQ(TextAt("UICastleWall", kHealth), "3150");
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
-    EXPECT_TRUE(Until([&] { return TextAt("UICastleWall", kHealth) == "3200"; }))
-        << TextAt("UICastleWall", kHealth);
+    ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
+    EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
+              "<color=#ffdf7b>3150</color>  <color=#5fff20>+50</color>");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3200");
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
 
     BeginAgain();
     EnterLobby();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv(), 2);
+    SetOut();
+    EXPECT_TRUE(Until(
+        [] {
+            constexpr int kBreath = Ids::Skills::WallBreath * 100 + 1;
+            const MobaSkill* skill = Keeper().GetActorSkillMgr()->GetSkillByID(kBreath);
+            return skill && skill->IsInCDing();  // it has been cast
+        },
+        60));
 }
 
 TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {

@@ -1,4 +1,5 @@
-#include "app/PlayingClient.h"
+#include "app/StagePlayer.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
@@ -10,7 +11,9 @@
 
 namespace {
 
-class EquipScreensTest : public PlayingClient {
+using MobaResDBMeta::ResAttrType;
+
+class EquipScreensTest : public StagePlayer {
   protected:
     static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
 
@@ -86,6 +89,9 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EnterLobby();
     OpenPage();
     EXPECT_EQ(Attack(), "113");
+    SetOut();
+    EXPECT_TRUE(Until(
+        [] { return Keeper().GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
 TEST_F(EquipScreensTest, CombineOnlyFreeGems) {

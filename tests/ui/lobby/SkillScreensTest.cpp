@@ -1,11 +1,14 @@
-#include "app/PlayingClient.h"
+#include <algorithm>
+
+#include "app/StagePlayer.h"
+#include "engine/canvas/Text.h"
 #include "player/BagDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
 
 namespace {
 
-class SkillScreensTest : public PlayingClient {
+class SkillScreensTest : public StagePlayer {
   protected:
     static int LevelOf(int skill) {
         return PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()
@@ -14,6 +17,14 @@ class SkillScreensTest : public PlayingClient {
     }
     static int Has(int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// Whether such a number jumps off an enemy now.
+    static bool IsHitFor(int damage) {
+        const engine::Object* layer = engine::Object::FindActive("normal");
+        if (!layer) return false;
+        return std::ranges::any_of(layer->AllBelow<engine::Text>(), [damage](const auto* number) {
+            return number->GetText() == std::to_string(damage);
+        });
     }
     void OpenSpark() {
         Press("SkillIPage/m_BtnSkill");
@@ -39,6 +50,10 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     EnterLobby();
     EXPECT_EQ(LevelOf(Ids::Skills::Spark), 2);
     OpenSpark();
+    Press("UISkillUpgradeDetails/m_BtnClose");
+    Until([] { return false; }, 0.3f);
+    SetOut();
+    EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
 }
 
 }  // namespace

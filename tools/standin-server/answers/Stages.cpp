@@ -1,6 +1,7 @@
 #include "standin-server/answers/Stages.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/core/Clock.h"
 #include "net/messages/Equipment.h"
@@ -44,9 +45,10 @@ void TellSweeps(Player& player) {
     player.Tell(notice);
 }
 
+/// As the player has raised them, in the order in which he sees them: he begins with the first.
 std::vector<int32_t> SkillsOf(const Player& player) {
     using MobaResDBMeta::SystemSkillType;
-    std::vector<int32_t> skills;
+    std::multimap<int32_t, int32_t> skills;
     for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
         const auto& levels = player.data.skills_up_info;
         const auto level =
@@ -54,9 +56,11 @@ std::vector<int32_t> SkillsOf(const Player& player) {
         const int32_t has = level == levels.end() ? 1 : level->level;
         if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == has &&
             row->iUnLockConditionParam() <= player.data.level)
-            skills.push_back(row->iSkillID());
+            skills.emplace(row->iSortID(), row->iSkillID());
     }
-    return skills;
+    std::vector<int32_t> ids;
+    for (const auto& [place, id] : skills) ids.push_back(id);
+    return ids;
 }
 
 namespace {
