@@ -4,13 +4,20 @@
 
 #include "app/PlayingClient.h"
 #include "codec/TableFiles.h"
+#include "engine/controls/ScrollView.h"
+#include "player/EquipDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Gems.h"
 #include "tables/lobby/PassCards.h"
 #include "ui/framework/UIMsgIDDef.h"
 
 // Screens of the running client. Money that arrives in the open shop makes no objects and takes at
 // most half as long as showing the shop; a pass with 500 levels opens in at most twice the time of
-// one with 10.
+// one with 10. The gems of the equipment page take at most three times as long when there are 1,000
+// as with 40, and scrolling through them makes no objects. Ten rewards in one frame take the lobby
+// hardly longer than one.
 
 namespace {
 
@@ -44,6 +51,11 @@ class Lobby : public PlayingClient {
         Objects all;
         Collect(*UIManager::Instance()->GetInterface(window), all);
         return all;
+    }
+    static int CountNew(UIWindowName window, const Objects& before) {
+        int made = 0;
+        for (const engine::Object* object : ObjectsOf(window)) made += !before.contains(object);
+        return made;
     }
     void Settle() {
         Until([] { return false; }, 0.5f);
@@ -96,10 +108,7 @@ void MoneyInTheOpenShop(benchmark::State& state) {
                                MobaResDBMeta::MoneyType::MONEYTYPE_GOLD, ++amount);
         engine::Loop::Step(0);
     }
-    int made = 0;
-    for (const engine::Object* object : Lobby::ObjectsOf("UIShopMain"))
-        made += !before.contains(object);
-    state.counters["objects"] = made;
+    state.counters["objects"] = Lobby::CountNew("UIShopMain", before);
 }
 BENCHMARK(MoneyInTheOpenShop)->Unit(benchmark::kMicrosecond);
 
@@ -113,5 +122,61 @@ void ShowingThePasses(benchmark::State& state) {
     }
 }
 BENCHMARK(ShowingThePasses)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+/// Of all kinds and effects.
+void AddGems(int count) {
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    const auto kinds = tables.GetGameDataList<ResGemDescExport>();
+    const auto effects = tables.GetGameDataList<ResGemRandomGroupDescExport>();
+    for (int i = 0; i < count; ++i) {
+        proto::ItemData gem;
+        gem.tid = kinds[i % kinds.size()]->iGemID();
+        gem.obj_id = 1000 + i;
+        gem.gemstone_attrib_id = effects[i / kinds.size() % effects.size()]->iRandomID();
+        PlayerDataMgr::GetDataMgr<EquipDataMgr>()->AddGem(gem, false);
+    }
+}
+
+void ShowingGems(benchmark::State& state) {
+    Lobby lobby;
+    AddGems(static_cast<int>(state.range(0)));
+    lobby.Show("UIEquipMain");
+    for (auto _ : state) {
+        state.PauseTiming();
+        UIManager::Instance()->DisableWindow("UIEquipMain");
+        engine::Loop::Step(0);
+        state.ResumeTiming();
+        lobby.Show("UIEquipMain");
+    }
+}
+BENCHMARK(ShowingGems)->Arg(40)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+void ScrollingThroughGems(benchmark::State& state) {
+    Lobby lobby;
+    AddGems(1000);
+    lobby.Show("UIEquipMain");
+    auto* view = engine::Object::FindActive("m_InfinityGemItemContent")
+                     ->GetAbove<engine::ScrollView>();
+    const Objects before = Lobby::ObjectsOf("UIEquipMain");
+    int step = 0;
+    for (auto _ : state) {
+        constexpr int kSteps = 100;
+        view->SetVerticalPosition(static_cast<float>(++step % kSteps) / kSteps);
+        engine::Loop::Step(0);
+    }
+    state.counters["objects"] = Lobby::CountNew("UIEquipMain", before);
+}
+BENCHMARK(ScrollingThroughGems)->Unit(benchmark::kMicrosecond);
+
+void RewardsInAFrame(benchmark::State& state) {
+    Lobby lobby;
+    lobby.Settle();
+    for (auto _ : state) {
+        for (int reward = 0; reward < state.range(0); ++reward)
+            UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, Ids::Items::Glass);
+        engine::Loop::Step(0);
+    }
+}
+BENCHMARK(RewardsInAFrame)->Arg(1)->Arg(10)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

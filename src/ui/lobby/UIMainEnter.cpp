@@ -88,12 +88,16 @@ void UIMainEnter::OnShow() {
     shop.OnC2sFetchMainShopListReq();
     shop.OnC2sFetchActivityShopListReq();
     shop.OnC2sFetchActivityWheelShopListReq();
-    m_UIHallTopNode->OnShow();
-    m_UIHallBottomNode->OnShowSystemLock();
-    m_UIHallBottomNode->OnShowRedPoints();
+    OnFresh();
     const ResSystemType* page = Param<ResSystemType>();
     const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
     JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
+}
+
+void UIMainEnter::OnFresh() {
+    m_UIHallTopNode->OnShow();
+    m_UIHallBottomNode->OnShowSystemLock();
+    m_UIHallBottomNode->OnShowRedPoints();
 }
 
 void UIMainEnter::JumpHallSystem(ResSystemType tabType) {

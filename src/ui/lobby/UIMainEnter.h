@@ -26,6 +26,7 @@ class UIMainEnter : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnNetResume() override { OnFresh(); }
 
     void JumpHallSystem(MobaResDBMeta::ResSystemType tabType);
     void OnClickBtnShop();
@@ -33,6 +34,8 @@ class UIMainEnter : public UIIWindow {
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
 
   private:
+    void OnFresh();
+
     engine::Ref<engine::Object> m_TransTop;
     engine::Ref<UIHallTopWidget> m_UIHallTopNode;
     engine::Ref<UIHallBottomWidget> m_UIHallBottomNode;

@@ -10,6 +10,12 @@ struct CollectionScreensTest : PlayingClient {
     static const CollectionDataMgr& Collections() {
         return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
     }
+    static bool HasDot() {
+        const auto* dot = UIManager::Instance()
+                              ->GetInterface("UICangpinDetails")
+                              ->Find("chuangkou/yeqian/m_GoButton1/m_TransRedParent1/UIRedPoint");
+        return dot && dot->IsActive();
+    }
     static int Has(int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
@@ -29,13 +35,17 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 
-    EXPECT_FALSE(CollectionDataMgr::IsLevelUpVisiableRedPoint(*shell)) << "4 Glass are too few";
+    EXPECT_FALSE(HasDot()) << "4 Glass are too few";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     Command(glass + " 1");
-    EXPECT_TRUE(CollectionDataMgr::IsLevelUpVisiableRedPoint(*shell));
+    EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->level == 2 && Has(Ids::Items::Glass) == 0; }));
+
+    BeginAgain();
+    EnterLobby();
+    EXPECT_EQ(Collections().GetCollectionData(kShell)->level, 2);
 }
 
 TEST(UICollectionUpStarWidgetTest, ScrollsToThePresentStar) {

@@ -18,6 +18,17 @@ class SkillScreensTest : public StagePlayer {
     static int Has(int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
+    /// Whether that is shown: the finger of the lesson on a button, a red dot on a tab.
+    static bool IsOn(const char* place, const char* what) {
+        const std::string_view path = place;
+        const size_t end = path.find('/');
+        const engine::Object* root = engine::Object::FindActive(path.substr(0, end));
+        const engine::Object* node = root ? root->Find(path.substr(end + 1)) : nullptr;
+        const engine::Object* shown = node ? node->Find(what) : nullptr;
+        return shown && shown->IsActive();
+    }
+    static bool IsTaught(const char* button) { return IsOn(button, "UIyindaoxiaoshou"); }
+    static bool HasDot() { return IsOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint"); }
     /// Whether such a number jumps off an enemy now.
     static bool IsHitFor(int damage) {
         const engine::Object* layer = engine::Object::FindActive("normal");
@@ -54,6 +65,31 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     Until([] { return false; }, 0.3f);
     SetOut();
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
+}
+
+TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
+    constexpr char kTab[] = "SkillIPage/m_TransSkillGuideParent",
+                   kSkill[] = "m_TransSkillUpItemParent/UISkillUpgradeItem",
+                   kUpgrade[] = "UISkillUpgradeDetails/m_BtnUpgrade";
+    EnterLobby();
+    Command("unlock_game_level 2\nadd_item 101 1");
+    Press("BattlePage/m_BtnBattle");
+    EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
+    EXPECT_TRUE(HasDot());
+    OpenSpark();
+    EXPECT_TRUE(Until([&] { return IsTaught(kUpgrade); }));
+    EXPECT_FALSE(IsTaught(kTab) || IsTaught(kSkill));
+    Press(kUpgrade);
+    EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2 && !HasDot(); }));
+    Press("UISkillUpgradeDetails/m_BtnClose");
+
+    BeginAgain();
+    EnterLobby();
+    EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
+    OpenSpark();
+    EXPECT_FALSE(Until([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
+    Command("add_item 101 1");  // another skill costs one, and the gold is there
+    EXPECT_TRUE(Until(HasDot));
 }
 
 }  // namespace

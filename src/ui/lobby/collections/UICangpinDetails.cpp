@@ -115,6 +115,7 @@ void UICangpinDetails::Created() {
             m_UICollectionUpStarWidget->OnCollectionStarChange();
         },
         UI_COLLECTION_STAR_CHANGGE);
+    RedrawOn(&UICangpinDetails::OnFresh, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinDetails::OnShow() {
@@ -128,7 +129,10 @@ void UICangpinDetails::OnShow() {
 /// The login has made all collections anew.
 void UICangpinDetails::OnNetResume() {
     m_CollectionData = Collections().GetCollectionData(m_CollectionData->id);
-    if (!m_CollectionData) return Close();
+    m_CollectionData ? OnFresh() : Close();
+}
+
+void UICangpinDetails::OnFresh() {
     OnShowCommon();
     OnShowCollectionUpByType(m_GoSelect1->IsOn() ? UIClollectionUpType::level
                                                  : UIClollectionUpType::star);
@@ -322,7 +326,9 @@ void UICangpinUnlock::Bind(UIBinder& ui) {
 }
 
 void UICangpinUnlock::Created() {
-    RedrawOn(&UICangpinUnlock::OnUnlocked, UIMsgIDDef::UI_COLLECTION_STAR_CHANGGE);
+    using namespace UIMsgIDDef;
+    RedrawOn(&UICangpinUnlock::OnUnlocked, UI_COLLECTION_STAR_CHANGGE);
+    RedrawOn(&UICangpinUnlock::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinUnlock::OnUnlocked() {
@@ -330,10 +336,9 @@ void UICangpinUnlock::OnUnlocked() {
     UIManager::Instance()->ShowWindow("UICangpinDetails", m_CollectionData);
 }
 
-/// The login has made all collections anew, and perhaps this one is his already.
+/// Perhaps it is his already.
 void UICangpinUnlock::OnNetResume() {
-    m_CollectionData = Collections().GetCollectionData(m_CollectionData->id);
-    if (!m_CollectionData) return Close();
+    OnShow();
     if (m_CollectionData->Unlock()) OnUnlocked();
 }
 
@@ -341,8 +346,8 @@ void UICangpinUnlock::OnShow() {
     const auto* data = Param<Collection>();
     const auto* row = data ? BaseOf(*data) : nullptr;
     if (!row) return;
-    m_CollectionData = *data;
-    const int id = m_CollectionData->id;
+    const int id = (*data)->id;
+    m_CollectionData = Collections().GetCollectionData(id);  // each login makes a new one
     const CommonQualityType quality{m_CollectionData->quality};
     m_TxtName->SetText(row->GetName());
     UICollectionUtils::SetQualityLanguage(m_TxtTitle, m_CollectionData->quality);

@@ -84,6 +84,7 @@ class UICangpinDetails : public UIIWindow {
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
 
+    void OnFresh();
     void OnShowCommon();
     void OnShowCollectionUpByType(UIClollectionUpType type);
 

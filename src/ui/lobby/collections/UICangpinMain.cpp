@@ -54,7 +54,7 @@ void UICangpinMain::Bind(UIBinder& ui) {
 void UICangpinMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn([this] { OnShowCollection(m_UICollectionType); }, UI_COLLECTION_LEVEL_CHANGGE,
-             UI_COLLECTION_STAR_CHANGGE);
+             UI_COLLECTION_STAR_CHANGGE, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinMain::OnShowCollection(UICollectionType type) {
