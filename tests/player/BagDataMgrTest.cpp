@@ -86,4 +86,14 @@ TEST_F(BagDataMgrTest, ShowsWhatThePlayerHasGotUnlessItIsToBeHidden) {
     EXPECT_EQ(awards[0].awardNum, 5);
 }
 
+TEST_F(BagDataMgrTest, AsksToSellToUseAndToView) {
+    ASSERT_TRUE(LogIn());
+    BagDataMgr::Reqc2s_sell_item_req(kGlass, 2);
+    BagDataMgr::ReqReqc2s_use_item_req(kWick, 3);
+    BagDataMgr::OnC2sViewItemReq(kKey);
+    EXPECT_EQ(Receive<proto::C2sSellItemReq>().num, 2);
+    EXPECT_EQ(Receive<proto::C2sUseItemReq>().tid, kWick);
+    EXPECT_EQ(Receive<proto::C2sViewItemReq>().tid, kKey);
+}
+
 }  // namespace

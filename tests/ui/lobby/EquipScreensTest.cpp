@@ -8,6 +8,7 @@
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/lobby/Systems.h"
+#include "ui/lobby/equip/EquipTexts.h"
 
 namespace {
 
@@ -153,6 +154,38 @@ TEST_F(EquipScreensTest, HaveNoDotWhenNothingIsLeftToDo) {
     EXPECT_TRUE(Until([] { return !HasDot(); }));
     Command("add_item 3 5000");
     EXPECT_TRUE(Until(HasDot));
+}
+
+TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
+    constexpr int kOrangeBead = 8654;
+    const auto cut = [this](const char* button) {
+        server.faults.cutAt = 0;
+        Press(button);
+        Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when its effect is rare
+        if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+        Until([] { return false; }, 0.5f);
+        server.faults = {};
+    };
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 8654 1\nadd_item 102 2");
+    OpenPage();
+    Press(kWeapon);
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    cut("UIEquipDesc/m_BtnUpEquip");
+    EXPECT_TRUE(Until([] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == "8"; }, 30)) << Log();
+    EXPECT_EQ(Attack(), "108");
+    EXPECT_EQ(Has(Ids::Items::Gold), 150);
+    CloseWith("UIEquipDesc/m_BtnQuit");
+
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnSuccinct");
+    ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
+    cut("UIXilianTips/m_BtnReward");
+    EXPECT_TRUE(Until([] { return Has(102) == 1; }, 30)) << Log();
+    Until([] { return false; }, 0.1f);
+    EXPECT_EQ(TextAt("UIXilianTips", "shuxing/m_TxtEffectDesc"),
+              EquipTexts::EffectOf(Equipment().GetGemDatas(kOrangeBead)[0]->effectID));
 }
 
 }  // namespace
