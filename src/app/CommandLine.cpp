@@ -6,6 +6,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Parse.h"
+#include "engine/framework/ResourceUpdater.h"
 
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
@@ -73,12 +74,6 @@ bool ParseWatch(std::string_view text, BattleProtocol::LoginWatchType& watch) {
     return text == "late" || text == "start";
 }
 
-/// Whoever sits on the line could change what http brings. Within this machine nobody does.
-bool IsVersionServer(std::string_view address) {
-    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:") ||
-           address.starts_with("http://localhost:");
-}
-
 struct Option {
     std::string_view name;
     bool (*take)(CommandLine& line, std::string_view value);
@@ -106,7 +101,7 @@ constexpr Option kOptions[] = {
      [](CommandLine& line, std::string_view value) {
          while (value.ends_with('/')) value.remove_suffix(1);
          line.versionServer = value;
-         return IsVersionServer(value);
+         return engine::ResourceUpdater::MayUse(value);
      },
      "an address such as https://updates.example.com"},
     {"--picture",

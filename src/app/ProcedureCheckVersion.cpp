@@ -85,7 +85,8 @@ engine::Routine ProcedureCheckVersion::Ask(std::string address) {
         co_return;
     }
     m_VersionInfo = VersionInfo::Parse(request->body);
-    if (m_VersionInfo) {
+    if (m_VersionInfo && (m_VersionInfo->ForceUpdateGame ||
+                          engine::ResourceUpdater::MayUse(m_VersionInfo->UpdatePrefixUri))) {
         OnVersionInfo(*m_VersionInfo);
     } else {
         Console::Error("Parse VersionInfo failure.");

@@ -1,6 +1,8 @@
 #include "codec/ResourceMgrExport.h"
 
+#include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
+#include "foundation/LogUtils.h"
 
 namespace {
 
@@ -16,4 +18,15 @@ void ResourceMgrExport::Install(ResourceMgrExport* manager) {
 
 std::optional<std::string> ResourceMgrExport::GetResBytes(std::string_view resPath) const {
     return engine::TextAssets::ReadAnyCase(resPath);
+}
+
+std::optional<std::string> ResourceMgrExport::GetFileBytes(std::string_view resPath,
+                                                           std::string_view extName) {
+    const std::string path = std::string(resPath).append(extName);
+    auto bytes = engine::Files::Read(path);
+    if (bytes)
+        LogUtils::Log(engine::Format("UseFileModeGetFileBytes:{0}", path), true);
+    else
+        LogUtils::LogError("ResourceMgrExportGetFileByteserror!,path:{0}", path);
+    return bytes;
 }

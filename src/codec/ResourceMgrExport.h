@@ -25,6 +25,10 @@ class ResourceMgrExport {
     /// The bytes of a text asset, or none; upper and lower case are the same. A client that runs
     /// answers from what it has loaded before; this class reads what the client ships with.
     virtual std::optional<std::string> GetResBytes(std::string_view resPath) const;
+    /// Of a file that is no asset: "/tmp/a" with ".bin". None, and an error, when it cannot be
+    /// read.
+    static std::optional<std::string> GetFileBytes(std::string_view resPath,
+                                                   std::string_view extName);
 
   private:
     static ResourceMgrExport* s_Instance;

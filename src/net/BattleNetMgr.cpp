@@ -15,6 +15,7 @@
 #include "ui/framework/UILogicMsgIDDef.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/notices/UIPanelNetworkInstability.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;
@@ -117,6 +118,7 @@ void BattleNetMgr::UpdateBattleReConnect() {
         LogUtils::LogError("UpdateBattleReConnect timeOut...");
         m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
+        UIPanelNetworkInstability::Hide();
         UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);
     } else if (m_LastBattleReconnectTime == 0 ||
                Now() - m_LastBattleReconnectTime >= kBetweenTries) {

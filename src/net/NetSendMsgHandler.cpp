@@ -1,5 +1,7 @@
 #include "net/NetSendMsgHandler.h"
 
+#include <nlohmann/json.hpp>
+
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "engine/device/Application.h"
@@ -7,7 +9,10 @@
 #include "foundation/Text.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "net/messages/Account.h"
+#include "net/messages/BattleHistory.h"
 #include "net/messages/Login.h"
+#include "net/messages/Tasks.h"
 #include "platform/Performance.h"
 #include "platform/PlatformMgr.h"
 #include "platform/VersionUpdateMgr.h"
@@ -102,4 +107,49 @@ void NetSendMsgHandler::OnSendQuitWatch() {
     NetMgr::PacketAndSendBattle(
         BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_PLAYER_QUIT_WATCH_REQ,
         BattleProtocol::CSQuitWatchGameReq());
+}
+
+void NetSendMsgHandler::SendJsonReq(std::string_view cmd, const nlohmann::json& values) {
+    proto::C2sJsonReq request;
+    request.cmd = cmd;
+    request.jsonData = values.dump();
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::SendGameLog(std::string_view logType, const nlohmann::json& values) {
+    proto::C2sGameLog request;
+    request.logType = logType;
+    request.logData = values.dump();
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnC2sFinishNewGuideReq(int32_t mainGuideID) {
+    proto::C2sFinishNewGuide request;
+    request.step = mainGuideID;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnC2sPvc1v1AwardReq(int32_t battleResult, int32_t battleTime,
+                                            int32_t heroResID) {
+    proto::C2sPvc1v1AwardReq request;
+    request.battle_result = battleResult;
+    request.battle_time = battleTime;
+    request.hero_resid = heroResID;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnC2sMiddleGuideAwardReq(int32_t battleTime) {
+    proto::C2sMiddleGuideAwardReq request;
+    request.battle_time = battleTime;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnC2sRankGuideAwardReq(int32_t battleTime) {
+    proto::C2sRankGuideAwardReq request;
+    request.battle_time = battleTime;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void NetSendMsgHandler::OnC2sBasicFightGuideAwardReq() {
+    NetMgr::PacketAndSendLogic(proto::C2sBasicFightGuideAwardReq());
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
 #include "net/messages/Declarations.h"
@@ -23,6 +24,17 @@ class NetSendMsgHandler {
     void OnUpdateLogicPing(int32_t time);
     /// Tells the battle server that this player has seen enough.
     void OnSendQuitWatch();
+
+    // --- what only some servers understand; no screen asks for it ---
+    /// A command with values as JSON.
+    void SendJsonReq(std::string_view cmd, const nlohmann::json& values);
+    void SendGameLog(std::string_view logType, const nlohmann::json& values);
+    /// The end of a lesson, and the rewards for its battles. Times are seconds.
+    void OnC2sFinishNewGuideReq(int32_t mainGuideID);
+    void OnC2sPvc1v1AwardReq(int32_t battleResult, int32_t battleTime, int32_t heroResID);
+    void OnC2sMiddleGuideAwardReq(int32_t battleTime);
+    void OnC2sRankGuideAwardReq(int32_t battleTime);
+    void OnC2sBasicFightGuideAwardReq();
 
   private:
     /// Kept: a login after a lost link names the language of the one before.

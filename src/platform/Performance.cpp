@@ -153,6 +153,8 @@ int Performance::estimateRankForRenderer(std::string_view renderer) {
     const std::string name = Lowered(renderer);
     const Family* family = FindFamily(name);
     if (!family) return kBestRank;
+    const bool isTegra = name.find("tegra") != std::string::npos;  // "GeForce" may stand before it
+    if (family->name == "geforce" && isTegra) family = FindFamily("tegra");
     const int version = NumberBehind(name, family->word);
     if (family->name == "geforce") return EstimateGeforce(version);
     if (family->name == "gc") return EstimateVivante(name, version);

@@ -15,6 +15,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/notices/UIUserRatingEnterance.h"
 
 using MobaResDBMeta::SystemMutiPlayMode;
 
@@ -101,6 +102,7 @@ void AccountProfile::OnClean() {
     m_LookHero = {};
     m_BattleHistoryAbstract.reset();
     m_BattleHistroyDetailList.clear();
+    UIUserRatingEnterance::Clean();
 }
 
 // --- portraits ---

@@ -116,7 +116,8 @@ TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
 
 TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
     for (const char* version :
-         {"no json", R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})"}) {
+         {"no json", R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})",
+          R"({"UpdatePrefixUri": "http://example.com"})"}) {
         SCOPED_TRACE(version);
         Start();
         m_Server.Files().Put("Linux/version.json", version);

@@ -48,9 +48,11 @@ TEST(PerformanceTest, RanksByTheTableOfDevicesOnceItIsThere) {
 
 TEST(PerformanceTest, RanksByNameWithoutTables) {
     const std::pair<const char*, int> cases[] = {
-        {"PowerVR SGX 544MP", 2500}, {"Power VR 7600", 10000},  {"Adreno (TM) 512", 8000},
-        {"Mali-T860 MP4", 2500},     {"Mali-G52", 10000},       {"NVIDIA Tegra", 5000},
-        {"GeForce 14", 0},           {"Vivante GC1000T", 2800}, {"GC800 g+", 1250},
+        {"PowerVR SGX 544MP", 2500}, {"Power VR 7600", 10000},
+        {"Adreno (TM) 512", 8000},   {"Mali-T860 MP4", 2500},
+        {"Mali-G52", 10000},         {"NVIDIA Tegra", 5000},
+        {"GeForce 14", 0},           {"NVIDIA GeForce Tegra 4", 6400},
+        {"Vivante GC1000T", 2800},   {"GC800 g+", 1250},
         {"Apple iPhone 8,1", 10000}, {"Radeon", 10000},
     };
     for (const auto& [renderer, rank] : cases)

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <set>
+
 #include "WrittenLog.h"
 #include "display/RegisterDisplayComponents.h"
 #include "engine/Engine.h"
@@ -7,12 +10,30 @@
 #include "engine/canvas/Canvas.h"
 #include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
-#include "ui/framework/UIBase.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIManager.h"
 #include "ui/lobby/Components.h"
 
 namespace {
 
 constexpr const char* kFolder = "Assets/Res/UI/Prefab/";
+
+/// Names that the registry keeps for windows of which nothing is known; nobody opens them.
+constexpr std::string_view kNeverOpened[] = {"UIBlackView",           "UILoading",
+                                             "UICommonTips4",         "UICommonTips5",
+                                             "UICommonTips71",        "UICommonBatchItemView",
+                                             "UIShopBuyCardShowTips", "UIVelluneHarlunLive"};
+
+/// Of all screens, and of the windows that lie in folders of their own.
+std::set<std::string> Templates() {
+    std::set<std::string> paths;
+    for (const std::string& file : engine::Files::List(std::string("content/") + kFolder))
+        if (file.ends_with(".prefab")) paths.insert(kFolder + file);
+    for (const UIWindowRow& row : kUIWindows) {
+        if (!std::ranges::count(kNeverOpened, row.name)) paths.insert(UIManager::PathOf(row.name));
+    }
+    return paths;
+}
 
 TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     engine::Start({.headless = true});
@@ -24,19 +45,19 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     canvas->Add<engine::Canvas>();
 
     WrittenLog log;
-    int screens = 0;
-    for (const std::string& file : engine::Files::List(std::string("content/") + kFolder)) {
-        if (!file.ends_with(".prefab")) continue;
+    int windows = 0;
+    for (const std::string& path : Templates()) {
         std::string error;
-        const auto loaded = engine::Assets::LoadNow<engine::Template>(kFolder + file, &error);
-        ASSERT_TRUE(loaded) << error;
+        const auto loaded = engine::Assets::LoadNow<engine::Template>(path, &error);
+        EXPECT_TRUE(loaded) << path << ": " << error;
+        if (!loaded) continue;
         loaded->Root()->SetActive(false);
         auto* screen = engine::Copy(loaded->Root(), canvas)->Get<UIBase>();
         if (!screen) continue;
         screen->BindOnce();
-        ++screens;
+        windows += dynamic_cast<UIIWindow*>(screen) != nullptr;
     }
-    EXPECT_GT(screens, 0);
+    EXPECT_GE(windows, std::ssize(kUIWindows) - std::ssize(kNeverOpened));
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("the template has no")));
 }
 

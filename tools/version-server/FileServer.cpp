@@ -70,6 +70,9 @@ struct FileServer::Door {
         const auto [fault, atByte] = answer.wrong;
         if (fault == WebFault::Cut && offset >= atByte) return false;
         size_t count = std::min(left, kChunk);
+        if (answer.pace > 0)
+            std::this_thread::sleep_for(std::chrono::duration<double>(
+                static_cast<double>(count) / static_cast<double>(answer.pace)));
         if (fault == WebFault::Cut) count = std::min(count, atByte - offset);
         const char* const bytes = answer.bytes->data() + first + offset;
         if (fault != WebFault::Damage || atByte < offset || atByte >= offset + count)
@@ -131,6 +134,7 @@ std::vector<FileServer::Visit> FileServer::TakeVisits() {
 FileServer::Answer FileServer::Find(Visit visit) {
     const std::lock_guard lock(m_Mutex);
     Answer answer;
+    answer.pace = m_Pace;
     if (const auto found = m_Files.find(visit.path); found != m_Files.end())
         answer.bytes = found->second;
     if (m_Faults) answer.wrong = m_Faults(visit);

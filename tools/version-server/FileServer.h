@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -44,6 +45,8 @@ class FileServer {
     void Put(const std::string& path, std::string bytes);
     void Remove(const std::string& path);
 
+    /// What each connection gets, in bytes a second; 0 is no limit.
+    void SetPace(size_t pace) { m_Pace = pace; }
     /// Asked before each answer, on the visitor's thread but never by two at once.
     void SetFaults(std::function<Wrong(const Visit&)> faults);
     /// All so far, or since the last call.
@@ -55,6 +58,7 @@ class FileServer {
     struct Answer {
         std::shared_ptr<const std::string> bytes;  // none: there is no such file
         Wrong wrong;
+        size_t pace = 0;
     };
     Answer Find(Visit visit);
 
@@ -62,6 +66,7 @@ class FileServer {
     std::map<std::string, std::shared_ptr<const std::string>> m_Files;  // by path, "/" in front
     std::function<Wrong(const Visit&)> m_Faults;
     std::vector<Visit> m_Visits;
+    std::atomic<size_t> m_Pace = 0;
     std::unique_ptr<Door> m_Door;
     int m_Port = 0;
 };

@@ -1,7 +1,6 @@
 #include "codec/scene/ResourceMgr.h"
 
 #include "engine/core/Parse.h"
-#include "foundation/LogUtils.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 

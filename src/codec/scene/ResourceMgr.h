@@ -4,10 +4,12 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "codec/ResourceMgrExport.h"
-#include "engine/assets/Asset.h"
-#include "engine/core/Vector.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/TextAssets.h"
+#include "foundation/LogUtils.h"
 
 /// What has been loaded, by path, for code that cannot wait. It loads nothing itself: whoever
 /// prepares a scene hands over what has arrived, and unloads it again. Letter case does not
@@ -36,6 +38,17 @@ class ResourceMgr : public ResourceMgrExport {
     template <class T>
     std::shared_ptr<T> GetResAsset(std::string_view resPath) const {
         return engine::AssetAs<T>(GetResAsset(resPath));
+    }
+
+    /// Loads all assets of that kind in a folder at once, without keeping them here.
+    template <class T>
+    static std::vector<std::shared_ptr<T>> GetAllResAsset(std::string_view resPath) {
+        std::vector<std::shared_ptr<T>> assets;
+        for (const std::string& path : engine::TextAssets::List(resPath))
+            if (auto asset = engine::AssetAs<T>(engine::Assets::LoadNow(path)))
+                assets.push_back(std::move(asset));
+        if (assets.empty()) LogUtils::LogError("GetAllResAsset资源加载为空,name:{0}", resPath);
+        return assets;
     }
 
     std::optional<std::string> GetResBytes(std::string_view resPath) const override;

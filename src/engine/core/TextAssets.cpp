@@ -1,8 +1,10 @@
 #include "engine/core/TextAssets.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/core/Files.h"
+#include "engine/core/Format.h"
 #include "engine/core/Parse.h"
 
 namespace engine {
@@ -81,6 +83,15 @@ std::string TextAssets::FileOf(std::string_view path) {
 
 std::string TextAssets::InstalledFileOf(std::string_view path) {
     return Find(InstalledRoots(), path);
+}
+
+std::vector<std::string> TextAssets::List(std::string_view folder) {
+    std::set<std::string> paths;
+    if (LeadsOut(folder)) return {};
+    for (const std::string& root : Roots())
+        for (const std::string& name : Files::List(Format("{0}/{1}", root, folder)))
+            paths.insert(Format("{0}/{1}", folder, name));
+    return {paths.begin(), paths.end()};
 }
 
 void TextAssets::SetUpdates(std::string folder) {

@@ -19,6 +19,8 @@ class TextAssets {
     static std::string FileOf(std::string_view path);
     /// The same without what was downloaded.
     static std::string InstalledFileOf(std::string_view path);
+    /// The paths of all files in a folder, in alphabetical order.
+    static std::vector<std::string> List(std::string_view folder);
     /// Whether a path climbs out of the folders, or begins outside of them.
     static bool LeadsOut(std::string_view path);
 

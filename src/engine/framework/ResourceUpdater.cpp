@@ -47,6 +47,12 @@ std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
     return Format("lists/{0}", static_cast<uint32_t>(compressedHashCode));
 }
 
+bool ResourceUpdater::MayUse(std::string_view server) {
+    if (server.find('@') != server.npos) return false;  // what stands before it is no server
+    return server.starts_with("https://") || server.starts_with("http://127.0.0.1:") ||
+           server.starts_with("http://localhost:");
+}
+
 void ResourceUpdater::SetPrefix(std::string prefix) {
     std::ranges::replace(prefix, '\\', '/');
     while (prefix.ends_with('/')) prefix.pop_back();

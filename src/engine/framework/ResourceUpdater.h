@@ -4,6 +4,7 @@
 #include <deque>
 #include <set>
 #include <string>
+#include <string_view>
 
 #include "engine/core/Callback.h"
 #include "engine/framework/VersionList.h"
@@ -26,6 +27,8 @@ class ResourceUpdater {
         int64_t compressedLength = 0, length = 0;  // bytes
     };
 
+    /// Whoever sits on the line could change what http brings. Within this machine nobody does.
+    static bool MayUse(std::string_view server);
     /// The address below which lists and files lie.
     void SetPrefix(std::string prefix);
     /// Whether another version is wanted than the one whose list is here.

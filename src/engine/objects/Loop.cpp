@@ -1,5 +1,7 @@
 #include "engine/objects/Loop.h"
 
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -32,6 +34,25 @@ Callback<void(const std::exception&)>& ExceptionHandler() {
     return *handler;
 }
 
+Callback<void(Phase, double)>& Watcher() {
+    static auto* const watcher = new Callback<void(Phase, double)>;
+    return *watcher;
+}
+
+/// From the end of one step to that of the next.
+class StepTimes {
+  public:
+    void End(Phase step) {
+        if (!Watcher()) return;
+        const double now = Clock::RealTime();
+        if (m_Begin) Watcher()(step, now - *m_Begin);
+        m_Begin = now;
+    }
+
+  private:
+    std::optional<double> m_Begin = Watcher() ? std::optional(Clock::RealTime()) : std::nullopt;
+};
+
 }  // namespace
 
 void Loop::Add(Phase phase, Callback<void()> work) {
@@ -41,28 +62,44 @@ void Loop::Add(Phase phase, Callback<void()> work) {
 void Loop::Step(float seconds) {
     const Settings::Together settings;
     Clock::BeginFrame(seconds);
+    StepTimes times;
     Do(Phase::Input);
+    times.End(Phase::Input);
     Scenes::Answer();
     Do(Phase::Answers);
+    times.End(Phase::Answers);
     while (Clock::BeginFixedStep()) {
         TellAll(Hook::FixedStep, &Component::FixedStep);
         Do(Phase::FixedSteps);
     }
+    times.End(Phase::FixedSteps);
     Do(Phase::Pointer);
+    times.End(Phase::Pointer);
     TellAll(Hook::Frame, &Component::Frame);
     Do(Phase::Frame);
+    times.End(Phase::Frame);
     Routines::Continue(Routines::At::Frame);
     DelayedCalls::Run();
     Do(Phase::Routines);
+    times.End(Phase::Routines);
     Do(Phase::Animation);
+    times.End(Phase::Animation);
     TellAll(Hook::LateFrame, &Component::LateFrame);
     Do(Phase::LateFrame);
+    times.End(Phase::LateFrame);
     Do(Phase::Layout);
+    times.End(Phase::Layout);
     Do(Phase::Drawing);
+    times.End(Phase::Drawing);
     Routines::Continue(Routines::At::FrameEnd);
     Do(Phase::FrameEnd);
     Scenes::EndFrame();
     Lifecycle::EndFrame();
+    times.End(Phase::FrameEnd);
+}
+
+void Loop::Watch(Callback<void(Phase, double)> watcher) {
+    Watcher() = std::move(watcher);
 }
 
 void Loop::Run(float seconds) {

@@ -30,6 +30,8 @@ class Loop {
 
     /// One frame that lasts `seconds` of unscaled time.
     static void Step(float seconds);
+    /// Told after each step how many seconds it took; none ends it. For developers.
+    static void Watch(Callback<void(Phase, double)> watcher);
     /// Frames of 1/30 s until at least `seconds` have gone by. For tests.
     static void Run(float seconds);
 

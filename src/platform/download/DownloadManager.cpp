@@ -193,7 +193,12 @@ DownLoadErrorCode DownloadManager::InitHttpRequest(DownloadFileItem& item) {
     item.m_RemoteFileSize = head.Length();
     LogUtils::Log("InitHttpRequestm_RemoteFileSize:{0},m_DownUrl:{1}", item.m_RemoteFileSize,
                   item.m_DownUrl);
-    if (HttpDownloader::CheckLocalFile(item) == FILE_HASEXIST) return FILE_HASEXIST;
+    const DownLoadErrorCode localFile = HttpDownloader::CheckLocalFile(item);
+    if (localFile == FILE_HASEXIST) return FILE_HASEXIST;
+    // What comes is written to the file itself.
+    if (localFile == MD5_NOTMATCH && !engine::Files::Delete(item.m_LocalFile))
+        LogUtils::LogError("InitHttpRequestCouldnotdeletelocalfile:{0},e:{1}", item.m_LocalFile,
+                           "it is still there");
 
     item.m_HasDownSize = LocalFile::Size(item.m_LocalFile);
     LocalFile::MakeFolderOf(item.m_LocalFile);

@@ -63,23 +63,21 @@ DownLoadErrorCode HttpDownloader::StartDownload(DownloadFileItem& item) {
 DownLoadErrorCode HttpDownloader::CheckLocalFile(const DownloadFileItem& item) {
     const std::string& file = item.m_LocalFile;
     const int64_t size = LocalFile::Size(file);
-    bool isWrong = size > item.m_RemoteFileSize;
-    if (isWrong) {
+    LogUtils::Log("InitHttpRequeststartDownContentm_DownUrl:{0},localFileSize:{1}", item.m_DownUrl,
+                  size);
+    if (size > item.m_RemoteFileSize) {
         LogUtils::Log("InitHttpRequestFileiserrortoobigdelete:{0}", file);
-    } else if (size == item.m_RemoteFileSize && Files::Exists(file)) {
+        return MD5_NOTMATCH;
+    }
+    if (size == item.m_RemoteFileSize && Files::Exists(file)) {
         if (!item.m_bCheckMd5 ||
             VersionDownUtils::IsSameMD5(VersionDownUtils::GetMD5(file), item.m_FileMD5)) {
             LogUtils::Log("InitHttpRequestFileSuccDownloaded[Old]:{0}", file);
             return FILE_HASEXIST;
         }
         LogUtils::Log("InitHttpRequestFilemd5notmatchdelete:{0}", file);
-        isWrong = true;
+        return MD5_NOTMATCH;
     }
-    if (isWrong && !Files::Delete(file))
-        LogUtils::LogError("InitHttpRequestCouldnotdeletelocalfile:{0},e:{1}", file,
-                           "it is still there");
-    LogUtils::Log("InitHttpRequeststartDownContentm_DownUrl:{0},localFileSize:{1}", item.m_DownUrl,
-                  LocalFile::Size(file));
     return SUCC;
 }
 

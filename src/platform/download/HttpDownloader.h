@@ -28,8 +28,8 @@ class HttpDownloader {
     DownLoadErrorCode ErrorCode() const { return m_ErrorCode; }
     float DownloadSpeed() const { return m_DownloadSpeed; }  // bytes per second
 
-    /// What is to be done with a file that lies there already: FILE_HASEXIST when it is the wanted
-    /// one. One that cannot become it is deleted.
+    /// What lies there already: FILE_HASEXIST for the wanted file, MD5_NOTMATCH for one that more
+    /// bytes cannot make it.
     static DownLoadErrorCode CheckLocalFile(const DownloadFileItem& item);
 
   private:

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Classes.h"
 #include "ui/battle/UIBattleDrop.h"
+#include "ui/battle/UIBattleEventTips.h"
 #include "ui/battle/UIBattleGM.h"
 #include "ui/battle/UIBattleInspector.h"
 #include "ui/battle/UIBattleItemTips.h"
@@ -59,6 +60,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleShopTipsItem>("UIBattleShopTipsItem");
     classes.Add<UIBattleSkillChoose>("UIBattleSkillChoose");
     classes.Add<UIBattleSkillChooseItem>("UIBattleSkillChooseItem");
+    classes.Add<UIBattleEventTips>("UIBattleEventTips");
     classes.Add<UIBattleTipsDownTime>("UIBattleTipsDownTime");
     classes.Add<UIBattleWelcome>("UIBattleWelcome");
     classes.Add<UICameraTransEditor>("UICameraTransEditor");

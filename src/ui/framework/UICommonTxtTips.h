@@ -6,7 +6,7 @@
 #include "engine/canvas/Text.h"
 #include "ui/framework/UIIWindow.h"
 
-/// A text with a title. Its template, or whoever opens it, closes it.
+/// A text with a title. A tap closes it.
 class UICommonTxtTips : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
@@ -15,6 +15,7 @@ class UICommonTxtTips : public UIIWindow {
     static void Show(int titlekey, int contentkey);
 
     void OnShow() override;
+    void PointerClick(engine::PointerEvent&) override { Close(); }
 
   private:
     struct Texts {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "display/camera/BattleCamera.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
@@ -250,6 +251,13 @@ void UIManager::HideBackCavas() {
 
 engine::Vec3 UIManager::SceenPosToWorldPos(engine::Vec3 pos) const {
     return m_Camera->ScreenToWorld(pos);
+}
+
+engine::Vec3 UIManager::UIScreenToWorldPoint(engine::Vec3 uiPostion) const {
+    const engine::Camera* battle = BattleCamera::Ins() ? BattleCamera::Ins()->GetCamera() : nullptr;
+    if (!battle) return {};
+    const engine::Vec3 screen = m_Camera->WorldToScreen(uiPostion);
+    return battle->ScreenToWorld({screen.x, screen.y, 1});
 }
 
 engine::Vec2 UIManager::GetScreen() const {

@@ -115,6 +115,9 @@ class UIManager {
     void ShowBackCavas();
     void HideBackCavas();
     engine::Vec3 SceenPosToWorldPos(engine::Vec3 pos) const;
+    /// Where the battle's camera sees what lies under a point of the canvas; the zero vector
+    /// between battles.
+    engine::Vec3 UIScreenToWorldPoint(engine::Vec3 uiPostion) const;
     /// Of the whole canvas.
     engine::Vec2 GetScreen() const;
     engine::Vec2 GetCurScreenSize() const { return GetScreen(); }

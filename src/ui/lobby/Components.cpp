@@ -4,10 +4,12 @@
 #include "ui/lobby/UIAccLevelUpTips.h"
 #include "ui/lobby/UICommonAwardTips.h"
 #include "ui/lobby/UIGonggao.h"
+#include "ui/lobby/UIHallPlayerInfoNode.h"
 #include "ui/lobby/UILevelUp.h"
 #include "ui/lobby/UILoadingLog.h"
 #include "ui/lobby/UILoginCreateRole.h"
 #include "ui/lobby/UILoginMain.h"
+#include "ui/lobby/UILoginServersList.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainEnter.h"
 #include "ui/lobby/UISelectServerMain.h"
@@ -21,11 +23,14 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UICommonAwardTips>("UICommonAwardTips");
     classes.Add<UIGonggao>("UIGonggao");
     classes.Add<UIHallBottomWidget>("UIHallBottomWidget");
+    classes.Add<UIHallPlayerInfoNode>("UIHallPlayerInfoNode");
     classes.Add<UIHallTopWidget>("UIHallTopWidget");
     classes.Add<UILevelUp>("UILevelUp");
     classes.Add<UILoadingLog>("UILoadingLog");
     classes.Add<UILoginCreateRole>("UILoginCreateRole");
     classes.Add<UILoginMain>("UILoginMain");
+    classes.Add<UILoginServersList>("UILoginServersList");
+    classes.Add<UILoginServersNode>("UILoginServersNode");
     classes.Add<UILoginWaitTips>("UILoginWaitTips");
     classes.Add<UIMainEnter>("UIMainEnter");
     classes.Add<UISelectServerItemWidget>("UISelectServerItemWidget");
@@ -41,6 +46,7 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterDeveloperScreens(classes);
     RegisterEventScreens(classes);
     RegisterLetterScreens(classes);
+    RegisterNoticeScreens(classes);
     RegisterPaymentScreens(classes);
     RegisterProfileScreens(classes);
     RegisterRankScreens(classes);

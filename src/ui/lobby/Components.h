@@ -13,6 +13,7 @@ void RegisterCollectionScreens(engine::Classes& classes);
 void RegisterDeveloperScreens(engine::Classes& classes);
 void RegisterEventScreens(engine::Classes& classes);
 void RegisterLetterScreens(engine::Classes& classes);
+void RegisterNoticeScreens(engine::Classes& classes);
 void RegisterPaymentScreens(engine::Classes& classes);
 void RegisterProfileScreens(engine::Classes& classes);
 void RegisterRankScreens(engine::Classes& classes);

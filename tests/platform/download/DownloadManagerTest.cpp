@@ -133,7 +133,8 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
           Case{"no ranges", kLarge, WebFault::IgnoredRange, DOWNCONTENT_ERROR, 0.1},
           Case{"a page", kSmall, WebFault::ErrorPage, DOWNCONTENT_ERROR, 0.1}}) {
         SCOPED_TRACE(one.name);
-        engine::Files::Write(target, "old");
+        const std::string old(one.size, 'o');  // bytes behind it would not make it the new one
+        engine::Files::Write(target, old);
         const std::string bytes = Offer(one.size);
         server.SetFaults([&one](const FileServer::Visit& visit) -> FileServer::Wrong {
             return {visit.range.empty() ? WebFault::None : one.fault, 5};
@@ -144,7 +145,7 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
         RunUntilStarted();
         Run(one.secondsPerStep);
         EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "and what waits behind is dropped";
-        EXPECT_EQ(Read(target), "old");
+        EXPECT_TRUE(Read(target) == old);
     }
 }
 

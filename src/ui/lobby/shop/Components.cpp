@@ -2,6 +2,7 @@
 
 #include "engine/objects/Classes.h"
 #include "ui/lobby/shop/UIShopMain.h"
+#include "ui/lobby/shop/UIShopMainTopWidget.h"
 #include "ui/lobby/shop/UIVirgorShop.h"
 
 void RegisterShopScreens(engine::Classes& classes) {
@@ -13,6 +14,7 @@ void RegisterShopScreens(engine::Classes& classes) {
     classes.Add<UIShopMainCommonItemWidget>("UIShopMainCommonItemWidget");
     classes.Add<UIShopMainDiamondItem>("UIShopMainDiamondItem");
     classes.Add<UIShopMainLevelGiftWidget>("UIShopMainLevelGiftWidget");
+    classes.Add<UIShopMainTopWidget>("UIShopMainTopWidget");
     classes.Add<UIVirgorShop>("UIVirgorShop");
     classes.Add<UIVirgorShopItemWidget>("UIVirgorShopItemWidget");
 }

@@ -1,0 +1,90 @@
+#include "foundation/Base64Utils.h"
+
+#include <openssl/evp.h>
+
+#include <algorithm>
+
+#include "engine/core/Utf8.h"
+
+namespace {
+
+constexpr char32_t kFirstOfPairs = 0x10000, kHighHalf = 0xD800, kLowHalf = 0xDC00;
+constexpr int kHalfBits = 10;
+
+std::string ToUtf16(const std::string& text) {
+    std::string bytes;
+    const auto add = [&bytes](char32_t unit) {
+        bytes += static_cast<char>(unit & 0xFF);
+        bytes += static_cast<char>(unit >> 8);
+    };
+    for (size_t at = 0; at < text.size();) {
+        const char32_t character = engine::NextCharacter(text, at);
+        if (character < kFirstOfPairs) {
+            add(character);
+        } else {
+            add(kHighHalf + ((character - kFirstOfPairs) >> kHalfBits));
+            add(kLowHalf + ((character - kFirstOfPairs) & ((1 << kHalfBits) - 1)));
+        }
+    }
+    return bytes;
+}
+
+std::string FromUtf16(const std::string& bytes) {
+    const auto unitAt = [&bytes](size_t at) -> char32_t {
+        if (at + 1 >= bytes.size()) return 0;
+        return static_cast<unsigned char>(bytes[at]) |
+               static_cast<char32_t>(static_cast<unsigned char>(bytes[at + 1]) << 8);
+    };
+    const auto isHalf = [](char32_t unit, char32_t half) {
+        return unit >= half && unit < half + (1 << kHalfBits);
+    };
+    std::string text;
+    for (size_t at = 0; at + 1 < bytes.size(); at += 2) {
+        char32_t character = unitAt(at);
+        if (const char32_t low = unitAt(at + 2);
+            isHalf(character, kHighHalf) && isHalf(low, kLowHalf)) {
+            character = kFirstOfPairs + ((character - kHighHalf) << kHalfBits) + (low - kLowHalf);
+            at += 2;
+        } else if (isHalf(character, kHighHalf) || isHalf(character, kLowHalf)) {
+            character = engine::kReplacementCharacter;
+        }
+        engine::AppendCharacter(text, character);
+    }
+    return text;
+}
+
+}  // namespace
+
+std::string Base64Utils::FromBytes(const std::string& bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL ends it with a zero
+    const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                       reinterpret_cast<const unsigned char*>(bytes.data()),
+                                       static_cast<int>(bytes.size()));
+    text.resize(static_cast<size_t>(length));
+    return text;
+}
+
+bool Base64Utils::ToBytes(const std::string& text, std::string& bytes) {
+    bytes.clear();
+    if (text.empty()) return true;
+    // OpenSSL takes a "=" anywhere for a zero.
+    const size_t letters = std::min(text.find('='), text.size()), padding = text.size() - letters;
+    if (padding > 2 || text.find_first_not_of('=', letters) != text.npos) return false;
+    std::string decoded(text.size(), '\0');
+    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(decoded.data()),
+                                       reinterpret_cast<const unsigned char*>(text.data()),
+                                       static_cast<int>(text.size()));
+    if (length < 0) return false;
+    bytes = decoded.substr(0, static_cast<size_t>(length) - padding);
+    return true;
+}
+
+std::string Base64Utils::EncodeBase64(TextEncoding encode, const std::string& source) {
+    return FromBytes(encode == TextEncoding::UTF16 ? ToUtf16(source) : source);
+}
+
+std::string Base64Utils::DecodeBase64(TextEncoding encode, const std::string& source) {
+    std::string bytes;
+    if (!ToBytes(source, bytes)) return source;
+    return encode == TextEncoding::UTF16 ? FromUtf16(bytes) : engine::MendUtf8(bytes);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/battle/UIBattleTips.h"
+
+/// News of a battle in words. Its parameter is the text.
+class UIBattleEventTips : public UIBattleCommTips {
+  public:
+    void Bind(UIBinder& ui) override;
+    void ShowMessage() override;
+
+  private:
+    engine::Ref<engine::Text> m_TxtMessage;
+};

@@ -1,0 +1,43 @@
+#include "ui/lobby/UIHallPlayerInfoNode.h"
+
+#include <algorithm>
+
+#include "player/AccountDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/growth/Economy.h"
+#include "texts/Notices.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UITimeUtils.h"
+#include "ui/lobby/UIMainContext.h"
+
+namespace {
+
+int Vigor() {
+    return UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR);
+}
+
+int MostVigor() {
+    return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
+}
+
+}  // namespace
+
+void UIHallPlayerInfoNode::Bind(UIBinder& ui) {
+    ui(m_TxtMaxVigorValue, "m_TxtMaxVigorValue");
+    ui(m_TxtCurVigorValue, "m_TxtCurVigorValue");
+    ui(m_TxtVigorLeftTime, "m_TxtVigorLeftTime");
+}
+
+void UIHallPlayerInfoNode::OnInit(UIBase*) {
+    const UIManager& ui = *UIManager::Instance();
+    m_TxtCurVigorValue->SetText(ui.GetLanguageByKey(Texts::VigorNow, Vigor()));
+    m_TxtMaxVigorValue->SetText(ui.GetLanguageByKey(Texts::VigorAtMost, MostVigor()));
+}
+
+void UIHallPlayerInfoNode::Frame() {
+    const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
+    const int shown = Vigor() >= MostVigor() ? 0 : std::max(left, 0);
+    m_TxtVigorLeftTime->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::VigorIsDueIn, UITimeUtils::GetTime(shown)));
+}

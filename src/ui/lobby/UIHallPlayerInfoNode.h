@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIWidget.h"
+
+/// How much lamp oil the player has, and when the next drop is due.
+class UIHallPlayerInfoNode : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnInit(UIBase* parentGUI) override;
+    void Frame() override;
+
+  private:
+    engine::Ref<engine::Text> m_TxtMaxVigorValue, m_TxtCurVigorValue, m_TxtVigorLeftTime;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "ui/framework/ServerNode.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+/// A server to choose for the next login.
+class UILoginServersNode : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnInit(ServerNode server);
+
+  private:
+    ServerNode m_ServerNodeInfo;
+    engine::Ref<engine::Text> m_ServerName;
+    engine::Ref<engine::Object> m_ServerMaintain, m_ServerSmooth, m_ServerFull;
+    engine::Ref<engine::Object> m_BtnServer;
+};
+
+/// All servers on one page: the simple form of UISelectServerMain, for a client with few of them.
+class UILoginServersList : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    engine::Ref<engine::Object> m_BtnClose, m_ServersGridRoot, m_ServerNode;
+    engine::Ref<engine::Text> m_TxtServerTitle, m_TxtServerTips;
+    std::vector<engine::Ref<UILoginServersNode>> m_ServerNodes;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/Toggle.h"
+#include "ui/framework/HerfText.h"
+#include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWidget.h"
+
+struct NoticeData;
+
+/// Leads to a chapter.
+class UISystemTipsSubTitle : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+
+    engine::Ref<engine::Toggle> m_Toggle;
+    engine::Ref<engine::Text> m_TxtTitle;
+};
+
+class UISystemTipsTextContent : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow(const NoticeData& notice);
+
+  private:
+    engine::Ref<engine::Text> m_title;
+    engine::Ref<HerfText> m_HerfContent;
+};
+
+/// The system's notices to all players, one chapter each. Its parameter is their JSON document.
+class UISystemTip : public UIIWindow {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    void ScrollToChapter(size_t index);
+    void OnScrollChanged(engine::Vec2 position);
+    float MostScrolled() const;
+
+    engine::Ref<engine::Object> m_CloseBtn, m_CloseBtn2;
+    engine::Ref<engine::Text> m_titleText, m_confirmText;
+    engine::Ref<engine::ScrollView> m_ScrollRect;
+    engine::Ref<engine::Object> m_ScrollContent, m_TransSubTitles;
+    engine::Ref<engine::Object> m_SubTitle, m_TextContent;  // copied for each chapter
+    std::vector<engine::Ref<UISystemTipsSubTitle>> m_SubTitleList;
+    std::vector<engine::Ref<UISystemTipsTextContent>> m_ContentList;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <array>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "ui/framework/UIWidget.h"
+
+/// What the player has of the four currencies that the shop takes.
+class UIShopMainTopWidget : public UIWidget {
+  public:
+    void Bind(UIBinder& ui) override;
+    void OnInit(UIBase* parentGUI) override;
+    /// For the window to pass on.
+    void SyncMoneyNotify();
+
+  private:
+    static constexpr size_t kSlots = 4;
+    std::array<engine::Ref<engine::Image>, kSlots> m_ImgMoney;
+    std::array<engine::Ref<engine::Text>, kSlots> m_TxtMoney;
+    std::array<engine::Ref<engine::Button>, kSlots> m_BtnAddMoney;  // they lead nowhere yet
+};
