@@ -1,6 +1,5 @@
 #include "engine/objects/Loop.h"
 
-#include <optional>
 #include <utility>
 #include <vector>
 
@@ -45,12 +44,12 @@ class StepTimes {
     void End(Phase step) {
         if (!Watcher()) return;
         const double now = Clock::RealTime();
-        if (m_Begin) Watcher()(step, now - *m_Begin);
+        if (m_Begin >= 0) Watcher()(step, now - m_Begin);
         m_Begin = now;
     }
 
   private:
-    std::optional<double> m_Begin = Watcher() ? std::optional(Clock::RealTime()) : std::nullopt;
+    double m_Begin = Watcher() ? Clock::RealTime() : -1;  // below 0: it was not watched yet
 };
 
 }  // namespace

@@ -38,6 +38,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleCommTips>("UIBattleCommTips");
     classes.Add<UIBattleAudienceMain>("UIBattleAudienceMain");
     classes.Add<UIBattleDrop>("UIBattleDrop");
+    classes.Add<UIBattleEventTips>("UIBattleEventTips");
     classes.Add<UIBattleGM>("UIBattleGM");
     classes.Add<UIBattleInspector>("UIBattleInspector");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
@@ -60,7 +61,6 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleShopTipsItem>("UIBattleShopTipsItem");
     classes.Add<UIBattleSkillChoose>("UIBattleSkillChoose");
     classes.Add<UIBattleSkillChooseItem>("UIBattleSkillChooseItem");
-    classes.Add<UIBattleEventTips>("UIBattleEventTips");
     classes.Add<UIBattleTipsDownTime>("UIBattleTipsDownTime");
     classes.Add<UIBattleWelcome>("UIBattleWelcome");
     classes.Add<UICameraTransEditor>("UICameraTransEditor");

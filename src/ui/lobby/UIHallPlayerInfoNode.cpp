@@ -36,6 +36,7 @@ void UIHallPlayerInfoNode::OnInit(UIBase*) {
 }
 
 void UIHallPlayerInfoNode::Frame() {
+    if (!m_TxtVigorLeftTime) return;
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
     const int shown = Vigor() >= MostVigor() ? 0 : std::max(left, 0);
     m_TxtVigorLeftTime->SetText(

@@ -10,7 +10,6 @@
 
 void UILoginServersList::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
-    ui(m_TxtServerTitle, "Right/icon/m_TxtServerTitle", 10011);
     ui(m_TxtServerTips, "Right/m_TxtServerTips", 10016);
     ui(m_ServersGridRoot, "Right/sc/m_ServersGridRoot");
     ui(m_ServerNode, "Right/sc/m_ServersGridRoot/m_ServerNode");

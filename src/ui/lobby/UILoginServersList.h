@@ -28,6 +28,6 @@ class UILoginServersList : public UIIWindow {
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_ServersGridRoot, m_ServerNode;
-    engine::Ref<engine::Text> m_TxtServerTitle, m_TxtServerTips;
+    engine::Ref<engine::Text> m_TxtServerTips;
     std::vector<engine::Ref<UILoginServersNode>> m_ServerNodes;
 };

@@ -13,6 +13,8 @@ using testing::HasSubstr;
 
 TEST(ResAssetBundleConfigTest, KnowsWhichBundleHoldsWhat) {
     const TemporaryFolder folder;
+    const std::string dataFolder = engine::Files::DataFolder();
+    engine::Files::SetDataFolder(folder / "content");
     AppMgr app;
     app.OnCreate();
     const WrittenLog log;
@@ -36,6 +38,7 @@ TEST(ResAssetBundleConfigTest, KnowsWhichBundleHoldsWhat) {
     config.GetAssetBundleFileList("data_ui", files);
     EXPECT_THAT(files, ElementsAre("B.txt", "a.txt"));
     EXPECT_THAT(log.Text(), HasSubstr("hassamekey:a.txt"));
+    engine::Files::SetDataFolder(dataFolder);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "TemporaryFolder.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Text.h"
 #include "engine/objects/Object.h"
 #include "foundation/scene/ExtendUtil.h"
 #include "tables/battle/BattleTypes.h"

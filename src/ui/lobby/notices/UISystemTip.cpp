@@ -38,8 +38,6 @@ void UISystemTipsTextContent::OnShow(const NoticeData& notice) {
 void UISystemTip::Bind(UIBinder& ui) {
     ui(m_CloseBtn, "chuangkou/m_CloseBtn", [this] { Close(); });
     ui(m_CloseBtn2, "chuangkou/m_CloseBtn2", [this] { Close(); });
-    ui(m_titleText, "chuangkou/biaoti/m_titleText", 30301);
-    ui(m_confirmText, "chuangkou/m_CloseBtn2/m_confirmText", 10120);
     ui(m_TransSubTitles, "chuangkou/m_TransSubTitles");
     ui(m_SubTitle, "chuangkou/m_TransSubTitles/m_SubTitle");
     ui(m_ScrollRect, "chuangkou/m_ScrollRect", &UISystemTip::OnScrollChanged);

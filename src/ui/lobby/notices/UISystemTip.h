@@ -42,7 +42,6 @@ class UISystemTip : public UIIWindow {
     float MostScrolled() const;
 
     engine::Ref<engine::Object> m_CloseBtn, m_CloseBtn2;
-    engine::Ref<engine::Text> m_titleText, m_confirmText;
     engine::Ref<engine::ScrollView> m_ScrollRect;
     engine::Ref<engine::Object> m_ScrollContent, m_TransSubTitles;
     engine::Ref<engine::Object> m_SubTitle, m_TextContent;  // copied for each chapter

@@ -67,10 +67,8 @@ void UIUserRatingEnterance::Bind(UIBinder& ui) {
     ui(m_BtnNextTime1, "chuangkou/m_BtnNextTime1", &UIUserRatingEnterance::OnClickNextTime);
     ui(m_BtnNextTime1Text, "chuangkou/m_BtnNextTime1/m_BtnNextTime1Text");
     ui(m_BtnComment1, "chuangkou/m_BtnComment1", &UIUserRatingEnterance::OnClickFeedback);
-    ui(m_BtnComment1Text, "chuangkou/m_BtnComment1/m_BtnComment1Text", 98238);
     ui(m_BtnComment2, "chuangkou/m_BtnComment2", &UIUserRatingEnterance::OnClickRate);
-    ui(m_BtnComment2Text, "chuangkou/m_BtnComment2/m_BtnComment2Text", 98239);
-    ui(m_RewardMark, "chuangkou/m_BtnComment2/m_RewardMark");
+    ui(m_RewardMark, "chuangkou/m_RewardMark");
 }
 
 void UIUserRatingEnterance::OnShow() {

@@ -48,7 +48,7 @@ class UIUserRatingEnterance : public UIIWindow {
 
     static inline uint32_t m_CheckFlag = 0;  // a bit for each CheckFlagType
 
-    engine::Ref<engine::Text> m_Content, m_BtnNextTime1Text, m_BtnComment1Text, m_BtnComment2Text;
+    engine::Ref<engine::Text> m_Content, m_BtnNextTime1Text;
     engine::Ref<engine::Object> m_BtnNextTime1, m_BtnComment1, m_BtnComment2;
     engine::Ref<engine::Object> m_RewardMark;
 };

@@ -1,5 +1,6 @@
 #include "ui/lobby/shop/UIShopMainTopWidget.h"
 
+#include "engine/core/Format.h"
 #include "foundation/scene/CommonFuncUtil.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIBinder.h"

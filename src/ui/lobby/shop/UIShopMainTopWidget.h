@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/controls/Selectable.h"
 #include "ui/framework/UIWidget.h"
 
 /// What the player has of the four currencies that the shop takes.
