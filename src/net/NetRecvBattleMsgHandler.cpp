@@ -93,8 +93,7 @@ void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
     } else if (notify.bHangUpState == 2) {
         text = UIManager::Instance()->GetLanguageByKey(kStillIdle);
     }
-    if (!text.empty())
-        UIMessageBox::Show(std::move(text), MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
+    if (!text.empty()) UIMessageBox::Show(std::move(text), MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
 }
 
 /// Whoever still sees a battle leaves it by himself.

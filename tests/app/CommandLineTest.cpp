@@ -9,10 +9,10 @@ namespace {
 using Words = std::vector<const char*>;
 
 TEST(CommandLine, SaysHowToStart) {
-    const auto line = CommandLine::Parse(Words{
-        "--size", "1536x2048", "--language", "en", "--headless", "--picture", "a.png", "--server",
-        "harbour.example:6666", "--account", "mate", "--stage", "7", "--profile",
-        "--watch", "late"});
+    const auto line = CommandLine::Parse(Words{"--size", "1536x2048", "--language", "en",
+                                               "--headless", "--picture", "a.png", "--server",
+                                               "harbour.example:6666", "--account", "mate",
+                                               "--stage", "7", "--profile", "--watch", "late"});
     EXPECT_EQ(line.problem, "");
     EXPECT_EQ(line.start.width, 1536);
     EXPECT_EQ(line.start.height, 2048);
@@ -36,11 +36,11 @@ TEST(CommandLine, SpeaksTheSystemsLanguageUnlessToldOtherwise) {
 }
 
 TEST(CommandLine, SaysWhatItDoesNotUnderstand) {
-    for (const Words& words :
-         {Words{"--siez", "750x1334"}, Words{"--size"}, Words{"--size", "750"},
-          Words{"--size", "10x10"}, Words{"--size", "750x99999999999999"},
-          Words{"--language", "fr"}, Words{"--picture", ""}, Words{"--server", "harbour"},
-          Words{"--account", "../mate"}, Words{"--stage", "0"}, Words{"--watch", "soon"}, Words{"play"}})
+    for (const Words& words : {Words{"--siez", "750x1334"}, Words{"--size"}, Words{"--size", "750"},
+                               Words{"--size", "10x10"}, Words{"--size", "750x99999999999999"},
+                               Words{"--language", "fr"}, Words{"--picture", ""},
+                               Words{"--server", "harbour"}, Words{"--account", "../mate"},
+                               Words{"--stage", "0"}, Words{"--watch", "soon"}, Words{"play"}})
         EXPECT_NE(CommandLine::Parse(words).problem.find(words.front()), std::string::npos)
             << words.front();
 }

@@ -94,6 +94,11 @@ BattleServer::Seat* BattleServer::SeatOf(int32_t player) {
     return seat == m_Seats.end() ? nullptr : &*seat;
 }
 
+bool BattleServer::HaveAll(bool Seat::*done) const {
+    return std::ranges::all_of(m_Seats,
+                               [done](const Seat& seat) { return seat.isViewer || seat.*done; });
+}
+
 void BattleServer::AddViewer(int32_t player) {
     Seat& seat = m_Seats.emplace_back();
     seat.playerID = player;
@@ -270,8 +275,8 @@ void BattleServer::OnProgress(const Seat& seat, Kcp::Bytes body) {
     CSMapLoadProgressNotify notify;
     notify.iPlayerID = seat.playerID;
     notify.chProgress = progress.chProgress;
-    for (const Seat& other : Players())
-        if (other.link && &other != &seat)
+    for (const Seat& other : m_Seats)
+        if (other.link && &other != &seat && !other.isViewer)
             Send(*other.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
 }
 
@@ -310,7 +315,7 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     CSGameEndNotify notify;
     notify.bWinner = static_cast<uint8_t>(m_Result);
     Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
-    m_HasEnded = m_HasEnded || std::ranges::all_of(Players(), &Seat::hasEnded);
+    m_HasEnded = m_HasEnded || HaveAll(&Seat::hasEnded);
 }
 
 bool BattleServer::IsFor(int32_t player) const {
@@ -334,7 +339,7 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
 }
 
 int BattleServer::ComparedFrames() const {
-    const auto players = static_cast<size_t>(std::ranges::distance(Players()));
+    const auto players = static_cast<size_t>(std::ranges::count(m_Seats, false, &Seat::isViewer));
     return static_cast<int>(std::ranges::count_if(
         m_Digests, [&](const auto& one) { return one.second.size() == players; }));
 }
@@ -401,8 +406,8 @@ void BattleServer::SendStored(Seat& seat) {
 
 void BattleServer::MakeFrames() {
     const double now = engine::Clock::RealTime();
-    const bool isReady = std::ranges::all_of(Players(), &Seat::hasLoaded) ||
-                         (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
+    const bool isReady =
+        HaveAll(&Seat::hasLoaded) || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
     if (m_Begin < 0 && isReady) m_Begin = now;
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
 }

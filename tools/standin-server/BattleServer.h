@@ -4,7 +4,6 @@
 
 #include <map>
 #include <memory>
-#include <ranges>
 #include <string>
 #include <vector>
 
@@ -39,8 +38,8 @@ class BattleServer {
     /// In the next frame.
     void End(MobaResDBMeta::LegionType winner);
 
-    /// He may watch. Whoever is called into a battle that runs already, viewer or not, asks for what
-    /// he has missed.
+    /// He may watch. Whoever is called into a battle that runs already, viewer or not, asks for
+    /// what he has missed.
     void AddViewer(int32_t player);
     void ExpectBack(int32_t player);
     std::vector<int32_t> Viewers() const;
@@ -75,8 +74,8 @@ class BattleServer {
         int8_t team = 0;
         bool isViewer = false;
         BattleProtocol::LoginWatchType watchType{};
-        bool isBack = false;     // called into a battle that ran already
-        double lastHeard = 0;    // real time
+        bool isBack = false;   // called into a battle that ran already
+        double lastHeard = 0;  // real time
         bool hasLoaded = false, hasEnded = false;
         int mark = 1;  // the next frame to send him
         Sending sending = Sending::Nothing;
@@ -106,10 +105,8 @@ class BattleServer {
     void SendFrames();
     void SendStored(Seat& seat);
     Seat* SeatOf(int32_t player);
-    /// Those who fight.
-    auto Players() const {
-        return std::views::filter(m_Seats, [](const Seat& seat) { return !seat.isViewer; });
-    }
+    /// Of those who fight, whatever viewers do.
+    bool HaveAll(bool Seat::*done) const;
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
 

@@ -1,11 +1,11 @@
 #include "net/link/Kcp.h"
 
-#include <array>
+#include <vector>
 
 #include "../../engine/Allocations.h"
 
-// A message there, and one back, over a line that loses nothing. Once everything has been used, none
-// of it allocates.
+// A message there, and one back, over a line that loses nothing. Once everything has been used,
+// none of it allocates.
 
 namespace {
 
@@ -23,7 +23,8 @@ void MessagesBothWays(benchmark::State& state) {
         now += 10;
         for (Kcp* kcp : to) kcp->Update(now);
         for (Kcp* kcp : to)
-            while (kcp->Recv(received) >= 0) {}
+            while (kcp->Recv(received) >= 0) {
+            }
     };
     for (int i = 0; i < 1000; ++i) exchange();
     AllocationCounter allocations(state);
