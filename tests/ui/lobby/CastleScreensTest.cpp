@@ -1,6 +1,7 @@
 #include "app/StagePlayer.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
+#include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
@@ -52,6 +53,28 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
             return skill && skill->IsInCDing();  // it has been cast
         },
         60));
+}
+
+TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
+    using enum EquipCaseType;
+    const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    const int grey = walls.GetUsingWallSkinData(EquipCaseType_One)->skinID;
+    Command("add_item " + std::to_string(Ids::Items::Pearl) + " 200");
+    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipIndexReq(1);
+    Press("CityPage/m_BtnCity");
+    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
+    ASSERT_TRUE(Until([] { return IsShown("UICastleWall"); }));
+    Press("UICastleWall/down/gr/m_Gobt2/m_BtnWallBuild");
+    Press("UIWallEquipWidget/bt_jiantou/m_BtnRight");
+    Press("UIWallEquipWidget/btnGroup/m_BtnUpStar");
+    const auto* putOn = UIManager::Instance()->GetInterface("UICastleWall")->Find(
+        "UIWallEquipWidget/btnGroup/m_BtnEquip");
+    ASSERT_TRUE(Until([&] { return putOn->IsActive(); }));
+    Press("UIWallEquipWidget/btnGroup/m_BtnEquip");
+    EXPECT_TRUE(
+        Until([&] { return walls.GetUsingWallSkinData(EquipCaseType_Two)->skinID != grey; }));
+    EXPECT_EQ(walls.GetUsingWallSkinData(EquipCaseType_One)->skinID, grey);
 }
 
 TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
