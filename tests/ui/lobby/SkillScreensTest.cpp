@@ -1,7 +1,11 @@
 #include <algorithm>
 
 #include "app/StagePlayer.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/drawing/Camera.h"
 #include "player/BagDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
@@ -65,6 +69,24 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     Until([] { return false; }, 0.3f);
     SetOut();
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
+}
+
+TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
+    EnterLobby();
+    Command("unlock_game_level 2");
+    Press("SkillIPage/m_BtnSkill");
+    ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
+    PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, which singes
+    ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
+    Until([] { return false; }, 0.3f);
+    const auto* list = engine::Object::FindActive("m_InfinityUpgradeNodeParent");
+    const auto* text = list->Child(1)->Find("m_TxtMeshProUISkillUpgradeDetails");
+    const engine::Canvas* canvas = text->GetAbove<engine::Canvas>();
+    const engine::Vec3 middle = text->PointToWorld(text->Box()->GetRect().Centre());
+    const engine::Vec2 at = canvas->EventCamera()->WorldToScreen(middle);
+    for (float x = -250; x < 250 && !IsShown("UISkillUpgradeTips"); x += 15)
+        engine::Pointer::Tap(engine::Vec2{at.x + x, at.y});
+    EXPECT_TRUE(Until([] { return IsShown("UISkillUpgradeTips"); }, 0.3f));
 }
 
 TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {

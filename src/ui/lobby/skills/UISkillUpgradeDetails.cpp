@@ -1,6 +1,5 @@
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
 
-#include "codec/Language.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Parse.h"
 #include "player/PlayerDataMgr.h"
@@ -142,12 +141,7 @@ void UISkillUpgradeDetailsItem::Bind(UIBinder& ui) {
 void UISkillUpgradeDetailsItem::OnInitView(const SkillGroupUpgradeData& skill,
                                            const ResSkillUpgradeDescExport& level) {
     m_SkillID = skill.curSkillUpgradeDesc->iSkillID();
-    // Its own text is Chinese, and has words to tap; others read what the skill says of itself.
-    const auto* display =
-        GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
-    const std::string& text = level.GetUpgradeDesc();
-    m_TxtMeshProUISkillUpgradeDetails->SetText(
-        display ? codec::InLanguage(text, text, display->GetDesc_EN()) : text);
+    m_TxtMeshProUISkillUpgradeDetails->SetText(level.GetUpgradeDesc());
     m_TxtSkillLv->SetText(std::to_string(level.iSkillLevel()));
     const bool isReached = skill.curSkillLevel >= level.iSkillLevel();
     EngineUtils::SetActive(m_GoLock, !isReached);
