@@ -19,6 +19,21 @@
 
 using MobaResDBMeta::SkillElementType;
 
+namespace {
+
+/// Words that explain themselves when they are tapped look like it.
+std::string WithSeenLinks(std::string text) {
+    const auto surround = [&text](std::string_view tag, size_t offset, std::string_view added) {
+        for (size_t at = 0; (at = text.find(tag, at)) != text.npos; at += tag.size() + added.size())
+            text.insert(at + offset, added);
+    };
+    surround("<link=", 0, "<color=#ffe9a8>");
+    surround("</link>", std::string_view("</link>").size(), "</color>");
+    return text;
+}
+
+}  // namespace
+
 void UISkillUpgradeDetails::Bind(UIBinder& ui) {
     ui(m_BtnEmptyMask, "m_BtnEmptyMask", &UISkillUpgradeDetails::OnClickBtnClose);
     ui(m_BtnClose, "m_BtnClose", &UISkillUpgradeDetails::OnClickBtnClose);
@@ -141,7 +156,7 @@ void UISkillUpgradeDetailsItem::Bind(UIBinder& ui) {
 void UISkillUpgradeDetailsItem::OnInitView(const SkillGroupUpgradeData& skill,
                                            const ResSkillUpgradeDescExport& level) {
     m_SkillID = skill.curSkillUpgradeDesc->iSkillID();
-    m_TxtMeshProUISkillUpgradeDetails->SetText(level.GetUpgradeDesc());
+    m_TxtMeshProUISkillUpgradeDetails->SetText(WithSeenLinks(level.GetUpgradeDesc()));
     m_TxtSkillLv->SetText(std::to_string(level.iSkillLevel()));
     const bool isReached = skill.curSkillLevel >= level.iSkillLevel();
     EngineUtils::SetActive(m_GoLock, !isReached);
