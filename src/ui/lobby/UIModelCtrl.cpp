@@ -49,7 +49,7 @@ void UIModelCtrl::Load(const std::string& path, const Place& place) {
     UnLoadMonster();
     if (path.empty() || !place.parent) return;
     m_MonsterPath = path;
-    m_Wish = std::make_shared<Wish>(place.parent, place);
+    m_Wish = std::make_shared<Wish>(Wish{place.parent, place});
     const auto onLoaded = [this, asked = std::weak_ptr(m_Wish)](
                               const std::string&, engine::AssetPtr asset, float, const std::any&) {
         const auto wish = asked.lock();

@@ -95,7 +95,7 @@ void UIEquipableSkinWidget::OnSelect(int skinId) {
 void UIEquipableSkinWidget::OnInitSkinView() {
     std::vector<SkinDataMgr::Skin> coats;
     Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
-    std::ranges::stable_partition(coats, [](const auto& coat) { return coat->bUnLock; });
+    std::stable_partition(coats.begin(), coats.end(), [](const auto& coat) { return coat->bUnLock; });
     ShowEntries(m_InfinitySkinItemContent, m_GoCell, m_Cells, coats,
                 [this](UIEquipMainSkinItemWidget& cell, const auto& coat) {
                     cell.OnShow(*coat, m_CurSelectSkinID);
