@@ -155,8 +155,8 @@ void ScrollingThroughGems(benchmark::State& state) {
     Lobby lobby;
     AddGems(1000);
     lobby.Show("UIEquipMain");
-    auto* view = engine::Object::FindActive("m_InfinityGemItemContent")
-                     ->GetAbove<engine::ScrollView>();
+    auto* view =
+        engine::Object::FindActive("m_InfinityGemItemContent")->GetAbove<engine::ScrollView>();
     const Objects before = Lobby::ObjectsOf("UIEquipMain");
     int step = 0;
     for (auto _ : state) {

@@ -12,9 +12,7 @@
 class StagePlayer : public PlayingClient {
   protected:
     static bool IsFighting() { return BattleCore::CurBattle() && IsShown("UIBattleMain"); }
-    static int Purse() {
-        return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold();
-    }
+    static int Purse() { return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold(); }
 
     /// Logs in, as a new player with the name that is offered.
     void BeginAnew() {

@@ -68,8 +68,9 @@ TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
     Press("UICastleWall/down/gr/m_Gobt2/m_BtnWallBuild");
     Press("UIWallEquipWidget/bt_jiantou/m_BtnRight");
     Press("UIWallEquipWidget/btnGroup/m_BtnUpStar");
-    const auto* putOn = UIManager::Instance()->GetInterface("UICastleWall")->Find(
-        "UIWallEquipWidget/btnGroup/m_BtnEquip");
+    const auto* putOn = UIManager::Instance()
+                            ->GetInterface("UICastleWall")
+                            ->Find("UIWallEquipWidget/btnGroup/m_BtnEquip");
     ASSERT_TRUE(Until([&] { return putOn->IsActive(); }));
     Press("UIWallEquipWidget/btnGroup/m_BtnEquip");
     EXPECT_TRUE(

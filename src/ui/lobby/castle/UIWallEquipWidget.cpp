@@ -86,8 +86,7 @@ void UIWallEquipWidget::OnSelectSkinID(int skinID) {
 }
 
 void UIWallEquipWidget::OnFresh() {
-    if (All().empty())
-        return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid");
+    if (All().empty()) return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid");
     OnShowCurSelectWall();
     ShowEntries(m_TransWallParent, m_Template, m_UIWallEquipItemWidgets, All(),
                 [](UIWallEquipItemWidget& card, const auto& skin) { card.OnShow(skin); });

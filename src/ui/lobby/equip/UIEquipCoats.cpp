@@ -95,7 +95,8 @@ void UIEquipableSkinWidget::OnSelect(int skinId) {
 void UIEquipableSkinWidget::OnInitSkinView() {
     std::vector<SkinDataMgr::Skin> coats;
     Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
-    std::stable_partition(coats.begin(), coats.end(), [](const auto& coat) { return coat->bUnLock; });
+    std::stable_partition(coats.begin(), coats.end(),
+                          [](const auto& coat) { return coat->bUnLock; });
     ShowEntries(m_InfinitySkinItemContent, m_GoCell, m_Cells, coats,
                 [this](UIEquipMainSkinItemWidget& cell, const auto& coat) {
                     cell.OnShow(*coat, m_CurSelectSkinID);
@@ -187,8 +188,8 @@ void UIEquipedSkinWidget::OnShow(int skinId) {
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
     ShowStars(m_SkinStarArray, skin->curStarLv);
-    m_Model.LoadHeroByHeroSkin(
-        skinId, {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210});
+    m_Model.LoadHeroByHeroSkin(skinId,
+                               {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210});
 }
 
 void UIEquipedSkinWidget::OnSelectHeroSkin(int skinId) {
@@ -234,8 +235,8 @@ void UIEquipCoatStep::OnShowView() {
     const auto skin = Coats().GetSkinData(m_SkinID);
     Step step;
     if (!skin || !Fill(*skin, step)) return Close();
-    m_Model.LoadHeroByHeroSkin(
-        m_SkinID, {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
+    m_Model.LoadHeroByHeroSkin(m_SkinID,
+                               {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
     m_Now.title->SetText(step.nowTitle);
     m_Now.text->SetText(step.now);
     m_Next.title->SetText(step.nextTitle);

@@ -64,8 +64,8 @@ void UIEquipMain::Bind(UIBinder& ui) {
 void UIEquipMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn(&UIEquipMain::OnShowView, ON_FRESH_ALL_EQUIPABLEGEM, ON_EQUIP_UPGRADE,
-             ON_FRESH_GEM_LOCKSTATE, ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM, ON_UPLEVEL_HERO_SKIN,
-             ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
+             ON_FRESH_GEM_LOCKSTATE, ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM,
+             ON_UPLEVEL_HERO_SKIN, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
     RedrawOn(
         [this] {
             OnShowCurrencyBar();
@@ -197,8 +197,8 @@ void UIEquipedWidget::OnShow() {
     if (!row)
         return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
     m_TxtName->SetText(row->GetName_CN());
-    m_Model.LoadHeroByHeroSkin(
-        coat->skinID, {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210});
+    m_Model.LoadHeroByHeroSkin(coat->skinID,
+                               {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210});
 }
 
 void UIEquipedItem::Bind(UIBinder& ui) {

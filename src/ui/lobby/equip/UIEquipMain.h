@@ -54,8 +54,8 @@ class UIEquipedWidget : public UIWidget {
   private:
     engine::Ref<engine::Image> m_ImgHalidomIcon;
     engine::Ref<engine::Text> m_TxtFight, m_TxtName;
-    engine::Ref<engine::Object> m_TransModelRoot, m_BtnHadom, m_GoNoHalidom, m_BtnPlayerAttrStatistics,
-        m_BtnCollection, m_TransCollectionRedParent;
+    engine::Ref<engine::Object> m_TransModelRoot, m_BtnHadom, m_GoNoHalidom,
+        m_BtnPlayerAttrStatistics, m_BtnCollection, m_TransCollectionRedParent;
     std::array<engine::Ref<UIEquipedItem>, 6> m_UIEquipedItems;
     std::array<engine::Ref<UIEquipedDressItem>, 3> m_UIEquipedDressItems;
     UIModelCtrl m_Model;

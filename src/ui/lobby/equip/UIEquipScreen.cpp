@@ -12,9 +12,8 @@
 using enum MobaResDBMeta::EquipType;
 
 void UIEquipScreenItem::Bind(UIBinder& ui) {
-    ui(m_BtnScreen, "m_BtnScreen", [this] {
-        UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE, m_curEquipType);
-    });
+    ui(m_BtnScreen, "m_BtnScreen",
+       [this] { UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE, m_curEquipType); });
     ui(m_GoSelect, "m_GoSelect");
     ui(m_TxtEquipType, "m_TxtEquipType");
     ui(m_ImgIcon, "m_ImgIcon");
@@ -45,8 +44,7 @@ void UIEquipScreen::SetCurEquipType(EquipType equipType) {
     m_curEquipType = equipType;
     constexpr std::array kAll{EQUIPTYPE_HEAD, EQUIPTYPE_CHEST,  EQUIPTYPE_SHOSE, EQUIPTYPE_NECK,
                               EQUIPTYPE_RING, EQUIPTYPE_WEAPON, EQUIPTYPE_MAX};
-    ShowEntries(m_TransTipsNode, nullptr, m_UIEquipScreenItems, kAll,
-                [this](UIEquipScreenItem& item, EquipType type) {
-                    item.OnShow(type, m_curEquipType);
-                });
+    ShowEntries(
+        m_TransTipsNode, nullptr, m_UIEquipScreenItems, kAll,
+        [this](UIEquipScreenItem& item, EquipType type) { item.OnShow(type, m_curEquipType); });
 }

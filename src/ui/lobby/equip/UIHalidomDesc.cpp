@@ -84,8 +84,9 @@ void UIHalidomDesc::OnShowView() {
     m_TxtHalidomName->SetText(row.GetHalidomName());
     const UIManager& ui = *UIManager::Instance();
     m_TxtHalidomLv->SetText(
-        selected->bUnLock ? ui.GetLanguageByKey(Texts::Level, selected->curHalidomLevel)
-                          : ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, selected->curUnLockParam));
+        selected->bUnLock
+            ? ui.GetLanguageByKey(Texts::Level, selected->curHalidomLevel)
+            : ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, selected->curUnLockParam));
     UISpriteUtils::SetHalidomSprite(m_ImgGalidomIcon, row.iHalidomID());
     m_TxtHalidomDesc->SetText(row.GetUpgradeDesc());
 }
