@@ -16,6 +16,8 @@ class Client : public RunningClient {
     ~Client() override { engine::Web::Reset(); }
     void TestBody() override {}
 
+    /// Of a folder without files.
+    VersionServer NothingNew() const { return VersionServer({.folder = content}); }
     void StartWith(const VersionServer* server) {
         engine::Loop::Reset();
         engine::Web::Reset();
@@ -37,7 +39,7 @@ BENCHMARK(StartWithoutUpdates)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void StartWithNothingNew(benchmark::State& state) {
     Client client;
-    const VersionServer server({.folder = client.content});
+    const VersionServer server = client.NothingNew();
     client.StartWith(&server);
     for (auto _ : state) client.StartWith(&server);
 }

@@ -7,7 +7,7 @@ namespace {
 
 TEST(TextCodesTest, Base64GoesThereAndBack) {
     EXPECT_EQ(Base64Utils::EncodeBase64_UTF8("潮a"), "5r2uYQ==");
-    EXPECT_EQ(Base64Utils::EncodeBase64(TextEncoding::UTF16, "a潮"), "YQAubw==");
+    EXPECT_EQ(Base64Utils::EncodeBase64(TextEncoding::UTF16, "a潮"), "YQBubw==");
     for (const std::string text : {"", "a", "ab", "abc", "潮墙🌊"})
         for (const TextEncoding encoding : {TextEncoding::UTF8, TextEncoding::UTF16})
             EXPECT_EQ(
