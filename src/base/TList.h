@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <type_traits>
@@ -55,9 +56,9 @@ class TList {
     /// Does nothing when there is no such element.
     void RemoveAt(int index) {
         if (index < 0 || index >= size) return;
-        --size;
-        for (int i = index; i < size; ++i) buffer[i] = std::move(buffer[i + 1]);
-        buffer[size] = T();
+        T* const slots = buffer.get();
+        std::move(slots + index + 1, slots + size, slots + index);
+        slots[--size] = T();
     }
 
     /// Removes whatever `keep` refuses, in one pass. The rest keeps its order.

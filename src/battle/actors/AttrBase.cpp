@@ -46,10 +46,8 @@ void AttrBase::State(StateVisitor& visit) const {
     visit("m_Attrs", m_Attrs);
 }
 
-bool AttrBase::Has(int id) const {
-    if (id >= 0 && id < static_cast<int>(m_Attrs.size())) return true;
+void AttrBase::LogMissing(int id) {
     LogUtils::LogError("AttrBase no attribute {0}", id);
-    return false;
 }
 
 ST_ATTR& AttrBase::Slot(int id) {
@@ -61,7 +59,7 @@ const ST_ATTR& AttrBase::Slot(int id) const {
     return Has(id) ? m_Attrs[id] : none;
 }
 
-int AttrBase::Sum(const ST_ATTR& attr) {
+int AttrBase::Result(int, const ST_ATTR& attr) const {
     const int64_t base = attr.iBaseAdd + attr.iTeamGroupBaseAdd, up = attr.iUpAdd;
     return static_cast<int>(base + up + up * attr.iUpMulti / 10000 +
                             attr.iAllMulti * (base + up) / 10000 +

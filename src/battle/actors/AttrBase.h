@@ -28,7 +28,15 @@ class AttrBase {
     virtual ~AttrBase() = default;
 
     virtual void Clear();
-    virtual int GetAttr(int id) = 0;
+    int GetAttr(int id) {
+        if (!Has(id)) return 0;
+        ST_ATTR& attr = m_Attrs[static_cast<size_t>(id)];
+        if (!attr.iFlag) {
+            attr.iLastVal = Result(id, attr);
+            attr.iFlag = true;
+        }
+        return attr.iLastVal;
+    }
     int GetBaseAttr(int id) const { return Slot(id).iBaseAdd; }
     int GetUpAttr(int id) { return GetAttr(id) - GetBaseAttr(id); }
     int GetAttr_UpAdd(int id) const { return Slot(id).iUpAdd; }
@@ -49,13 +57,19 @@ class AttrBase {
     virtual void ModifiedAttrStart(int /*id*/) {}
     virtual void ModifiedAttrEnd(int /*id*/) {}
 
-    bool Has(int id) const;
+    /// What the parts of an attribute come to.
+    virtual int Result(int id, const ST_ATTR& attr) const;
+
     ST_ATTR& Slot(int id);
     const ST_ATTR& Slot(int id) const;
-    /// What the parts of an attribute come to.
-    static int Sum(const ST_ATTR& attr);
 
   private:
+    bool Has(int id) const {
+        if (static_cast<size_t>(id) < m_Attrs.size()) return true;
+        LogMissing(id);
+        return false;
+    }
+    static void LogMissing(int id);
     static int* Part(ST_ATTR& attr, ATTRADDTYPE addType);
 
     std::vector<ST_ATTR> m_Attrs;

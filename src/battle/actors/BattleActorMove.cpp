@@ -238,8 +238,8 @@ bool BattleActor::CanBeSelect() {
 }
 
 bool BattleActor::IsInStealthByView(LegionType legionType) {
-    return m_ActorGrass && legionType != GetLegionType() && m_ActorBuffMgr->IsInStealth() &&
-           !m_ActorBuffMgr->IsInAntiStealth();
+    return m_ActorBuffMgr->IsInStealth() && !m_ActorBuffMgr->IsInAntiStealth() && m_ActorGrass &&
+           legionType != GetLegionType();
 }
 
 bool BattleActor::GetFogVisibleByLegionType(LegionType legionType) const {

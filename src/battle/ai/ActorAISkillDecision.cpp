@@ -71,9 +71,11 @@ void ActorAISkillDecision::OnFixedUpdate(int elapsedTime) {
 /// do.
 template <class Accept>
 MobaSkill* ActorAISkillDecision::FindSkill(bool isByPriority, Accept&& accept) {
+    const TList<MobaSkill*>& known = m_Owner->GetActorSkillMgr()->GetAutoSkillsList();
+    if (known.Count() == 0) return nullptr;
     TList<MobaSkill*> candidates = std::move(m_Candidates);  // the bank refills its list meanwhile
     candidates.Clear();
-    for (MobaSkill* skill : m_Owner->GetActorSkillMgr()->GetAutoSkillsList()) candidates.Add(skill);
+    for (MobaSkill* skill : known) candidates.Add(skill);
     if (isByPriority) BattleActorSkillMgr::SortSkillByPriority(candidates);
     MobaSkill* found = nullptr;
     for (int i = candidates.Count() - 1; i >= 0 && !found; --i)

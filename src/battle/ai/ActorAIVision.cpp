@@ -113,7 +113,9 @@ void ActorAIVision::OnFixedUpate(int escapeTime) {
     CheckCurrentTarget(escapeTime);
     if (m_AIVisonDoPhase != AIVisonDoPhase::FINISHED) {
         BattleActor* candidate = GetSuitableTarget();
-        if (IsTargetIsPriority(candidate) || !LastTargetValid(m_CurTarget)) m_CurTarget = candidate;
+        if (candidate != m_CurTarget &&
+            (IsTargetIsPriority(candidate) || !LastTargetValid(m_CurTarget)))
+            m_CurTarget = candidate;
     }
     OnCheckTargetChange();
 }
@@ -132,14 +134,14 @@ void ActorAIVision::CheckCurrentTarget(int escapeTime) {
     }
     const bool isHeld = IsLockTarget()
                             ? HoldsLock(now)
-                            : LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget);
+                            : IsTargetIsPriority(m_CurTarget) && LastTargetValid(m_CurTarget);
     if (isHeld) {
         m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
         return;
     }
     if (!IsLockTarget()) return;
     m_LockTargetType = LOCK_NONE;
-    if (LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget))
+    if (IsTargetIsPriority(m_CurTarget) && LastTargetValid(m_CurTarget))
         m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
 }
 

@@ -40,15 +40,9 @@ void ActorAttrBase::Clear() {
     m_LastModifVal = m_LastModifPrecent = 0;
 }
 
-int ActorAttrBase::GetAttr(int id) {
-    if (!Has(id)) return 0;
-    ST_ATTR& attr = Slot(id);
-    if (!attr.iFlag) {
-        const Range range = ranges ? (*ranges)[id] : Range{};
-        attr.iLastVal = std::max(std::min(Sum(attr), range.most), range.least);
-        attr.iFlag = true;
-    }
-    return attr.iLastVal;
+int ActorAttrBase::Result(int id, const ST_ATTR& attr) const {
+    const Range range = ranges ? (*ranges)[id] : Range{};
+    return std::max(std::min(AttrBase::Result(id, attr), range.most), range.least);
 }
 
 void ActorAttrBase::ModifiedAttrStart(int id) {

@@ -19,10 +19,11 @@ class ActorAttrBase : public AttrBase {
 
     void Clear() override;
 
-    int GetAttr(int id) override;
+    using AttrBase::GetAttr;
     int GetAttr(ResAttrType type) { return GetAttr(static_cast<int>(type)); }
 
   protected:
+    int Result(int id, const ST_ATTR& attr) const override;
     void ModifiedAttrStart(int id) override;
     void ModifiedAttrEnd(int id) override;
 

@@ -157,12 +157,16 @@ void BattleTeam::OnFixedFrameEnd() {
     for (int i = 0; i < m_BattleActorList.Count();) {
         BattleActor* actor = m_BattleActorList[i];
         actor->OnFixedFrameEnd();
+        if (actor->IsALive() || actor->IsHero()) {
+            ++i;
+            continue;
+        }
         const int left = actor->GetDeadStayTime() - (now - actor->GetDeadTime());
-        if (!actor->IsHero() && actor->IsRecycle() && left <= 0) {
+        if (actor->IsRecycle() && left <= 0) {
             RemoveActor(actor);
             continue;
         }
-        if (!actor->IsHero() && actor->IsDead() && left <= kRecycleTime)
+        if (actor->IsDead() && left <= kRecycleTime)
             actor->SetState(BattleActorState::EN_ACTORSTATE_RECYCLE);
         ++i;
     }

@@ -412,9 +412,10 @@ bool NormalSkill(Input input) {
         !mind.MayAttack(mind.Target()))
         return false;
     if (!mind.IsTaunted()) mind.CleanLock();
-    BattleActor* target = mind.LockedOr(mind.Target());
-    if (!mind.IsTargetValid(target)) target = mind.Target();
-    return mind.MayAttack(target) && mind.PrepareNormalSkill(target);
+    BattleActor* const own = mind.Target();  // valid, and one that may be attacked
+    BattleActor* target = mind.LockedOr(own);
+    if (target != own && !mind.IsTargetValid(target)) target = own;
+    return (target == own || mind.MayAttack(target)) && mind.PrepareNormalSkill(target);
 }
 
 bool BackFormation(Input input) {

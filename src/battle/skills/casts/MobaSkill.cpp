@@ -329,13 +329,13 @@ void MobaSkill::StopCDSkillFlow() {
 // --- charges ---
 
 void MobaSkill::UpdateEnergy(int now) {
-    EnergySkillData& energy = m_EnergySkillData;
-    const int most = m_SkillData.GetEnergyMax();
     if (GetSkillRunStatus() == SkillRunStatus::LOCK ||
         m_SkillData.GetEnergyPointChargingTriggerType() !=
-            SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD ||
-        energy.energyPoint >= most)
+            SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD)
         return;
+    EnergySkillData& energy = m_EnergySkillData;
+    const int most = m_SkillData.GetEnergyMax();
+    if (energy.energyPoint >= most) return;
     const int delay = m_SkillData.GetInitCDTime();
     if (energy.bInitLockCd && now - energy.lockStartTime >= delay) {
         energy.bInitLockCd = false;

@@ -11,13 +11,3 @@ MobaSkillAttr::MobaSkillAttr() : AttrBase(kAttributes) {}
 void MobaSkillAttr::OnInit() {
     for (int id = 1; id < kAttributes; ++id) AttrOpeSet(id, 0, ATTRADDTYPE::ATTRADD_BASE);
 }
-
-int MobaSkillAttr::GetAttr(int id) {
-    if (!Has(id)) return 0;
-    ST_ATTR& attr = Slot(id);
-    if (!attr.iFlag) {
-        attr.iLastVal = Sum(attr);
-        attr.iFlag = true;
-    }
-    return attr.iLastVal;
-}

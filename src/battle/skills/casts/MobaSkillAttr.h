@@ -9,5 +9,4 @@ class MobaSkillAttr final : public AttrBase {
 
     /// Every attribute from 1 on begins at 0.
     void OnInit();
-    int GetAttr(int id) override;
 };

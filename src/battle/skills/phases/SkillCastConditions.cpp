@@ -408,12 +408,9 @@ constexpr Condition kConditions[] = {
 };
 static_assert(std::size(kConditions) == 35);
 
-SkillCastStatus AskCondition(Check& check) {
-    const auto type = static_cast<size_t>(check.skill.GetSkillData().GetTrigCastCondType());
-    if (type >= std::size(kConditions)) return OK;
-    const Condition& condition = kConditions[type];
-    const Ask ask = check.event ? condition.triggered : condition.automatic;
-    return ask ? ask(check) : OK;
+const Condition& ConditionOf(const MobaSkill& skill) {
+    const auto type = static_cast<size_t>(skill.GetSkillData().GetTrigCastCondType());
+    return kConditions[type < std::size(kConditions) ? type : 0];
 }
 
 /// What a triggered skill aims at, by the way in which a player would aim it.
@@ -445,7 +442,8 @@ SkillCastStatus SkillUtils::CheckSkillCastStatus(MobaSkill* mobaSkill, SkillTrig
                                                  const SkillEventTriggerParam& inParam) {
     if (type != mobaSkill->GetSkillData().GetTrigCastType()) return PRAAM_ERROR;
     Check check{*mobaSkill, param, &inParam, param.skillCastPos};
-    const SkillCastStatus condition = AskCondition(check);
+    const Ask ask = ConditionOf(*mobaSkill).triggered;
+    const SkillCastStatus condition = ask ? ask(check) : OK;
     if (condition != OK) return condition;
     if (type == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA &&
         !check.IsAgo(mobaSkill->GetSkillLastCastTime(), check.P0))
@@ -458,10 +456,13 @@ SkillCastStatus SkillUtils::CheckAutoSkillCastStatus(MobaSkill* mobaSkill,
                                                      SkillTriggerParam& param) {
     if (mobaSkill->GetSkillData().GetTrigCastType() != SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST)
         return PRAAM_ERROR;
-    const bool atUnit =
-        param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR && param.targetActor;
-    Check check{*mobaSkill, param, nullptr,
-                atUnit ? param.targetActor->GetPosition() : param.skillCastPos};
-    const SkillCastStatus condition = AskCondition(check);
-    return condition == OK ? mobaSkill->GetCurSkillCastStatus(param) : condition;
+    if (const Ask ask = ConditionOf(*mobaSkill).automatic) {
+        const bool atUnit =
+            param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR && param.targetActor;
+        Check check{*mobaSkill, param, nullptr,
+                    atUnit ? param.targetActor->GetPosition() : param.skillCastPos};
+        const SkillCastStatus condition = ask(check);
+        if (condition != OK) return condition;
+    }
+    return mobaSkill->GetCurSkillCastStatus(param);
 }
