@@ -12,7 +12,6 @@
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
-#include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
@@ -324,9 +323,6 @@ BattleLegion* BattleActor::GetBattleLegion() const {
 }
 BattleTeamType BattleActor::GetTeamType() const {
     return m_Team ? m_Team->GetTeamType() : BattleTeamType::WHITE;
-}
-LegionType BattleActor::GetLegionType() const {
-    return m_Team->GetLegionType();
 }
 
 // --- from its rows ---

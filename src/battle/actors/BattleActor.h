@@ -6,6 +6,7 @@
 
 #include "base/LogicTransform.h"
 #include "battle/Names.h"
+#include "battle/actors/teams/BattleTeam.h"
 
 struct BattleItemDropsInfo;
 struct CopperMinerInfo;
@@ -317,7 +318,7 @@ class BattleActor : public Inst {
     int GetCanBuildRadius() const;
     int GetBuildingRadius() const { return 10000; }
     int GetCanBuildTowerRadius() const { return 10000; }
-    LegionType GetLegionType() const;
+    LegionType GetLegionType() const { return m_Team->GetLegionType(); }
 
     // --- what it may cast, and what its buffs forbid ---
     ErrCodeDefine IsCanCastCmdSkill(MobaSkill* mobaSkill);

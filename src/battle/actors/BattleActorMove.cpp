@@ -232,9 +232,8 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
 // --- seen and chosen ---
 
 bool BattleActor::CanBeSelect() {
-    if (m_bSpwanLock || IsInCarrier() || m_BattleActorResData->GetCanBeSelect() < 1) return false;
-    const ActorBuffMgr& buffs = *m_ActorBuffMgr;
-    return !buffs.IsInXSpace() && !buffs.IsGod() && !buffs.IsInCyclone() && !buffs.IsInSeals();
+    return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData->GetCanBeSelect() >= 1 &&
+           !m_ActorBuffMgr->IsOutOfReach();
 }
 
 bool BattleActor::IsInStealthByView(LegionType legionType) {

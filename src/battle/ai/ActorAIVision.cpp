@@ -218,9 +218,8 @@ bool ActorAIVision::IsTargetValid(BattleActor* target) const {
 }
 
 bool ActorAIVision::LastTargetValid(BattleActor* target) const {
-    return target && IsTargetValid(target) &&
-           BattleActorUtils::IsCanAtkTargetByType(m_Owner, target) &&
-           ActorAIUtils::IsTargetInNormalAttackRange(m_Owner, target);
+    return target && BattleActorUtils::IsCanAtkTargetByType(m_Owner, target) &&
+           IsTargetValid(target) && ActorAIUtils::IsTargetInNormalAttackRange(m_Owner, target);
 }
 
 bool ActorAIVision::IsTargetIsPriority(BattleActor* target) const {

@@ -9,7 +9,6 @@
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
-#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -516,10 +515,6 @@ int BattleTeam::GetAIDecisionID() const {
 }
 int8_t BattleTeam::GetPlayerGuideScoreType() const {
     return m_TeamCreateDataParam->playerGuideScoreType;
-}
-
-LegionType BattleTeam::GetLegionType() const {
-    return m_BattleLegion->GetLegionType();
 }
 
 int BattleTeam::GetCameraTeamType() const {

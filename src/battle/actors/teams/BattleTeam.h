@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "battle/Names.h"
+#include "battle/actors/teams/BattleLegion.h"
 
 /// One participant of a battle, a person or not: its units, its three groups, its purse, and the
 /// services that orders, buffs and minds of its units share.
@@ -133,7 +134,7 @@ class BattleTeam {
 
     BattleTeamType GetTeamType() const { return m_TeamType; }
     BattleLegion* GetBattleLegion() const { return m_BattleLegion; }
-    LegionType GetLegionType() const;
+    LegionType GetLegionType() const { return m_BattleLegion->GetLegionType(); }
     Battle* GetBattle() const { return m_Battle; }
     BattleTeamBlackboard* GetTeamBlackboard() const { return m_TeamBlackboard.get(); }
     BattleTeamCmdSystem* GetBattleTeamCmdSystem() const { return m_TeamCmdSystem.get(); }

@@ -13,13 +13,6 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 
-Mind::Mind(const BevNodeInputParam& input)
-    : owner(*input.owner),
-      ai(*owner.GetAISystem()),
-      vision(*ai.m_ActorAIVision),
-      decision(ai.m_ActorAISkillDecision),
-      records(ai.m_AINodeInputParam) {}
-
 int Mind::Now() const {
     return owner.GetBattle()->GetBattleAccuTime();
 }

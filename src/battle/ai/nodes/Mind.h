@@ -17,7 +17,12 @@ class Mind {
     ActorAISkillDecision& decision;
     AINodeInputParam& records;
 
-    explicit Mind(const BevNodeInputParam& input);
+    explicit Mind(const BevNodeInputParam& input)
+        : owner(*input.owner),
+          ai(*owner.GetAISystem()),
+          vision(*ai.m_ActorAIVision),
+          decision(ai.m_ActorAISkillDecision),
+          records(ai.m_AINodeInputParam) {}
 
     BattleActor* Target() const { return vision.GetTarget(); }
     int Now() const;

@@ -456,6 +456,12 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.DeRef(type);
 }
 
+bool ActorBuffMgr::IsOutOfReach() const {
+    static constexpr BuffEffectMask kAway{BUFFEFFECTTYPE_XSPACE, BUFFEFFECTTYPE_CYCLONE,
+                                          BUFFEFFECTTYPE_SEALS};
+    return IsIn(kAway) || IsGod();
+}
+
 bool ActorBuffMgr::IsInXSpace() const {
     return IsIn({BUFFEFFECTTYPE_XSPACE});
 }

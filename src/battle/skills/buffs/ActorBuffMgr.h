@@ -77,6 +77,8 @@ class ActorBuffMgr {
     bool GetBuffCtrlEffect(BuffEffectType type) const { return m_BuffEffectSet.IsActive(type); }
     void ClearBuffCtrlEffect(BuffEffectType type) { m_BuffEffectSet.Reset(type); }
 
+    /// God, or somewhere else: nobody may choose the unit.
+    bool IsOutOfReach() const;
     bool IsInXSpace() const;
     bool IsInDeBuff() const;
     bool IsInSoftBuff() const;

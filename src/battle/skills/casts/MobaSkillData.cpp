@@ -9,8 +9,9 @@ namespace {
 
 /// What a view without a row answers from: 0 and empty.
 const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
+    if (row) return *row;
     static const ResSkillDescExport none{};
-    return row ? *row : none;
+    return none;
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/BorrowedList.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -341,14 +340,20 @@ void SkillRuntime::State(StateVisitor& visit) const {
 // --- what a cast counts ---
 
 ActorUnique::UANode* ActorUnique::Find(const BattleActor& actor) {
-    for (UANode& node : mNodeList)
+    if (!mNodeList) return nullptr;
+    for (UANode& node : **mNodeList)
         if (node.ActorId == actor.GetInsId()) return &node;
     return nullptr;
 }
 
+void ActorUnique::Add(const BattleActor& actor) {
+    if (!mNodeList) mNodeList.emplace();
+    (*mNodeList)->Add({actor.GetInsId(), 1});
+}
+
 bool ActorUnique::IsActorUnique(const BattleActor* actor, bool addToUnique) {
     if (!actor || Find(*actor)) return false;
-    if (addToUnique) mNodeList.Add({actor->GetInsId(), 1});
+    if (addToUnique) Add(*actor);
     return true;
 }
 
@@ -361,11 +366,12 @@ void ActorUnique::AddActorOneTimes(const BattleActor* actor) {
     if (UANode* node = Find(*actor))
         ++node->Count;
     else
-        mNodeList.Add({actor->GetInsId(), 1});
+        Add(*actor);
 }
 
 void ActorUnique::State(StateVisitor& visit) const {
-    visit("mNodeList", mNodeList);
+    static const TList<UANode> nobody;
+    visit("mNodeList", mNodeList ? **mNodeList : nobody);
 }
 
 void ActorUnique::UANode::State(StateVisitor& visit) const {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
+#include "base/BorrowedList.h"
 #include "base/ILogic.h"
 #include "battle/Names.h"
 #include "battle/skills/casts/CastTypes.h"
@@ -16,7 +18,7 @@ class ActorUnique {
     bool IsActorUnique(const BattleActor* actor, bool addToUnique);
     bool IsActorMoreThen(const BattleActor* actor, int count);
     void AddActorOneTimes(const BattleActor* actor);
-    void Clean() { mNodeList.Clear(); }
+    void Clean() { mNodeList.reset(); }
     void State(StateVisitor& visit) const;
 
   private:
@@ -27,8 +29,9 @@ class ActorUnique {
         void State(StateVisitor& visit) const;
     };
     UANode* Find(const BattleActor& actor);
+    void Add(const BattleActor& actor);
 
-    TList<UANode> mNodeList;
+    std::optional<BorrowedList<UANode>> mNodeList;  // of the few phases that note somebody
 };
 
 class ActorUniqueMgr {

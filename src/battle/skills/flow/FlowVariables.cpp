@@ -76,6 +76,10 @@ void VarContainer::SetVar(std::string_view key, VarBase* var) {
         if (before != var) before->OnUninit();
         return;
     }
+    Append(key, var);
+}
+
+void VarContainer::Append(std::string_view key, VarBase* var) {
     if (m_Count == m_Vars.size()) m_Vars.emplace_back();
     m_Vars[m_Count].key = key;
     m_Vars[m_Count].value = var;
@@ -85,7 +89,7 @@ void VarContainer::SetVar(std::string_view key, VarBase* var) {
 void VarContainer::CopyFrom(const VarContainer& other) {
     if (&other == this) return;
     VarClean();
-    for (const VarDictionary& entry : other.GetVars()) SetVar(entry.key, entry.value->Clone());
+    for (const VarDictionary& entry : other.GetVars()) Append(entry.key, entry.value->Clone());
 }
 
 void VarContainer::VarClean() {

@@ -97,7 +97,7 @@ struct VarDictionary {
 /// them and keeps its storage, names included, so that a running battle allocates nothing here.
 class VarContainer {
   public:
-    VarContainer() = default;
+    VarContainer() { m_Vars.reserve(kUsual); }
     VarContainer(const VarContainer&) = delete;
     VarContainer& operator=(const VarContainer&) = delete;
 
@@ -118,6 +118,10 @@ class VarContainer {
     void State(StateVisitor& visit) const;
 
   private:
+    static constexpr size_t kUsual = 8;
+
+    void Append(std::string_view key, VarBase* var);
+
     std::vector<VarDictionary> m_Vars;
     size_t m_Count = 0;  // the entries behind are spare
 };
