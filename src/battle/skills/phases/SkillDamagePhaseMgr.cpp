@@ -23,16 +23,6 @@ namespace {
 
 using enum SkillTargetType;
 
-template <class Keep>
-void KeepOnly(TList<BattleActor*>& list, Keep keep) {
-    for (int i = 0; i < list.Count();) {
-        if (keep(*list[i]))
-            ++i;
-        else
-            list.RemoveAt(i);
-    }
-}
-
 void AddLiving(const BattleTeam& team, BattleActorType type, TList<BattleActor*>& list) {
     for (BattleActor* member : team.GetMember(type))
         if (member->IsALive()) list.Add(member);
@@ -124,13 +114,13 @@ void SkillDamagePhaseMgr::DoSearchTarget(const SkillDataCopy* skillDataCopy,
 
     BattleActor* referred = SkillUtils::GetSkillTargetOwner(type, owner, search.target);
     const MobaSkill* skill = skillDataCopy ? owner->GetSkillByID(skillDataCopy->iSkillID) : nullptr;
-    KeepOnly(targetList, [&](BattleActor& actor) {
-        return SkillUtils::IsSkillTargetConditions(type, referred, &actor) && actor.CanBeSelect() &&
+    targetList.Retain([&](BattleActor* actor) {
+        return SkillUtils::IsSkillTargetConditions(type, referred, actor) && actor->CanBeSelect() &&
                (!skillDataCopy || BattleActorUtils::IsCanAtkTargetByType(
-                                      skillDataCopy->skillAtkActorType, &actor, skill)) &&
+                                      skillDataCopy->skillAtkActorType, actor, skill)) &&
                (resSkillPhaseDesc.chStealth() > 0 ||
-                !actor.IsInStealthByView(referred->GetLegionType())) &&
-               (resSkillPhaseDesc.chIsSearchStasisTrap() > 0 || !actor.IsStasisTrap());
+                !actor->IsInStealthByView(referred->GetLegionType())) &&
+               (resSkillPhaseDesc.chIsSearchStasisTrap() > 0 || !actor->IsStasisTrap());
     });
 }
 

@@ -30,16 +30,6 @@
 
 namespace {
 
-template <class Keep>
-void KeepOnly(TList<BattleActor*>& list, Keep keep) {
-    for (int i = 0; i < list.Count();) {
-        if (keep(*list[i]))
-            ++i;
-        else
-            list.RemoveAt(i);
-    }
-}
-
 void KeepFirst(TList<BattleActor*>& list, int count) {
     while (list.Count() > std::max(count, 0)) list.RemoveAt(list.Count() - 1);
 }
@@ -90,8 +80,8 @@ void FindForFirst(TList<BattleActor*>& list, const SkillField& field, SkillTarge
         list, first->GetBattle(), field.GetStartPos(), radius,
         static_cast<int>(first->GetTeamType()),
         static_cast<int>(SkillDamagePhaseMgr::SearchedLegions(type)), true);
-    KeepOnly(list, [=](BattleActor& actor) {
-        return SkillUtils::IsSkillTargetConditions(type, first, &actor) && actor.CanBeSelect();
+    list.Retain([=](BattleActor* actor) {
+        return SkillUtils::IsSkillTargetConditions(type, first, actor) && actor->CanBeSelect();
     });
 }
 
@@ -102,24 +92,24 @@ void Filter(TList<BattleActor*>& list, const SkillField& field, bool isTriggerOn
     if (list.Count() == 0) return;
     switch (static_cast<SkillFieldTargetFilterType>(row.chTargetFilterType())) {
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURADAMAGE:
-            return KeepOnly(list, [=](BattleActor& actor) { return IsCalm(actor, F0, INT_MIN); });
+            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, INT_MIN); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURADAMAGEORATTACK:
-            return KeepOnly(list, [=](BattleActor& actor) { return IsCalm(actor, F0, F1); });
+            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, F1); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURANOTDAMAGEANDHURT:
-            return KeepOnly(list, [=](BattleActor& actor) { return IsCalm(actor, F0, F0); });
+            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, F0); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_NEAR: {
             if (F0 < 1) return;
             const LogicVector3 center = field.GetStartPos();
-            KeepOnly(list, [=](BattleActor& actor) {
-                return BattleUtils::GetPositionDistanceSq(center, actor.GetPosition()) <=
+            list.Retain([=](BattleActor* actor) {
+                return BattleUtils::GetPositionDistanceSq(center, actor->GetPosition()) <=
                        static_cast<int64_t>(F0) * F0;
             });
             list.Sort(BattleActorUtils::CompareFunc_Distance(center));
             return KeepFirst(list, F1);
         }
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_NOBUFF:
-            return KeepOnly(list, [=](BattleActor& actor) {
-                return !actor.GetBuffMgr() || !actor.GetBuffMgr()->IsHaveBuffGroupId(F0);
+            return list.Retain([=](BattleActor* actor) {
+                return !actor->GetBuffMgr() || !actor->GetBuffMgr()->IsHaveBuffGroupId(F0);
             });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_TRIGERRECTACTOR:
             if (isTriggerOnce) FindForFirst(list, field, static_cast<SkillTargetType>(F1), F0);
@@ -250,12 +240,11 @@ void SkillFieldEffect::FindActor(TList<BattleActor*>& actorList, const SkillFiel
     const auto type = static_cast<SkillTargetType>(row.iTargetType());
     const MobaSkill* skill =
         caster->GetActorSkillMgr()->GetSkillByGroupID(skillField.GetSkillGroupID());
-    KeepOnly(actorList, [&](BattleActor& actor) {
-        return &actor != excludeActor &&
-               SkillUtils::IsSkillTargetConditions(type, caster, &actor) && actor.CanBeSelect() &&
-               !actor.IsDivineShield() &&
-               (!skill || BattleActorUtils::IsCanAtkTargetByType(caster, skill, &actor)) &&
-               (row.chStealth() > 0 || !actor.IsInStealthByView(caster->GetLegionType()));
+    actorList.Retain([&](BattleActor* actor) {
+        return actor != excludeActor && SkillUtils::IsSkillTargetConditions(type, caster, actor) &&
+               actor->CanBeSelect() && !actor->IsDivineShield() &&
+               (!skill || BattleActorUtils::IsCanAtkTargetByType(caster, skill, actor)) &&
+               (row.chStealth() > 0 || !actor->IsInStealthByView(caster->GetLegionType()));
     });
     Filter(actorList, skillField, isTriggerOnce);
 }
