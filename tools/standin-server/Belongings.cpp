@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "standin-server/Deeds.h"
+#include "standin-server/PassingTime.h"
 #include "standin-server/Player.h"
 #include "standin-server/Sets.h"
 #include "standin-server/Tables.h"
@@ -21,10 +21,6 @@ using namespace MobaResDBMeta;
 
 namespace standin {
 namespace {
-
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
 
 void GiveMoney(proto::PlayerData& player, const Tables& tables) {
     const auto* oil = tables.GetGameData<ResGlobalSystemParametersDescExport>(

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/core/Clock.h"
 #include "net/messages/Shop.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/PassingTime.h"
@@ -22,10 +21,6 @@ namespace standin {
 namespace {
 
 constexpr int32_t kDay = 86400;
-
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
 
 int32_t Sum(int32_t a, int32_t b) {
     return static_cast<int32_t>(

@@ -23,10 +23,6 @@ using MobaResDBMeta::MoneyType;
 namespace standin {
 namespace {
 
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
-
 int32_t Oil(const Player& player) {
     for (const proto::MoneyData& money : player.data.wallet)
         if (money.money_type == MoneyType::MONEYTYPE_PASSCARD_VIGOR) return money.num;
@@ -96,6 +92,10 @@ int32_t ParameterOf(const Player& player, GlobalParameterType type, int place) {
     const auto* row = player.server.tables.GetGameData<ResGlobalSystemParametersDescExport>(
         static_cast<int>(type));
     return row ? row->GetParameterValue(place) : 0;
+}
+
+int32_t Now() {
+    return static_cast<int32_t>(engine::Clock::UnixTime());
 }
 
 int32_t DayOf(int64_t time) {

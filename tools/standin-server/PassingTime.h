@@ -12,6 +12,8 @@ bool PassTime(Player& player);
 /// One of the game's parameters; 0 when it is not set.
 int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
 
+/// Seconds since 1970, as players keep them.
+int32_t Now();
 /// The days since 1970, by the calendar of this machine, where the client looks too.
 int32_t DayOf(int64_t time);
 int32_t Today();

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "net/messages/Social.h"
 #include "standin-server/Answer.h"
+#include "standin-server/PassingTime.h"
 #include "tables/Ids.h"
 
 namespace standin {
@@ -15,10 +15,6 @@ using namespace proto::server;
 
 constexpr int32_t kKept = 30 * 86400;  // seconds
 constexpr int32_t kWelcome = 1;        // its row
-
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
 
 /// Whoever has never had a letter is welcomed. What is too old is thrown away.
 std::vector<Letter>& LettersOf(Player& player) {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
+#include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
@@ -28,10 +28,6 @@ using enum MobaResDBMeta::ShopGoodsType;
 using Goods = ResRechargeDescExport;
 
 constexpr int32_t kDays = 3;  // on which a first pack pays
-
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
 
 /// A first pack's grade; 0 for all other goods.
 int32_t GradeOf(const Goods& goods) {

@@ -4,7 +4,6 @@
 #include <random>
 #include <set>
 
-#include "engine/core/Clock.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
@@ -27,10 +26,6 @@ using Row = ResShopDescExport;
 using enum MobaResDBMeta::MoneyType;
 using enum MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::MoneyType;
-
-int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
-}
 
 /// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
 int32_t PeriodOf(const Row& row) {
