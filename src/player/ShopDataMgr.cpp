@@ -18,6 +18,7 @@
 #include "tables/growth/Recharge.h"
 #include "texts/Claims.h"
 #include "texts/Shop.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
@@ -77,10 +78,6 @@ ShopDataMgr::Offer OfferOf(const proto::ShopItem& item, ShopDataMgr::ShopSheet s
 
 bool IsSoldOut(const ShopData& data) {
     return data.limitCount >= 1 && data.buyCount >= data.limitCount;
-}
-
-std::string TextOf(int key) {
-    return UIManager::Instance()->GetLanguageByKey(key);
 }
 
 /// Empty for currencies that nobody runs short of.

@@ -20,6 +20,7 @@
 #include "tables/battle/Skills.h"
 #include "tables/growth/SkillUpgrades.h"
 #include "texts/General.h"
+#include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -31,11 +32,6 @@ namespace {
 
 constexpr auto kRequester = GameSpeedCtlType::BattleGM;
 constexpr float kSpeedsOfToggles[] = {1.5f, 2, 3, 4, 5};
-
-BattleActorExport* Hero() {
-    const BattleExport* battle = BattleExport::GetInstance();
-    return battle ? battle->GetControlBattleActor() : nullptr;
-}
 
 /// By group: the level that he carries.
 std::map<int, int> CarriedLevels(const BattleActorExport& hero) {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "battle/core/export/BattleActorExport.h"
-#include "battle/core/export/BattleExport.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/battle/BattleShop.h"
+#include "ui/battle/Hero.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
@@ -45,8 +45,7 @@ void UIBattleItemTips::OnShow() {
     const bool isThing = goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
     EngineUtils::SetActive(m_ImgItemBg, isThing);
     EngineUtils::SetActive(m_ImgSkillBg, !isThing);
-    const BattleExport* battle = BattleExport::GetInstance();
-    if (const auto* hero = battle ? battle->GetControlBattleActor() : nullptr)
+    if (const BattleActorExport* hero = Hero())
         m_TxtItemCount->SetText(Format("×{0}", hero->GetHasBuyItemCount(goods.iItemID())));
     UISpriteUtils::SetBattleShopSkillSprite(m_ImgItemIcon, goods.iItemID());
     UISpriteUtils::SetBattleShopItemQualitySprite(m_ImgGoodBack, goods.iQuality());

@@ -31,6 +31,7 @@
 #include "tables/battle/BattleShop.h"
 #include "texts/Battle.h"
 #include "texts/Lobby.h"
+#include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleShopData.h"
 #include "ui/battle/UICommonFloating.h"
@@ -61,12 +62,6 @@ bool WasWonBefore() {
 
 std::string Words(int key, const auto&... values) {
     return UIManager::Instance()->GetLanguageByKey(key, values...);
-}
-
-/// The hero that is played here; none between battles.
-BattleActorExport* Hero() {
-    const BattleExport* battle = BattleExport::GetInstance();
-    return battle ? battle->GetControlBattleActor() : nullptr;
 }
 
 const BattleSpawnExport* Spawns() {

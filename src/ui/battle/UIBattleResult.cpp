@@ -6,7 +6,6 @@
 #include "app/GameSpeedManager.h"
 #include "app/UIBattleContext.h"
 #include "battle/core/BattlePhases.h"
-#include "battle/core/export/BattleExport.h"
 #include "display/audio/AudioMgr.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
@@ -20,6 +19,7 @@
 #include "texts/Abyss.h"
 #include "texts/Battle.h"
 #include "texts/General.h"
+#include "ui/battle/Hero.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
@@ -41,13 +41,13 @@ void UIBattleResult::Bind(UIBinder& ui) {
     ui(m_GoAbyssLevel, "Bg/m_GoAbyssLevel");
     ui(m_BtnAbyssBackHall, "Bg/m_GoAbyssLevel/m_BtnAbyssBackHall",
        &UIBattleResult::OnClickBtnBackHall);
-    ui(m_BtnAbyssAgain, "Bg/m_GoAbyssLevel/m_BtnAbyssAgain",
-       &UIBattleResult::OnClickBtnAbyssAgain);
+    ui(m_BtnAbyssAgain, "Bg/m_GoAbyssLevel/m_BtnAbyssAgain", &UIBattleResult::OnClickBtnAbyssAgain);
     ui(m_TxtAbyssAgain, "Bg/m_GoAbyssLevel/m_BtnAbyssAgain/m_TxtAbyssAgain");
 }
 
 void UIBattleResult::Created() {
-    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY, [this] { OnSettleRewardDouble(true); });
+    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY,
+                    [this] { OnSettleRewardDouble(true); });
     RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY,
                     [this] { OnSettleRewardDouble(false); });
     RegisterMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED, [this] {
@@ -79,13 +79,10 @@ void UIBattleResult::OnShow() {
     AudioMgr::Ins()->PlayAudio(IsWon() ? "event:/System/BGMWin" : "event:/System/BGMLose",
                                AudioMgr::AudioType::AUDIO_EFFECT);
     EngineUtils::SetActive(m_GoWinTitle, IsWon());
-    EngineUtils::SetActive(m_GoFailTitle, m_resultParam.m_BattleSettleParam->battleResult ==
-                                              BattleRusult::EVIL_WIN);
-    const BattleExport* battle = BattleExport::GetInstance();
-    BattleActorExport* const hero = battle ? battle->GetControlBattleActor() : nullptr;
-    if (hero)
-        UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero,
-                                      m_autoSkillItemList);
+    EngineUtils::SetActive(
+        m_GoFailTitle, m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::EVIL_WIN);
+    if (BattleActorExport* hero = Hero())
+        UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero, m_autoSkillItemList);
     else
         LogUtils::LogError("UIBattleResult.m_controllerHero is null");
     OnShowLevelRewardItems();

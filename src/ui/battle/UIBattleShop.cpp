@@ -14,6 +14,7 @@
 #include "foundation/Text.h"
 #include "tables/battle/BattleShop.h"
 #include "texts/Battle.h"
+#include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleShopData.h"
 #include "ui/battle/UIBattleShopTips.h"
@@ -33,11 +34,6 @@ namespace {
 
 constexpr int kGold = 10000;
 constexpr engine::Colour kTooDear{1, 0.48f, 0.38f, 1};
-
-BattleActorExport* Hero() {
-    const BattleExport* battle = BattleExport::GetInstance();
-    return battle ? battle->GetControlBattleActor() : nullptr;
-}
 
 int Purse() {
     const BattleActorExport* hero = Hero();

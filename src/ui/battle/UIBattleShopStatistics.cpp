@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "battle/core/export/BattleActorExport.h"
-#include "battle/core/export/BattleExport.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
+#include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -99,8 +99,7 @@ void UIBattleShopStatistics::Created() {
 
 void UIBattleShopStatistics::OnShow() {
     ShowTab(DamageTab);
-    const BattleExport* battle = BattleExport::GetInstance();
-    BattleActorExport* hero = battle ? battle->GetControlBattleActor() : nullptr;
+    BattleActorExport* hero = Hero();
     if (!hero) return;
     TList<int> skills;
     hero->GetLearnSkillAuto(skills, true);

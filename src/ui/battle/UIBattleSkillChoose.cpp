@@ -3,7 +3,6 @@
 #include "app/GameSpeedManager.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/core/export/BattleActorExport.h"
-#include "battle/core/export/BattleExport.h"
 #include "display/audio/AudioMgr.h"
 #include "display/audio/AudioPath.h"
 #include "engine/canvas/LayoutQueue.h"
@@ -14,6 +13,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
+#include "ui/battle/Hero.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
@@ -23,11 +23,6 @@
 namespace {
 
 constexpr auto kRequester = GameSpeedCtlType::ChooseSkill;
-
-BattleActorExport* Hero() {
-    const BattleExport* battle = BattleExport::GetInstance();
-    return battle ? battle->GetControlBattleActor() : nullptr;
-}
 
 void End() {
     GameSpeedManager::Instance().Resume(kRequester);

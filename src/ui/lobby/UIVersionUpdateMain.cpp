@@ -9,6 +9,7 @@
 #include "platform/VersionUpdateMgr.h"
 #include "texts/Updates.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMathUtils.h"
@@ -17,11 +18,6 @@
 #include "ui/lobby/UIVersionConfig.h"
 
 namespace {
-
-template <class... Args>
-std::string TextOf(int languageKey, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(languageKey, args...);
-}
 
 void Quit() {
     engine::Application::Quit();

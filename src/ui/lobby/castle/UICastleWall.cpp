@@ -17,6 +17,7 @@
 #include "texts/General.h"
 #include "texts/Growth.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -39,10 +40,6 @@ EquipCaseType SetInUse() {
 }
 SkillUpgradeDataMgr& Skills() {
     return *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();
-}
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
 }
 template <class Row, class... Keys>
 const Row* RowOf(Keys... keys) {

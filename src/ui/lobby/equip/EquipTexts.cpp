@@ -7,16 +7,12 @@
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
 #include "texts/Items.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;
 
 namespace {
-
-std::string TextOf(int key) {
-    return UIManager::Instance()->GetLanguageByKey(key);
-}
 
 std::string Decimal(double value) {
     std::string text = engine::Format("{0:F1}", value);

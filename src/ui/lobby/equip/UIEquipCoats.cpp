@@ -13,6 +13,7 @@
 #include "texts/General.h"
 #include "texts/Growth.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -33,10 +34,6 @@ SkinDataMgr& Coats() {
 
 EquipCaseType SetInUse() {
     return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
-}
-
-std::string TextOf(int key) {
-    return UIManager::Instance()->GetLanguageByKey(key);
 }
 
 const LevelRow* LevelRowOf(const SkinDataMgr::SkinData& skin, int level) {

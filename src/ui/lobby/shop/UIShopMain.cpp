@@ -16,6 +16,7 @@
 #include "texts/Collections.h"
 #include "texts/ShopPages.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
@@ -31,11 +32,6 @@ namespace {
 ShopDataMgr& Shop() {
     return *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
 }
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
-}
-
 /// "免费" has no picture.
 void ShowPrice(const ShopBuyWayData& way, engine::Image* money, engine::Text* price) {
     const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;

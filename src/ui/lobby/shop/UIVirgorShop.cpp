@@ -6,9 +6,9 @@
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
 #include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
@@ -16,15 +16,6 @@
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;
-
-namespace {
-
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
-}
-
-}  // namespace
 
 void UIVirgorShop::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });

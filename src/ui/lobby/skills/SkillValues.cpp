@@ -6,7 +6,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Skills.h"
 #include "texts/Skills.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;
@@ -63,10 +63,6 @@ class Totals {
 
 std::string Tenths(int64_t value) {
     return engine::Format("{0:F1}", static_cast<double>(value) / kWhole);
-}
-
-std::string TextOf(int key) {
-    return UIManager::Instance()->GetLanguageByKey(key);
 }
 
 }  // namespace

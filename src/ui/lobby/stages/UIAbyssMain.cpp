@@ -16,6 +16,7 @@
 #include "texts/General.h"
 #include "texts/Stages.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -34,11 +35,6 @@ namespace {
 
 AbyssDataMgr& Abyss() {
     return *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
-}
-
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
 }
 
 /// How often he has fought or swept today, and how often he may.

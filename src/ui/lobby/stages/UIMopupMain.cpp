@@ -8,6 +8,7 @@
 #include "tables/growth/Economy.h"
 #include "texts/Stages.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -17,15 +18,6 @@
 
 using enum MobaResDBMeta::BattleLevelType;
 using MobaResDBMeta::MoneyType;
-
-namespace {
-
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
-}
-
-}  // namespace
 
 void UIMopupMain::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

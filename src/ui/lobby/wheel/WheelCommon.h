@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "ui/framework/UIManager.h"
+#include "ui/framework/TextOf.h"
 
 class ZhuanpanDataMgr;
 
@@ -12,8 +12,3 @@ class ZhuanpanDataMgr;
 ZhuanpanDataMgr& Wheel();
 /// In the place of {0}: how long the wheel stays open.
 std::string WheelLeftTime(std::string_view text);
-
-template <class... Args>
-std::string TextOf(int key, const Args&... args) {
-    return UIManager::Instance()->GetLanguageByKey(key, args...);
-}
