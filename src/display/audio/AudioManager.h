@@ -63,7 +63,6 @@ class AudioPlayer : public engine::Component {
     void SetVolumnFadeQuiet(float time) { SetVolumnFade(time, mVolumn, 0); }
     void Replay();
     bool IsPlaying() const { return mAudioAsset != nullptr; }
-    int GetSourceCount() const { return static_cast<int>(mAudioSource.size()); }
 
     void LateFrame() override;
 
