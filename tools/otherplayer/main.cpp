@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <utility>
 
 #include "app/Client.h"
 #include "app/GameSceneCtrl.h"
@@ -76,16 +77,24 @@ void Fulfil(Wish wish) {
     if (wish == Wish::Cheat && Team()) ++Team()->m_Gold;
 }
 
+/// Only computed once for each frame of the battle, of which several pictures are made.
+uint64_t StateAfter(const Battle& battle) {
+    static int frame = -1;
+    static uint64_t state = 0;
+    if (std::exchange(frame, battle.GetCurrentFrame()) == frame) return state;
+    StateHash hash;
+    battle.State(hash);
+    return state = hash.Value();
+}
+
 Report Look() {
     Report report;
     if (const auto scenes = GameSceneCtrl::Instance())
         report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return report;
-    StateHash hash;
-    battle->State(hash);
-    report.state = hash.Value();
     report.frame = battle->GetCurrentFrame();
+    report.state = StateAfter(*battle);
     report.result = static_cast<int32_t>(battle->GetBattleRusult());
     report.runStatus = static_cast<int32_t>(BattleCore::Ins()->GetRunStatus());
     for (const auto type : {BattleTeamType::BLUE, BattleTeamType::GREEN})
