@@ -70,13 +70,16 @@ class PlayingClient : public RunningClient {
         }
         return isSo();
     }
+    void Wait(float seconds) {
+        Until([] { return false; }, seconds);
+    }
     /// It is so much later, for client and server; the link between them stays.
     void PassTime(double seconds) {
-        Until([] { return false; }, 0.3f);                      // what is on its way arrives first
+        Wait(0.3f);                                             // what is on its way arrives first
         engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
-        Until([] { return false; }, 0.5f);
+        Wait(0.5f);
     }
     static void Press(const char* button) { EXPECT_TRUE(engine::Pointer::Tap(button)) << button; }
     /// A tap into the n-th of the entries that `list` shows, on the node `below` it.

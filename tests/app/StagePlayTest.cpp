@@ -25,9 +25,6 @@ int Money(MoneyType kind) {
 
 class StagePlayTest : public StagePlayer {
   protected:
-    void Wait(float seconds) {
-        Until([] { return false; }, seconds);
-    }
     /// The first one that is offered.
     static void BuyASkill() {
         const engine::Object* offers =
@@ -56,7 +53,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 69; })) << Purse();  // one of it is interest
     ASSERT_TRUE(FightToTheEnd()) << Log();
-    Until([] { return false; }, 1);
+    Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
@@ -69,7 +66,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
         Press("UIUnlock/m_BtnClose");
     }
     Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
-    Until([] { return false; }, 0.5f);
+    Wait(0.5f);
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
     Press("UICommonAwardTips/m_BtnClose");
@@ -84,7 +81,7 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     Press("UIBattleMain/Top/m_BtnPause");
     ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
-    Until([] { return false; }, 5);
+    Wait(5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "time stands still";
     Press("UIBattlePasue/Bg/m_BtnQuit");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();

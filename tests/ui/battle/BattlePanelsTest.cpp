@@ -24,9 +24,6 @@ namespace {
 /// Windows that no tap opens, over a running stage.
 struct BattlePanelsTest : StagePlayer {
     void SetUp() override { BeginAnew(); }
-    void Wait(float seconds) {
-        Until([] { return false; }, seconds);
-    }
     static BattleActorExport* Hero() {
         return BattleExport::GetInstance()->GetControlBattleActor();
     }

@@ -16,9 +16,6 @@ struct UIBattleDropTest : PlayingClient {
             ->Get<engine::Text>()
             ->GetText();
     }
-    void Wait(float seconds) {
-        Until([] { return false; }, seconds);
-    }
 };
 
 TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {

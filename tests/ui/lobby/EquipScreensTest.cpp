@@ -54,7 +54,7 @@ class EquipScreensTest : public StagePlayer {
     }
     void CloseWith(const char* button) {
         Press(button);
-        Until([] { return false; }, 0.3f);
+        Wait(0.3f);
     }
 };
 
@@ -136,7 +136,7 @@ TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
     BeginAgain();
     EnterLobby();
     OpenPage();
-    Until([] { return false; }, 0.3f);
+    Wait(0.3f);
     EXPECT_FALSE(HasFinger("UIEquipMain", upgrade) || HasFinger("UIEquipMain", gem));
 }
 
@@ -163,7 +163,7 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
         Press(button);
         Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when its effect is rare
         if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
-        Until([] { return false; }, 0.5f);
+        Wait(0.5f);
         server.faults = {};
     };
     EnterLobby();
@@ -183,7 +183,7 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
     ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
     cut("UIXilianTips/m_BtnReward");
     EXPECT_TRUE(Until([] { return Has(102) == 1; }, 30)) << Log();
-    Until([] { return false; }, 0.1f);
+    Wait(0.1f);
     EXPECT_EQ(TextAt("UIXilianTips", "shuxing/m_TxtEffectDesc"),
               EquipTexts::EffectOf(Equipment().GetGemDatas(kOrangeBead)[0]->effectID));
 }

@@ -23,7 +23,7 @@ struct EventScreensTest : PlayingClient {
     bool Gains(int item, int count, const std::function<void()>& action) {
         const int before = Has(item);
         action();
-        if (!count) Until([] { return false; }, 0.5f);
+        if (!count) Wait(0.5f);
         const bool isSo = Until([=] { return Has(item) == before + count; });
         CloseAnnouncements();
         return isSo;
@@ -48,7 +48,7 @@ struct EventScreensTest : PlayingClient {
     /// The smallest pearls of the shop, wherever they stand in its list.
     void BuyPearls() {
         ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_TransItemConent"); }));
-        Until([] { return false; }, 0.2f);
+        Wait(0.2f);
         auto* view = engine::Object::FindActive("sc")->Get<engine::ScrollView>();
         engine::Object* button =
             engine::Object::FindActive("m_TransItemConent")->Child(0)->Find("m_BtnBuy");
@@ -188,7 +188,7 @@ TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
     OpenEvents("m_TogSevenDay");
     server.faults.cutAt = 0;
     sign();
-    Until([] { return false; }, 0.5f);
+    Wait(0.5f);
     server.faults = {};
     ASSERT_TRUE(Until([] { return Has(Items::CopperKey) == 1; }, 30)) << Log();
     CloseAnnouncements();

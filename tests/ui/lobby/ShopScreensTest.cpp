@@ -17,9 +17,6 @@ struct ShopScreensTest : PlayingClient {
         const engine::Object* node = UIManager::Instance()->GetInterface(window)->Find(path);
         return node ? node->Get<engine::Text>()->GetText() : "";
     }
-    void Wait(float seconds) {
-        Until([] { return false; }, seconds);
-    }
 };
 
 TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {

@@ -66,7 +66,7 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     EXPECT_EQ(LevelOf(Ids::Skills::Spark), 2);
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnClose");
-    Until([] { return false; }, 0.3f);
+    Wait(0.3f);
     SetOut();
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
 }

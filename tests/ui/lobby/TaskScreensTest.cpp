@@ -32,7 +32,7 @@ class TaskScreensTest : public PlayingClient {
         report.kill_count = 40;
         report.player_data.Make().cur_hp = report.player_data.Make().max_hp = 3000;
         NetMgr::PacketAndSendLogic(report);
-        Until([] { return false; }, 0.2f);
+        Wait(0.2f);
     }
     void GetsAwards() {
         ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
@@ -43,7 +43,7 @@ class TaskScreensTest : public PlayingClient {
 TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EnterLobby();
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipUpReq();
-    Until([] { return false; }, 2.5f);  // until the pop-up about it is gone
+    Wait(2.5f);  // until the pop-up about it is gone
     Open("UIDailyTasks");
     PressCell("m_TransTasks", 0, "m_BtnCanReward");  // it has come first
     GetsAwards();
@@ -71,7 +71,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     glass.count = 1;
     glass.money_type = static_cast<int32_t>(MobaResDBMeta::MoneyType::MONEYTYPE_FREE);
     NetMgr::PacketAndSendLogic(glass);
-    Until([] { return false; }, 2.5f);
+    Wait(2.5f);
     CloseAnnouncements();
     while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
     CloseAnnouncements();

@@ -21,7 +21,7 @@ struct UIMainGmTest : PlayingClient {
     }
     void Do(const char* button) {
         Press(button);
-        Until([] { return false; }, 0.3f);
+        Wait(0.3f);
         CloseAnnouncements();
         UIManager::Instance()->DestroyWindow("UICommonTips");
     }

@@ -74,7 +74,7 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 1; }));
     CloseAnnouncements();
     PressCell("m_TransTaskItemParent", 2, "m_BtnGetReward");  // for real money
-    Until([] { return false; }, 0.3f);
+    Wait(0.3f);
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 13; }));
     CloseAnnouncements();

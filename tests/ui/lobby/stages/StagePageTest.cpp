@@ -52,7 +52,7 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     PressOnPage("m_BtnStartGame");  // 5 oil, and it takes 6
     EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
     UIManager::Instance()->DestroyWindow("UIVirgorShop");
-    Until([] { return false; }, 0.1f);
+    Wait(0.1f);
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
 
     PressOnPage("m_BtnLeftRight");
