@@ -14,6 +14,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
 #include "engine/core/Settings.h"
 #include "engine/core/TextAssets.h"
 #include "engine/device/LoginSdk.h"
@@ -30,6 +32,7 @@ class RunningClient : public testing::Test {
     RunningClient() {
         engine::Start({.headless = true});
         engine::Clock::SetRealTime(0);
+        if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
         engine::TextAssets::SetRoots(
             {content, "content", engine::Files::ProgramFolder() + "/content"});
         engine::LoginSdk::GetScript().agreesToPrivacy = true;
@@ -72,4 +75,16 @@ class RunningClient : public testing::Test {
 
     TemporaryFolder m_Folder;
     const std::string content = m_Folder / "content";
+
+  private:
+    /// The largest pictures take longer to load than all else together, and no test looks at them:
+    /// empty ones of the same size do. Benchmarks load the real ones.
+    void LeaveOutPaintings() const {
+        for (const char* painting : {"Scene/Background/Raw/sand", "UI/Raw/Common/harbour",
+                                     "UI/Raw/Common/logo", "UI/Raw/Lobby/quay"}) {
+            const std::string file = engine::Format("/Assets/Res/{0}.svg", painting);
+            const std::string drawn = engine::Files::Read("content" + file).value_or("");
+            engine::Files::Write(content + file, drawn.substr(0, drawn.find('>')) + "/>");
+        }
+    }
 };
