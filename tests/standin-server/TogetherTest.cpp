@@ -151,10 +151,9 @@ class TogetherTest : public testing::Test {
     /// One of each kind.
     void JoinViewers() {
         using enum LoginWatchType;
-        for (const auto& [name, watch] :
-             {std::pair("Live", EN_LOGINREWATCHTYPE_DEFAULT),
-              std::pair("Start", EN_LOGINREWATCHTYPE_START_OVER),
-              std::pair("Late", EN_LOGINREWATCHTYPE_THREEMIN)})
+        for (const auto& [name, watch] : {std::pair("Live", EN_LOGINREWATCHTYPE_DEFAULT),
+                                          std::pair("Start", EN_LOGINREWATCHTYPE_START_OVER),
+                                          std::pair("Late", EN_LOGINREWATCHTYPE_THREEMIN)})
             viewers.push_back(
                 std::make_unique<OtherPlayer>(server->Port(), name, m_Folder / name, watch));
     }
@@ -179,6 +178,11 @@ class TogetherTest : public testing::Test {
     std::optional<OtherPlayer> mira, tove;
     std::vector<std::unique_ptr<OtherPlayer>> viewers;
 };
+
+// Suites of their own, as these run side by side.
+class TogetherAgainTest : public TogetherTest {};
+class TogetherWatchedTest : public TogetherTest {};
+class TogetherRecordedTest : public TogetherTest {};
 
 TEST_F(TogetherTest, ComputeOneBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -218,7 +222,7 @@ TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
     EXPECT_EQ(miras, toves);
 }
 
-TEST_F(TogetherTest, CatchUpAfterASilence) {
+TEST_F(TogetherAgainTest, CatchUpAfterASilence) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
     Battle().onlyReached = server->accounts.Find("Mira")->uuid;
@@ -231,7 +235,7 @@ TEST_F(TogetherTest, CatchUpAfterASilence) {
     EXPECT_EQ(Battle().FirstDifference(), 0);
 }
 
-TEST_F(TogetherTest, TakeBackWhoeverWasKilled) {
+TEST_F(TogetherAgainTest, TakeBackWhoeverWasKilled) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(100);
     tove->Kill();
@@ -244,7 +248,7 @@ TEST_F(TogetherTest, TakeBackWhoeverWasKilled) {
     EXPECT_EQ(Battle().FirstDifference(), 0);
 }
 
-TEST_F(TogetherTest, BeWatchedFromTheFirstFrameOn) {
+TEST_F(TogetherWatchedTest, BeWatchedFromTheFirstFrameOn) {
     const auto isInLobby = [](const OtherPlayer& player) { return player.last.scene == kLobby; };
     server->together.players = 0;
     ASSERT_TRUE(Until([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
@@ -261,7 +265,7 @@ TEST_F(TogetherTest, BeWatchedFromTheFirstFrameOn) {
     for (const auto& viewer : viewers) EXPECT_GT(viewer->last.frame, 200);
 }
 
-TEST_F(TogetherTest, BeWatchedByWhoComesLater) {
+TEST_F(TogetherWatchedTest, BeWatchedByWhoComesLater) {
     constexpr int kLate = 100;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -286,7 +290,7 @@ TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
     EXPECT_EQ(FirstDifference(), 0);
 }
 
-TEST_F(TogetherTest, SeeTheirBattleAgain) {
+TEST_F(TogetherRecordedTest, SeeTheirBattleAgain) {
     constexpr int kReplay = 5;  // SceneType
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -308,7 +312,7 @@ TEST_F(TogetherTest, SeeTheirBattleAgain) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherTest, RecordWhatTheyTellTheServer) {
+TEST_F(TogetherRecordedTest, RecordWhatTheyTellTheServer) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -329,7 +333,7 @@ TEST_F(TogetherTest, RecordWhatTheyTellTheServer) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherTest, HearWhereTheyParted) {
+TEST_F(TogetherRecordedTest, HearWhereTheyParted) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
     Step(Wish::Cheat);
