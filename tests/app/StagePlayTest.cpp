@@ -2,6 +2,7 @@
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
 #include "display/camera/BattleCamera.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
@@ -44,7 +45,9 @@ class StagePlayTest : public StagePlayer {
 TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+    EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
     ASSERT_TRUE(FightOn());
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
     EXPECT_TRUE(Until([] { return Purse() == 52; })) << Purse();  // the last coins land
     BuyASkill();
     EXPECT_EQ(Purse(), 12);
@@ -229,8 +232,11 @@ TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
 
 TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     EnterLobby();
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
-        1, MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
+    engine::Screen::SetResolution(750, 1000);  // as low as it gets: two rows do not fit
+    UIManager::Instance()->ShowWindow("UIAbyssMain");
+    Wait(0.5f);
+    Press("m_BtnChange");
+    engine::Screen::Reset();
     for (int floor = 1; floor <= 3; ++floor) {
         ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 30)) << floor << Log();
         EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), floor);

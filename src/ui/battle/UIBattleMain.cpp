@@ -334,6 +334,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     // What is paid and bought here would be so on this device alone.
     if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
+    EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(hero->GetInterestGold() / kGold);

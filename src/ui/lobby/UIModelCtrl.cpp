@@ -1,5 +1,6 @@
 #include "ui/lobby/UIModelCtrl.h"
 
+#include "display/effects/EffectClip.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Renderer.h"
@@ -77,6 +78,9 @@ void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
     shown.SetLocalScale({scale, scale, scale});
     shown.SetLayerOfAll(engine::LayerByName("UI"));
     SortModelOrder(shown, place.sortOrder);
+    if (wish.parent->GetAbove<engine::Mask>())  // in a list it must not stand over what is around
+        for (auto* renderer : shown.AllBelow<engine::Renderer>(true))
+            renderer->Owner()->GetOrAdd<EffectClip>();
     shown.SetActive(true);
     auto* figure = shown.GetBelow<engine::SkeletonAnimation>();
     if (figure && figure->Has("idle")) figure->Play("idle", true);

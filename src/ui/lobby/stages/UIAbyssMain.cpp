@@ -104,7 +104,7 @@ void UIAbyssMain::OnShowFloors(bool bRetPos) {
     const auto current = std::ranges::find(floors, Abyss().GetChallengeFloorID());
     const int row =
         current == floors.end() ? rows - 1 : static_cast<int>(current - floors.begin()) / 2;
-    if (row > 1) m_Infinity->ReFreshIndex(row - 1);
+    m_Infinity->ReFreshIndex(row);
 }
 
 void UIAbyssMain::OnUpdateInfinity(int index, engine::Object* node) {
