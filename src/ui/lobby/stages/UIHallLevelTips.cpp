@@ -12,6 +12,7 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 
 using MobaResDBMeta::MonsterLevel;
@@ -63,6 +64,11 @@ void UIMonsterTips::Bind(UIBinder& ui) {
     ui(m_TransNode, "m_TransNode");
     ui(m_TxtName, "m_TransNode/m_TxtName");
     ui(m_TxtDesc, "m_TransNode/miaoshu/m_TxtDesc");
+}
+
+void UIMonsterTips::Created() {
+    constexpr int kAboveTheMonsters = 450;
+    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheMonsters);
 }
 
 void UIMonsterTips::OnShow() {

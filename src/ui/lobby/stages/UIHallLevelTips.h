@@ -35,6 +35,7 @@ struct UIMonsterTipsParam {
 class UIMonsterTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
+    void Created() override;
     void OnShow() override;
 
   private:
