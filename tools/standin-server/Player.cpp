@@ -22,9 +22,11 @@ Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
 Player::~Player() = default;
 
 std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
+    Things sums;  // three boxes with gold show one heap of it
+    for (const Thing& thing : things) EntryOf(sums, &Thing::item, thing.item).count += thing.count;
     proto::S2cSyncItemsData notice;
     notice.hide = isQuiet;
-    for (const Thing& thing : things)
+    for (const Thing& thing : sums)
         if (IsGem(*this, thing.item))
             for (int32_t i = 0; i < thing.count; ++i)
                 notice.items.push_back(NewGem(*this, thing.item));

@@ -3,6 +3,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UICommonRewardItem.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 
 namespace {
@@ -70,6 +71,12 @@ TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     EXPECT_TRUE(
         Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
     EXPECT_FALSE(Node("m_GoJumpAward")->IsActive());
+    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    const auto* gains = engine::Object::FindActive("UICommonAwardTips")
+                            ->GetBelow<UICommonRewardItem>()
+                            ->Owner()
+                            ->Parent();
+    EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3) << "the gold of all boxes is one";
 }
 
 TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
