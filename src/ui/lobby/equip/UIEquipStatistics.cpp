@@ -55,6 +55,7 @@ std::vector<std::string> EffectsOfSetInUse() {
 
 void UIEquipStatistics::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TransItemsParent, "Scroll View/Viewport/m_TransItemsParent");
     ui(m_GoEmpty, "m_GoEmpty");
 }

@@ -24,6 +24,6 @@ class UIEquipStatistics : public UIIWindow {
     void OnNetResume() override { OnShow(); }
 
   private:
-    engine::Ref<engine::Object> m_BtnClose, m_TransItemsParent, m_GoEmpty;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransItemsParent, m_GoEmpty;
     std::vector<engine::Ref<UIEquipStatisticsItem>> m_UIEquipStatisticsItems;
 };

@@ -119,6 +119,7 @@ void UIMailMainItem::OnClick() {
 
 void UIMailTips::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtMailTitle, "tanchuang/m_TxtMailTitle");
     ui(m_TxtMailBody, "tanchuang/sc/gr/m_TxtMailBody");
     ui(m_GoAwardRoot, "m_GoAwardRoot");

@@ -49,8 +49,8 @@ class UIMailTips : public UIIWindow {
     void OnShow() override;
 
   private:
-    engine::Ref<engine::Object> m_BtnCloseBg, m_GoAwardRoot, m_TransItemContent, m_GoReawardText,
-        m_BtnReward;
+    engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_GoAwardRoot, m_TransItemContent,
+        m_GoReawardText, m_BtnReward;
     engine::Ref<engine::Text> m_TxtMailTitle, m_TxtMailBody;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
 };

@@ -31,6 +31,7 @@ constexpr std::array kGrades{Grade::One, Grade::Two, Grade::Three};
 
 void UI1stCharge::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_Panel, "FirstRechargeWidget");
     for (size_t i = 0; i < m_Tabs.size(); ++i) {
         const std::string number = std::to_string(i + 1), tab = "tabs/m_Toggle" + number;

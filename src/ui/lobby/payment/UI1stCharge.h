@@ -49,7 +49,7 @@ class UI1stCharge : public UIIWindow {
     };
     void OnShowGrade(Grade grade);
 
-    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
     engine::Ref<FirstRechargeWidget> m_Panel;
     std::array<Tab, 3> m_Tabs;
     Grade m_CurGradeType = Grade::One;

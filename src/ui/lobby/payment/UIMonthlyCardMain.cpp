@@ -25,6 +25,7 @@ std::vector<UICommonAwardTipsData> AwardsOf(const Rewards& rewards) {
 
 void UIMonthlyCardMain::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_Super, "super");
     ui(m_Welfare, "welfare");
 }
@@ -42,6 +43,7 @@ void UIMonthlyCardMain::OnShow() {
 void UIMonthlyCardWidget::Bind(UIBinder& ui) {
     ui(m_TransQuicklyRewardContent, "m_TransQuicklyRewardContent");
     ui(m_TransDayRewardContent, "m_TransDayRewardContent");
+    ui(m_EachDay, "daily");
     ui(m_TransPowerItemParent, "m_TransPowerItemParent");
     ui(m_PowerTemplate, "m_TransPowerItemParent/UIMonthlyCardPowerWidget");
     ui(m_TxtTime, "m_TxtTime");
@@ -61,7 +63,9 @@ void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const ResMonthCardDescExport& row = *m_Card->resMonthCardDesc;
     UICommonRewardItem::Fill(*this, m_TransQuicklyRewardContent, AwardsOf(row.m_DirectRewards),
                              m_Quickly);
-    UICommonRewardItem::Fill(*this, m_TransDayRewardContent, AwardsOf(row.m_Rewards), m_Day);
+    const std::vector<UICommonAwardTipsData> eachDay = AwardsOf(row.m_Rewards);
+    UICommonRewardItem::Fill(*this, m_TransDayRewardContent, eachDay, m_Day);
+    EngineUtils::SetActive(m_EachDay, !eachDay.empty());
     std::vector<int> powers;
     for (const ResMonthCardAuthorityExport& authority : row.m_Authoritys)
         if (authority.GetType() > 0) powers.push_back(authority.GetType());

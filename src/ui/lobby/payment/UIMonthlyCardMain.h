@@ -25,7 +25,7 @@ class UIMonthlyCardWidget : public UIWidget {
     void OnShow(MonthCardDataMgr::MonthCardType type);
 
   private:
-    engine::Ref<engine::Object> m_TransQuicklyRewardContent, m_TransDayRewardContent,
+    engine::Ref<engine::Object> m_TransQuicklyRewardContent, m_TransDayRewardContent, m_EachDay,
         m_TransPowerItemParent, m_PowerTemplate, m_BtnRecharge;
     engine::Ref<engine::Text> m_TxtTime, m_TxtRecharge;
     std::vector<engine::Ref<UICommonRewardItem>> m_Quickly, m_Day;
@@ -40,6 +40,6 @@ class UIMonthlyCardMain : public UIIWindow {
     void OnShow() override;
 
   private:
-    engine::Ref<engine::Object> m_BtnClose;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
     engine::Ref<UIMonthlyCardWidget> m_Super, m_Welfare;
 };
