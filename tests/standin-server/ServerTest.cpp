@@ -11,6 +11,7 @@
 #include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
+#include "net/messages/Social.h"
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
 #include "tables/growth/Economy.h"
@@ -212,6 +213,30 @@ TEST_F(ServerTest, PaysForARatingOnce) {
     EXPECT_TRUE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
+}
+
+TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
+    Client client(*server);
+    const int32_t pearls = Money(client.Create("mira", "Mira"), MoneyType::MONEYTYPE_DIAMOND);
+    C2sViewMailReq look;
+    look.cnt = 100;
+    const int32_t welcome = client.Ask<S2cViewMailRsp>(look).mails.at(0).id;
+    C2sOneKeyFetchMailReq all;
+    all.mail_list = {welcome, welcome + 7};
+    EXPECT_FALSE(client.Ask<S2cOneKeyFetchMailRsp>(all).ok);
+    C2sFetchMailReq letter;
+    letter.mail_id = welcome;
+    EXPECT_TRUE(client.Ask<S2cFetchMailRsp>(letter).ok);
+    EXPECT_FALSE(client.Ask<S2cFetchMailRsp>(letter).ok);
+    letter.mail_id = welcome + 7;
+    EXPECT_FALSE(client.Ask<S2cFetchMailRsp>(letter).ok);
+
+    C2sCommitQuest task;
+    for (const int32_t tid : {101, 201, 77777}) {  // not done, not filled, unknown
+        task.tid = tid;
+        EXPECT_FALSE(client.Ask<S2cCommitQuestRsp>(task).ok) << tid;
+    }
+    EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), pearls + 20);
 }
 
 // --- stages ---

@@ -68,7 +68,7 @@ std::shared_ptr<sqlite3> Open(const std::string& file) {
     sqlite3* database = nullptr;
     const int result = sqlite3_open(file.c_str(), &database);
     std::shared_ptr<sqlite3> owner(database, &sqlite3_close);
-    if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(database));
+    if (result != SQLITE_OK) throw Unwritable(database, file);
     constexpr int kPatience = 2000;  // ms, while another server writes
     sqlite3_busy_timeout(database, kPatience);
     return owner;
@@ -84,9 +84,7 @@ bool HasPlayers(sqlite3* database) {
     const int result = sqlite3_exec(database, checkAndMake, nullptr, nullptr, nullptr);
     if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
     if (result == SQLITE_OK) return true;
-    throw std::runtime_error(std::string(sqlite3_db_filename(database, "main")) + ": " +
-                             sqlite3_errmsg(database) +
-                             ". Make room there, or name another file with --accounts.");
+    throw Unwritable(database, sqlite3_db_filename(database, "main"));
 }
 
 /// Who cannot read the old players lets new ones play, and keeps the old file for whoever can.
@@ -104,6 +102,10 @@ std::shared_ptr<sqlite3> OpenOrBeginAnew(const std::string& file) {
 }
 
 }  // namespace
+
+Unwritable::Unwritable(sqlite3* database, const std::string& file)
+    : std::runtime_error(file + ": " + sqlite3_errmsg(database) +
+                         ". Make room there, or name another file with --accounts.") {}
 
 Accounts::Accounts(const std::string& file) : m_Database(OpenOrBeginAnew(file)) {}
 

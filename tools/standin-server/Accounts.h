@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,11 @@
 struct sqlite3;
 
 namespace standin {
+
+/// Nothing can be kept in that file. The text says what to do about it.
+struct Unwritable : std::runtime_error {
+    Unwritable(sqlite3* database, const std::string& file);
+};
 
 /// The players with their accounts, in one SQLite file. What is kept of a player is what the
 /// client gets when he logs in. Throws std::runtime_error when the file cannot be used.

@@ -3,12 +3,31 @@
 #include <csignal>
 #include <cstdio>
 #include <exception>
+#include <memory>
 
 #include "engine/core/Console.h"
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "standin-server/Options.h"
 #include "standin-server/Server.h"
+
+namespace {
+
+/// Where the usual file cannot be used, people play all the same.
+std::unique_ptr<standin::Server> Open(const standin::Options& options) {
+    if (!options.accounts.empty())
+        return std::make_unique<standin::Server>(options.accounts, options.port);
+    const std::string world = options.world > 1 ? "-" + std::to_string(options.world) : "";
+    try {
+        return std::make_unique<standin::Server>(
+            engine::Files::PersistentFolder() + "/standin-server" + world + ".db", options.port);
+    } catch (const standin::Unwritable& error) {
+        engine::Console::Warning("{0} Until then nobody is kept over a restart.", error.what());
+        return std::make_unique<standin::Server>(":memory:", options.port);
+    }
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     const auto options = standin::Options::Parse({arguments + 1, static_cast<size_t>(count - 1)});
@@ -18,12 +37,9 @@ int main(int count, char** arguments) {
     }
     if (options->endsWithParent) prctl(PR_SET_PDEATHSIG, SIGTERM);
     engine::TextAssets::SetUpdates(options->updates);
-    const std::string world = options->world > 1 ? "-" + std::to_string(options->world) : "";
-    const std::string usualFile =
-        engine::Files::PersistentFolder() + "/standin-server" + world + ".db";
     try {
-        standin::Server server(options->accounts.empty() ? usualFile : options->accounts,
-                               options->port);
+        const auto opened = Open(*options);
+        standin::Server& server = *opened;
         server.faults = options->faults;
         server.together.players = options->together;
         server.together.endsAt = options->endsAt;
