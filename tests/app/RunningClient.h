@@ -18,6 +18,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Settings.h"
 #include "engine/core/TextAssets.h"
+#include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/objects/Loop.h"
@@ -42,6 +43,7 @@ class RunningClient : public testing::Test {
         engine::TextAssets::SetUpdates("");
         engine::Assets::Reset();
         engine::Settings::Reload();
+        engine::Application::Reset();
         ProcedureCheckVersion::Reset();
         AppSettings::Reset();
     }

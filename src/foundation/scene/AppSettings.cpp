@@ -276,6 +276,7 @@ void AppSettings::Reset() {
          {&m_BAttackBtnAttackCache, &m_SingleSelectActorModeCache, &m_BAFloorCache,
           &m_ActorSingleDragCache, &m_LRBattleUISideTypeCache, &m_BottomLRBattleUISideTypeCache})
         *cache = -1;
+    Performance::defaultPerformance = {};
 }
 
 // --- the account ---

@@ -24,11 +24,13 @@ class AppSettingsTest : public testing::Test {
     AppSettingsTest() {
         engine::Start({.headless = true});
         Settings::Reload();
+        AppSettings::Reset();
         AppSettings::SendServerSetting = [this] { ++sent; };
     }
     ~AppSettingsTest() override {
         engine::Loop::Reset();
         Settings::Reload();
+        AppSettings::Reset();
     }
 
     static AudioMgr& MakeAudio() { return *engine::Object::Create("sounds")->Add<AudioMgr>(); }
