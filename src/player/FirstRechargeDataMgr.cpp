@@ -15,12 +15,15 @@
 
 namespace {
 
-constexpr size_t kDays = 3;
+constexpr int kDays = 3;
 
+/// Those that have a reward, each once.
 std::vector<FirstRechargeDayType> Distinct(const std::vector<int32_t>& days) {
     std::vector<FirstRechargeDayType> distinct;
     for (const int32_t day : days)
-        if (!std::ranges::count(distinct, FirstRechargeDayType{day}))
+        if (day < 1 || day > kDays)
+            LogUtils::LogError("FirstRechargeDataMgr: there is no day {0}", day);
+        else if (!std::ranges::count(distinct, FirstRechargeDayType{day}))
             distinct.push_back(FirstRechargeDayType{day});
     return distinct;
 }
@@ -42,7 +45,8 @@ void FirstRechargeDataMgr::Apply(const std::vector<proto::AccumulateLoginDayGift
     for (const proto::AccumulateLoginDayGiftData& pack : packs)
         m_FirstRechargeGradeInfoDic.try_emplace(
             Grade{pack.grade},
-            FirstRechargeGradeInfo{pack.is_buy, Day{pack.login_day}, Distinct(pack.award_day)});
+            FirstRechargeGradeInfo{pack.is_buy, Day{std::min(pack.login_day, kDays)},
+                                   Distinct(pack.award_day)});
 }
 
 void FirstRechargeDataMgr::OnS2cSyncAccumulateLoginDayGiftData(
@@ -75,7 +79,7 @@ bool FirstRechargeDataMgr::IsTimeNotArriveReward(Grade grade, Day day) const {
 }
 bool FirstRechargeDataMgr::IsFinishedRechargeAward(Grade grade) const {
     const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
-    return pack && pack->isBuy && pack->awardDayList.size() == kDays;
+    return pack && pack->isBuy && std::ssize(pack->awardDayList) == kDays;
 }
 bool FirstRechargeDataMgr::IsHaveCanReward(Grade grade) const {
     const auto* pack = GetFirstRechargeGradeInfoByGrade(grade);
@@ -89,7 +93,7 @@ bool FirstRechargeDataMgr::IsVisiableRedPoint() const {
 
 bool FirstRechargeDataMgr::IsActivityClose() const {
     return std::ranges::all_of(m_FirstRechargeGradeInfoDic, [](const auto& pack) {
-        return pack.second.isBuy && pack.second.awardDayList.size() >= kDays;
+        return pack.second.isBuy && std::ssize(pack.second.awardDayList) == kDays;
     });
 }
 

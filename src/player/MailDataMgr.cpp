@@ -45,9 +45,11 @@ void MailDataMgr::OnViewMailReq() {
 }
 
 void MailDataMgr::OnS2cViewMailRsp(const proto::S2cViewMailRsp& rsp) {
+    const size_t known = m_MailDataList.size();
     for (const proto::MailData& mail : rsp.mails)
         if (!Find(mail.id)) m_MailDataList.push_back(mail);
-    if (std::ssize(rsp.mails) == kPage) OnViewMailReq();
+    // A page that came twice was followed by the next one already.
+    if (std::ssize(rsp.mails) == kPage && m_MailDataList.size() > known) OnViewMailReq();
     UIManager::PostMessage(UIMsgIDDef::ON_VIEWMAIL_RSP);
 }
 

@@ -78,7 +78,7 @@ PassCardTypeRunTimeData::Progress PassCardTypeRunTimeData::OfLevel() const {
 void PassCardDataMgr::Apply(const proto::PassCard& card) {
     const auto type = PassCardType{card.type};
     PassCardTypeRunTimeData* pass = m_PassCardRunTimeDataDic.Find(type);
-    if (!pass) return;
+    if (!pass) return LogUtils::LogError("PassCardDataMgr: there is no pass {0}", card.type);
     pass->passCardStartTime = card.time;
     pass->passCardCurLevel = std::min(card.level, pass->passCardMaxLevel);
     pass->passCardCurProgress = card.progress;

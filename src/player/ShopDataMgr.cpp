@@ -167,6 +167,8 @@ void ShopDataMgr::OnC2sFetchVirgorShopListReq() {
 
 void ShopDataMgr::OnS2cFetchShopListRsp(const proto::S2cFetchShopListRsp& rsp) {
     const auto sheet = ShopSheet{rsp.shop_sheet};
+    if (sheet < SHOPSHEET_SKIN || sheet > SHOPSHEET_COLLECTIONBOX)
+        return LogUtils::LogError("ShopDataMgr: there is no sheet {0}", rsp.shop_sheet);
     if (!m_AllShopData.ContainsKey(sheet)) m_AllShopData.Add(sheet, {});
     Offers& offers = m_AllShopData[sheet];
     offers.clear();

@@ -31,10 +31,11 @@ using MobaResDBMeta::ResSystemType;
 
 namespace {
 
-/// Whether it is time to offer the first recharge: once a day, once more on a day on which the
-/// player loses a stage, and when he has won one before the offer was open to him.
+/// Whether it is time to offer the first recharge, while any of it is left: once a day, once more
+/// on a day on which the player loses a stage, and when he has won one before the offer was open to
+/// him.
 bool IsFirstRechargeDue() {
-    if (!SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_FIRSTCHARGE, false)) return false;
+    if (!SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_FIRSTCHARGE)) return false;
     const auto isFirstToday = [](const char* reason) {
         const std::string key = UIMainContext::AccountID + reason;
         const int today = engine::Clock::Now().day;
@@ -65,7 +66,8 @@ void UIMainEnter::Created() {
              ON_FRESH_GEM_LOCKSTATE, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA,
              ON_SELECT_CUREQUIPCASE, ON_UPGRADE_SKILLGROUP, UI_WALL_LEVELUP, ON_UPLEVEL_HERO_SKIN,
              ON_UPSTAR_HERO_SKIN, UI_ABYSS_CHALLENGE, UI_ABYSS_AWARDNOTIFY,
-             UI_COLLECTION_LEVEL_CHANGGE, UI_COLLECTION_STAR_CHANGGE);
+             UI_COLLECTION_LEVEL_CHANGGE, UI_COLLECTION_STAR_CHANGGE, ON_FETCHSHOPDATALIST_RSP,
+             ON_SHOPBUYITEMSUCCESS_RSP);
     RegisterMessage(UIMsgIDDef::Net_S2cLevelUp, [=, this] {
         m_UIHallTopNode->OnFreshLevel();
         refreshLocks();

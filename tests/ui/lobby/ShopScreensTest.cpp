@@ -83,6 +83,25 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_TRUE(isFree());
 }
 
+TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {
+    EnterLobby();
+    Command("unlock_game_level 3");
+    BeginAgain();
+    EnterLobby();
+    const auto hasDot = [] {
+        const auto* dot =
+            UIManager::Instance()
+                ->GetInterface("UIMainEnter")
+                ->Find("m_TransBottom/UIHallBottomWidget/ShopPage/m_TransShopRedParent/UIRedPoint");
+        return dot && dot->IsActive();
+    };
+    EXPECT_TRUE(Until(hasDot, 1));
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    const ShopData& glass = *shop.GetShopDataByShopType(ShopSheet::SHOPSHEET_MATERIAL)->front();
+    EXPECT_TRUE(shop.BuyShopItem(glass, &glass.shopBuyWay[0], 1, false, true));
+    EXPECT_TRUE(Until([&] { return !hasDot(); }, 1));
+}
+
 TEST_F(ShopScreensTest, TheServerSellsNothingBelowItsOwnTerms) {
     EnterLobby();
     const auto gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);

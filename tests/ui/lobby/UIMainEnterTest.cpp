@@ -7,6 +7,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "player/AccountDataMgr.h"
+#include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
@@ -130,6 +131,19 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     EXPECT_TRUE(isOfferedAgain());
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 24 * 3600);
     EXPECT_TRUE(isOfferedAgain());
+
+    proto::S2cLoginRsp finished;
+    proto::AccumulateLoginDayGiftData& pack =
+        finished.Data.Make().accumulate_login_day_gift.emplace_back();
+    pack.grade = 1;
+    pack.is_buy = true;
+    pack.login_day = 9;
+    pack.award_day = {1, 2, 2, 7, 3};
+    auto& packs = *PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>();
+    packs.OnInit(finished);
+    EXPECT_FALSE(packs.IsVisiableRedPoint());
+    UIMainContext::bFirstLockCharge = true;
+    EXPECT_FALSE(isOfferedAgain());
 }
 
 TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {

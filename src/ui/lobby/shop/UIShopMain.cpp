@@ -192,7 +192,8 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
         const bool canPay =
             shown.offer.Set(Shop().GetBoxShopDataByShopType(sheet, static_cast<int>(i)));
         isThere |= canPay;
-        EngineUtils::SetActive(shown.button, canPay && shown.offer.Left() > 0);
+        const bool isGone = i == 0 && canPay && shown.offer.Left() == 0;
+        EngineUtils::SetActive(shown.button, canPay && !isGone);
         if (canPay) ShowPrice(shown.offer.Way(), shown.money, shown.price);
     }
     const bool isOpen = sheet != SHOPSHEET_COLLECTIONBOX ||
@@ -293,8 +294,7 @@ void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), m_Offer.IsLimited());
     ShowPrice(way, m_ImgMoney, m_TxtMoney);
     EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
-    m_TxtDiscount->SetText(
-        TextOf(Texts::Discount, way.discountPercent / 10.0f));
+    m_TxtDiscount->SetText(TextOf(Texts::Discount, way.discountPercent / 10.0f));
     UpdateBtnState();
 }
 

@@ -109,7 +109,7 @@ void UIDailyTaskItemWidget::OnShow(const ResSystemTaskDescExport& task) {
     EngineUtils::SetActive(m_BtnCanReward, state == TaskDataMgr::ToBeClaimed);
     EngineUtils::SetActive(m_BtnCannotReward, state == TaskDataMgr::Unfinished);
     EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
-    EngineUtils::SetActive(m_Ani_shuaguang, false);
+    if (state != TaskDataMgr::Claimed) EngineUtils::SetActive(m_Ani_shuaguang, false);
     UISpriteUtils::SetGoodsIconSprite(m_ImgTaskIcon, task.GetReward(0)->iItemID());
     m_TxtTaskNum->SetText("x" + std::to_string(task.GetReward(0)->iItemNum()));
     m_TxtTaskDesc->SetText(engine::Format(task.GetTaskDesc(), task.iCounterMax()));
