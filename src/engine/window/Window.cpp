@@ -123,8 +123,15 @@ struct Window::State {
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;
 
+    /// What the window shows; its textures' versions tell when one has changed since.
+    DrawList shown;
+    std::vector<uint32_t> shownVersions;
+    bool isStale = true;  // the display may have lost it
+
     void FollowWindow();
     void FollowScreen();
+    bool Shows(const DrawList& list) const;
+    void Remember(const DrawList& list);
     void Draw(const DrawList& list);
     void Draw(const DrawList& list, const DrawList::Batch& batch);
 };
@@ -138,6 +145,7 @@ void Window::State::FollowWindow() {
 void Window::State::FollowScreen() {
     const Size wanted = ScreenSize();
     const bool isOther = wanted != screen, switches = isFullScreen != Screen::IsFullScreen();
+    isStale |= isOther || switches;
     if (isOther) {
         hasGameSize = true;
         screen = shape = wanted;
@@ -156,6 +164,32 @@ void Window::State::FollowScreen() {
         SDL_RenderSetVSync(renderer.get(), waitsForDisplay);
     }
     Screen::neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+bool Window::State::Shows(const DrawList& list) const {
+    const auto isSame = [](const DrawList::Batch& a, const DrawList::Batch& b) {
+        return a.firstIndex == b.firstIndex && a.indexCount == b.indexCount &&
+               static_cast<const DrawStyle&>(a) == b;
+    };
+    const auto isSameVertex = [](const Vertex& a, const Vertex& b) {
+        return a.position == b.position && a.uv == b.uv && a.colour == b.colour;
+    };
+    const auto isUnchanged = [](const DrawList::Batch& batch, uint32_t version) {
+        return !batch.texture || batch.texture->Version() == version;
+    };
+    return !isStale && Packed(shown.Background()) == Packed(list.Background()) &&
+           std::ranges::equal(shown.Batches(), list.Batches(), isSame) &&
+           std::ranges::equal(shown.Vertices(), list.Vertices(), isSameVertex) &&
+           shown.Indices() == list.Indices() &&
+           std::ranges::equal(shown.Batches(), shownVersions, isUnchanged);
+}
+
+void Window::State::Remember(const DrawList& list) {
+    shown = list;
+    shownVersions.clear();
+    for (const DrawList::Batch& batch : list.Batches())
+        shownVersions.push_back(batch.texture ? batch.texture->Version() : 0);
+    isStale = false;
 }
 
 void Window::State::Draw(const DrawList& list) {
@@ -254,17 +288,25 @@ void Window::TakeEvents() {
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
             m_State->FollowWindow();
         if (event.type == SDL_RENDER_DEVICE_RESET) m_State->textures.Clear();
+        const bool isDisplays = event.type == SDL_WINDOWEVENT || event.type == SDL_DISPLAYEVENT ||
+                                event.type == SDL_RENDER_TARGETS_RESET ||
+                                event.type == SDL_RENDER_DEVICE_RESET;
+        m_State->isStale |= isDisplays;
         m_State->events.Take(event);
     }
 }
 
 void Window::Show(const DrawList& list) {
     m_State->FollowScreen();
+    constexpr uint32_t kUnseen = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
+    if (SDL_GetWindowFlags(m_State->window.get()) & kUnseen || m_State->Shows(list)) return;
     m_State->Draw(list);
     SDL_RenderPresent(m_State->renderer.get());
+    m_State->Remember(list);
 }
 
 void Window::ClearNow() {
+    m_State->isStale = true;
     SDL_SetRenderDrawColor(m_State->renderer.get(), 0, 0, 0, 255);
     SDL_RenderClear(m_State->renderer.get());
     SDL_RenderPresent(m_State->renderer.get());
