@@ -57,6 +57,22 @@ void FrameOfSprites(benchmark::State& state) {
 }
 BENCHMARK(FrameOfSprites)->Unit(benchmark::kMicrosecond);
 
+/// Units of eight sprites each. The time grows with their number, not with its square.
+void RestartSprites(benchmark::State& state) {
+    constexpr int kSpritesOfAUnit = 8;
+    NewScene();
+    Object* root = Object::Create("units");
+    for (int i = 0; i < state.range(0) * kSpritesOfAUnit; ++i)
+        Object::Create("sprite", root)->Add<SpriteRenderer>();
+    Loop::Step(kFrame);
+    for (auto _ : state) {
+        root->SetActive(false);
+        Loop::Step(kFrame);
+        root->SetActive(true);
+    }
+}
+BENCHMARK(RestartSprites)->Arg(2000)->Arg(4000)->Unit(benchmark::kMillisecond);
+
 void FrameOfParticles(benchmark::State& state) {
     NewScene();
     for (int i = 0; i < 50; ++i) {

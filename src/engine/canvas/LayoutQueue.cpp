@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/canvas/Layout.h"
+#include "engine/core/Roster.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 
@@ -11,7 +12,7 @@ namespace {
 
 struct Queue {
     std::vector<RectTransform*> marked, running;
-    std::vector<LayoutPart*> parts;
+    Roster<LayoutPart> parts;
     Object* atWork = nullptr;
 };
 
@@ -56,7 +57,7 @@ void LayoutQueue::Remove(RectTransform& box) {
 
 void LayoutQueue::Run() {
     Queue& queue = TheQueue();
-    for (LayoutPart* part : queue.parts) {
+    for (LayoutPart* part : queue.parts.All()) {
         const LayoutPart::Settings settings = part->GetSettings();
         if (std::exchange(part->m_Settings, settings) != settings) Mark(*part->Box());
     }
@@ -71,13 +72,13 @@ void LayoutQueue::Run() {
 }
 
 void LayoutQueue::Enter(LayoutPart& part) {
-    TheQueue().parts.push_back(&part);
+    TheQueue().parts.Add(&part);
     part.m_Settings = part.GetSettings();
     Mark(*part.Box());
 }
 
 void LayoutQueue::Leave(LayoutPart& part) {
-    std::erase(TheQueue().parts, &part);
+    TheQueue().parts.Remove(&part);
     Mark(*part.Box());
 }
 

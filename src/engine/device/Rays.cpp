@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <vector>
 
+#include "engine/core/Roster.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 
@@ -12,8 +12,8 @@ namespace engine {
 namespace {
 
 /// Those switched on.
-std::vector<Collider*>& Colliders() {
-    static auto* const colliders = new std::vector<Collider*>;
+Roster<Collider>& Colliders() {
+    static auto* const colliders = new Roster<Collider>;
     return *colliders;
 }
 
@@ -40,11 +40,11 @@ void Collider::Describe(Fields& f) {
 }
 
 void Collider::Enabled() {
-    Colliders().push_back(this);
+    Colliders().Add(this);
 }
 
 void Collider::Disabled() {
-    std::erase(Colliders(), this);
+    Colliders().Remove(this);
 }
 
 void BoxCollider::Describe(Fields& f) {
@@ -88,7 +88,7 @@ std::optional<float> SphereCollider::Hit(const Ray& ray) const {
 std::optional<RayHit> CastRay(const Ray& ray, float length, uint32_t layers) {
     const Ray unit{ray.origin, Normalized(ray.direction)};
     std::optional<RayHit> nearest;
-    for (Collider* collider : Colliders()) {
+    for (Collider* collider : Colliders().All()) {
         Object* object = collider->Owner();
         if (!(layers >> object->Layer() & 1)) continue;
         const auto distance = collider->Hit(unit);

@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/core/Roster.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
@@ -15,8 +16,8 @@ namespace {
 /// Long steps are taken in pieces, so that what was made in between has moved on too.
 constexpr float kLongestStep = 1 / 30.0f;
 
-std::vector<ParticleSystem*>& Systems() {
-    static auto* const systems = new std::vector<ParticleSystem*>;
+Roster<ParticleSystem>& Systems() {
+    static auto* const systems = new Roster<ParticleSystem>;
     return *systems;
 }
 
@@ -84,13 +85,13 @@ void ParticleSystem::Created() {
 }
 
 void ParticleSystem::Enabled() {
-    Systems().push_back(this);
+    Systems().Add(this);
     Clear();
     Restart();
 }
 
 void ParticleSystem::Disabled() {
-    std::erase(Systems(), this);
+    Systems().Remove(this);
 }
 
 void ParticleSystem::Play() {
@@ -129,7 +130,7 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
 void ParticleSystem::StepAll() {
     const float seconds = Clock::DeltaTime();
     if (seconds <= 0) return;
-    for (ParticleSystem* system : Systems())
+    for (ParticleSystem* system : Systems().All())
         if (system->m_MovesItself) system->Advance(seconds);
 }
 
@@ -156,7 +157,7 @@ void ParticleSystem::Emit(float seconds) {
     if (emission) {
         EmitBursts(from, m_Time);
         m_Owed = std::min(m_Owed + rate * seconds, static_cast<float>(maximum));
-        for (; m_Owed >= 1; --m_Owed) EmitOne();
+        for (; m_Owed >= 1; --m_Owed) EmitOne(Random::Float(0, 1));
     }
     if (m_Time < duration) return;
     if (loop)
@@ -166,12 +167,15 @@ void ParticleSystem::Emit(float seconds) {
 }
 
 void ParticleSystem::EmitBursts(float from, float to) {
-    for (const Burst& burst : bursts)
-        if (burst.time >= from && burst.time < to)
-            for (int i = std::min(burst.count, maximum); i > 0; --i) EmitOne();
+    for (const Burst& burst : bursts) {
+        if (burst.time < from || burst.time >= to) continue;
+        const int count = std::min(burst.count, maximum);
+        const float start = Random::Float(0, 1);
+        for (int i = 0; i < count; ++i) EmitOne(start + static_cast<float>(i) / count);
+    }
 }
 
-void ParticleSystem::EmitOne() {
+void ParticleSystem::EmitOne(float turn) {
     if (ParticleCount() >= maximum) return;
     Vec3 position, direction(0, 1, 0);
     switch (shape) {
@@ -184,7 +188,7 @@ void ParticleSystem::EmitOne() {
             position = Vec3(direction.x, 0, direction.z) * radius;
             break;
         case EmitterShape::Circle: {
-            const float around = Random::Float(0, 2 * kPi);
+            const float around = 2 * kPi * turn;
             direction = {std::cos(around), 0, std::sin(around)};
             position = direction * radius;
             break;

@@ -90,7 +90,8 @@ class ParticleSystem : public Component {
     void Advance(float seconds);
     void Emit(float seconds);
     void EmitBursts(float from, float to);
-    void EmitOne();
+    /// `turn` is its place on a circle, where bursts spread evenly.
+    void EmitOne(float turn);
 
     std::vector<Particle> m_Particles;
     float m_Time = 0;  // since the start, without the delay

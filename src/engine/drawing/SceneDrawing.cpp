@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Roster.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Renderer.h"
@@ -23,7 +24,7 @@ struct CameraView {
 
 /// Everything but the renderers is kept from frame to frame for its memory only.
 struct Work {
-    std::vector<Renderer*> renderers;
+    Roster<Renderer> renderers;
     std::vector<Ref<Renderer>> left;  // seen when they were switched off
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
@@ -83,11 +84,11 @@ void Draw(Renderer& renderer, const CameraView& by, float distance) {
 }  // namespace
 
 void SceneDrawing::Enter(Renderer& renderer) {
-    TheWork().renderers.push_back(&renderer);
+    TheWork().renderers.Add(&renderer);
 }
 
 void SceneDrawing::Leave(Renderer& renderer) {
-    std::erase(TheWork().renderers, &renderer);
+    TheWork().renderers.Remove(&renderer);
     if (renderer.m_Seen) TheWork().left.push_back(&renderer);
 }
 
@@ -108,7 +109,7 @@ void SceneDrawing::LookThroughCameras() {
 void SceneDrawing::Run() {
     Work& work = TheWork();
     LookThroughCameras();
-    for (Renderer* renderer : work.renderers) {
+    for (Renderer* renderer : work.renderers.All()) {
         const Bounds bounds = renderer->WorldBounds();
         const uint32_t layer = 1u << renderer->Owner()->Layer();
         bool seen = false;

@@ -40,6 +40,18 @@ TEST_F(ParticleSystemTest, EmitsByRateAndBurstUpToTheMaximumAndStartsAnewWhenAct
     EXPECT_EQ(m_System->ParticleCount(), 1);  // the burst is over
 }
 
+TEST_F(ParticleSystemTest, SpreadsABurstEvenlyOverACircle) {
+    m_System->shape = EmitterShape::Circle;
+    m_System->rate = 0;
+    m_System->speedVariation = 0;
+    m_System->bursts = {{0, 16}};
+    Loop::Step(0.1f);
+    Vec3 sum;
+    for (const auto& particle : m_System->Particles()) sum += particle.velocity;
+    EXPECT_EQ(m_System->ParticleCount(), 16);
+    EXPECT_NEAR(sum.SquaredLength(), 0, 1e-6f);
+}
+
 TEST_F(ParticleSystemTest, AdvancedByCodeItNoLongerMovesByItselfUntilItIsPlayedAgain) {
     auto* below = Object::Create("below", m_Object)->Add<ParticleSystem>();
     const auto ageAfterAFrame = [&] {
