@@ -335,6 +335,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
+    EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(hero->GetInterestGold() / kGold);

@@ -12,6 +12,7 @@
 void UIBattlePasue::Bind(UIBinder& ui) {
     const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";
     ui(m_GoPassiveSkillView, "Bg/m_GoPassiveSkillView");
+    ui(m_GoEmpty, "Bg/m_GoPassiveSkillView/m_GoEmpty");
     ui(m_TransPassiveSkillContent,
        "Bg/m_GoPassiveSkillView/ScrollView/Viewport/m_TransPassiveSkillContent");
     ui(m_GoAutoSkillView, "Bg/m_GoAutoSkillView");
@@ -53,6 +54,7 @@ void UIBattlePasue::SetStatusBar(StatusBar bar) {
         return UIBattleResultSkillItem::Fill(*this, m_TransAutoSkillContent, m_controllerHero,
                                              m_autoSkillItemList);
     const auto& goods = m_controllerHero->GetBuyShopItems();
+    EngineUtils::SetActive(m_GoEmpty, goods.Size() == 0);
     CreateWidget(m_TransPassiveSkillContent, goods.Size(), m_passiveSkillItemList);
     size_t row = 0;
     for (const auto& [id, count] : goods) m_passiveSkillItemList[row++]->OnShow(id, count);

@@ -7,8 +7,8 @@
 #include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
 
-/// The game stands still. The player reads how his skills fare and what the stage is worth, and goes
-/// on or gives up.
+/// The game stands still. The player reads how his skills fare and what the stage is worth, and
+/// goes on or gives up.
 class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -21,9 +21,9 @@ class UIBattlePasue : public UIIWindow {
     void OnClickBtnQuit();
     void OnClickBtnContinue();
 
-    engine::Ref<engine::Object> m_GoPassiveSkillView, m_TransPassiveSkillContent,
-        m_GoAutoSkillView, m_TransAutoSkillContent, m_TransResoultRewardContent,
-        m_GoSkillDmgSelect, m_BtnSkillDmg, m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
+    engine::Ref<engine::Object> m_GoPassiveSkillView, m_GoEmpty, m_TransPassiveSkillContent,
+        m_GoAutoSkillView, m_TransAutoSkillContent, m_TransResoultRewardContent, m_GoSkillDmgSelect,
+        m_BtnSkillDmg, m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
     engine::Ref<engine::Text> m_TxtSkillDmgSelect, m_TxtSkillDmgNormal,
         m_TxtLearnParssiveSkillSelect, m_TxtLearnParssiveSkillNormal;
     engine::Ref<engine::Button> m_BtnQuit, m_BtnContinue;

@@ -89,6 +89,7 @@ void UIBattleShopStatistics::Bind(UIBinder& ui) {
         ui(page.view, view);
         ui(page.content, content);
         ui(page.cell, content + "/" + paths.cell);
+        if (i != DamageTab) ui(page.empty, view + "/m_GoEmpty");
     }
 }
 
@@ -124,6 +125,7 @@ void UIBattleShopStatistics::ShowGoods(Tab tab, const BattleActorExport& hero, b
             bought.emplace_back(id, count);
     }
     const Page& page = m_Pages[tab];
+    EngineUtils::SetActive(page.empty, bought.empty());
     ShowEntries(page.content, page.cell, rows, bought, [](Goods& row, const auto& goods) {
         EngineUtils::SetActive(row.Owner(), true);
         row.OnShow(goods.first, goods.second);

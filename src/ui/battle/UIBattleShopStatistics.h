@@ -47,6 +47,7 @@ class UIBattleShopStatistics : public UIIWindow {
     enum Tab { DamageTab, PassiveTab, DropTab, Tabs };
     struct Page {
         engine::Ref<engine::Object> select, button, view, content, cell;
+        engine::Ref<engine::Object> empty;  // what stands there when nothing was bought
     };
     using Goods = UIBattleShopStatisticsGoodsItemWidget;
 
