@@ -37,6 +37,7 @@ struct UISpriteUtilsTest : testing::Test {
 TEST_F(UISpriteUtilsTest, ShowsWhatWasAskedForLast) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
     EXPECT_EQ(Shown(), "");
+    EXPECT_TRUE(image->GetSprite()) << "it is a white rectangle";
     scene.Settle();
     EXPECT_EQ(Shown(), "three");
 
