@@ -29,7 +29,6 @@
 #include "battle/skills/casts/MobaSkill.h"
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/CombatConstants.h"

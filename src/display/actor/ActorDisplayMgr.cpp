@@ -1,7 +1,6 @@
 #include "display/actor/ActorDisplayMgr.h"
 
 #include "battle/core/BattleCore.h"
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorDisplay.h"
@@ -13,7 +12,6 @@
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/MonsterDisplay.h"

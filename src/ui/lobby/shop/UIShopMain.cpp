@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Format.h"
-#include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"

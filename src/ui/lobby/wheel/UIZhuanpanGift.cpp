@@ -12,6 +12,7 @@
 #include "texts/Tasks.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIMsgIDDef.h"

@@ -17,6 +17,7 @@
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIMsgIDDef.h"

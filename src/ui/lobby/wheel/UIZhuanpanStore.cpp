@@ -8,11 +8,11 @@
 #include "tables/Ids.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
-#include "ui/lobby/wheel/WheelCommon.h"
 
 using enum MobaResDBMeta::ShopSheet;
 

@@ -3,8 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "ui/framework/TextOf.h"
-
 class ZhuanpanDataMgr;
 
 // What the wheel's windows share.
