@@ -7,7 +7,6 @@
 #include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/camera/BattleCamera.h"
-#include "display/camera/CameraFade.h"
 #include "display/camera/CameraRecord.h"
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Camera.h"
@@ -96,8 +95,7 @@ void BattleUIHelper::PlayDlayMoveCamera(float fTime) {
 
 engine::Routine BattleUIHelper::StarCameraFade(float delay) {
     co_await engine::Seconds(delay);
-    const engine::Camera* camera = UIManager::Instance()->GetCamera();
-    if (auto* fade = camera ? camera->Owner()->Get<CameraFade>() : nullptr) fade->SetOn(true);
+    UIManager::Instance()->StarCameraFade();
 }
 
 engine::Routine BattleUIHelper::PlayCameraAnim(const char* name, float delay) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "display/camera/BattleCamera.h"
+#include "display/camera/CameraFade.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
@@ -251,6 +252,10 @@ void UIManager::HideBackCavas() {
 
 engine::Vec3 UIManager::SceenPosToWorldPos(engine::Vec3 pos) const {
     return m_Camera->ScreenToWorld(pos);
+}
+
+void UIManager::StarCameraFade() const {
+    if (auto* fade = m_Camera ? m_Camera->Owner()->Get<CameraFade>() : nullptr) fade->SetOn(true);
 }
 
 engine::Vec3 UIManager::UIScreenToWorldPoint(engine::Vec3 uiPostion) const {

@@ -112,6 +112,8 @@ class UIManager {
     // --- canvases and cameras; sizes are in units of the design, 1334 x 750 ---
     engine::Camera* GetCamera() const { return m_Camera; }
     engine::Object* GetLayerRoot(UICanvasLayer layer) const;
+    /// Covers the screen with the colours of the camera's CameraFade, where it has one.
+    void StarCameraFade() const;
     void ShowBackCavas();
     void HideBackCavas();
     engine::Vec3 SceenPosToWorldPos(engine::Vec3 pos) const;
