@@ -3,6 +3,7 @@
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
 #include "base/StateVisitor.h"
+#include "battle/Wire.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -18,6 +19,7 @@
 #include "battle/core/PVPBattleRecorder.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/core/PVPMobaBattle.h"
+#include "battle/core/ServerReplay.h"
 #include "battle/map/MapConfig.h"
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
@@ -25,6 +27,7 @@
 #include "battle/protocol/Replay.h"
 #include "battlerun/StageRecord.h"
 #include "engine/core/Files.h"
+#include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
@@ -135,11 +138,14 @@ class RecordingTest : public testing::Test {
         while (battle.GetBattleRusult() == BattleRusult::RESULT_NONE && moments.size() < 400) {
             Meet(battle);
             core.OnFixedUpdate(kFrame);
-            StateHash hash;
-            battle.State(hash);
-            moments.push_back({hash.Value(), core.GetDump().TakeDigest(battle)});
+            moments.push_back(Look(core));
         }
         return moments;
+    }
+    static Moment Look(BattleCore& core) {
+        StateHash hash;
+        core.CurBattle()->State(hash);
+        return {hash.Value(), core.GetDump().TakeDigest(*core.CurBattle())};
     }
 
     std::vector<Moment> Record() const {
@@ -189,6 +195,66 @@ TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
         PVPBattleReplayUtils::GetReplayFilePath(42), header));
     EXPECT_EQ(header.iFrameCnt, kFrames);
     EXPECT_EQ(header.szGameVersion, std::string(63, 'v'));
+}
+
+/// What a checker says of the battles that it computes again.
+class Servers : public ServerReplayNetInterface {
+  public:
+    Servers() { Install(this); }
+    ~Servers() override { Install(nullptr); }
+
+    bool DoSendFrameMd5(int nGcRoomID, int nBsRoomID, int frame, std::span<const uint8_t> md5,
+                        std::span<const uint8_t> /*protoMd5*/) override {
+        Note("digest", frame, nGcRoomID, nBsRoomID, md5);
+        return true;
+    }
+    bool DoSendGameEndResult(int frame, int nGcRoomID, int nBsRoomID,
+                             const CSStatisticsBattle& /*statistics*/,
+                             std::span<const uint8_t> lastMd5) override {
+        Note("end", frame, nGcRoomID, nBsRoomID, lastMd5);
+        return true;
+    }
+
+    std::string told;
+
+  private:
+    void Note(const char* what, int frame, int nGcRoomID, int nBsRoomID,
+              std::span<const uint8_t> md5) {
+        told += Format("{0} {1} {2} {3} {4}; ", what, frame, nGcRoomID, nBsRoomID, md5.size());
+    }
+};
+
+TEST_F(RecordingTest, IsComputedAgainByAServersChecker) {
+    const auto recorded = Record();
+    BattleCreateParams record;
+    PVPBattleReplayer replayer;
+    ASSERT_TRUE(replayer.OnInit(PVPBattleReplayUtils::GetReplayFilePath(42), record));
+    Servers servers;
+    ServerReplayBattleCore core;
+    core.OnInit();
+    core.AddBattle(BattleCreateUtils::CreateServerReplayBattle(m_Map.get(), record, true));
+    auto& battle = dynamic_cast<PVPMobaServerReplayBattle&>(*core.CurBattle());
+    battle.SetGcRoomID(7);
+    battle.SetBsRoomID(8);
+    for (int frame = 1; frame <= kFrames; ++frame) {
+        Meet(battle);
+        replayer.OnFixedUpdate(frame);
+        CSBattleFrameEventNotify notify;
+        Unpack(notify, Packed(*replayer.GetBattleFrameEventNotify()));
+        core.ServerReplayUpdate(7, &notify, 1000 + frame / 10);
+        ASSERT_EQ(Look(core), recorded[static_cast<size_t>(frame - 1)]) << "in frame " << frame;
+    }
+    EXPECT_EQ(battle.GetBattleRusult(), BattleRusult::JUSTICE_WIN);
+    battle.SendBattleFrameMd5();
+    battle.SendBattleFrameMd5();
+    EXPECT_EQ(servers.told, "end 300 7 8 16; digest 300 7 8 16; ");
+
+    EXPECT_FALSE(core.CheckFrameTimeout(1090));  // the last frame came at 1030
+    EXPECT_FALSE(core.CheckFrameTimeout(1091));  // and it has just looked
+    EXPECT_TRUE(core.CheckFrameTimeout(1690));
+    core.DelBattle(7);
+    EXPECT_FALSE(core.GetBattle());
+    core.OnUnInit();
 }
 
 /// Finds where the file ends after `count` frames.

@@ -30,9 +30,12 @@ void PVPBattleDump::SendDumpInfo(int frame, std::span<const uint8_t> dump_Md5) {
     m_lastFrame = frame;
     std::ranges::copy(dump_Md5, m_lastMd5.begin());
     if (m_bServerReplay) return;
-    BattleNetInterface::Instance().SendDumpInfo(
-        frame, m_lastMd5,
-        protoFrame == frame ? std::span<const uint8_t>(proto_Md5) : std::span<const uint8_t>());
+    BattleNetInterface::Instance().SendDumpInfo(frame, m_lastMd5, GetProtoMd5());
+}
+
+std::span<const uint8_t> PVPBattleDump::GetProtoMd5() const {
+    if (protoFrame != m_lastFrame) return {};
+    return proto_Md5;
 }
 
 std::span<const uint8_t> PVPBattleDump::GetLastMd5() const {

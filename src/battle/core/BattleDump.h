@@ -36,6 +36,9 @@ class PVPBattleDump : public BattleDump {
     void SendDumpInfo(int frame, std::span<const uint8_t> dump_Md5) override;
     void OutputLastDumpInfoMd5() override;
     std::span<const uint8_t> GetLastMd5() const override;
+    int GetLastFrame() const { return m_lastFrame; }
+    /// Of the packet whose orders ran in that frame; none when nobody has shown it.
+    std::span<const uint8_t> GetProtoMd5() const;
 
   private:
     static constexpr int kNoFrame = -1;

@@ -6,7 +6,9 @@
 #include "battle/core/BattleDump.h"
 #include "battle/core/BattlePhaseMachine.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/PVPBattleHandler.h"
+#include "battle/core/ServerReplay.h"
 #include "battle/core/WaveResult.h"
 #include "battle/map/GateMgr.h"
 #include "battle/map/GoldMineMgr.h"
@@ -99,6 +101,28 @@ void PVPMobaServerReplayBattle::OnInit(int iRandSeed) {
 void PVPMobaServerReplayBattle::UpdateBattleFinished() {
     CheckWaves();
     if (IsBattleFinished()) UpdateDump();
-    if (EnterFinishing()) m_BattleDump->OutputLastDumpInfoMd5();
+    if (EnterFinishing()) {
+        if (m_bReplayNetMode)
+            ServerReplayNetInterface::Instance().DoSendGameEndResult(
+                GetCurrentFrame(), GetGcRoomID(), GetBsRoomID(),
+                GetBattleStatisticsMgr()->GetCSStatisticsBattle(), m_BattleDump->GetLastMd5());
+        m_BattleDump->OutputLastDumpInfoMd5();
+    }
     Finish(true);
+}
+
+PVPBattleServerReplayHandler* PVPMobaServerReplayBattle::GetServerReplayHandler() const {
+    return dynamic_cast<PVPBattleServerReplayHandler*>(GetPVPBattleHandler());
+}
+
+PVPBattleDump* PVPMobaServerReplayBattle::GetPvpBattleDump() const {
+    return dynamic_cast<PVPBattleDump*>(GetBattleDump());
+}
+
+void PVPMobaServerReplayBattle::SendBattleFrameMd5() {
+    const PVPBattleDump& dump = *GetPvpBattleDump();
+    if (dump.GetLastMd5().empty() || dump.GetLastFrame() <= m_lastMd5Frame) return;
+    m_lastMd5Frame = dump.GetLastFrame();
+    ServerReplayNetInterface::Instance().DoSendFrameMd5(
+        GetGcRoomID(), GetBsRoomID(), m_lastMd5Frame, dump.GetLastMd5(), dump.GetProtoMd5());
 }

@@ -2,6 +2,9 @@
 
 #include "battle/core/Battle.h"
 
+class PVPBattleDump;
+class PVPBattleServerReplayHandler;
+
 /// A battle between players, frame by frame as the battle server says.
 class PVPMobaBattle : public Battle {
   public:
@@ -59,9 +62,14 @@ class PVPMobaServerReplayBattle : public PVPMobaReplayBattle {
     bool IsReplayNetMode() const override { return m_bReplayNetMode; }
     /// Frames come from GetFrameEventNotify(), and not from a record.
     void SetReplayNetMode(bool bReplayNetMode) { m_bReplayNetMode = bReplayNetMode; }
+    PVPBattleServerReplayHandler* GetServerReplayHandler() const;
+    PVPBattleDump* GetPvpBattleDump() const;
+    /// Tells the servers the newest digest, once.
+    void SendBattleFrameMd5();
 
     int m_nLastFrameTime = 0;  ///< the driver's time of the last frame
 
   private:
+    int m_lastMd5Frame = 0;
     bool m_bReplayNetMode = false;
 };
