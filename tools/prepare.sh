@@ -7,9 +7,10 @@ fail() {
     exit 1
 }
 
+# install_packages LIST...
 install_packages() {
     local missing as_root=() log=build/packages.log
-    missing=$(comm -23 <(sort packages.txt) \
+    missing=$(comm -23 <(sort "$@") \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     say "Installing" $missing

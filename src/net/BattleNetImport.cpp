@@ -1,6 +1,8 @@
 #include "net/BattleNetImport.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/protocol/Connection.h"
@@ -291,6 +293,33 @@ void BattleNetImport::OnBattleFinishReq(int frame, const CSStatisticsBattle& sta
     request.szDumpInfo = {reinterpret_cast<const char*>(dumpMd5.data()), dumpMd5.size()};
     LogUtils::Log("OnBattleFinishReqBattleResult:{0}", statistics.chBattleResult);
     NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, request);
+}
+
+void BattleNetImport::OnMinimapEvent(CSMiniMapEvent event, const LogicVector3& pos, bool isReply,
+                                     uint8_t replyCode, bool showEffect) {
+    CSMiniMapEventReq request;
+    request.chEvent = static_cast<int8_t>(event);
+    Fill(request.stTargetPos, pos);
+    request.bIsReply = isReply;
+    request.bReplyCode = replyCode;
+    request.bIsShowEffect = showEffect;
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_MINIMAP_EVENT_REQ, request);
+}
+
+void BattleNetImport::OnShortSignalEvent(int eventId, const std::string& text,
+                                         const std::string& icon, const LogicVector3& pos,
+                                         bool isReply) {
+    const Battle* battle = BattleCore::CurBattle();
+    if (battle && battle->IsAudienceMode()) return;
+    CSShortSignalEventReq request;
+    request.iEventID = eventId;
+    request.iExtraLength = static_cast<int32_t>(text.size());
+    request.szExtraStr = text;
+    request.iIconLength = static_cast<int32_t>(icon.size());
+    request.szIconPath = icon;
+    Fill(request.stTargetPos, pos);
+    request.bIsReply = isReply;
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_REQ, request);
 }
 
 void BattleNetImport::SendDumpInfo(int frame, std::span<const uint8_t> dumpMd5,

@@ -17,6 +17,11 @@ class BattleNetImport : public BattleNetInterface {
     void OnFetchFrameDataReq(bool finished) override;
     void OnBattleFinishReq(int frame, const CSStatisticsBattle& statistics,
                            std::span<const uint8_t> dumpMd5) override;
+    void OnMinimapEvent(CSMiniMapEvent event, const LogicVector3& pos, bool isReply,
+                        uint8_t replyCode, bool showEffect) override;
+    /// Refused, with a line in the log, when a text has more than 127 bytes.
+    void OnShortSignalEvent(int eventId, const std::string& text, const std::string& icon,
+                            const LogicVector3& pos, bool isReply) override;
     void SendDumpInfo(int frame, std::span<const uint8_t> dumpMd5,
                       std::span<const uint8_t> protoMd5) override;
 

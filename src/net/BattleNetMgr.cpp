@@ -71,6 +71,7 @@ void BattleNetMgr::OnReSetAll() {
     m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
     m_LastBattleReconnectTime = 0;
     m_BattleReconnectCnt = 0;
+    m_WatchBattle_ServerPlaySpeed = 1;
     ResetHeartBeats();
     ClearFrames(ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE);
 }

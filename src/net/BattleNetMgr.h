@@ -43,6 +43,8 @@ class BattleNetMgr {
     /// Nothing keeps the client from answering at once any more.
     void OnBattleReadyFinished();
 
+    int m_WatchBattle_ServerPlaySpeed = 1;  ///< as the server lets this viewer watch
+
     // --- told by those who own and read the link ---
     void OnFixedUpdate();
     void StartConnect(std::string host, int port, LoginConnectType connectType,

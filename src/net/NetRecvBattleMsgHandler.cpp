@@ -4,9 +4,11 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/UIBattleContext.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/PVPBattleHandler.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
@@ -61,6 +63,52 @@ void OnGameReStartRsp(const CSGameReStartRsp& rsp) {
     if (isQueued || !handler) return;
     handler->OnBattleReStartRsp(rsp);
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP);
+}
+
+/// The team of who has sent something; none, with a line in the log, when nobody here did.
+const BattleTeam* SenderOf(int32_t playerID, const char* message) {
+    const Battle* battle = BattleCore::CurBattle();
+    const BattleTeam* team = battle ? battle->GetTeamByPlayerID(playerID) : nullptr;
+    if (!team) LogUtils::LogError("{0} {1} is null", message, battle ? "team" : "battle");
+    return team;
+}
+
+LogicVector3 ToVector(const CSPoint& point) {
+    return {point.x, point.y, point.z};
+}
+
+void OnMiniMapEventNotify(const CSMiniMapEventNotify& notify) {
+    if (const BattleTeam* team = SenderOf(notify.iPlayerID, "OnMiniMapEventNotify"))
+        BattleDisplayUtils::GetBattleDispayEvent().OnNetEventMinimapEvent(
+            team->GetTeamType(), static_cast<CSMiniMapEvent>(notify.chEvent),
+            ToVector(notify.stTargetPos), notify.bIsReply == 1, notify.bReplyCode,
+            notify.bIsShowEffect == 1);
+}
+
+void OnShortSignalEventNotify(const CSShortSignalEventNotify& notify) {
+    const BattleTeam* team = SenderOf(notify.iPlayerID, "OnShortSignalEventNotify");
+    if (!team) return;
+    const CSShortSignalEventReq& signal = notify.stData;
+    const auto begin = [](std::string_view text, int32_t length) {
+        return std::string(text.substr(0, static_cast<size_t>(std::max(length, 0))));
+    };
+    BattleDisplayUtils::GetBattleDispayEvent().OnNetEventShortSignalEvent(
+        signal.iEventID, team->GetTeamType(), begin(signal.szExtraStr, signal.iExtraLength),
+        begin(signal.szIconPath, signal.iIconLength), ToVector(signal.stTargetPos),
+        signal.bIsReply == 1);
+}
+
+void OnSurrenderAgreeNotify(const CSSurrenderAgreeNotify& notify) {
+    UIManager::PostMessage(UIMsgIDDef::ON_SURRENDER_AGRESS, notify.iPlayerID);
+}
+
+void OnSurrenderRefuseNotify(const CSSurrenderRefuseNotify& notify) {
+    UIManager::PostMessage(UIMsgIDDef::ON_SURRENDER_DISAGRESS, notify.iPlayerID);
+}
+
+void OnMotifyWatchSpeedRsp(const CSMotifyWatchSpeedRsp& rsp) {
+    LogUtils::Log("WatchSpeed:{0}", rsp.chSpeed);
+    Session().m_WatchBattle_ServerPlaySpeed = rsp.chSpeed;
 }
 
 void OnSurrenderResult(const CSSurrenderResult& result) {
@@ -131,11 +179,18 @@ constexpr Entry kEntries[] = {
     {CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, Read<CSGameEndNotify, OnBattleFinishedNotify>},
     {CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, Read<CSGameReStartRsp, OnGameReStartRsp>},
     {CS_SUB_MSGID_BATTLE_HEARTBEAT_RSP, Read<CSHeartBeatRsp, OnBattleCSHeartBeatRsp>},
+    {CS_SUB_MSGID_MINIMAP_EVENT_NOTIFY, Read<CSMiniMapEventNotify, OnMiniMapEventNotify>},
+    {CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY,
+     Read<CSShortSignalEventNotify, OnShortSignalEventNotify>},
     {CS_SUB_MSGID_DUMP_INFO_RET, Read<CSDumpInfoRet, OnDumpInfoRet>},
+    {CS_SUB_MSGID_SURRENDER_NOTIFY, Read<CSSurrenderReqNotify, Ignore>},
+    {CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, Read<CSSurrenderAgreeNotify, OnSurrenderAgreeNotify>},
+    {CS_SUB_MSGID_SURRENDER_REFUSE_NOTIFY, Read<CSSurrenderRefuseNotify, OnSurrenderRefuseNotify>},
     {CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, Read<CSSurrenderResult, OnSurrenderResult>},
     {CS_SUB_MSGID_PLAYER_CONNECT_NOTIFY, Read<CSPlayerConnectNotify, Ignore>},
     {CS_SUB_MSGID_PLAYER_HANGUPSTATE_NOTIFY, Read<CSPlayerHangUpStateNotify, OnPlayerHangUpState>},
     {CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, Read<CSQuitWatchGameRsp, OnQuitWatchBattle>},
+    {CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, Read<CSMotifyWatchSpeedRsp, OnMotifyWatchSpeedRsp>},
     {CS_SUB_MSGID_SYNC_WATCH_BATTLE_FRAME_NOTIFY,
      Read<CSSyncWatchBattleFrameNotify, OnSyncWatchBattleFrameNotify>},
     {CS_SUB_MSGID_SYNC_WATCH_ENDFRAME_NOTIFY,

@@ -2,8 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
@@ -21,7 +24,14 @@
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UIVersionConfig.h"
 
+using enum BattleProtocol::CS_SUB_MSGID_BATTLESVR;
+
 namespace {
+
+bool IsWatching() {
+    const Battle* battle = BattleCore::CurBattle();
+    return battle && battle->IsAudienceMode();
+}
 
 const UIVersionConfig& Version() {
     return *VersionUpdateMgr::Instance()->GetUIVersionConfig();
@@ -104,9 +114,40 @@ void NetSendMsgHandler::OnUpdateLogicPing(int32_t time) {
 void NetSendMsgHandler::OnSendQuitWatch() {
     if (!NetMgr::Instance()->GetBattleNetMgr()->IsLoginSucc()) return;
     LogUtils::Log("=== OnSendQuitWatch .");
-    NetMgr::PacketAndSendBattle(
-        BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_PLAYER_QUIT_WATCH_REQ,
-        BattleProtocol::CSQuitWatchGameReq());
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_PLAYER_QUIT_WATCH_REQ,
+                                BattleProtocol::CSQuitWatchGameReq());
+}
+
+void NetSendMsgHandler::OnMotifyPlaySpeed(int speed) {
+    constexpr double kBetweenRequests = 1.6;
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle) return LogUtils::LogError("=== OnMotifyPlaySpeed === battle is null .");
+    if (!battle->IsAudienceMode())
+        return LogUtils::LogError("=== OnMotifyPlaySpeed === IsAudience : false .");
+    const double now = engine::Clock::RealTime(), since = now - m_LastMotifyWatchSpeedReqTime;
+    if (since < kBetweenRequests)
+        return LogUtils::Log("MotifyFailled.LastTimeReqDetlaTime:{0}", since);
+    m_LastMotifyWatchSpeedReqTime = now;
+    LogUtils::Log("OnChangePlaySpeedSpeed:{0}", speed);
+    BattleProtocol::CSMotifyWatchSpeedReq request;
+    request.chSpeed = static_cast<int8_t>(speed);
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_PLAYER_SPEEDUP_REQ, request);
+}
+
+void NetSendMsgHandler::OnSurrenderAgree() {
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_SURRENDER_AGREE, BattleProtocol::CSSurrenderAgree());
+}
+
+void NetSendMsgHandler::OnSurrenderRefuse() {
+    NetMgr::PacketAndSendBattle(CS_SUB_MSGID_SURRENDER_REFUSE, BattleProtocol::CSSurrenderRefuse());
+}
+
+void NetSendMsgHandler::OnSendAgreeReq() {
+    if (!IsWatching()) OnSurrenderAgree();
+}
+
+void NetSendMsgHandler::OnSendRefuseReq() {
+    if (!IsWatching()) OnSurrenderRefuse();
 }
 
 void NetSendMsgHandler::SendJsonReq(std::string_view cmd, const nlohmann::json& values) {

@@ -24,6 +24,14 @@ class NetSendMsgHandler {
     void OnUpdateLogicPing(int32_t time);
     /// Tells the battle server that this player has seen enough.
     void OnSendQuitWatch();
+    /// Asks it for other frames a second; for viewers, and not again within 1.6 s.
+    void OnMotifyPlaySpeed(int speed);
+    /// What this player makes of it when one of his side wants to give up.
+    void OnSurrenderAgree();
+    void OnSurrenderRefuse();
+    /// The same, from windows that viewers see too: they have no vote.
+    void OnSendAgreeReq();
+    void OnSendRefuseReq();
 
     // --- what only some servers understand; no screen asks for it ---
     /// A command with values as JSON.
@@ -39,4 +47,5 @@ class NetSendMsgHandler {
   private:
     /// Kept: a login after a lost link names the language of the one before.
     const std::unique_ptr<proto::C2sLoginReq> m_LoginReq;
+    double m_LastMotifyWatchSpeedReqTime = 0;
 };

@@ -2,9 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
 #include <deque>
 #include <map>
 #include <random>
+
+#include "engine/core/Files.h"
 
 namespace {
 
@@ -103,6 +112,65 @@ TEST(KcpTest, RefusesWhatCannotArriveAndWhatIsNoDatagram) {
     EXPECT_FALSE(line.ends[0].Input(datagram));
     Message buffer(100);
     EXPECT_EQ(line.ends[0].Recv(buffer), Kcp::kNothing);
+}
+
+/// In real time, which is the other one's. It sends everything back.
+TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
+    constexpr uint32_t kConversation = 38183;
+    constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
+    FILE* peer = popen((engine::Files::ProgramFolder() + "/tests/net/link/kcppeer").c_str(), "r");
+    int port = 0;
+    ASSERT_EQ(std::fscanf(peer, "%d", &port), 1) << "./test installs what it is built with";
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    const int line = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof(address)), 0);
+
+    const auto begin = std::chrono::steady_clock::now();
+    uint32_t now = 0;
+    std::mt19937 chance{1};
+    std::multimap<uint32_t, Message> goes, comes;  // by the time of its arrival
+    const auto carry = [&](std::multimap<uint32_t, Message>& way, Kcp::Bytes datagram) {
+        if (chance() % 100 >= kLossPercent)
+            way.emplace(now + chance() % (kLongestDelay + 1),
+                        Message(datagram.begin(), datagram.end()));
+    };
+    const auto arrive = [&](std::multimap<uint32_t, Message>& way, auto&& take) {
+        for (; !way.empty() && way.begin()->first <= now; way.erase(way.begin()))
+            take(way.begin()->second);
+    };
+    Kcp end(kConversation, [&](Kcp::Bytes datagram) { carry(goes, datagram); });
+    const auto message = [](int i) {
+        return Make(i % 25 == 24 ? Kcp::kLongest : 1 + static_cast<size_t>(i) * 3,
+                    static_cast<uint8_t>(i));
+    };
+    for (int i = 0; i < kMessages; ++i) ASSERT_TRUE(end.Send(message(i)));
+
+    Message buffer(Kcp::kLongest);
+    int received = 0;
+    while (received < kMessages && now < 60'000 && !HasFailure()) {
+        pollfd waits{line, POLLIN, 0};
+        poll(&waits, 1, 1);
+        now = static_cast<uint32_t>(std::chrono::duration_cast<std::chrono::milliseconds>(
+                                        std::chrono::steady_clock::now() - begin)
+                                        .count());
+        for (ssize_t size; (size = recv(line, buffer.data(), buffer.size(), 0)) > 0;)
+            carry(comes, Kcp::Bytes(buffer).first(static_cast<size_t>(size)));
+        arrive(comes, [&](const Message& datagram) { end.Input(datagram); });
+        end.Update(now);
+        arrive(goes, [&](const Message& datagram) {
+            EXPECT_GT(send(line, datagram.data(), datagram.size(), 0), 0);
+        });
+        for (int size; (size = end.Recv(buffer)) >= 0; ++received)
+            ASSERT_EQ(Message(buffer.begin(), buffer.begin() + size), message(received))
+                << "message " << received;
+    }
+    EXPECT_EQ(received, kMessages);
+    send(line, nullptr, 0, 0);  // it may go
+    close(line);
+    EXPECT_EQ(pclose(peer), 0);
 }
 
 }  // namespace

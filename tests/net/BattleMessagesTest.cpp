@@ -1,0 +1,231 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <optional>
+
+#include "battle/BattleScene.h"
+#include "battle/Wire.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleCreateUtils.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/PlayerMessages.h"
+#include "net/BattleNetImport.h"
+#include "net/BattleNetMgr.h"
+#include "net/ServedClient.h"
+#include "net/link/UdpSocket.h"
+#include "ui/framework/UIMsgIDDef.h"
+
+using namespace BattleProtocol;
+using enum CS_SUB_MSGID_BATTLESVR;
+
+namespace {
+
+/// The test as the battle server.
+class Peer {
+  public:
+    Peer() {
+        m_Client.sin_family = AF_INET;
+        m_Client.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof(m_Client);
+        auto* address = reinterpret_cast<sockaddr*>(&m_Client);
+        EXPECT_EQ(bind(m_Socket, address, size), 0);
+        getsockname(m_Socket, address, &size);
+        port = ntohs(m_Client.sin_port);
+    }
+    ~Peer() { close(m_Socket); }
+
+    /// What has come, as digits; empty for nothing.
+    std::string Receive() {
+        uint8_t datagram[2048];
+        socklen_t size = sizeof(m_Client);
+        for (ssize_t length;
+             (length = recvfrom(m_Socket, datagram, sizeof(datagram), 0,
+                                reinterpret_cast<sockaddr*>(&m_Client), &size)) > 0;)
+            m_Kcp.Input({datagram, static_cast<size_t>(length)});
+        m_Kcp.Update(UdpSocket::GetCurrentTime());
+        Bytes message(Kcp::kLongest);
+        const int length = m_Kcp.Recv(message);
+        message.resize(static_cast<size_t>(std::max(length, 0)));
+        return Hex(message);
+    }
+    template <class Record>
+    void Send(CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+        const auto kind = static_cast<uint16_t>(id);
+        Bytes message(6);  // frame and kind
+        std::memcpy(message.data() + 4, &kind, sizeof(kind));
+        const Bytes body = Packed(record);
+        message.insert(message.end(), body.begin(), body.end());
+        m_Kcp.Send(message);
+    }
+
+    int port = 0;
+
+  private:
+    const int m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    sockaddr_in m_Client{};
+    Kcp m_Kcp{UdpSocket::kConversation, [this](Kcp::Bytes datagram) {
+                  sendto(m_Socket, datagram.data(), datagram.size(), 0,
+                         reinterpret_cast<const sockaddr*>(&m_Client), sizeof(m_Client));
+              }};
+};
+
+std::string g_Told;
+
+/// What players tell each other, as the battle's display and a window hear it.
+class Display : public BattleDispayEventDispatcher {
+  public:
+    void OnNetEventMinimapEvent(BattleTeamType teamType, CSMiniMapEvent eventType,
+                                const LogicVector3& pos, bool bReplay, int replyCode,
+                                bool bPlayEffect) override {
+        g_Told +=
+            engine::Format("ping {0} {1} at {2} {3} {4} {5}; ", static_cast<int>(teamType),
+                           static_cast<int>(eventType), pos.z, bReplay, replyCode, bPlayEffect);
+    }
+    void OnNetEventShortSignalEvent(int eventId, BattleTeamType teamType,
+                                    const std::string& extraStr, const std::string& iconPath,
+                                    const LogicVector3& position, bool bReplay) override {
+        g_Told +=
+            engine::Format("signal {0} {1} '{2}' '{3}' at {4} {5}; ", eventId,
+                           static_cast<int>(teamType), extraStr, iconPath, position.z, bReplay);
+    }
+};
+
+class Votes : public UIIWindow {
+  public:
+    void Created() override {
+        RegisterMessage(UIMsgIDDef::ON_SURRENDER_AGRESS,
+                        [](int32_t player) { g_Told += engine::Format("{0} agrees; ", player); });
+        RegisterMessage(UIMsgIDDef::ON_SURRENDER_DISAGRESS,
+                        [](int32_t player) { g_Told += engine::Format("{0} refuses; ", player); });
+    }
+};
+
+class BattleMessagesTest : public testing::Test {
+  protected:
+    BattleMessagesTest() {
+        engine::Clock::SetRealTime(100);
+        engine::Clock::SetUnixTime(1'700'000'000);
+        engine::Classes::Get().Add<Votes>("Votes");
+        client.scene.AddTemplate("UIPersonRename", "<Votes/>");
+        client.scene.ui.ShowWindow("UIPersonRename");
+        client.scene.Settle();
+        field.emplace().Start();  // from here on all files are its own
+        BattleDisplayUtils::Register(nullptr, &m_Display);
+        client.net.ConnectBattleServers("127.0.0.1", server.port, {}, {});
+        EXPECT_TRUE(Next().starts_with("0100"));  // the login
+    }
+
+    void Step() {
+        engine::Clock::BeginFrame(0.02);
+        client.net.OnFixedUpdate();
+    }
+    /// The client's next message; empty when none comes.
+    std::string Next() {
+        std::string message;
+        for (int i = 0; i < 10 && message.empty(); ++i) {
+            Step();
+            message = server.Receive();
+        }
+        return message;
+    }
+    /// What the client makes of what the server has sent.
+    std::string Told() {
+        Next();
+        return std::exchange(g_Told, {});
+    }
+
+    ServedClient client;
+    std::optional<BattleScene> field;
+    Peer server;
+
+  private:
+    Display m_Display;
+};
+
+TEST_F(BattleMessagesTest, GoOutAsPeersExpectThem) {
+    BattleNetImport link;
+    NetSendMsgHandler& requests = *client.net.GetSendMsgHandler();
+    const std::string place = "010000000200000003000000";
+    link.OnMinimapEvent(CSMiniMapEvent::MINIMAPEVENT_ATTACK, {1, 2, 3}, false, 0, true);
+    EXPECT_EQ(Next(),
+              "2000"
+              "03" +
+                  place + "000001");
+    link.OnShortSignalEvent(5, "ab", "", {1, 2, 3}, true);
+    EXPECT_EQ(Next(),
+              "f203"
+              "05000000"
+              "02000000"
+              "03000000616200"
+              "00000000"
+              "0100000000" +
+                  place + "01");
+    link.OnShortSignalEvent(5, std::string(128, 'a'), "", {}, true);
+    EXPECT_EQ(Next(), "") << "it has no room for so much";
+    requests.OnSendAgreeReq();
+    EXPECT_EQ(Next(),
+              "2400"
+              "00");
+    requests.OnSendRefuseReq();
+    EXPECT_EQ(Next(),
+              "2500"
+              "00");
+    requests.OnMotifyPlaySpeed(4);
+    EXPECT_EQ(Next(), "") << "he plays himself";
+
+    field->End();
+    field->core = std::make_unique<LocalBattleCore>();
+    field->core->OnInit();
+    field->core->AddBattle(
+        BattleCreateUtils::CreatePVPBattle(&field->map, field->params, false, true, {}));
+    requests.OnSendAgreeReq();
+    requests.OnSendRefuseReq();
+    link.OnShortSignalEvent(5, "ab", "", {}, true);
+    EXPECT_EQ(Next(), "") << "he only watches";
+    requests.OnMotifyPlaySpeed(4);
+    EXPECT_EQ(Next(),
+              "6400"
+              "04");
+    requests.OnMotifyPlaySpeed(2);
+    EXPECT_EQ(Next(), "") << "too soon";
+}
+
+TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
+    const int player = field->battle->GetTeamList()[0]->GetPlayerID(), nobody = 999;
+    CSMiniMapEventNotify ping;
+    CSShortSignalEventNotify signal;
+    for (const int sender : {nobody, player}) {
+        ping.iPlayerID = signal.iPlayerID = sender;
+        ping.chEvent = 3;
+        ping.stTargetPos.z = 40;
+        ping.bReplyCode = 2;
+        ping.bIsShowEffect = 1;
+        signal.stData.iEventID = 5;
+        signal.stData.szExtraStr = "come here";
+        signal.stData.iExtraLength = 4;  // it decides
+        signal.stData.szIconPath = "flag";
+        signal.stData.iIconLength = 100;
+        signal.stData.bIsReply = 1;
+        server.Send(CS_SUB_MSGID_MINIMAP_EVENT_NOTIFY, ping);
+        server.Send(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY, signal);
+    }
+    EXPECT_EQ(Told(), "ping 1 3 at 40 False 2 True; signal 5 1 'come' 'flag' at 0 True; ");
+    for (const char* words :
+         {"OnMiniMapEventNotify team is null", "OnShortSignalEventNotify team is null"})
+        EXPECT_NE(client.log.Text().find(words), std::string::npos);
+
+    CSSurrenderAgreeNotify agrees;
+    agrees.iPlayerID = 7;
+    CSSurrenderRefuseNotify refuses;
+    refuses.iPlayerID = 8;
+    CSMotifyWatchSpeedRsp speed;
+    speed.chSpeed = 4;
+    server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
+    server.Send(CS_SUB_MSGID_SURRENDER_REFUSE_NOTIFY, refuses);
+    server.Send(CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, speed);
+    EXPECT_EQ(Told(), "7 agrees; 8 refuses; ");
+    EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
+}
+
+}  // namespace
