@@ -8,6 +8,7 @@
 #include "app/InputMgr.h"
 #include "app/ProcedureCheckVersion.h"
 #include "app/UIBattleContext.h"
+#include "app/developer/BattleAutoTestDebug.h"
 #include "app/developer/GMCmd.h"
 #include "codec/scene/ResourceMgr.h"
 #include "display/lod/LODMgr.h"
@@ -161,6 +162,7 @@ void LogicCoreBehavior::Created() {
     if (engine::Settings::GetInt("Developer.GmMode") == 1) {
         m_GmMode = m_HallGmMode = GmMode::ON;
         ProcedureCheckVersion::bRelease = false;
+        Owner()->GetOrAdd<BattleAutoTestDebug>();
     }
     GMCmd::Install();
     Application::OnFocus().Add(Told::Of<&LogicCoreBehavior::OnFocus>(this));

@@ -7,6 +7,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/BattleEventMgr.h"
@@ -54,6 +55,22 @@ TEST_F(GMCmdTest, RunsOnlyWhatItKnowsWithArgumentsThatFit) {
     for (int i = 0; i < 10; ++i) nested = {{kRed}, {GMArgs{{"EffectTeam"}, nested[0], nested[1]}}};
     GMCmd::ExecuteCmd("EffectTeam", nested);
     Step();
+}
+
+TEST_F(GMCmdTest, AGroupIsSetElsewhere) {
+    Start();
+    StepToStart();
+    BattleTeam* team = Team(BattleTeamType::RED);
+    BattleActor* crumb = Put(BattleTeamType::RED, 20001, {0, 0, 50000});
+    const auto first = BattleTeamGroupType::TEAMGROUP1;
+    team->OnJoinBattleTeamGroup(first, crumb->GetResID(), crumb);
+    GMCmd::ExecuteCmd("TeamGroupSetPos",
+                      {{team->GetBattleTeamGroup(first)->GetBattleTeamGroupExport()},
+                       {GMArgs{{20000}, {0}, {30000}}}});
+    EXPECT_EQ(crumb->GetPosition().x, 20000);
+    EXPECT_EQ(crumb->GetPosition().z, 30000);
+    GMCmd::ExecuteCmd("OnDropItem", {{1}, {2}, {3}, {4}, {5}});
+    EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(GMCmdTest, ObeysServersOnlyWhereTheTablesOfAllSayso) {

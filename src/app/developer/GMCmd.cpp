@@ -10,8 +10,10 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -21,6 +23,8 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
+#include "battle/map/BattleMap.h"
+#include "battle/map/BattleMapMgr.h"
 #include "battle/map/SpawnGroups.h"
 #include "battle/map/spawn/BattleRevivalMgr.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
@@ -48,6 +52,13 @@ Battle& Current() {
 
 BattleActorExport* Hero() {
     return BattleExport::GetInstance()->GetControlBattleActor();
+}
+
+template <class List>
+std::vector<BattleActor*> Copied(const List& actors) {
+    std::vector<BattleActor*> copies;
+    for (BattleActor* actor : actors) copies.push_back(actor);
+    return copies;
 }
 
 template <class Do>
@@ -182,6 +193,34 @@ void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
                                         nullptr, false, nullptr);
 }
 
+void StandStill(ActorAISystem& mind) {
+    mind.SetBevMoveForwardTrigger(false);
+    mind.SetBevMoveToBuildingTrigger(false);
+    mind.SetBevAFloorTrigger(false);
+    mind.SetBevAttackTrigger(false);
+    mind.GetActorAIVision()->UnLockTarget();
+    mind.SetBackFormationParam(false, {});
+}
+
+/// Each to the place, or as near as the ground lets it stand.
+void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
+    const BattleMap& map = *Current().GetMapMgr()->GetCurrentMap();
+    position.y = map.GetPosY(position);
+    for (BattleActor* actor : Copied(group->GetOwner()->GetActorList())) {
+        if (!actor->IsALive()) continue;
+        LogicVector3 place = position;
+        if (!map.IsPostionCanReach(place)) map.FindNearestCanReachPos(position, place);
+        actor->ReleaseHoldCell();
+        actor->BiologyHoldObstacle();
+        actor->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true, nullptr);
+        StandStill(*actor->GetAISystem());
+    }
+}
+
+/// Known, and without effect: what they once changed is no part of these battles.
+template <class... Args>
+void Nothing(Args...) {}
+
 // --- for each of several targets. The first of `subCmd` is the name of a command that takes it ---
 
 template <class Target>
@@ -193,13 +232,6 @@ void RunFor(const std::vector<Target*>& targets, GMArgs& subCmd) {
         subCmd[0].value = target;
         GMCmd::ExecuteLocalCmd(command, subCmd);
     }
-}
-
-template <class List>
-std::vector<BattleActor*> Copied(const List& actors) {
-    std::vector<BattleActor*> copies;
-    for (BattleActor* actor : actors) copies.push_back(actor);
-    return copies;
 }
 
 BattleTeam* TeamOf(int type) {
@@ -285,6 +317,7 @@ constexpr Command kCommands[] = {
     {"AddWood", Checked<AddWood>},
     {"AttrOpeSet", Checked<AttrOpeSet>},
     {"BattleResult", Checked<BattleResult>},
+    {"ConstuctorDogface", Checked<Nothing<int, int, int>>},
     {"EffectActors", Checked<EffectActors>},
     {"EffectHeros", Checked<EffectHeros>},
     {"EffectLegionNpcTeam", Checked<EffectLegionNpcTeam>},
@@ -292,21 +325,31 @@ constexpr Command kCommands[] = {
     {"EffectTeam", Checked<EffectTeam>},
     {"EffectTeamBuff", Checked<EffectTeamBuff>},
     {"EnableTeamGod", Checked<EnableTeamGod>},
+    {"EnemyAttack", Checked<Nothing<int, bool>>},
+    {"EnemyDogfaceAttack", Checked<Nothing<int, bool>>},
     {"KillAllArm", Checked<KillAllArm>},
     {"LevelUp", Checked<LevelUp>},
     {"MyHeroLevelUp", Checked<MyHeroLevelUp>},
     {"MyHeroRevival", Checked<MyHeroRevival>},
+    {"OnDropItem", Checked<Nothing<int, int, int, int, int>>},
+    {"OnSpawnDmgTest", Checked<Nothing<int, int, int, int>>},
+    {"ReduceUseCD", Checked<Nothing<int, int, int>>},
     {"RefreshBoss", Checked<RefreshBoss>},
     {"RefreshMonster", Checked<RefreshMonster>},
     {"ResetHPMP", Checked<ResetHPMP>},
     {"Revival", Checked<Revival>},
     {"SetAddAtk", Checked<SetAddAtk>},
     {"SetEnable", Checked<SetEnable>},
+    {"SetEnableAutoAssist", Checked<Nothing<int, bool>>},
     {"SetNoConsume", Checked<SetNoConsume>},
     {"SetNoSkillCD", Checked<SetNoSkillCD>},
     {"SpwanOneTestMonster", Checked<SpwanOneTestMonster>},
+    {"StartActorUpdateTech", Checked<Nothing<int, int>>},
+    {"StartUpdateTeamTech", Checked<Nothing<int, int>>},
     {"StopSpawnMonster", Checked<StopSpawnMonster>},
     {"Suicide", Checked<Suicide>},
+    {"TeamGroupSetPos", Checked<TeamGroupSetPos>},
+    {"TechnologyLvUp", Checked<Nothing<BattleTeam*, int>>},
 };
 
 // --- on their way ---

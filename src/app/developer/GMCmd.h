@@ -12,7 +12,8 @@ using GMArgs = std::vector<GMArg>;
 
 /// What a command is given. Teams and units are no text: they cannot be sent, only found.
 struct GMArg {
-    std::variant<std::monostate, int, double, bool, std::string, GMArgs, BattleTeam*, BattleActor*>
+    std::variant<std::monostate, int, double, bool, std::string, GMArgs, BattleTeam*, BattleActor*,
+                 BattleTeamGroupExport*>
         value;
 };
 

@@ -8,6 +8,7 @@
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattlePasue.h"
+#include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleReplaysMain.h"
 #include "ui/battle/UIBattleResult.h"
 #include "ui/battle/UIBattleShop.h"
@@ -22,17 +23,20 @@
 #include "ui/battle/input/IndicatorMeshes.h"
 #include "ui/battle/input/LineHelper.h"
 #include "ui/battle/input/MoveJoystickScrollCircle.h"
+#include "ui/battle/input/SkillUILogic.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<HUDTextDisplay>("HUDTextDisplay");
     classes.Add<HUDTextMgr>("HUDTextMgr");
     classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
     classes.Add<BattleIndicatorAreaRect>("BattleIndicatorAreaRect");
+    classes.Add<JoyStickIndex>("JoyStickIndex");
     classes.Add<LineHelper>("LineHelper");
     classes.Add<MoveJoystickScrollCircle>("MoveJoystickScrollCircle");
     classes.Add<SectorMeshMask>("SectorMeshMask");
     classes.Add<SkillIndicateFolow>("SkillIndicateFolow");
     classes.Add<UIAttackTips>("UIAttackTips");
+    classes.Add<UIBattleAutoTestLogin>("UIBattleAutoTestLogin");
     classes.Add<UIBattleBossSkillChooseItem>("UIBattleBossSkillChooseItem");
     classes.Add<UIBattleBroadcast>("UIBattleBroadcast");
     classes.Add<UIBattleCommTips>("UIBattleCommTips");
@@ -49,6 +53,7 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattlePasue>("UIBattlePasue");
     classes.Add<UIBattleProfile>("UIBattleProfile");
     classes.Add<UIBattleReadyGo>("UIBattleReadyGo");
+    classes.Add<UIBattleRecoverInfo>("UIBattleRecoverInfo");
     classes.Add<UIBattleReplaysMain>("UIBattleReplaysMain");
     classes.Add<UIBattleResult>("UIBattleResult");
     classes.Add<UIBattleResultSkillItem>("UIBattleResultSkillItem");
@@ -66,5 +71,6 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UICameraTransEditor>("UICameraTransEditor");
     classes.Add<UICommonFloating>("UICommonFloating");
     classes.Add<UIFightValueChecker>("UIFightValueChecker");
+    classes.Add<UILockTarget>("UILockTarget");
     classes.Add<UISkillUpgradeItem_GM>("UISkillUpgradeItem_GM");
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/LogicCoreBehavior.h"
+#include "app/developer/BattleAutoTestDebug.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -19,6 +20,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Classes.h"
+#include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
@@ -26,6 +28,7 @@
 #include "tables/lobby/LevelOfDetail.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIManager.h"
+#include "ui/lobby/UIMainContext.h"
 
 // --- a unit ---
 
@@ -197,6 +200,34 @@ void UICameraTransEditor::Set(float value) {
 void UICameraTransEditor::SetOrgValue(float value) {
     mOriginValue = value;
     Set(value);
+}
+
+// --- battles that fight themselves ---
+
+void UIBattleAutoTestLogin::Describe(engine::Fields& f) {
+    f("m_ServerText", &UIBattleAutoTestLogin::m_ServerText);
+    f("m_StartBtn", &UIBattleAutoTestLogin::m_StartBtn);
+    f("m_InputField", &UIBattleAutoTestLogin::m_InputField);
+    f("m_InputField2", &UIBattleAutoTestLogin::m_InputField2);
+}
+
+void UIBattleAutoTestLogin::Created() {
+    m_StartBtn->onClick.Add([this] { OnClickStart(); });
+}
+
+void UIBattleAutoTestLogin::Enabled() {
+    m_ServerText->SetText(Format("Server:{0},port:{1}", UIMainContext::LoginServerIP,
+                                 UIMainContext::LoginServerPort));
+}
+
+void UIBattleAutoTestLogin::OnClickStart() {
+    const std::string& account = m_InputField->GetText();
+    const std::string& teammate = m_InputField2->GetText();
+    if (account.empty())
+        return LogUtils::LogError("UIBattleAutoTestLogin m_InputField text is null!");
+    if (BattleAutoTestDebug* test = BattleAutoTestDebug::Instance())
+        test->StartTest(UIMainContext::LoginServerIP, UIMainContext::LoginServerPort, account,
+                        !teammate.empty(), engine::ParseInt(teammate).value_or(-1));
 }
 
 // --- what is too strong ---

@@ -75,6 +75,21 @@ class UICameraTransEditor : public engine::Component {
     float mOriginValue = 0;
 };
 
+/// Begins to fight battles by itself, with an account of its own.
+class UIBattleAutoTestLogin : public UIIWindow {
+  public:
+    static void Describe(engine::Fields& f);
+
+    void OnClickStart();
+    void Created() override;
+    void Enabled() override;
+
+    engine::Ref<engine::Text> m_ServerText;
+    engine::Ref<engine::Button> m_StartBtn;
+    engine::Ref<engine::InputField> m_InputField;   // the account
+    engine::Ref<engine::InputField> m_InputField2;  // whom to invite; may stay empty
+};
+
 /// Warns of the first group of neutral monsters in view that is too strong. Only in local battles.
 class UIFightValueChecker : public engine::Component {
   public:

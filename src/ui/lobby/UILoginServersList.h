@@ -14,6 +14,8 @@ class UILoginServersNode : public UIWidget {
     void OnInit(ServerNode server);
 
   private:
+    using UIWidget::OnInit;
+
     ServerNode m_ServerNodeInfo;
     engine::Ref<engine::Text> m_ServerName;
     engine::Ref<engine::Object> m_ServerMaintain, m_ServerSmooth, m_ServerFull;

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/ai/ActorAIParams.h"
 #include "battle/ai/ActorAISystem.h"
@@ -13,6 +14,8 @@
 #include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
 #include "foundation/scene/AppSettings.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/CombatConstants.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 #include "ui/battle/input/BattleIndicator.h"
@@ -161,6 +164,21 @@ TEST_F(AimTest, TargetsComeByTheirKindThenAsTheBattleFindsThem) {
     EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 200000, TeamLegionType::LEGION_FRIEND));
     EXPECT_TRUE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 190000));
     EXPECT_FALSE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 189999));
+}
+
+TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
+    const BattleActor *far = PutShown({0, 80000, 90000}), *near = PutShown({0, 0, 40000});
+    lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+    near->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    far->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    TList<BattleActorExport*> units;
+    for (const BattleActor* unit : {far, near}) units.Add(unit->GetBattleActorExport());
+    units.Sort(ActorDistanceComparer{lamp->GetBattleActorExport()});
+    EXPECT_EQ(SelectEnemy::GetSelectTarget(units), near->GetBattleActorExport());
+    units.Sort(ActorHPComparer());
+    EXPECT_EQ(units[0], far->GetBattleActorExport());
+    units.Sort(ActorDistanceCompare2{{0, 0, 41000}});
+    EXPECT_EQ(units[0], near->GetBattleActorExport());
 }
 
 /// Where each kind of skill goes when the player only taps, and when he drags the aim to 1 m aside.

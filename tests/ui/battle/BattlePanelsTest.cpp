@@ -15,6 +15,7 @@
 #include "tables/Ids.h"
 #include "ui/battle/UIBattleGM.h"
 #include "ui/battle/UIBattleInspector.h"
+#include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/battle/input/SkillUILogic.h"
 #include "ui/battle/input/UISkillOpMode.h"
@@ -114,6 +115,30 @@ TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
             Wait(0.3f);
             EXPECT_EQ(told.cmdCastSkillParam->mobaSkill == nullptr, isCancelled);
         }
+}
+
+TEST_F(BattlePanelsTest, WhatAPlaceGivesIsTakenWhereTheHeroStands) {
+    Wait(3);
+    Hero()->EnableAI(false);
+    engine::Object* panel = engine::Object::Create("panel");
+    auto* recover = panel->Add<UIBattleRecoverInfo>();
+    recover->m_Root = engine::Object::Create("root", panel);
+    recover->OnInit(Hero()->GetBattleTeamExport());
+    EXPECT_FALSE(recover->m_Root->IsOn());
+    recover->OnUpdateUI(true);
+    EXPECT_TRUE(recover->m_Root->IsOn());
+    recover->OnHandleRecover();  // nothing is there yet
+    TList<int> skills;
+    Hero()->GetLearnSkillAuto(skills, true);
+    recover->m_RecoverActor = Hero();
+    recover->m_MobaSkill = Hero()->GetSkillByID(skills[0]);
+    ASSERT_TRUE(Until([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
+    const AINodeInputParam& told = *Hero()->GetBattleActor()->GetAISystem()->GetAINodeInputParam();
+    told.cmdCastSkillParam->mobaSkill = nullptr;
+    recover->OnHandleRecover();
+    Wait(0.3f);
+    EXPECT_TRUE(told.cmdCastSkillParam->mobaSkill);
+    engine::Destroy(panel);
 }
 
 TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {

@@ -164,3 +164,7 @@ void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
     battle->AddBattleEvent({hero->GetTeamType(), order});
     m_IsMoving = true;
 }
+
+void JoyStickIndex::Describe(engine::Fields& f) {
+    f("m_Index", &JoyStickIndex::m_Index);
+}

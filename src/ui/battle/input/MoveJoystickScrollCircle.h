@@ -43,3 +43,10 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
     int m_LastSendFrame = -1;
     OpMode m_curOpMode = OpMode::MOVING;
 };
+
+/// Tells the sticks of a template apart.
+class JoyStickIndex : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    int m_Index = 0;
+};

@@ -7,6 +7,7 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "foundation/scene/AppSettings.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -123,6 +124,22 @@ bool SelectEnemyMgr::IsTargetVaild(const BattleActorExport* target, const LogicV
                                    int maxDis) {
     return target && target->IsALive() && IsSeen(target) &&
            IsWithin(position, target->GetPosition(), maxDis);
+}
+
+int ActorDistanceCompare2::operator()(const BattleActorExport* a,
+                                      const BattleActorExport* b) const {
+    const int64_t toA = SquaredGroundDistance(a->GetPosition(), src);
+    const int64_t toB = SquaredGroundDistance(b->GetPosition(), src);
+    return (toA > toB) - (toA < toB);
+}
+
+int ActorDistanceComparer::operator()(const BattleActorExport* a,
+                                      const BattleActorExport* b) const {
+    return ActorDistanceCompare2{src->GetPosition()}(a, b);
+}
+
+int ActorHPComparer::operator()(const BattleActorExport* a, const BattleActorExport* b) const {
+    return a->GetAttr(ResAttrType::EN_ATTR_HP) - b->GetAttr(ResAttrType::EN_ATTR_HP);
 }
 
 bool SelectEnemyUtils::IsSkillTarget(const MobaSkillExport& skill, const BattleActorExport* attaker,

@@ -44,6 +44,25 @@ class SelectEnemyUtils {
                               const BattleActorExport* target);
 };
 
+// Which of two units comes first in a list that is sorted. Distances over the ground.
+
+/// The nearer to a place.
+struct ActorDistanceCompare2 {
+    LogicVector3 src;
+    int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
+};
+
+/// The nearer to a unit.
+struct ActorDistanceComparer {
+    const BattleActorExport* src = nullptr;
+    int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
+};
+
+/// The one with less life.
+struct ActorHPComparer {
+    int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
+};
+
 /// The unit that the player has pointed out for his next skill.
 class ActorSelect {
   public:

@@ -12,6 +12,7 @@
 #include "battle/skills/phases/PhaseTypes.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/scene/BattleUIHelper.h"
 #include "foundation/scene/AppSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillTypes.h"
@@ -368,6 +369,12 @@ void SkillUILogic::OnResetCircleSelectTargetIdentifyColor() {
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(unit))
             display->ResetMaterialBaseColor();
     m_EnterSkillHitReginActorList.Clear();
+}
+
+LockEnemy* UILockTarget::GetLockEnemyLogic() {
+    const BattleUIHelper* helper = BattleUIHelper::Ins();
+    SkillUILogic* logic = helper ? helper->m_SkillUILogic.get() : nullptr;
+    return logic ? &logic->GetLockEnemyLogic() : nullptr;
 }
 
 void SummonSkillUILogic::UseItem(const BattleEventArgs_UseItem& item) const {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/core/BattleEventInput.h"
+#include "engine/objects/Component.h"
 #include "ui/battle/input/SelectEnemyMgr.h"
 
 class SkillUILogic;
@@ -70,6 +71,16 @@ class LockEnemy {
     LockType mLockType = LockType::LockType_Null;
 };
 
+/// Whom the attack buttons strike. No kind of unit is preferred: the battle chooses.
+class SelectEnemy {
+  public:
+    void SelectDogfaceAttack() {}
+    void SelectBuildingAttack() {}
+    static BattleActorExport* GetSelectTarget(const TList<BattleActorExport*>& list) {
+        return list.Count() > 0 ? list[0] : nullptr;
+    }
+};
+
 /// Between the skill buttons and the battle: looks for a target while a skill is aimed, decides
 /// whether it may be cast, and sends the order. For the unit that is played here.
 class SkillUILogic {
@@ -98,6 +109,7 @@ class SkillUILogic {
     void OnResetCircleSelectTargetIdentifyColor();
 
     LockEnemy& GetLockEnemyLogic() { return m_LockEnemy; }
+    SelectEnemy& GetSelectEnemyLogic() { return m_SelectEnemy; }
 
     SelectEnemyMgr mSelectEnemyMgr;
     BattleActorExport* m_SkillTarget = nullptr;  // of the skill that is aimed
@@ -108,7 +120,16 @@ class SkillUILogic {
     BattleActorExport* m_ControlActor;
     AutoSelectEnemy m_AutoSelectEnemy{*this};
     LockEnemy m_LockEnemy{*this};
+    SelectEnemy m_SelectEnemy;
     TList<BattleActorExport*> m_EnterSkillHitReginActorList;
+};
+
+/// Knows the locked unit for whatever stands beside it on a screen. It locks nobody by itself.
+class UILockTarget : public engine::Component {
+  public:
+    /// None while no skill is aimed by hand.
+    static LockEnemy* GetLockEnemyLogic();
+    void Lock(BattleActorExport* /*target*/) {}
 };
 
 /// Uses what a unit carries.
