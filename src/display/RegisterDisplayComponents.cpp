@@ -32,6 +32,7 @@
 #include "display/effects/MovePathEffect.h"
 #include "display/effects/NcRenderSort.h"
 #include "display/effects/NcUiUvAnimation.h"
+#include "display/effects/OutLineCameraEffect.h"
 #include "display/effects/Paohuo_Effect.h"
 #include "display/effects/ReplayEffect.h"
 #include "display/effects/SequenceFrameAni.h"
@@ -43,8 +44,8 @@
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/BuildHeadDisplayInfo.h"
 #include "display/scene/DeadBodyDisplay.h"
-#include "display/scene/SceneRenderSetting.h"
 #include "display/scene/MapEditorMarkers.h"
+#include "display/scene/SceneRenderSetting.h"
 #include "engine/objects/Classes.h"
 #include "foundation/scene/TimerMgr.h"
 
@@ -91,6 +92,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<NcDisableDelayActive>("NcDisableDelayActive");
     classes.Add<NcRenderSort>("NcRenderSort");
     classes.Add<NcUiUvAnimation>("NcUiUvAnimation");
+    classes.Add<OutLineCameraEffect>("OutLineCameraEffect");
     classes.Add<Paohuo_Effect>("Paohuo_Effect");
     classes.Add<ReplayEffect>("ReplayEffect");
     classes.Add<ScaleParticles>("ScaleParticles");

@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "app/UIBattleContext.h"
+#include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/BattleWatchTowerExport.h"
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplay.h"
@@ -60,10 +62,38 @@ int BattleTime() {
 
 // --- the figure ---
 
+/// Mines of one kind are hidden as a whole while the other side has them, or while only some of
+/// their guards are gone. False: nothing more is to be decided.
+bool MayShowMine(const Part& part) {
+    constexpr int kMine = 20000201, kLastGuards = 3;
+    const BattleActorExport& actor = part.actor;
+    if (actor.GetResID() != kMine || actor.GetLegionType() == BattleCore::GetControlLegionType() ||
+        !part.display.Owner()->IsActive())
+        return true;
+    if (actor.GetTeamType() != BattleTeamType::WHITE) {
+        part.display.ShowObject(false);
+        return true;
+    }
+    const GoldMineRunConfigExport mine = actor.GetGoldGoldMineRunConfigExport();
+    if (mine.spawnGroudID <= 0) return true;
+    const auto belongsTo = [&mine](BattleTeamType type) {
+        const BattleExport* battle = BattleExport::GetInstance();
+        const BattleTeamExport* team = battle ? battle->GetTeam(type) : nullptr;
+        return team && team->GetSpawnIndex() == mine.spawnGroudID - 1;
+    };
+    if (mine.spawnGroudIndex == kLastGuards &&
+        !(actor.GetActorInMapFogSpy() &&
+          (belongsTo(BattleTeamType::BLUE) || belongsTo(BattleTeamType::RED))))
+        return true;
+    part.display.ShowObject(false);
+    return false;
+}
+
 void OnVisible_model(const Part& part) {
     const auto& [isInCamera, isLogic, isStealthy] = part.sight;
     const BattleActorExport& actor = part.actor;
     bool isShown = isInCamera && isLogic && !isStealthy;
+    if (actor.IsBuilding() && !MayShowMine(part)) return;
     if (actor.IsBuilding())
         isShown = actor.GetBuildActorShowInMap();
     else if (actor.IsMonster())
@@ -198,6 +228,28 @@ void OnVisible_carry_actor_num(const Part& part) {
                                        part.actor.GetCarrayActorList().Count() > 0);
 }
 
+void OnVisible_goldminer_num(const Part& part) {
+    part.Note();
+    CreateMinerInfo info;
+    const bool isMine = part.actor.GetCreateGoldMinerInfo(info);
+    if (part.head)
+        part.head->SetGoldMinerProgress(part.sight.bCameraVisable && isMine, info.curNum,
+                                        info.maxNum, info.createInterval, info.lastCreateTime);
+}
+
+/// Only to its own side.
+void OnVisible_woodworking_num(const Part& part) {
+    part.Note();
+    CreateMinerInfo info;
+    const bool isBase = part.actor.GetCreateCopperMinerInfo(info);
+    const bool isShown = IsRunning() && part.sight.bCameraVisable &&
+                         part.actor.GetLegionType() == BattleCore::GetControlLegionType();
+    if (part.head)
+        part.head->SetBaseCopperMinerProgress(isShown && isBase, info.curNum, info.maxNum,
+                                              info.curTempNum, info.maxTempNum, info.createInterval,
+                                              info.lastCreateTime, info.startTime);
+}
+
 void OnVisible_goldmine_remainnum(const Part& part) {
     part.Note();
     if (part.head)
@@ -242,10 +294,10 @@ constexpr Action kActions[] = {OnVisible_model,
                                OnVisible_head<&ActorHeadDisplay::SetEnergyCDProgress>,
                                OnVisible_head<&ActorHeadDisplay::SetBuffShow>,
                                nullptr,
-                               nullptr,
+                               OnVisible_goldminer_num,
                                nullptr,
                                OnVisible_head<&ActorHeadDisplay::ShowDeadBodySkillUI>,
-                               nullptr,
+                               OnVisible_woodworking_num,
                                OnVisible_goldmine_remainnum,
                                OnVisible_construct_changed,
                                nullptr,

@@ -44,5 +44,18 @@ class ActorDisplayDebug : public engine::Component {
     BattleActorExport* m_Owner = nullptr;
 };
 
+/// What the fog would show in place of a unit. No battle hides units so.
+class FogActorDisplayBase {
+  public:
+    virtual ~FogActorDisplayBase() = default;
+    virtual void Create() {}
+    virtual void Destory() {}
+    virtual void OnUpdate() {}
+    virtual void OnActorDead() {}
+    virtual bool IsFinished() const { return true; }
+    virtual void SetFinished() {}
+    virtual int GeObjectID() const { return 0; }
+};
+
 /// Marks figures with effects of their own.
 class ActorEffectDisplay : public engine::Component {};

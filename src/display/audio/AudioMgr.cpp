@@ -1,5 +1,8 @@
 #include "display/audio/AudioMgr.h"
 
+#include <set>
+#include <string>
+
 #include "foundation/LogUtils.h"
 
 namespace {
@@ -11,7 +14,8 @@ engine::Ref<AudioMgr> s_Ins;
 void AudioUnit::Play(std::string_view eventName, float volume) {
     m_EventInstance = engine::Audio::Create(eventName);
     if (!m_EventInstance) {
-        LogUtils::LogError("检查路径配置错误{0}", eventName);
+        static std::set<std::string, std::less<>> named;  // once each: some are played every second
+        if (named.emplace(eventName).second) LogUtils::LogError("检查路径配置错误{0}", eventName);
         return;
     }
     m_EventInstance->SetVolume(volume);

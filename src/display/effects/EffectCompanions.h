@@ -11,6 +11,12 @@
 #include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
 
+/// The effect that belongs to a kind of buff.
+struct BuffEffectNode {
+    BuffEffectType buffType{};
+    engine::Ref<engine::Object> obj;
+};
+
 /// Shows the effect during some animations of its unit only, or to one side only.
 class EffectLogic : public engine::Component {
   public:

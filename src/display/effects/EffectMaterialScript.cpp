@@ -8,9 +8,20 @@
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "platform/download/VersionDownUtils.h"
 
 using engine::Clock;
 using engine::Vec4;
+
+const engine::EnumNames& NamesOf(EffectMaterialScript::BlendMode) {
+    static const engine::EnumNames names{{{"AlphaBlend", 0},
+                                          {"Additive", 1},
+                                          {"AlphaBlendZTestOff", 2},
+                                          {"AdditiveZTestOff", 3},
+                                          {"AdditiveZTestAways", 4},
+                                          {"AlphaBlendZTestAways", 5}}};
+    return names;
+}
 
 const engine::EnumNames& NamesOf(EffectMaterialScript::LayerMode) {
     static const engine::EnumNames names{{{"Front", 0},
@@ -29,6 +40,10 @@ const engine::EnumNames& NamesOf(EffectMaterialScript::SeqType) {
 }
 
 void EffectMaterialScript::Describe(engine::Fields& f) {
+    f("m_isInEffectTool", &EffectMaterialScript::m_isInEffectTool);
+    f("blend", &EffectMaterialScript::blend);
+    f("mainTex", &EffectMaterialScript::mainTex);
+    f("maskTex", &EffectMaterialScript::maskTex);
     f("layer", &EffectMaterialScript::layer);
     f("seqType", &EffectMaterialScript::seqType);
     f("color", &EffectMaterialScript::color);
@@ -56,7 +71,10 @@ void EffectMaterialScript::Describe(engine::Fields& f) {
 
 void EffectMaterialScript::Created() {
     auto* renderer = Owner()->Get<engine::Renderer>();
-    if (renderer) material = renderer->OwnMaterial();
+    if (renderer && m_isInEffectTool)
+        MakeMaterial(*renderer);
+    else if (renderer)
+        material = renderer->OwnMaterial();
     startTime = Clock::Time();
     RefreshParameter();
 }
@@ -69,7 +87,7 @@ void EffectMaterialScript::FirstFrame() {
     m_bUseUVFlow = UseFlowAnim();
     if (material) material->Set("_FlowUVParam", Vec4{});
     if (delay > 0) SetMainColor(color.WithAlpha(0));
-    if (!m_bUseUVTile && !m_bUseUVFlow && delay <= 0) SetOn(false);
+    if (!m_bUseUVTile && !m_bUseUVFlow && delay <= 0 && !m_isInEffectTool) SetOn(false);
 }
 
 void EffectMaterialScript::ResetEffectMaterialScript() {
@@ -128,8 +146,54 @@ void EffectMaterialScript::RefreshParameter() {
 
 void EffectMaterialScript::RuntimeUpdate() {
     if (!material) return;
-    if (m_bUseUVTile || delay > 0) UpdateUVTile();
-    if (m_bUseUVFlow) UpdateFlow();
+    if (m_bUseUVTile || delay > 0 || m_isInEffectTool) UpdateUVTile();
+    if (m_bUseUVFlow || m_isInEffectTool) UpdateFlow();
+}
+
+// --- its making ---
+
+std::vector<std::string> EffectMaterialScript::Keywords() const {
+    return {maskTex ? "MASK_ON" : "MASK_OFF", flowTex ? "_FLOW_ON" : "_FLOW_OFF"};
+}
+
+void EffectMaterialScript::MakeMaterial(engine::Renderer& renderer) {
+    constexpr const char* kShaders[] = {
+        "Effect_Mid/Alpha Blend",          "Effect_Mid/Additive",
+        "Effect_Mid/Alpha Blend ZTestOff", "Effect_Mid/Additive ZTestOff",
+        "Effect_Mid/AdditiveZTestAways",   "Effect_Mid/Alpha Blend ZTestAways"};
+    material = std::make_shared<engine::Material>(kShaders[static_cast<size_t>(blend)]);
+    material->SetKeywords(Keywords());
+    if (mainTex) material->SetMainTexture(mainTex);
+    if (maskTex) material->Set("_MaskTex", maskTex);
+    if (flowTex) material->Set("_FlowTex", flowTex);
+    renderer.SetSharedMaterial(material);
+}
+
+std::string EffectMaterialScript::EncodePropertyLess() const {
+    constexpr size_t kSize = 1131, kName = 256;
+    std::string record;
+    const auto add = [&record](std::initializer_list<float> numbers) {
+        for (const float number : numbers)
+            record.append(reinterpret_cast<const char*>(&number), sizeof number);
+    };
+    const auto addPicture = [&](const std::shared_ptr<engine::Texture>& picture,
+                                std::initializer_list<float> numbers) {
+        if (!picture) return;
+        const size_t end = record.size() + kName;
+        record.append(engine::Asset::NameOf(picture->Path()), 0, kName).resize(end);
+        add(numbers);
+    };
+    record = {static_cast<char>(blend), static_cast<char>(layer)};
+    add({color.a, color.r, color.g, color.b, brightness});
+    addPicture(mainTex, {uv.x, uv.y, uv.z, uv.w, uvrotate});
+    record += static_cast<char>(seqType);
+    add({seqValue, delay});
+    addPicture(maskTex, {maskuv.x, maskuv.y, maskuv.z, maskuv.w, maskuvrotate});
+    addPicture(flowTex, {flowspeed.x, flowspeed.y, flowDelayTime, flowStopTime, flowOffset,
+                         flowRotate, flowStrengthValue});
+    for (const std::string& keyword : Keywords()) record += keyword;
+    record.resize(kSize);
+    return VersionDownUtils::GetMD5OfBytes(record);
 }
 
 // --- tiles ---
@@ -148,15 +212,15 @@ void EffectMaterialScript::UpdateUVTile() {
     }
     const int count = tileCol * tileRow;
     const bool isWhole = !UseTileAnim() || count <= 0;
-    if (bUvAnimEnd || (isWhole && m_bUVInitialized)) return;
+    if (!m_isInEffectTool && (bUvAnimEnd || (isWhole && m_bUVInitialized))) return;
     m_bUVInitialized = true;
     if (isWhole) return material->Set(kTile, Vec4{0, 0, 1, 1});
     StepTile(count);
     if (bUvAnimEnd) return;  // the last tile stays
     const float width = 1 / static_cast<float>(tileCol), height = 1 / static_cast<float>(tileRow);
-    material->Set(kTile, Vec4{static_cast<float>(tile % tileCol) * width,
-                              static_cast<float>(tileRow - 1 - tile / tileCol) * height, width,
-                              height});
+    material->Set(kTile,
+                  Vec4{static_cast<float>(tile % tileCol) * width,
+                       static_cast<float>(tileRow - 1 - tile / tileCol) * height, width, height});
 }
 
 void EffectMaterialScript::StepTile(int count) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "engine/animation/Curve.h"
 #include "engine/core/EnumNames.h"
@@ -9,10 +11,24 @@
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 
+namespace engine {
+class Renderer;
+}
+
 /// Animates the material of the renderer beside it: tiles of a picture one after the other, and a
 /// flowing distortion. It stands still while nobody sees the renderer.
+///
+/// In the tool for effects it makes the material, too.
 class EffectMaterialScript : public engine::Component {
   public:
+    enum class BlendMode : int32_t {
+        AlphaBlend,
+        Additive,
+        AlphaBlendZTestOff,
+        AdditiveZTestOff,
+        AdditiveZTestAways,
+        AlphaBlendZTestAways
+    };
     enum class LayerMode : int32_t { Front, Middle, Back, FrontOffset, MiddleOffset, BackOffset };
     enum class SeqType : int32_t { TimeSequence, TimeRandom, FixedFrame };
 
@@ -24,12 +40,18 @@ class EffectMaterialScript : public engine::Component {
     int RenderQueue() const { return material ? material->queue : 0; }
     void SetRenderQueue(int queue);
     void ForceUpdate() { RuntimeUpdate(); }
+    /// Equal for scripts that make equal materials.
+    std::string EncodePropertyLess() const;
 
     void Created() override;
     void FirstFrame() override;
     void Frame() override;
     void Seen() override;
     void Unseen() override;
+
+    bool m_isInEffectTool = false;
+    BlendMode blend = BlendMode::AlphaBlend;
+    std::shared_ptr<engine::Texture> mainTex, maskTex;
 
     LayerMode layer = LayerMode::Middle;
     SeqType seqType = SeqType::TimeSequence;
@@ -57,6 +79,8 @@ class EffectMaterialScript : public engine::Component {
   private:
     bool UseTileAnim() const { return tileCol != 1 || tileRow != 1; }
     bool UseFlowAnim() const;
+    std::vector<std::string> Keywords() const;
+    void MakeMaterial(engine::Renderer& renderer);
     void RefreshParameter();
     void RuntimeUpdate();
     void UpdateUVTile();
@@ -75,5 +99,6 @@ class EffectMaterialScript : public engine::Component {
     float flowElapsedTime = 0;
     engine::Vec2 flowoffset;
 };
+const engine::EnumNames& NamesOf(EffectMaterialScript::BlendMode);
 const engine::EnumNames& NamesOf(EffectMaterialScript::LayerMode);
 const engine::EnumNames& NamesOf(EffectMaterialScript::SeqType);

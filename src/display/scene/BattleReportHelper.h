@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 #include "battle/Names.h"
@@ -54,9 +55,59 @@ struct BattleReportMessageData {
     int beKillResId = 0;
 };
 
+/// What players see of the answer to a report.
+enum class ReplyType : int32_t { WaitUpVote = 0, WaitFeedback = 1, Replied = 2 };
+
+/// The announcer's sounds.
+struct VoicePath {
+    static constexpr const char* KillPhares1 = "audio/system/newkill/megakill";
+    static constexpr const char* KillPhares2 = "audio/system/newkill/ultrakill";
+    static constexpr const char* KillPhares3 = "audio/system/newkill/monsterkill";
+    static constexpr const char* KillPhares4 = "audio/system/newkill/unstoppable";
+    static constexpr const char* KillPhares5 = "audio/system/newkill/godlike";
+    static constexpr const char* HeroKill = "audio/system/newsystemsound/systemsound104";
+    static constexpr const char* AllDestroy = "audio/system/newkill/ownage";
+    static constexpr const char* FirstBlood = "audio/system/newkill/firstblood";
+    static constexpr const char* TotalPartyKill = "audio/system/newkill/lengendary";
+    static constexpr const char* BaseRush = "audio/system/NewBroadCast/NewBroadCast010";
+    static constexpr const char* DestroyTower = "audio/system/NewBroadCast/NewBroadCast011";
+    static constexpr const char* DestroyComp = "audio/system/NewBroadCast/NewBroadCast012";
+    static constexpr const char* DestroyBase = "audio/system/NewBroadCast/NewBroadCast013";
+    static constexpr const char* DestroyMine = "audio/system/NewBroadCast/NewBroadCast014";
+    static constexpr const char* OccupyMine = "audio/system/NewBroadCast/NewBroadCast015";
+    static constexpr const char* OccupyWatchTower = "audio/system/NewBroadCast/NewBroadCast016";
+    static constexpr const char* StrikeBack = "audio/system/NewBroadCast/NewBroadCast017";
+    static constexpr const char* UltimateOutput = "audio/system/NewBroadCast/NewBroadCast018";
+    static constexpr const char* DIVINATION_BALL_OCCUPY =
+        "audio/system/newsystemsound/systemsound101";
+    static constexpr const char* DRAGON_OCCUPY = "audio/system/newsystemsound/systemsound100";
+};
+
 /// Makes reports of what happens in a battle, for the windows and for the other players.
 class BattleReportHelper {
   public:
+    // --- for the window that shows them ---
+    static constexpr const char* m_AtlasPath = "UIAtlas/battle/wenzi/wenzi";
+    /// The sprite of a digit, with the digit behind it.
+    static constexpr const char* m_NumberPath = "T_ICON_Battle_number";
+    static constexpr int m_BattleMessageWaitTime = 7000;       // ms
+    static constexpr float m_BattleReportSingleExistTime = 2;  // seconds
+    /// What players may answer: the texts, and what is heard with each.
+    static constexpr std::array m_UpVoteLangCode{79024, 79025, 79026, 79027, 79028,
+                                                 79029, 79030, 79031, 79032};
+    static constexpr std::array m_UpVoteLangVoicePath{"",
+                                                      "audio/system/NewBroadCast/NewBroadCast019",
+                                                      "audio/system/NewBroadCast/NewBroadCast020",
+                                                      "audio/system/NewBroadCast/NewBroadCast021",
+                                                      "audio/system/NewBroadCast/NewBroadCast022",
+                                                      "audio/system/NewBroadCast/NewBroadCast023",
+                                                      "audio/system/NewBroadCast/NewBroadCast024",
+                                                      "audio/system/NewBroadCast/NewBroadCast025",
+                                                      "audio/system/NewBroadCast/NewBroadCast026"};
+    static constexpr const char* m_UpVoteThanksVoicePath =
+        "audio/system/NewBroadCast/NewBroadCast027";
+
+    // --- making them ---
     /// ms.
     static int BaseRushTime();
     /// Which phrase belongs to so many soldiers killed in a row: 0 to 4, or -1 for none.

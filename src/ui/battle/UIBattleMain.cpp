@@ -281,6 +281,7 @@ void UIBattleMain::OnShow() {
 
 void UIBattleMain::Frame() {
     constexpr double kClickEffectTime = 1;
+    constexpr int kPromptTime = 20000;  // ms
     const BattleExport* battle = BattleExport::GetInstance();
     if (!m_ControlTeam || !battle) return;
     if (m_ClickEffectPlayer && Clock::RealTime() - m_PlayClickEffectTime >= kClickEffectTime)
@@ -288,6 +289,8 @@ void UIBattleMain::Frame() {
     m_TxtScale->SetText(Format("x{0}", m_GameSpeedLevel + 1));
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
+    if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
+        EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
     if (!ProcedureCheckVersion::bRelease)
         m_TxtFps->SetText(Format("FPS:{0}", LogicCoreBehavior::instance->GetFps()));
 }

@@ -9,6 +9,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
+#include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
@@ -56,4 +57,5 @@ void UICurrencyBarWidget::Frame() {
     const bool isFull = UIMainContext::GetMoney(kVigor) >= MostVigor();
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
     m_TxtStrengthTime->SetText(UITimeUtils::GetTime(isFull ? 0 : std::max(left, 0)));
+    EngineUtils::SetActive(m_TxtStrengthTime->Owner()->Parent(), !isFull);  // nothing is due
 }

@@ -161,6 +161,17 @@ TEST_F(ActorDisplayTest, PartsAreShownWhereTheDecisionHasChanged) {
     EXPECT_FALSE(figure->IsVisiable());
 }
 
+TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
+    const auto infoOf = [this](int resID) {
+        CreateMinerInfo info{.curNum = 7};
+        const BattleActorExport* unit = shown.PutShown({0, 0, 0}, resID)->GetBattleActorExport();
+        EXPECT_FALSE(unit->GetCreateGoldMinerInfo(info)) << "nobody has a mine";
+        return unit->GetCreateCopperMinerInfo(info) ? info.curNum : -1;
+    };
+    EXPECT_EQ(infoOf(ShownBattle::kCrumb), -1);
+    EXPECT_EQ(infoOf(10001001), 0);
+}
+
 TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
     WrittenLog log;
     shown.assets.RemoveCacheObjectDic("Assets/Res/Model/Crumb.prefab");

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "WrittenLog.h"
 #include "display/audio/AudioPath.h"
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
@@ -45,6 +46,14 @@ TEST_F(AudioMgrTest, SwitchesEffectsOffAndMusicUnheard) {
     mgr->SetAudioEnable(kMusic, true);
     EXPECT_EQ(music->Volume(), 0.6f);
     EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/music"));
+}
+
+TEST_F(AudioMgrTest, AMissingSoundIsNamedOnce) {
+    WrittenLog log;
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(mgr->PlayAudio("event:/nowhere", kEffect));
+    const std::string text = log.Text();
+    EXPECT_NE(text.find("event:/nowhere"), std::string::npos);
+    EXPECT_EQ(text.find("event:/nowhere"), text.rfind("event:/nowhere"));
 }
 
 TEST_F(AudioMgrTest, EndsSoundsByKind) {

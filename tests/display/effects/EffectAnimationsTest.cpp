@@ -6,6 +6,7 @@
 #include "display/effects/EffectMaterialScript.h"
 #include "display/effects/MaterialTween.h"
 #include "display/effects/NcUiUvAnimation.h"
+#include "display/effects/OutLineCameraEffect.h"
 #include "display/effects/SequenceFrameAni.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/AnimationScene.h"
@@ -73,6 +74,37 @@ TEST_F(EffectAnimationsTest, MaterialIsHiddenUntilItsDelayIsOver) {
         return renderer->SharedMaterial()->GetColour("_Color").a;
     };
     EXPECT_THAT(After(5, alpha), ElementsAre(0, 0, 0, 1, 1));
+}
+
+TEST_F(EffectAnimationsTest, TheToolMakesMaterialsAndTellsEqualOnesApart) {
+    m_Object->SetActive(false);
+    auto* script = m_Object->Add<EffectMaterialScript>();
+    script->m_isInEffectTool = true;
+    script->blend = EffectMaterialScript::BlendMode::Additive;
+    const std::string plain = script->EncodePropertyLess();
+    EXPECT_EQ(plain, "8E623B9ED3AF5E52F547885D56404FA9");
+    script->maskTex = std::make_shared<engine::Texture>(1, 1);
+    EXPECT_NE(script->EncodePropertyLess(), plain);
+    m_Object->SetActive(true);
+    Frames(1);
+    const engine::Material& made = *renderer->SharedMaterial();
+    EXPECT_EQ(made.shader, "Effect_Mid/Additive");
+    EXPECT_THAT(made.Keywords(), ElementsAre("MASK_ON", "_FLOW_OFF"));
+    EXPECT_EQ(made.GetTexture("_MaskTex"), script->maskTex);
+}
+
+TEST_F(EffectAnimationsTest, AnOutlineKeepsItsValuesForTheObjectThatHasOne) {
+    auto* outline = Object::Create("camera")->Add<OutLineCameraEffect>();
+    Frames(1);
+    EXPECT_FALSE(outline->CameraMaterial());
+    outline->targetObject = m_Object;
+    renderer->OwnMaterial()->Set("_Color", engine::kWhite.WithAlpha(0));
+    Frames(1);
+    EXPECT_FALSE(outline->CameraMaterial()) << "it has faded";
+    renderer->OwnMaterial()->Set("_Color", engine::kWhite);
+    Frames(1);
+    ASSERT_TRUE(outline->CameraMaterial());
+    EXPECT_EQ(outline->CameraMaterial()->Float("_OutlineStrength"), 2);
 }
 
 TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {

@@ -32,6 +32,20 @@ struct ActorDescString {
     int baseMoveAniSpeed = 0;
 };
 
+/// How many miners belong to a building, and when it makes the next one. ms.
+struct CreateMinerInfo {
+    int curNum = 0, maxNum = 0;
+    int curTempNum = 0, maxTempNum = 0;  // of those who leave again
+    int createInterval = 0, lastCreateTime = 0, startTime = 0;
+};
+
+/// Which mine a unit belongs to. Zero for all others.
+struct GoldMineRunConfigExport {
+    int index = 0;
+    int spawnGroudID = 0, spawnGroudIndex = 0;
+    GoldMineMiningState miningState{};
+};
+
 // What it reads from its unit without more ado: the kind of answer, its name, where it stands. Once
 // the unit is gone the answer is 0, none or false.
 #define ACTOR_READS(READ)                                                                    \
@@ -263,6 +277,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
         return m_ActorMapFogData.m_bMapFogSpy;
     }
     bool GetBuildActorShowInMap() const;
+    /// False for units that are no mine, or no base.
+    bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
+    bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
+    GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
     int GetDeadTime() const;         ///< ms of the battle; -1 while it lives

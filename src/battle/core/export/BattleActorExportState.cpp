@@ -19,6 +19,7 @@
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/map/BattleMapMgr.h"
+#include "battle/map/GoldMineMgr.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/map/MapFogMgr.h"
 #include "battle/map/PopulationTypes.h"
@@ -73,6 +74,35 @@ bool BattleActorExport::GetIsCanBeHeadKill(BattleTeamType battleTeamType) const 
 int BattleActorExport::GetActorGrassID() const {
     const BattleActorGrass* grass = m_BattleActor ? m_BattleActor->GetActorGrass() : nullptr;
     return grass ? grass->GetCurGrassId() : 0;
+}
+
+bool BattleActorExport::GetCreateGoldMinerInfo(CreateMinerInfo& info) const {
+    const GoldMineRunConfig* mine = m_BattleActor ? m_BattleActor->GetGoldMineRunConfig() : nullptr;
+    if (!mine) return false;
+    info.maxNum = mine->m_GoldMiners.Count();
+    info.curNum = 0;
+    for (const GoldMiner& miner : mine->m_GoldMiners)
+        if (miner.m_Alive || m_BattleActor->GetGoldRemainGold() < 1) ++info.curNum;
+    info.createInterval = mine->m_iMinerPawnInterval;
+    info.lastCreateTime = m_BattleActor->GetLastCreateGoldMinerTime();
+    return true;
+}
+
+bool BattleActorExport::GetCreateCopperMinerInfo(CreateMinerInfo& info) const {
+    const BattleActor* base = m_BattleActor;
+    if (!base || base->GetActorType() != BattleActorType::BASE) return false;
+    info = {base->GetCurCopperMinerNum(),       base->GetMaxCopperMinerNum(),
+            base->GetCurTempCopperMinerNum(),   base->GetMaxTempCopperMinerNum(),
+            base->GetAddCopperMinerTimeInval(), base->GetLastAddCopperMinerTime(),
+            base->GetStartAddCopperMinerTime()};
+    return true;
+}
+
+GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() const {
+    const GoldMineRunConfig* mine =
+        m_BattleActor ? m_BattleActor->GetGoldGoldMineRunConfig() : nullptr;
+    if (!mine) return {};
+    return {mine->index, mine->spawnGroudID, mine->spawnGroudIndex, mine->miningState};
 }
 
 bool BattleActorExport::GetBuildActorShowInMap() const {
