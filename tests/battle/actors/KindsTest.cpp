@@ -14,6 +14,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/GateMgr.h"
@@ -51,6 +52,19 @@ struct KindsTest : CastScene {
         return static_cast<Kind*>(Put(team, kChip, pos));
     }
 };
+
+TEST_F(KindsTest, WhoeverIsTeleportedIsSeenWhereHeArrives) {
+    for (const auto kind : {HERO, DOGFACE, MONSTER, COMMON}) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        Chips(kind);
+        BattleActor* chip = Place<BattleActor>(BLUE, {0, 0, 47000});
+        chip->GetBattleActorExport()->SetActorInMapFog(true);
+        chip->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward, true,
+                         nullptr);
+        EXPECT_EQ(chip->GetPosition().z, 20000);
+        EXPECT_FALSE(chip->GetBattleActorExport()->GetInMapFogCulled());
+    }
+}
 
 TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
     Chips(SHADOW);

@@ -91,10 +91,10 @@ TEST(BevTreeSerializer, TriesADamagedFileAgain) {
 
 TEST(BevTreeSerializer, ReadsWhatItWrites) {
     const TreeFiles files;
-    files.Write(7,
-                Tree(std::string(R"(<bevNode type="MOBA.BevNodeParallel" name="&quot;p&quot;">)") +
-                     "<conditions>" + kNever + "</conditions><bveNodes>" +
-                     R"(<bevNode type="MOBA.BevNodeSequence" name="s"/></bveNodes></bevNode>)"));
+    files.Write(
+        7, Tree(std::string(R"(<bevNode type="MOBA.BevNodeParallel" name="&quot;p&quot;&#9;q">)") +
+                "<conditions>" + kNever + "</conditions><bveNodes>" +
+                R"(<bevNode type="MOBA.BevNodeSequence" name="s"/></bveNodes></bevNode>)"));
     BevTreeEditorBevDcl dcl;
     ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
     ASSERT_TRUE(BevTreeSerializer::SaveXml(dcl));
@@ -105,7 +105,9 @@ TEST(BevTreeSerializer, ReadsWhatItWrites) {
     EXPECT_EQ(again.name, "a < b");
     ASSERT_TRUE(BevTreeSerializer::SaveXml(again));
     EXPECT_EQ(files.Saved(7), saved);
-    EXPECT_EQ(again.rootNode->childNodes[0].nodeName, "\"p\"");
+    EXPECT_EQ(again.rootNode->childNodes[0].nodeName, "\"p\"\tq");
+    EXPECT_EQ(GetName(again.rootNode->childNodes[0].type->kind), "基础");
+    EXPECT_EQ(GetName(BevCondAttriType::COMMON_TEAMGROUP), "编队AI条件");
     EXPECT_EQ(again.rootNode->childNodes[0].childNodes.size(), 1u);
 }
 

@@ -6,6 +6,7 @@
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/BattleClock.h"
 #include "battle/map/ActorCrowdMoveAgent.h"
+#include "battle/map/BattleMapUtils.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/BattleNightDayMgr.h"
 #include "battle/map/spawn/BattleRevivalMgr.h"
@@ -58,6 +59,15 @@ TEST_F(Population, BringsHeroesBackOneAfterTheOther) {
             returns.push_back(wait);
     }
     EXPECT_EQ(returns, (std::vector{19'000, 37'900}));
+}
+
+TEST_F(Population, FindsTheWallsPlaceFree) {
+    LogicVector3 place;
+    const LogicVector3 wall{0, 0, -39000};
+    for (const int crowdSize : {0, 1, 3}) {
+        EXPECT_TRUE(BattleMapUtils::GetMapAroundLegalPos(battle, crowdSize, wall, place, true));
+        EXPECT_EQ(place, wall) << crowdSize;
+    }
 }
 
 TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {

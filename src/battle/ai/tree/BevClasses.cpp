@@ -32,6 +32,18 @@ const Class* FindIn(std::initializer_list<std::span<const Class>> tables, std::s
 
 }  // namespace
 
+std::string_view GetName(BevNodeAttriType type) {
+    constexpr std::string_view kNames[] = {"基础", "单位", "编队", "决策", ""};
+    return kNames[static_cast<size_t>(type)];
+}
+
+std::string_view GetName(BevCondAttriType type) {
+    constexpr std::string_view kNames[] = {"基础",         "通用英雄",   "通用士兵",
+                                           "通用塔",       "通用小怪",   "通用BOSS",
+                                           "通用组合条件", "编队AI条件", ""};
+    return kNames[static_cast<size_t>(type)];
+}
+
 const BevNodeClass* FindBevNodeClass(std::string_view name) {
     return FindIn<BevNodeClass>(
         {kComposites, BevOrderActions(), BevFightActions(), BevOwnActions()}, name);

@@ -55,6 +55,10 @@ bool SetBevField(BevNodePrecondition& condition, std::string_view text) {
     return read(Member);
 }
 
+/// What editors call the kinds of nodes and of conditions.
+std::string_view GetName(BevNodeAttriType type);
+std::string_view GetName(BevCondAttriType type);
+
 /// Null for a name that no table holds.
 const BevNodeClass* FindBevNodeClass(std::string_view name);
 const BevConditionClass* FindBevConditionClass(std::string_view name);

@@ -118,7 +118,9 @@ std::string Escape(std::string_view text) {
                 escaped += "&quot;";
                 break;
             case '\n':
-                escaped += "&#10;";
+            case '\r':
+            case '\t':  // a reader would make spaces of them
+                escaped += engine::Format("&#{0};", static_cast<int>(c));
                 break;
             default:
                 escaped += c;
