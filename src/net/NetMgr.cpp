@@ -1,5 +1,7 @@
 #include "net/NetMgr.h"
 
+#include <lzo/lzo1x.h>
+
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
@@ -16,6 +18,27 @@
 #include "net/messages/Codec.h"
 #include "net/messages/Head.h"
 #include "ui/framework/UIWaitTips.h"
+
+namespace {
+
+constexpr size_t kLargestRequest = 32768;
+constexpr size_t kKind = sizeof(uint16_t);
+
+/// The kind of the message, and behind it the record. Nothing, after a line in the log, when it
+/// cannot be packed.
+Kcp::Bytes Pack(std::span<uint8_t> packet, NetMgr::BattleMsgID msgId,
+                const VornRecordInterface& request, std::string_view failure) {
+    const auto id = static_cast<uint16_t>(msgId);
+    std::memcpy(packet.data(), &id, kKind);
+    const auto body = packet.subspan(kKind);
+    int32_t used = 0;
+    const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
+    if (result == VornError::VORN_NO_ERROR) return packet.first(kKind + static_cast<size_t>(used));
+    LogUtils::LogError(failure, result, id);
+    return {};
+}
+
+}  // namespace
 
 NetMgr::NetMgr()
     : m_SendMsgHandler(std::make_unique<NetSendMsgHandler>()),
@@ -137,17 +160,25 @@ void NetMgr::OnBattleRestartReq(int lastFrame) {
     LogUtils::Log("OnBattleRestartReq!,iLastFrame:{0}", lastFrame);
 }
 
-/// The kind of the message, and behind it the record.
 void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
-    uint8_t packet[32768];
-    const auto id = static_cast<uint16_t>(msgId);
-    std::memcpy(packet, &id, sizeof(id));
-    const auto body = std::span(packet).subspan(sizeof(id));
-    int32_t used = 0;
-    const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
-    if (result != VornError::VORN_NO_ERROR)
-        return LogUtils::LogError("PacketAndSendBattlepackerror:{0},msgId:{1}", result, id);
-    m_stBattleConnHandler.Send({packet, sizeof(id) + static_cast<size_t>(used)});
+    uint8_t packet[kLargestRequest];
+    const Kcp::Bytes message =
+        Pack(packet, msgId, request, "PacketAndSendBattlepackerror:{0},msgId:{1}");
+    if (!message.empty()) m_stBattleConnHandler.Send(message);
+}
+
+void NetMgr::SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request) {
+    constexpr size_t kMostGrowth = kLargestRequest / 16 + 64 + 3;  // of what has no pattern
+    uint8_t packet[kLargestRequest];
+    const Kcp::Bytes message =
+        Pack(packet, msgId, request, "PacketAndSendBattleLzopackerror:{0},msgId:{1}");
+    if (message.empty()) return;
+    const Kcp::Bytes record = message.subspan(kKind);
+    std::vector<uint8_t> compressed(kLargestRequest + kMostGrowth), memory(LZO1X_1_MEM_COMPRESS);
+    std::copy_n(packet, kKind, compressed.begin());
+    lzo_uint size = 0;
+    lzo1x_1_compress(record.data(), record.size(), compressed.data() + kKind, &size, memory.data());
+    m_stBattleConnHandler.Send(Kcp::Bytes(compressed).first(kKind + size));
 }
 
 /// The frame, the kind, and behind them the record. The orders of a frame wait for it as they are.

@@ -73,6 +73,11 @@ class NetMgr {
     static void PacketAndSendBattle(BattleMsgID msgId, const T& request) {
         if (m_instance) m_instance->SendBattle(msgId, {T::Info, const_cast<T*>(&request)});
     }
+    /// The same, compressed, for servers that take it.
+    template <class T>
+    static void PacketAndSendBattleLzo(BattleMsgID msgId, const T& request) {
+        if (m_instance) m_instance->SendBattleLzo(msgId, {T::Info, const_cast<T*>(&request)});
+    }
     /// The login follows at once, and then UILogicMsgIDDef::NetBattleServerLogin_Succ.
     void ConnectBattleServers(const std::string& host, int port,
                               BattleProtocol::LoginConnectType connectType,
@@ -98,6 +103,7 @@ class NetMgr {
     void ConnectLogicGatewaySucc();
     void PraseRecvLogicData(std::string_view packet);
     void SendBattle(BattleMsgID msgId, const VornRecordInterface& request);
+    void SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request);
     void ConnectBattleGatewaySucc();
     void PraseRecvPackage(Kcp::Bytes message);
 

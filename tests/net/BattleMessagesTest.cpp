@@ -1,4 +1,5 @@
 #include <arpa/inet.h>
+#include <lzo/lzo1x.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -189,6 +190,23 @@ TEST_F(BattleMessagesTest, GoOutAsPeersExpectThem) {
               "04");
     requests.OnMotifyPlaySpeed(2);
     EXPECT_EQ(Next(), "") << "too soon";
+}
+
+TEST_F(BattleMessagesTest, GoOutCompressedForWhoTakesIt) {
+    CSGmCommand command;
+    command.szGm_command = std::string(200, 'a');
+    NetMgr::PacketAndSendBattleLzo(CS_SUB_MSGID_GM_COMMAND, command);
+    const std::string digits = Next();
+    ASSERT_TRUE(digits.starts_with("8403"));
+    EXPECT_LT(digits.size(), 200u);
+    Bytes packed, record(1000);
+    for (size_t i = 4; i < digits.size(); i += 2)
+        packed.push_back(static_cast<uint8_t>(std::stoi(digits.substr(i, 2), nullptr, 16)));
+    lzo_uint size = record.size();
+    ASSERT_EQ(lzo1x_decompress_safe(packed.data(), packed.size(), record.data(), &size, nullptr),
+              LZO_E_OK);
+    record.resize(size);
+    EXPECT_EQ(record, Packed(command));
 }
 
 TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
