@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <sstream>
 
 #include <spawn.h>
@@ -63,11 +64,13 @@ class OtherPlayer {
         const bool isWhole = recv(m_Link, &report, sizeof(report), MSG_WAITALL) == sizeof(report);
         EXPECT_TRUE(isWhole) << "the other player has ended";
         if (report.frame >= 0) states.try_emplace(report.frame, report.state);
+        scenes.insert(report.scene);
         return last = report;
     }
 
     Report last;
     std::map<int, uint64_t> states;  // by frame
+    std::set<int> scenes;            // where he has been
 
   private:
     pid_t m_Process = 0;
@@ -86,9 +89,9 @@ std::string BattleRun(const std::string& arguments) {
 }
 
 /// Two players side by side, a server between them, and one clock for all.
-class TogetherTest : public testing::Test {
+class TwoPlayers : public testing::Test {
   protected:
-    TogetherTest() {
+    TwoPlayers() {
         engine::Clock::SetRealTime(0);
         engine::Clock::SetUnixTime(1'700'000'000);
         server.emplace(m_Folder / "players.db");
@@ -104,7 +107,7 @@ class TogetherTest : public testing::Test {
         Join(mira, "Mira");
         Join(tove, "Tove");
     }
-    ~TogetherTest() override { engine::Clock::Reset(); }
+    ~TwoPlayers() override { engine::Clock::Reset(); }
 
     void Join(std::optional<OtherPlayer>& player, const std::string& name) {
         player.emplace(server->Port(), name, m_Folder / name);
@@ -179,10 +182,13 @@ class TogetherTest : public testing::Test {
     std::vector<std::unique_ptr<OtherPlayer>> viewers;
 };
 
-// Suites of their own, as these run side by side.
-class TogetherAgainTest : public TogetherTest {};
-class TogetherWatchedTest : public TogetherTest {};
-class TogetherRecordedTest : public TogetherTest {};
+// Each suite runs beside the others.
+class TogetherTest : public TwoPlayers {};
+class TogetherForLongTest : public TwoPlayers {};
+class TogetherOverABadLineTest : public TwoPlayers {};
+class TogetherAfterABreakTest : public TwoPlayers {};
+class TogetherWithViewersTest : public TwoPlayers {};
+class TogetherInARecordTest : public TwoPlayers {};
 
 TEST_F(TogetherTest, ComputeOneBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -192,7 +198,17 @@ TEST_F(TogetherTest, ComputeOneBattle) {
     EXPECT_GT(Battle().ComparedFrames(), kMostFrames);
 }
 
-TEST_F(TogetherTest, ComputeOneBattleOverABadLine) {
+TEST_F(TogetherForLongTest, AgreeInAThousandFrames) {
+    server->together.isQuiet = true;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(1020);  // the last ones are still to be told
+    EXPECT_EQ(FirstDifference(), 0);
+    EXPECT_EQ(Battle().FirstDifference(), 0);
+    EXPECT_GE(Battle().ComparedFrames(), 1000);
+    EXPECT_GE(mira->states.size(), 1000u);
+}
+
+TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     for (standin::BadLine* line : {&Battle().toClients, &Battle().fromClients}) {
         line->lossPercent = 20;
@@ -222,33 +238,66 @@ TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
     EXPECT_EQ(miras, toves);
 }
 
-TEST_F(TogetherAgainTest, CatchUpAfterASilence) {
+TEST_F(TogetherAfterABreakTest, CatchUpWithWhatWasMissed) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
     Battle().onlyReached = server->accounts.Find("Mira")->uuid;
-    Fight(250);
+    const double silence = engine::Clock::RealTime();
+    std::vector<double> tries;  // to log in, by seconds of silence
+    for (double time = 0; time < 20; time = engine::Clock::RealTime() - silence) {
+        Step();
+        if (tove->last.tries > std::ssize(tries)) tries.push_back(time);
+    }
     EXPECT_LT(tove->last.frame, 60);
+    ASSERT_EQ(tries.size(), 2u);
+    EXPECT_NEAR(tries[0], 5, 1);
+    EXPECT_NEAR(tries[1] - tries[0], 8, 0.2);
     Battle().onlyReached = 0;
-    Fight(450);
-    EXPECT_GT(tove->last.frame, 440) << Log("Tove");
+    Fight(350);
+    EXPECT_GT(tove->last.frame, 340) << Log("Tove");
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
 }
 
-TEST_F(TogetherAgainTest, TakeBackWhoeverWasKilled) {
+TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
+    server->together.isQuiet = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    Fight(100);
+    Fight(50);
     tove->Kill();
     tove.reset();
-    Until([&] { return Battle().Frame() >= 300; }, 60);
+    // Meanwhile the other one hears nothing and stands still, which saves the test its time.
+    Battle().onlyReached = -1;
+    while (Battle().Frame() < 3050) {
+        engine::Clock::BeginFrame(0.1);
+        server->Step();
+    }
+    Battle().onlyReached = 0;
     Join(tove, "Tove");
-    EXPECT_TRUE(Until([&] { return tove->last.frame >= mira->last.frame - 3; }, 30)) << Log("Tove");
-    Fight(500);
+    EXPECT_TRUE(Until(
+        [&] {
+            return mira->last.frame > 3000 && tove->last.frame > 3000 &&
+                   std::abs(tove->last.frame - mira->last.frame) < 3;
+        },
+        60))
+        << mira->last.frame << " and " << tove->last.frame << Log("Tove");
+    Fight(Battle().Frame() + 50);
     EXPECT_EQ(FirstDifference(), 0);
     EXPECT_EQ(Battle().FirstDifference(), 0);
+    EXPECT_FALSE(tove->scenes.contains(kLobby));
+
+    const std::string log = Log("Tove"), reply = "OnBattleReStartRsp! =====>";
+    int most = 0, all = 0;
+    for (size_t at = 0; (at = log.find(reply, at)) != log.npos; ++at) {
+        int start = 0, count = 0;
+        std::sscanf(log.c_str() + at + reply.size(), "%d,%d", &start, &count);
+        most = std::max(most, count);
+        all += count;
+    }
+    EXPECT_EQ(most, 622) << "no more of them fit into a reply";
+    EXPECT_GT(all, 3000);
 }
 
-TEST_F(TogetherWatchedTest, BeWatchedFromTheFirstFrameOn) {
+TEST_F(TogetherWithViewersTest, BeWatchedFromTheFirstFrameOn) {
     const auto isInLobby = [](const OtherPlayer& player) { return player.last.scene == kLobby; };
     server->together.players = 0;
     ASSERT_TRUE(Until([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
@@ -265,7 +314,7 @@ TEST_F(TogetherWatchedTest, BeWatchedFromTheFirstFrameOn) {
     for (const auto& viewer : viewers) EXPECT_GT(viewer->last.frame, 200);
 }
 
-TEST_F(TogetherWatchedTest, BeWatchedByWhoComesLater) {
+TEST_F(TogetherWithViewersTest, BeWatchedByWhoComesLater) {
     constexpr int kLate = 100;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -290,7 +339,7 @@ TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
     EXPECT_EQ(FirstDifference(), 0);
 }
 
-TEST_F(TogetherRecordedTest, SeeTheirBattleAgain) {
+TEST_F(TogetherInARecordTest, SeeTheirBattleAgain) {
     constexpr int kReplay = 5;  // SceneType
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -312,7 +361,7 @@ TEST_F(TogetherRecordedTest, SeeTheirBattleAgain) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherRecordedTest, RecordWhatTheyTellTheServer) {
+TEST_F(TogetherInARecordTest, RecordWhatTheyTellTheServer) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -333,7 +382,7 @@ TEST_F(TogetherRecordedTest, RecordWhatTheyTellTheServer) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherRecordedTest, HearWhereTheyParted) {
+TEST_F(TogetherInARecordTest, HearWhereTheyParted) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
     Step(Wish::Cheat);

@@ -12,6 +12,7 @@ struct Report {
     int32_t frame = -1;     // of its battle; -1 without one
     int32_t result = 0;     // BattleRusult
     int32_t runStatus = 0;  // BattleCoreRunStatus
+    int32_t tries = 0;      // to get a broken link to the battle back
     int32_t groups = 0;     // that the players command, a digit for each
     uint64_t state = 0;     // a hash of all that decides how the battle goes on
 };

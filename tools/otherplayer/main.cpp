@@ -25,6 +25,8 @@
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "net/BattleNetMgr.h"
+#include "net/NetMgr.h"
 #include "otherplayer/Report.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"
@@ -91,6 +93,8 @@ Report Look() {
     Report report;
     if (const auto scenes = GameSceneCtrl::Instance())
         report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
+    if (const NetMgr* net = NetMgr::Instance())
+        report.tries = net->GetBattleNetMgr()->GetBattleReconnectCnt();
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return report;
     report.frame = battle->GetCurrentFrame();

@@ -120,8 +120,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
             m_Battle->AddViewer(viewer->data.uuid);
             CallBack(*viewer);
         }
-    } else if (players >= 1 && std::ssize(idle) >= players &&
-               !(m_Battle && m_Battle->IsNeeded())) {
+    } else if (players >= 1 && std::ssize(idle) >= players && !(m_Battle && m_Battle->IsNeeded())) {
         Begin(idle);
     } else {
         return told;
@@ -138,8 +137,9 @@ void Together::CallBack(Player& player) const {
 
 void Together::Begin(const std::vector<Player*>& idle) {
     const auto viewers = idle.begin() + players;
-    m_Battle = std::make_unique<BattleServer>(MakeRecord({idle.begin(), viewers}, ++m_Room),
-                                              NewToken());
+    BattleCreateParams record = MakeRecord({idle.begin(), viewers}, ++m_Room);
+    if (isQuiet) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
+    m_Battle = std::make_unique<BattleServer>(record, NewToken());
     m_Battle->endsAt = endsAt;
     for (BadLine* line : {&m_Battle->toClients, &m_Battle->fromClients}) {
         line->lossPercent = lossPercent;

@@ -13,8 +13,9 @@ namespace standin {
 /// lobby, each once after his login. Whoever comes later watches. One battle at a time.
 class Together {
   public:
-    int players = 0;  // of a battle; 0: everybody fights alone
-    int endsAt = 0;   // the frame in which the ebb gives up; 0: it does not
+    int players = 0;       // of a battle; 0: everybody fights alone
+    int endsAt = 0;        // the frame in which the ebb gives up; 0: it does not
+    bool isQuiet = false;  // the ebb stays away, and the battle never ends by itself
     int lossPercent = 0, longestDelay = 0;  // of the line to the battle, both ways; ms
 
     /// Whom it has told something, the server has to send it.
