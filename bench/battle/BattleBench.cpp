@@ -29,8 +29,8 @@
 
 namespace {
 
-constexpr int kFightFrames = 5000;  // before the battle ends by time
-constexpr int kToTheWall = 300;     // frames until the last has arrived
+constexpr int kFightFrames = 4000;  // before the battle ends by time
+constexpr int kToTheWall = 1300;    // frames until all have arrived and the pools are warm
 constexpr double kStep = 0.02;      // seconds
 
 std::unique_ptr<BattleCreateParams> WithoutWaves() {
@@ -60,6 +60,7 @@ class CrowdedBattle {
         for (int frame = 0; frame < kToTheWall; ++frame) m_Run.Step();
     }
     void Step() { m_Run.Step(); }
+    Md5Digest Digest() const { return m_Run.Digest(); }
     static void Fill(int units) {
         for (int i = 0; i < units; ++i) Put(i);
     }
@@ -95,6 +96,15 @@ BENCHMARK(FrameOfABattle)
     ->Arg(400)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
+
+/// What a server would compare: at most a third of the time of such a frame.
+void DigestOfABattle(benchmark::State& state) {
+    GameDataMgr tables;
+    tables.OnInit();
+    const CrowdedBattle battle(static_cast<int>(state.range(0)));
+    for (auto _ : state) benchmark::DoNotOptimize(battle.Digest());
+}
+BENCHMARK(DigestOfABattle)->Arg(100)->Arg(400)->Unit(benchmark::kMicrosecond);
 
 /// As the server sends them to somebody who comes back.
 std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
@@ -189,6 +199,59 @@ BENCHMARK(FrameOfStandingUnits)
     ->Arg(100)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
+
+/// Crumbs so slow that none of them arrives. 1,000 take at most 2.6 times as long as 500.
+void FrameOfMovingUnits(benchmark::State& state) {
+    QuietBattle battle(static_cast<int>(state.range(0)));
+    for (BattleActor* unit : battle.Units()) {
+        unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 100,
+                                            ATTRADDTYPE::ATTRADD_BASE);
+        unit->SetAIEnable(true);
+    }
+    battle.Step(20);
+    const LogicVector3 before = battle.Units().back()->GetPosition();
+    AllocationCounter allocations(state);
+    for (auto _ : state) battle.Step();
+    if (battle.Units().back()->GetPosition() == before) state.SkipWithError("nobody moves");
+}
+BENCHMARK(FrameOfMovingUnits)->Arg(500)->Arg(1000)->Iterations(1000)->Unit(benchmark::kMicrosecond);
+
+/// The second time that fifty are born, die and are gone. A third would end the stage.
+void FollowingWave(benchmark::State& state) {
+    GameDataMgr tables;
+    tables.OnInit();
+    CrowdedBattle battle(0);
+    const auto& living = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED)->GetActorList();
+    const int others = living.Count();
+    const auto wave = [&] {
+        CrowdedBattle::Fill(50);
+        for (int i = others; i < living.Count(); ++i) living[i]->OnDie(nullptr);
+        for (int frame = 0; frame < 30; ++frame) battle.Step();
+    };
+    wave();
+    AllocationCounter allocations(state);
+    for (auto _ : state) wave();
+    if (living.Count() != others) state.SkipWithError("the dead stay");
+}
+BENCHMARK(FollowingWave)->Iterations(1)->Unit(benchmark::kMicrosecond);
+
+/// At most three times the time of ReadAnArray.
+void ReadAttributes(benchmark::State& state) {
+    const QuietBattle battle(1);
+    BattleActorAttrMgr& attributes = *battle.Units()[0]->GetActorAttrMgr();
+    for (auto _ : state)
+        for (int id = 0; id < static_cast<int>(ResAttrType::EN_ATTR_MAX); ++id)
+            benchmark::DoNotOptimize(attributes.GetAttr(static_cast<ResAttrType>(id)));
+}
+BENCHMARK(ReadAttributes);
+
+void ReadAnArray(benchmark::State& state) {
+    const std::vector<int> values(static_cast<size_t>(ResAttrType::EN_ATTR_MAX));
+    benchmark::DoNotOptimize(values.data());
+    for (auto _ : state)
+        for (const int& value : values) benchmark::DoNotOptimize(value);
+}
+BENCHMARK(ReadAnArray);
 
 void ReadUnits(benchmark::State& state) {
     const QuietBattle battle(100);
