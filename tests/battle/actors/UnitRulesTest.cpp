@@ -23,6 +23,7 @@
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/MapBaseInfo.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "tables/Enumerations.h"
@@ -174,6 +175,7 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
             crumbs.push_back(Soldier({i * 3000, 0, side * 50000}));
             ids.Add(crumbs.back()->GetObjectID());
         }
+        ids.Add(ids[0]);  // named twice
         OrderTo({}, ids);
         std::vector<Place> places;
         for (const BattleActor* crumb : crumbs) {
@@ -184,6 +186,21 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
                                                           Place(10000, 5000), Place(-10000, -5000),
                                                           Place(10000, -5000)));
     }
+}
+
+TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
+    using enum BattleTeamGroupType;
+    BattleTeam& team = *Team(RED);
+    BattleActor* crumb = Soldier({});
+    team.OnJoinBattleTeamGroup(TEAMGROUP1, kCrumb, crumb);
+    team.OnSwitchMemberTeamGroup(false, TEAMGROUP1, TEAMGROUP3, kCrumb, -1, false, nullptr);
+    EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 1) << "fewer than none";
+    TList<int> ids;
+    for (int i = 0; i < 2; ++i) ids.Add(crumb->GetObjectID());
+    team.OnSwitchMemberTeamGroup(false, TEAMGROUP_MAX, TEAMGROUP2, 0, 0, true, &ids);
+    EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 0);
+    EXPECT_EQ(team.GetMember(TEAMGROUP2).Count(), 1);
+    EXPECT_EQ(team.GetBattleTeamExport()->GetMember(TEAMGROUP2).Count(), 1);
 }
 
 TEST_F(UnitRules, ReplacedOrdersServeAgain) {

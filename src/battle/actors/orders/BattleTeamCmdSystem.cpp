@@ -123,7 +123,8 @@ bool BattleTeamCmdSystem::SteerFor(const Order& order) {
     } else if (order.ctrlActorID) {
         for (const int id : *order.ctrlActorID) {
             BattleActor* actor = m_BattleTeam->GetBattle()->GetActorMgr()->GetInst(id);
-            if (!actor || !actor->GetCanPlayerCtr()) continue;
+            if (!actor || !actor->GetCanPlayerCtr() || m_SteeringActorList.Contains(actor))
+                continue;
             if (actor->GetBattleTeam() == m_BattleTeam)
                 m_SteeringActorList.Add(actor);
             else

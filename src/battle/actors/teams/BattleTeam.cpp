@@ -295,7 +295,9 @@ BattleTeamGroupType BattleTeam::SwitchAppointedActors(BattleTeamGroupType fromTy
                                                       const TList<int>& ids) {
     for (const int id : ids) {
         BattleActor* actor = m_Battle->GetActorMgr()->GetInst(id);
-        if (!actor || actor->GetBattleTeam() != this || !actor->GetBattleTeamGroup()) continue;
+        if (!actor || actor->GetBattleTeam() != this || !actor->GetBattleTeamGroup() ||
+            actor->GetBattleTeamGroup()->GetBattleTeamGroupType() == toType)
+            continue;
         fromType = actor->GetBattleTeamGroup()->GetBattleTeamGroupType();
         SwitchActor(actor, toType);
     }
