@@ -2,10 +2,12 @@
 
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
+#include "tables/Enumerations.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
@@ -26,6 +28,20 @@ bool IsImpeded(const ActorBuffMgr& buffs) {
     return buffs.IsHaveBuffBySubType(BuffPropertySubType::BUFFPROPERTYSUBTYPE_DELSPEED) ||
            buffs.IsHaveBuffBySubType(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM) ||
            buffs.IsHaveBuffBySubType(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT);
+}
+
+template <class Test>
+BattleActor* Nearest(const TList<BattleActor*>& list, const LogicVector3& center, Test isMeant) {
+    BattleActor* nearest = nullptr;
+    int64_t least = 0;
+    for (BattleActor* actor : list) {
+        if (!actor || !actor->IsALive() || !isMeant(actor)) continue;
+        const int64_t distance = BattleUtils::GetPositionDistanceSq(center, actor->GetPosition());
+        if (nearest && distance >= least) continue;
+        nearest = actor;
+        least = distance;
+    }
+    return nearest;
 }
 
 /// Whoever is so comes first.
@@ -99,6 +115,34 @@ bool BattleActorUtils::IsCanAtkBySkillType(const BattleActor* owner, const Battl
     if (!owner || !target || IsImmuneTo(owner->GetSkillAttackType(), *owner, *target)) return false;
     return owner->GetWeaponType() != ResWeaponType::RESWEAPONTYPE_LONGDISTANCE ||
            !target->GetBuffMgr() || !target->GetBuffMgr()->IsInSmokeShell();
+}
+
+bool BattleActorUtils::IsGroundAtkByType(SkillAtkActorType type) {
+    return type == SkillAtkActorType::SKILLATKACTORTYPE_GROUND ||
+           type == SkillAtkActorType::SKILLATKACTORTYPE_GROUND_BUILDING ||
+           type == SkillAtkActorType::SKILLATKACTORTYPE_GROUND_NOT_BUILDING;
+}
+
+bool BattleActorUtils::IsAirAtkByType(SkillAtkActorType type) {
+    return type == SkillAtkActorType::SKILLATKACTORTYPE_AIR;
+}
+
+BattleActor* BattleActorUtils::GetNearestBuildByBarrackType(const BattleTeam* team,
+                                                            BarracksType type,
+                                                            const LogicVector3& center) {
+    constexpr int kFirst = static_cast<int>(BattleActorSubType::SUBTYPE_LIGHTBARRACKS) - 1;
+    if (type == BarracksType::BARRACK_NONE) return nullptr;
+    return Nearest(team->GetMember(BattleActorType::CAMP), center, [&](const BattleActor* camp) {
+        return static_cast<int>(camp->GetActorSubType()) == kFirst + static_cast<int>(type);
+    });
+}
+
+BattleActor* BattleActorUtils::GetMinNearlyActor(const TList<BattleActor*>& list,
+                                                 const BattleActor* target) {
+    if (!target) return nullptr;
+    return Nearest(list, target->GetPosition(), [&](BattleActor* actor) {
+        return actor->GetObjectID() != target->GetObjectID() && actor->CanBeSelect();
+    });
 }
 
 bool BattleActorUtils::IsBattleActorTypeBuilding(BattleActorType type) {

@@ -25,6 +25,16 @@ class BattleActorUtils {
                                     const BattleActor* target);
     static bool IsCanAtkBySkillType(const BattleActor* owner, const BattleActor* target);
 
+    static bool IsGroundAtkByType(SkillAtkActorType type);
+    static bool IsAirAtkByType(SkillAtkActorType type);
+
+    // --- the nearest that lives; of several the first ---
+    static BattleActor* GetNearestBuildByBarrackType(const BattleTeam* team, BarracksType type,
+                                                     const LogicVector3& center);
+    /// Not `target` itself, nor anybody who cannot be selected.
+    static BattleActor* GetMinNearlyActor(const TList<BattleActor*>& list,
+                                          const BattleActor* target);
+
     /// Before there is a unit that could be asked.
     static bool IsBattleActorTypeBuilding(BattleActorType type);
 

@@ -60,6 +60,7 @@ void ActorAIConfig::State(StateVisitor& visit) const {
     visit("m_RobotRefudeHpValue", m_RobotRefudeHpValue);
     visit("m_RefugeMode", m_RefugeMode);
     visit("m_CureTargetPriority", m_CureTargetPriority);
+    visit("BattleConFigtypeAFloorDistance", BattleConFigtypeAFloorDistance);
     for (const ActorRefudeSetting& setting : m_ActorRefudeSettings) {
         visit("resId", setting.resId);
         visit("minHPPercent", setting.minHPPercent);

@@ -30,6 +30,8 @@ class ActorAIConfig {
     void SetAutoSkill(bool val) { m_AutoSkill = val; }
     RefugeMode GetRefudeMode() const { return m_RefugeMode; }
     void SetRefudeMode(RefugeMode val) { m_RefugeMode = val; }
+    /// How far an attack on the way looks. No rule reads it.
+    void SetAFloorDistance(int val) { BattleConFigtypeAFloorDistance = val; }
     CureTargetPriority GetCureTargetPriority() const { return m_CureTargetPriority; }
     void SetCureTargetPriority(CureTargetPriority val) { m_CureTargetPriority = val; }
 
@@ -53,6 +55,7 @@ class ActorAIConfig {
     RefugeMode m_RefugeMode = RefugeMode::OFF;
     BattleTeam* m_BattleTeam = nullptr;
     CureTargetPriority m_CureTargetPriority{};
+    int BattleConFigtypeAFloorDistance = 0;
 };
 
 /// Misses since the last success of a team's rolls.

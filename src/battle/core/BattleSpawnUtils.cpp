@@ -3,11 +3,16 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "base/RandomMgr.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/ResActorCommonData.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorHero.h"
 #include "battle/actors/kinds/Companions.h"
+#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
@@ -15,11 +20,17 @@
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/BattleMapUtils.h"
+#include "battle/map/GroundTypes.h"
+#include "battle/map/MapAstarFind.h"
+#include "battle/map/PopulationTypes.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
+#include "tables/battle/Heroes.h"
 #include "tables/battle/Monsters.h"
 
 using enum BattleActorType;
@@ -83,6 +94,13 @@ void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, 
     actor.SetSpawnTransform({pos, dir});
     actor.GetBattleTeam()->AddMember(&actor);
     actor.OnActorSpawn(bBuilding);
+}
+
+/// Up to 1.0 to either side.
+int Aside(const Battle& battle) {
+    constexpr int kMost = 10000;
+    const int way = battle.GetRandomMger()->RandomInt(0, kMost);
+    return way % 2 == 0 ? way : -way;
 }
 
 /// A soldier that stands for another unit, for a while.
@@ -233,4 +251,112 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     if (actor && callerActor && actor->IsSummoned())
         callerActor->OnCallSummmonActorDead(callerActor);
     return actor;
+}
+
+BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                                 const LogicVector3& dir, BattleTeamType teamType,
+                                                 BattleTeamGroupType teamGroupType) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    const auto* row = team ? FindRow(resID) : nullptr;
+    if (!row) return nullptr;
+    const auto kind = static_cast<BattleActorType>(row->GetActorType());
+    LogicVector3 place = pos;
+    if (IsFlyer(*row)) {
+        place.x += Aside(*battle);
+        place.y += row->iFightY();
+        place.z += Aside(*battle);
+    } else if (!BattleActorUtils::IsBattleActorTypeBuilding(kind) &&
+               !BattleMapUtils::GetMapAroundLegalPos(battle, row->chCrowdSize(), pos, place,
+                                                     false)) {
+        LogUtils::LogError("CreateBattleActorcannotfindlegalpositionpos:{0}", pos);
+        return nullptr;
+    }
+    const int id = NewID(*battle);
+    const bool isGrown = IsOneOf(kind, {TOWER, GOLDMINE, BASE, MINER, CAMP, GATE});
+    BattleActor* actor = nullptr;
+    if (isGrown || IsOneOf(kind, {COMMON, DOGFACE, MONSTER, STASISTRAP, SCENEOBJECT, MECHINE,
+                                  CASTER, ENEGYTOWER, SHOWOBJ, CAPTUREBOSS, WATCHTOWER, SCOUT}))
+        actor = BattleCreateUtils::CreateBattleActor(
+            kind, team, row, place, dir, id, isGrown ? SetArchitectureLevel(team) : 1, nullptr);
+    else
+        ReportKind(kind);
+    if (!actor) {
+        LogUtils::LogError("CreateBattleActor battleactor is null");
+        return nullptr;
+    }
+    if (BattleTeamGroup* group = team->GetBattleTeamGroup(teamGroupType))
+        actor->SetBattleTeamGroup(group);
+    actor->SetSpawnBatchInfo(nullptr, -1);
+    actor->SetAIAttackType(static_cast<AIAttackType>(row->GetAIAttackType()));
+    actor->OnEnterBattleAiSetting();
+    Join(*actor, place, dir, true);
+    return actor;
+}
+
+BattleActor* BattleSpawnUtils::BuildingSpawnOneBattleHero(Battle* battle, int iResID,
+                                                          BattleTeamType teamType,
+                                                          BattleTeamGroupType teamGroupType,
+                                                          const LogicVector3& spawnPos,
+                                                          const LogicVector3& spawnDir) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    if (!team) return nullptr;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(iResID);
+    if (!row) {
+        LogUtils::LogError("BuildingSpawnOneBattleHeroresHeroDescisnull,id:{0}", iResID);
+        return nullptr;
+    }
+    BattleActor* hero = BattleCreateUtils::CreateBattleHero(team, row, 1, spawnPos, spawnDir,
+                                                            NewID(*battle), row->GetHeroSkins(0));
+    if (!hero) return nullptr;
+    hero->SetBattleTeamGroup(team->GetBattleTeamGroup(teamGroupType));
+    Join(*hero, spawnPos, spawnDir, true);
+    return hero;
+}
+
+void BattleSpawnUtils::SpawnTechBuildUpdate(int iResID, BattleActor* oldActor) {
+    constexpr int64_t kWhole = 10000;
+    if (oldActor->IsHero() || oldActor->GetResID() == iResID) return;
+    BattleActorAttrMgr& attributes = *oldActor->GetActorAttrMgr();
+    const int most = attributes.GetHPMax();
+    const int64_t share = most < 1 ? kWhole : attributes.GetHP() * kWhole / most;
+    oldActor->OnUpdateActorResID(iResID);
+    attributes.FillHpPrecent(static_cast<int>(share));
+    oldActor->OnChangeDisplay(iResID);
+}
+
+int BattleSpawnUtils::SetArchitectureLevel(const BattleTeam* battleTeam) {
+    if (battleTeam->GetBattle()->GetBattleSceneType() != BattleSceneType::BATTLESCENETYPE_COMMON2V2)
+        return battleTeam->GetPlayerLevel();
+    const TList<BattleTeam*>& teams = battleTeam->GetBattleLegion()->GetTeamList();
+    int sum = 0;
+    for (const BattleTeam* team : teams) sum += team->GetPlayerLevel();
+    return teams.Count() > 0 ? sum / teams.Count() : 1;
+}
+
+SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int resID,
+                                                    const LogicVector3& pos,
+                                                    LogicVector3& neastPos) {
+    using enum SpawnBuildRetCode;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    if (!row) {
+        LogUtils::LogError("IsCanBuildTowermobaMonsterDescisnull,id:{0}", resID);
+        return BUILD_FAILED;
+    }
+    const MapAstarFind& cells = *battle->GetMapMgr()->GetMapAstarFind();
+    int x, z;
+    if (!cells.GetCellIndexByPos(pos, x, z)) {
+        LogUtils::LogError("IsCanBuildTowernotinmap:{0}", pos);
+        return BUILD_FAILED;
+    }
+    if (row->chCrowdSize() > 0) {
+        const uint32_t blocks = cells.GetCellPassFlag(x, z, row->chCrowdSize());
+        if (blocks & static_cast<uint32_t>(CellBlockType::StaticBlock)) return BUILD_STATICBLOCK;
+        if (blocks) return BUILD_ACTORBLOCK;
+        // It wants a gold mine of its side beside it, and no map has any.
+        if (row->GetActorType() == static_cast<int>(TOWER) && row->GetActorSummonedType() == 0)
+            return BUILD_BUILDINGNEARLY;
+    }
+    neastPos = cells.GetCellCenterPos(x, z);
+    neastPos.y = pos.y;
+    return BUILD_SUCC;
 }

@@ -25,4 +25,21 @@ class BattleSpawnUtils {
                                           const LogicVector3& dir, BattleTeamType teamType,
                                           BattleActor* callerActor, int aiId, int summonTime,
                                           int modelSkinID);
+    /// Any unit, at or near the place; a flyer somewhere above it.
+    static BattleActor* CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
+                                          const LogicVector3& dir, BattleTeamType teamType,
+                                          BattleTeamGroupType teamGroupType);
+    static BattleActor* BuildingSpawnOneBattleHero(Battle* battle, int iResID,
+                                                   BattleTeamType teamType,
+                                                   BattleTeamGroupType teamGroupType,
+                                                   const LogicVector3& spawnPos,
+                                                   const LogicVector3& spawnDir);
+    /// Turns a unit into that of another row, with the same share of its health.
+    static void SpawnTechBuildUpdate(int iResID, BattleActor* oldActor);
+
+    /// Of a new building: that of the team's player, or the mean where two play side by side.
+    static int SetArchitectureLevel(const BattleTeam* battleTeam);
+    /// `neastPos` is the middle of the cell, where it can.
+    static SpawnBuildRetCode IsCanBuildTower(const Battle* battle, int resID,
+                                             const LogicVector3& pos, LogicVector3& neastPos);
 };

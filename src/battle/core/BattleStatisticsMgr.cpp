@@ -88,3 +88,17 @@ int BattleStatisticsMgr::GetOccupationPointHp(LegionType legionType) const {
     }
     return points;
 }
+
+int64_t BattleStatisticsMgr::CalcTeamDamage(const CSStatisticsTeam* teamStatistics) {
+    return teamStatistics && teamStatistics->chTeamType != 0
+               ? teamStatistics->stDmgStatistics.llTotalDPS
+               : 0;
+}
+
+void BattleStatisticsMgr::SetRankScore(std::span<DateRankType> list,
+                                       std::span<const int> rankScores) {
+    for (size_t i = 0; i < list.size() && i < rankScores.size(); ++i) {
+        const bool isEven = i > 0 && list[i].value == list[i - 1].value;
+        list[i].score = isEven ? list[i - 1].score : rankScores[i];
+    }
+}

@@ -1,8 +1,16 @@
 #pragma once
 
 #include <memory>
+#include <span>
 
 #include "battle/Names.h"
+
+/// A place in a ranking of teams.
+struct DateRankType {
+    BattleTeamType battleTeamType{};
+    int64_t value = 0;
+    int score = 0;
+};
 
 /// What a battle reports when it ends: the kills and the damage of each team. Only deaths count,
 /// and none after the battle is decided.
@@ -25,6 +33,14 @@ class BattleStatisticsMgr {
     int GetKillSatisticsByType(LegionType legionType, BattleActorType actorType) const;
     /// The health of the legion's walls in thousands, rounded up.
     int GetOccupationPointHp(LegionType legionType) const;
+    int GetOccupationPointMaxHp(LegionType legionType) const {
+        return GetOccupationPointHp(legionType);
+    }
+    /// 0 for a team without an entry.
+    static int64_t CalcTeamDamage(const CSStatisticsTeam* teamStatistics);
+    /// The best comes first, and whoever did as well as the one before him gets as much. Beyond the
+    /// scores nobody gets any.
+    static void SetRankScore(std::span<DateRankType> list, std::span<const int> rankScores);
 
     // --- told by units, skills and the spawner; nothing of it is counted ---
     void AddBossStatistics(BattleActor* /*actor*/, BattleActor* /*killer*/) {}

@@ -30,5 +30,6 @@ class BattleTeamExport;
 class BattleTeamGroupExport;
 class BuffExport;
 class MobaSkillExport;
+class SkillFieldExport;
 struct BattleDeadBodyInfoExport;
 struct RuntimeFlowParam;

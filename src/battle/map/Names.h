@@ -24,7 +24,7 @@ class NavMesh;
 class NavMeshQuery;
 class NavTileCache;
 struct NavRaycastHit;
-}
+}  // namespace MOBA
 
 // Who stands where, and who sees whom
 class ActorAreaFinder;
@@ -70,5 +70,8 @@ struct WatchTowerRunConfig;
 // Their facades
 class BattleActorGateExport;
 class BattleDeadBodyExport;
+class BattleGodMineExport;
+class BattleMapFogExport;
 class BattleSpawnExport;
 class BattleWatchTowerExport;
+struct GoldMineRunConfigExport;

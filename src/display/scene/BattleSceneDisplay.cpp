@@ -15,10 +15,10 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/BuffExport.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "battle/core/export/SkillFieldExport.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/skills/casts/SkillMgr.h"
-#include "battle/skills/phases/SkillField.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/audio/AudioMgr.h"
@@ -96,8 +96,7 @@ void BattleSceneDisplay::OnLoadBattleActorDisplay() {
         for (int k = 0; k < actors.Count(); ++k)
             if (actors[k]->IsALive() || actors[k]->IsHero()) ShowActor(*actors[k]);
     }
-    const TList<SkillField*>& fields =
-        m_BattleExport->GetOwner()->GetSkillMgr()->GetActiveSkillField();
+    const TList<SkillFieldExport*>& fields = m_BattleExport->GetAllSkillField();
     for (int i = 0; i < fields.Count(); ++i) fields[i]->PlayStartFlow();
     const NightDayType now = m_BattleExport->GetCurNightDayType();
     UI::UIMessager::Broadcast(UILogicMsgIDDef::ON_BATTLE_NIGHTDAY_CHANGE, now);

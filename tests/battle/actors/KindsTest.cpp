@@ -1,12 +1,19 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/kinds/Companions.h"
 #include "battle/actors/kinds/GoldMine.h"
 #include "battle/actors/kinds/Soldiers.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BehaviorStatusStand.h"
+#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamRuneMgr.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/tree/BevClasses.h"
@@ -15,14 +22,18 @@
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/core/TeamCreateDataParam.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/GateMgr.h"
+#include "battle/map/MapGrassMgr.h"
+#include "battle/map/PopulationTypes.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/damage/SkillEffect.h"
+#include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
@@ -37,12 +48,14 @@ constexpr int kChip = 20009;
 
 /// Chips are of another kind.
 struct KindsTest : CastScene {
-    void Chips(BattleActorType kind) {
+    void Chips(BattleActorType kind, BattleActorSubType subKind = {}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kChip})
             units.push_back(
                 *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
         units.back().m_chActorType = static_cast<int8_t>(kind);
+        units.back().m_chActorSubType = static_cast<int8_t>(subKind);
+        if (kind == TOWER) units.back().m_chActorSummonedType = 0;
         units.back().m_chCrowdSize = 1;
         rows.Write(units);
         SetUp();
@@ -255,6 +268,209 @@ TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
     config.SetRefudeMinHpValue(soldier->GetResID(), 70);
     EXPECT_TRUE(flees(59)) << "four more times 10 are not enough";
     EXPECT_FALSE(flees(60)) << "it will be well";
+}
+
+TEST_F(KindsTest, TheOthersLiveFallAndMakeRoomForTheNext) {
+    struct Kind {
+        BattleActorType type;
+        bool (BattleActor::*isIt)() const;
+        bool isBuilding, canBeSelected;
+    };
+    const Kind kinds[] = {
+        {COMMON, nullptr, false, true},
+        {MONSTER, &BattleActor::IsMonster, false, true},
+        {STASISTRAP, &BattleActor::IsStasisTrap, false, true},
+        {SCENEOBJECT, &BattleActor::IsSceneObject, true, true},
+        {MECHINE, &BattleActor::IsMechine, true, true},
+        {CAMP, &BattleActor::IsBarracks, true, true},
+        {CASTER, &BattleActor::IsCaster, false, true},
+        {ENEGYTOWER, &BattleActor::IsEnegyTower, true, false},
+        {SHOWOBJ, nullptr, true, true},
+        {CAPTUREBOSS, nullptr, false, true},
+        {WATCHTOWER, &BattleActor::IsWatchTower, true, false},
+        {PATROLDRAGON, nullptr, false, true},
+        {SCOUT, &BattleActor::IsScout, false, true},
+    };
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(NamesOf(kind.type).NameOf(static_cast<int>(kind.type)));
+        Chips(kind.type);
+        BattleActor* one = Put(RED, kChip, {0, 0, 20000});
+        ASSERT_NE(one, nullptr);
+        EXPECT_EQ(one->GetActorType(), kind.type);
+        EXPECT_EQ(one->IsBuilding(), kind.isBuilding);
+        EXPECT_EQ(one->CanBeSelect(), kind.canBeSelected);
+        EXPECT_TRUE(!kind.isIt || (one->*kind.isIt)());
+        one->GetAISystem()->EnableAI(true);
+        Step(20);
+        EXPECT_TRUE(one->IsALive());
+        const int id = one->GetObjectID();
+        one->OnDie(lamp);
+        EXPECT_TRUE(one->IsDead());
+        for (int i = 0; i < 100 && battle->GetActorMgr()->GetInst(id); ++i) Step();
+        EXPECT_EQ(battle->GetActorMgr()->GetInst(id), nullptr);
+        EXPECT_EQ(Put(RED, kChip, {0, 0, 20000}), one) << "in the same memory";
+    }
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(KindsTest, GrassHidesASoldierUntilHeStrikes) {
+    constexpr int kGrass = 3, kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
+    Chips(DOGFACE);
+    BattleMapMgr& ground = *battle->GetMapMgr();
+    MapBaseInfo& cells = ground.GetCurrentMap()->GetMapBaseInfo();
+    for (MapOneCell& cell : cells.cellInfo) cell.grassAreaId = kGrass;
+    cells.grassIDs = {kGrass};
+    ground.GetMapGrassMgr()->OnInit(battle, &ground);
+
+    BattleActorGrass& hiding = *crumb->GetActorGrass();
+    const auto isSeen = [&] { return ground.GetMapGrassMgr()->IsVisiable(kJustice, crumb); };
+    const auto wait = [&](int frames) {
+        Step(frames);
+        hiding.OnFixedUpdate(100);
+    };
+    hiding.OnPositionMove();
+    wait(4);
+    EXPECT_TRUE(isSeen()) << "not at once";
+    wait(1);
+    EXPECT_EQ(hiding.GetCurGrassId(), kGrass);
+    EXPECT_FALSE(isSeen());
+    hiding.OnAttack(lamp, SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT);
+    EXPECT_TRUE(isSeen());
+    wait(50);
+    EXPECT_FALSE(isSeen());
+}
+
+TEST_F(KindsTest, StandingFlyersPushEachOtherApart) {
+    constexpr int kFlake = 20005;
+    BattleActor* one = Put(RED, kFlake, {0, 0, 20000});
+    BattleActor* other = Put(RED, kFlake, {2000, 0, 20000});
+    for (BattleActor* flake : {one, other}) {
+        auto& standing = *flake->GetActorBehaviorMgr()->GetBehaviorStatu<BehaviorStatusStand>(
+            ActorBehaviorType::Stand);
+        standing.m_Scatter = {
+            .warnRadius = 10000, .fixedSpeed = 50000, .fixedMoveTime = 500, .randomDir = {}};
+        standing.OnEnter();
+    }
+    const auto push = [&] {
+        for (BattleActor* flake : {one, other})
+            flake->GetActorBehaviorMgr()
+                ->GetBehaviorStatu<BehaviorStatusStand>(ActorBehaviorType::Stand)
+                ->UpdateMoveAndCollideState(100);
+        return other->GetPosition().x - one->GetPosition().x;
+    };
+    int apart = 2000;
+    for (int i = 0; i < 50; ++i) {
+        const int now = push();
+        EXPECT_GE(now, apart);
+        apart = now;
+    }
+    EXPECT_GE(apart, 10000);
+    EXPECT_EQ(one->GetPosition().z, 20000);
+}
+
+TEST_F(KindsTest, RunesMakeSoldiersAndHeroesStrongerEachByTheirOwn) {
+    constexpr auto kAttack = ResAttrType::EN_ATTR_ATK;
+    constexpr auto kAdd = ATTRADDTYPE::ATTRADD_BASE;
+    TeamCreateDataParam data;
+    data.stDogfaceRuneAttrs[static_cast<size_t>(kAttack)][1] = {kAdd, 30};
+    data.stHeroRuneAttrs[static_cast<size_t>(kAttack)][0] = {kAdd, 500};
+    data.stTeamRuneAttrs[4][2] = {kAdd, 7};
+    BattleTeamRuneMgr runes;
+    runes.OnInit(&data);
+    const int before = crumb->GetActorAttrMgr()->GetAttr(kAttack);
+    runes.OnBattleActorSpawn(crumb);
+    EXPECT_EQ(crumb->GetActorAttrMgr()->GetAttr(kAttack), before + 30);
+    EXPECT_EQ(runes.GetTeamRuneAttr(static_cast<ResTeamRuneAttrType>(4)), 7);
+    EXPECT_EQ(runes.GetTeamRuneAttr(static_cast<ResTeamRuneAttrType>(42)), 0);
+    EXPECT_EQ(runes.GetDogfaceRuneAttr(66), nullptr);
+}
+
+TEST_F(KindsTest, TheNearestBarracksOfAKindIsFound) {
+    Chips(CAMP, BattleActorSubType::SUBTYPE_HEAVYBARRACKS);
+    Put(RED, kChip, {0, 0, 80000});
+    BattleActor* near = Put(RED, kChip, {0, 0, 30000});
+    const auto find = [this](BarracksType type) {
+        return BattleActorUtils::GetNearestBuildByBarrackType(Team(RED), type, {});
+    };
+    EXPECT_EQ(find(BarracksType::HEAVY_BARRACKS), near);
+    EXPECT_EQ(find(BarracksType::LIGHT_BARRACKS), nullptr);
+    EXPECT_EQ(BattleActorUtils::GetMinNearlyActor(Team(RED)->GetActorList(), crumb), neighbour);
+}
+
+// --- put there by screens and developers ---
+
+TEST_F(KindsTest, AnybodyCanBePutAtAPlace) {
+    constexpr int kFlake = 20005;
+    constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
+    const auto put = [this](int id) {
+        return BattleSpawnUtils::CreateBattleActor(battle, id, {0, 0, 20000}, LogicVector3::forward,
+                                                   RED, kGroup);
+    };
+    chance->next = {3, 4};
+    const BattleActor* flake = put(kFlake);
+    ASSERT_NE(flake, nullptr);
+    EXPECT_EQ(flake->GetPosition(), LogicVector3(-3, flake->GetFightY(), 20004));
+    BattleActor* soldier = put(kCrumb);
+    ASSERT_NE(soldier, nullptr);
+    EXPECT_EQ(soldier->GetBattleTeamGroup(), Team(RED)->GetBattleTeamGroup(kGroup));
+    EXPECT_TRUE(soldier->GetAISystem()->IsEnabelAI());
+    soldier->GetActorAttrMgr()->FillHpPrecent(5000);
+    BattleSpawnUtils::SpawnTechBuildUpdate(kChip, soldier);
+    EXPECT_EQ(soldier->GetResID(), kChip);
+    EXPECT_EQ(soldier->GetActorAttrMgr()->GetHP(), soldier->GetActorAttrMgr()->GetHPMax() / 2);
+    EXPECT_EQ(log.Text(), "");
+    Chips(HERO);
+    EXPECT_EQ(put(kChip), nullptr);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("CreateBattleActornotfindmonsterType:1"));
+}
+
+TEST_F(KindsTest, BuildingsAreAsStrongAsThePlayersOfTheirSide) {
+    for (const auto& [scene, level] : {std::pair(5001, 10), std::pair(5101, 7)}) {
+        params.stSceneParams.iSceneID = scene;
+        SetUp();
+        BattleLegion* side = battle->GetLegion(LegionType::LEGION_JUSTICE);  // with one of level 0
+        BattleTeam* first = nullptr;
+        for (const int players : {10, 13}) {
+            auto data = std::make_shared<TeamCreateDataParam>();
+            data->teamType = players == 10 ? GREEN : YELLOW;
+            data->playerLevel = players;
+            auto team = std::make_unique<BattleTeam>(side);
+            team->OnInit(data);
+            side->AddTeam(team.get());
+            if (!first) first = team.get();
+            battle->AddTeam(std::move(team));
+        }
+        EXPECT_EQ(BattleSpawnUtils::SetArchitectureLevel(first), level) << scene;
+    }
+}
+
+TEST_F(KindsTest, TowersWantAMineBesideThem) {
+    using enum SpawnBuildRetCode;
+    Chips(TOWER);
+    LogicVector3 place;
+    const auto ask = [&](int id, const LogicVector3& pos) {
+        return BattleSpawnUtils::IsCanBuildTower(battle, id, pos, place);
+    };
+    EXPECT_EQ(ask(kChip, {}), BUILD_BUILDINGNEARLY);
+    EXPECT_EQ(ask(kCrumb, {1, 5, 1}), BUILD_SUCC);
+    EXPECT_EQ(place.y, 5);
+    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(ask(kCrumb, {900000, 0, 0}), BUILD_FAILED);
+    EXPECT_EQ(ask(1, {}), BUILD_FAILED);
+}
+
+TEST_F(KindsTest, AHeroKnowsUntilWhenHeHadPointsToSpend) {
+    constexpr int kKeeper = 10000003;
+    BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
+        battle, kKeeper, BLUE, BattleTeamGroupType::TEAMGROUP1, {}, LogicVector3::forward);
+    ASSERT_NE(hero, nullptr);
+    BattleActorSkillSystem& points = *hero->GetActorAuxSystem()->GetBattleActorSkillSystem();
+    Step(3);
+    const int last = points.GetBattleActorRecSkillAddPoint().GetAddPointActiveTime();
+    EXPECT_EQ(last, battle->GetBattleAccuTime());
+    points.ClearRemainSkillPoint();
+    Step(3);
+    EXPECT_EQ(points.GetBattleActorRecSkillAddPoint().GetAddPointActiveTime(), last);
 }
 
 }  // namespace

@@ -5,18 +5,30 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/AITypes.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleGodMineExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "battle/core/export/SkillFieldExport.h"
+#include "battle/map/GoldMineMgr.h"
+#include "battle/map/MapObjects.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "battle/skills/casts/SkillMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/SkillFields.h"
 #include "tables/battle/SkillTypes.h"
 
 namespace {
 
-constexpr int kCrumb = 20001, kSmallLamp = 20101, kChilled = 3002;
+constexpr int kCrumb = 20001, kSmallLamp = 20101, kChilled = 3002, kKeeper = 10000003,
+              kGlint = 21004;
 
 struct ExportTest : testing::Test, BattleScene {
     ~ExportTest() override { End(); }
@@ -59,6 +71,12 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
         {"AddFood", [&] { team->AddFood(5); }},
         {"ChangeMaxFood", [&] { team->ChangeMaxFood(500); }},
         {"SetGodMode", [&] { team->SetGodMode(true); }},
+        {"SetAFloorDistance", [&] { team->SetAFloorDistance(7); }},
+        {"MapSpawnHeroBattleActor",
+         [&] {
+             battle->GetBattleExport()->GetBattleSpawnExport()->MapSpawnHeroBattleActor(
+                 kKeeper, BattleTeamType::BLUE, BattleTeamGroupType::TEAMGROUP1, {}, {});
+         }},
     };
     for (const int mode : {0, 1, 2}) {
         isNetMode = mode == 1;
@@ -80,7 +98,7 @@ TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
     ASSERT_EQ(kept->GetInst(crumb->GetObjectID()), crumb);
     ASSERT_GT(crumb->GetHP(), 0);
     ASSERT_GT(lamp->GetAllSkillsList().Count(), 0);
-    EXPECT_EQ(lamp->GetAllSkillsList()[0]->GetSkillGroupID(), 21004);
+    EXPECT_EQ(lamp->GetAllSkillsList()[0]->GetSkillGroupID(), kGlint);
     End();
     EXPECT_EQ(unit->GetHP(), 0);
     EXPECT_EQ(unit->GetAttackTarget(), nullptr);
@@ -90,6 +108,85 @@ TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
     EXPECT_EQ(kept->GetBattleAccuTime(), 0);
     EXPECT_EQ(kept->GetDeadBodyExport(), nullptr);
     EXPECT_FALSE(kept->IsPostionCanReach({}));
+    EXPECT_EQ(kept->GetCSStatisticsBattle(), nullptr);
+    EXPECT_EQ(kept->GetAllSkillField().Count(), 0);
+}
+
+/// A display that counts how often a field is shown.
+struct FieldLog : BattleDispayEventDispatcher {
+    int shown = 0, last = 0;
+
+    int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam&) override {
+        shown += flow == "lies";
+        return ++last;
+    }
+    bool GetLodEffectVisable(LODEffectType, BattleActorExport*, BattleActorExport*) override {
+        return true;
+    }
+};
+
+TEST_F(ExportTest, WhoeverComesLaterIsShownTheFieldsThatStillLieThere) {
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = 5;
+    field.m_iTimeLength = 1000;
+    field.m_iCheckPeriod = 500;
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    field.m_szStartDisplay = "lies";
+    rows.Write<ResMobaSkillFieldExport>({field});
+    Begin();
+    FieldLog screen;
+    BattleDisplayUtils::Register(nullptr, &screen);
+    BattleActor* caster = lamp->GetBattleActor();
+    battle->GetSkillMgr()->CreateSkillField(
+        battle, caster, caster->GetActorSkillMgr()->GetSkillByGroupID(kGlint)->GetSkillDataCopy(),
+        5, {}, nullptr, -1);
+    EXPECT_EQ(screen.shown, 1);
+    BattleExport& facade = *battle->GetBattleExport();
+    for (SkillFieldExport* each : facade.GetAllSkillField()) each->PlayStartFlow();
+    EXPECT_EQ(screen.shown, 2);
+    Step(20);
+    EXPECT_EQ(facade.GetAllSkillField().Count(), 0);
+    BattleDisplayUtils::Register(nullptr, &display);
+}
+
+TEST_F(ExportTest, MinesAreFoundByTheirNumber) {
+    Begin();
+    GoldMineConfig row;
+    row.RaceResID[1] = 77;
+    GoldMineRunConfig mine;
+    mine.index = 4;
+    mine.goldMineConfig = &row;
+    mine.m_nLeftGold = 300;
+    mine.minePos = {1, 2, 3};
+    mine.captureState = GoldMineState::egmsWaitCapture;
+    mine.actorGoldMine = crumb->GetBattleActor();
+    TList<GoldMineRunConfig*> mines;
+    mines.Add(&mine);
+    BattleGodMineExport facade;
+    facade.OnInit(&mines);
+    EXPECT_EQ(facade.GetGoldMineRunConfigList()[0].minePos, mine.minePos);
+    EXPECT_EQ(facade.GetGoldMineStateByIndex(4), GoldMineState::egmsWaitCapture);
+    EXPECT_EQ(facade.GetGoldMineRemainGold(4), 300);
+    EXPECT_EQ(facade.GetGoldMineResID(4, static_cast<RaceType>(1)), 77);
+    EXPECT_EQ(facade.GetGoldMineResID(4, static_cast<RaceType>(-1)), 0);
+    EXPECT_EQ(facade.GetNeturalGoldMine(4), crumb);
+    LogicVector3 pos(7, 7, 7), dir;
+    GoldMineType type{};
+    facade.GetGoldMinePos(5, pos, dir, type);
+    EXPECT_EQ(pos, LogicVector3(7, 7, 7));
+    EXPECT_EQ(facade.GetGoldMineType(5), GoldMineType::GOLDMINETYPE_MAX);
+    facade.OnUnInit();
+    EXPECT_EQ(facade.GetNeturalGoldMine(4), nullptr);
+}
+
+TEST(BattleStatisticsMgr, GivesThoseWhoAreEvenTheSameScore) {
+    std::vector<DateRankType> ranks(4);
+    for (size_t i = 0; const int64_t value : {900, 500, 500, 100}) ranks[i++].value = value;
+    const int scores[] = {100, 75, 50};
+    BattleStatisticsMgr::SetRankScore(ranks, scores);
+    std::vector<int> given;
+    for (const DateRankType& rank : ranks) given.push_back(rank.score);
+    EXPECT_EQ(given, (std::vector{100, 75, 75, 0}));
 }
 
 }  // namespace

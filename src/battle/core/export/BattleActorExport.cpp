@@ -4,6 +4,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"

@@ -5,6 +5,7 @@
 
 #include "battle/Names.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
+#include "battle/core/export/BattleGodMineExport.h"
 
 /// A text of a table row, where there is one.
 class RowText {
@@ -37,13 +38,6 @@ struct CreateMinerInfo {
     int curNum = 0, maxNum = 0;
     int curTempNum = 0, maxTempNum = 0;  // of those who leave again
     int createInterval = 0, lastCreateTime = 0, startTime = 0;
-};
-
-/// Which mine a unit belongs to. Zero for all others.
-struct GoldMineRunConfigExport {
-    int index = 0;
-    int spawnGroudID = 0, spawnGroudIndex = 0;
-    GoldMineMiningState miningState{};
 };
 
 // What it reads from its unit without more ado: the kind of answer, its name, where it stands. Once
@@ -79,6 +73,10 @@ struct GoldMineRunConfigExport {
     READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                               \
     READ(LogicVector3, GetSpawnPostion, GetSpawnTransform().position)                        \
     READ(LogicVector3, GetTPPosition, GetActorBlackboard()->GetTPPosRecord())                \
+    READ(LogicVector3, GetHeroSpawnPos, GetSpawnTransform().position)                        \
+    READ(int, GetFogViewType, GetActorResData()->GetFogViewType())                           \
+    READ(bool, GetDescCanBeSelect, GetActorResData()->GetCanBeSelect() > 0)                  \
+    READ(bool, IsMagicValAttr, GetActorAttrMgr()->IsMagicValAttr())                          \
     /* its buffs */                                                                          \
     READ(bool, IsInSoftBuff, IsInSoftBuff())                                                 \
     READ(bool, IsInSneer, IsInSneer())                                                       \
@@ -134,6 +132,7 @@ struct GoldMineRunConfigExport {
     READ(bool, IsGoldMiner, IsGoldMiner())                                                   \
     READ(bool, IsGoldMine, IsGoldMine())                                                     \
     READ(bool, GetBarracksState, GetBarracksState())                                         \
+    READ(bool, HaveGoldMineRunConfig, GetGoldMineRunConfig() != nullptr)                     \
     READ(int, GetGoldRemainGold, GetGoldRemainGold())                                        \
     READ(int, GetGoldRemainWood, GetGoldRemainWood())                                        \
     READ(int, GetGoldGetRatio, GetGoldGetRatio())                                            \
@@ -200,6 +199,9 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetModelSkinID() const;
     BattleActorType GetBattleActorType() const;
     BattleActorSubType GetActorSubType() const;
+    BattleActorSubType GetBattleActorSubType() const {
+        return GetActorSubType();
+    }
     BattleTeamType GetTeamType() const;
     LegionType GetLegionType() const;
     MonsterLevel GetMonsterLevel() const;
@@ -315,6 +317,9 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     BattleActorExport* GetGoldMineSceneActor() const;
     BattleActorExport* GetGateSceneActor() const;
     BattleActorExport* GetCurTarget() const;
+    BattleActorExport* GetAITarget() const {
+        return GetCurTarget();
+    }
     /// Whom it attacks, as long as it sees him and may.
     BattleActorExport* GetAttackTarget() const;
     int GetBattleActorDistance(const BattleActorExport* target) const;
@@ -366,6 +371,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     // Of developers
     void SetEnableGMGodMode(bool isEnable);
+    const TList<int>& GetAutoSkillList_GM() const;  ///< which this battle may offer
     void ReplaceAutoSkillId_GM(int skillId);
     void AddGoodsGM(int goodsId);
 

@@ -98,13 +98,6 @@ bool BattleActorExport::GetCreateCopperMinerInfo(CreateMinerInfo& info) const {
     return true;
 }
 
-GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() const {
-    const GoldMineRunConfig* mine =
-        m_BattleActor ? m_BattleActor->GetGoldGoldMineRunConfig() : nullptr;
-    if (!mine) return {};
-    return {mine->index, mine->spawnGroudID, mine->spawnGroudIndex, mine->miningState};
-}
-
 bool BattleActorExport::GetBuildActorShowInMap() const {
     if (!m_BattleActor) return false;
     const MapFogMgr* fog = m_BattleActor->GetBattle()->GetMapMgr()->m_MapFogMgr.get();
@@ -213,6 +206,19 @@ bool BattleActorExport::IsInLongWaponAfloorWaitToMove() const {
     return team && team->GetBattleTeamCmdSystem()->IsInLongWaponAfloorWaitToMove(GetObjectID());
 }
 
+// --- mines ---
+
+GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() const {
+    GoldMineRunConfigExport view;
+    if (!HaveGoldMineRunConfig()) return view;
+    const GoldMineRunConfig& mine = *m_BattleActor->GetGoldMineRunConfig();
+    view.index = mine.index;
+    view.spawnGroudID = mine.spawnGroudID;
+    view.spawnGroudIndex = mine.spawnGroudIndex;
+    view.miningState = mine.miningState;
+    return view;
+}
+
 // --- growth ---
 
 void BattleActorExport::OnLevelUp() {
@@ -251,6 +257,11 @@ int BattleActorExport::GetGoldRate() const {
 
 void BattleActorExport::SetEnableGMGodMode(bool isEnable) {
     if (m_BattleActor) m_BattleActor->SetEnableGMGod(isEnable);
+}
+
+const TList<int>& BattleActorExport::GetAutoSkillList_GM() const {
+    static const TList<int> none;
+    return Upgrades() ? Upgrades()->m_regionAutoSkillIDList : none;
 }
 
 void BattleActorExport::ReplaceAutoSkillId_GM(int skillId) {

@@ -24,6 +24,7 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/GateMgr.h"
+#include "battle/map/GoldMineMgr.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/map/MapFogMgr.h"
 #include "battle/map/SpawnGroups.h"
@@ -33,7 +34,10 @@
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/damage/DamageCalculator.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "battle/skills/phases/SkillField.h"
 #include "battle/skills/phases/SkillUtils.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
@@ -62,6 +66,7 @@ bool BattleExport::IsOpen(const Battle& battle) {
 void BattleExport::OnUnInit() {
     m_Battle = nullptr;
     m_TeamList.Clear();
+    m_SkillFieldList.Clear();
 }
 
 BattleTeamExport* BattleExport::GetTeam(BattleTeamType teamType) const {
@@ -81,6 +86,22 @@ BattleActorExport* BattleExport::GetControlBattleActor() const {
 
 BattleSpawnExport* BattleExport::GetBattleSpawnExport() const {
     return m_Battle ? m_Battle->GetBattleSpawnMgr()->GetBattleSpawnExport() : nullptr;
+}
+
+const TList<SkillFieldExport*>& BattleExport::GetAllSkillField() {
+    m_SkillFieldList.Clear();
+    if (m_Battle)
+        for (SkillField* field : m_Battle->GetSkillMgr()->GetActiveSkillField())
+            if (field->IsActive()) m_SkillFieldList.Add(field->GetSkillFieldExport());
+    return m_SkillFieldList;
+}
+
+const CSStatisticsBattle* BattleExport::GetCSStatisticsBattle() const {
+    return m_Battle ? &m_Battle->GetBattleStatisticsMgr()->GetCSStatisticsBattle() : nullptr;
+}
+
+BattleCoreRunStatus BattleExport::GetBattleCoreRunStatus() {
+    return BattleCore::Ins() ? BattleCore::Ins()->GetRunStatus() : BattleCoreRunStatus{};
 }
 
 BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
@@ -272,6 +293,10 @@ int BattleExport::GetAramParam(const BattleActorExport* beAttacker,
     return m_Battle && beAttacker
                ? m_Battle->GetDamageCalculator()->GetArmorParam(beAttacker, skillAttackType)
                : 0;
+}
+
+bool BattleExport::GetReplaceEffectID(int effectId, int& replaceEffectId) {
+    return BattleEffect::GetReplaceEffectID(effectId, replaceEffectId);
 }
 
 void BattleExport::CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,

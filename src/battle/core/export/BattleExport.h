@@ -35,7 +35,12 @@
     READ(bool, GetNeedOpenMapFog, GetCreateParams()->stSceneParams.chMapFogOn == 1)             \
     READ(std::string, GetMapFogFile, GetResMobaSceneDesc()->GetFogPath())                       \
     READ(MapFogViewType, GetMapFogViewType, GetMapMgr()->m_MapFogMgr->GetMapFogViewType())      \
-    READ(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())
+    READ(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())             \
+    READ(int, GetBattleCountDownTime, GetBattleClock()->GetBattleCountDownTime())               \
+    READ(int, GetWatchBattleServerEndTime,                                                      \
+         GetBattleClock()->GetWatchServerEndFrame() * BattleClock::m_PFrameDelayTime)           \
+    READ(const TList<GoldMineRunConfig*>*, GetGlodMineRunConfig,                                \
+         GetGoldMineMgr()->GetGlodMineRunConfig())
 
 /// How screens see a battle. Whoever keeps it longer than the battle lives finds nothing in it.
 class BattleExport {
@@ -62,6 +67,13 @@ class BattleExport {
 
     BattleActorExport* GetControlBattleActor() const;  ///< its hero
     BattleSpawnExport* GetBattleSpawnExport() const;
+    /// No map of the game has mines.
+    BattleGodMineExport* GetBattleGodMineExport() const { return nullptr; }
+    /// Those that lie on the ground at this moment. Refilled by the next call.
+    const TList<SkillFieldExport*>& GetAllSkillField();
+    /// None once the battle is gone.
+    const CSStatisticsBattle* GetCSStatisticsBattle() const;
+    static BattleCoreRunStatus GetBattleCoreRunStatus();
 
     /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
     /// None, and nothing changes, where there is none.
@@ -107,6 +119,8 @@ class BattleExport {
     bool GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type, int& remainTime,
                                LogicVector3& centerPos) const;
     int GetAramParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
+    /// What a perk became. False where it is still itself.
+    static bool GetReplaceEffectID(int effectId, int& replaceEffectId);
     /// The layout of a group that marches: first those on the ground, then the flyers.
     void CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
                           int air_longCnt, BattleFormationRunInfo& info) const;
@@ -124,6 +138,9 @@ class BattleExport {
 
     BattleTeamExport* GetTeamByPlayerID(int playerID) const;
     BattleActorExport* GetInst(int iObjectID) const;
+    BattleActorExport* GetBattleActorExportByObjId(int targetObjID) const {
+        return GetInst(targetObjID);
+    }
     int GetRemainRevivalTime(const BattleActorExport* actor) const;  ///< ms
     /// In the order of the battle's own search. `teamTag` is a TeamLegionType.
     void GetFindRangeActors(TList<BattleActorExport*>& resObjects, const LogicVector3& center,
@@ -146,6 +163,9 @@ class BattleExport {
     int GetBattleSceneID() const;
     /// The height of the ground.
     int GetMapY(const LogicVector3& pos) const;
+    int GetCurrentMapPosY(const LogicVector3& position) const {
+        return GetMapY(position);
+    }
     void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
                                        const LogicVector3& center, const LogicVector3& centerDir,
                                        int radius, int angleD1, int myTeamType,
@@ -167,6 +187,10 @@ class BattleExport {
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const;
     bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
+    /// A box that units walk around. False, as the next does nothing, unless the battle is open.
+    bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
+                     const LogicVector3& faceDir, uint32_t& _uid);
+    void RemoveObstacle(uint32_t _uid);
     int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
 
   private:
@@ -174,4 +198,5 @@ class BattleExport {
 
     Battle* m_Battle = nullptr;
     TList<BattleTeamExport*> m_TeamList;
+    TList<SkillFieldExport*> m_SkillFieldList;
 };

@@ -53,6 +53,18 @@ bool BattleExport::GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal
     return m_Battle && m_Battle->GetMapMgr()->GetCurrentMap()->GetMapPosNormal(pos, normal);
 }
 
+bool BattleExport::AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
+                               const LogicVector3& faceDir, uint32_t& _uid) {
+    constexpr int kBox = 1;
+    return m_Battle && IsOpen(*m_Battle) &&
+           m_Battle->GetMapMgr()->GetCurrentMap()->AddObstacle(center, kBox, shapSize, faceDir,
+                                                               _uid);
+}
+
+void BattleExport::RemoveObstacle(uint32_t _uid) {
+    if (m_Battle && IsOpen(*m_Battle)) m_Battle->GetMapMgr()->GetCurrentMap()->RemoveObstacle(_uid);
+}
+
 void BattleExport::FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
                                                  const LogicVector3& center,
                                                  const LogicVector3& centerDir, int radius,

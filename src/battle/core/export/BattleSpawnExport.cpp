@@ -1,7 +1,9 @@
 #include "battle/core/export/BattleSpawnExport.h"
 
+#include "battle/actors/BattleActor.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapFogMgr.h"
@@ -76,6 +78,16 @@ void BattleSpawnExport::GetBattleSpawnMonsterExport(
     if (m_BattleSpawnMgr)
         for (const auto& group : m_BattleSpawnMgr->GetSpawnMonsterList())
             spawnMonsterExportList.Add({group->MonsterId, group->StartBirthTime});
+}
+
+BattleActorExport* BattleSpawnExport::MapSpawnHeroBattleActor(int iResID, BattleTeamType teamType,
+                                                              BattleTeamGroupType teamGroupType,
+                                                              const LogicVector3& spawnPos,
+                                                              const LogicVector3& spawnDir) {
+    if (!m_Battle || !BattleExport::IsOpen(*m_Battle)) return nullptr;
+    const BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
+        m_Battle, iResID, teamType, teamGroupType, spawnPos, spawnDir);
+    return hero ? hero->GetBattleActorExport() : nullptr;
 }
 
 void BattleSpawnExport::SpawnMapGroup(BattleTeamType teamType, int spawnGroupId) {

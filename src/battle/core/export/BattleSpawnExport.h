@@ -49,6 +49,11 @@ class BattleSpawnExport {
     void GetBattleSpawnMonsterExport(TList<BattleSpawnMonsterExport>& spawnMonsterExportList) const;
 
     // Of developers; not where a server decides the battle, or a replay shows it
+    /// None where it may not, or without such a hero.
+    BattleActorExport* MapSpawnHeroBattleActor(int iResID, BattleTeamType teamType,
+                                               BattleTeamGroupType teamGroupType,
+                                               const LogicVector3& spawnPos,
+                                               const LogicVector3& spawnDir);
     void SpawnMapGroup(BattleTeamType teamType, int spawnGroupId);
     void KillMapGroup(BattleTeamType teamType, int spawnGroupId);
     void OnStopSpawnMonster(bool val);

@@ -18,6 +18,7 @@
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/map/GoldMineMgr.h"
 #include "battle/map/MapConfig.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "tables/Enumerations.h"
@@ -104,6 +105,16 @@ void BattleTeamExport::ChangeMaxFood(int maxFood) {
 
 void BattleTeamExport::SetGodMode(bool bGodMode) {
     if (BattleTeam* team = Open()) team->EnableGMGod(bGodMode);
+}
+
+void BattleTeamExport::SetAFloorDistance(int distance) {
+    if (BattleTeam* team = Open()) team->GetActorAIConfig()->SetAFloorDistance(distance);
+}
+
+void BattleTeamExport::SetGoldMineOwner(int iSpawnGroundID) {
+    if (m_Team)
+        m_Team->GetBattle()->GetGoldMineMgr()->SetGoldMineOwner(GetBattleTeamType(),
+                                                                iSpawnGroundID);
 }
 
 void BattleTeamExport::OnMovePosition(BattleTeamGroupType teamGroupType,
@@ -195,6 +206,12 @@ void BattleTeamExport::GetCardIDList(TList<int>& out_cards) const {
         out_cards.Add(card.iCardId);
 }
 
+void BattleTeamExport::GetCardParamsList(TList<CardParams>& outCardParams) const {
+    if (!m_Team || !m_Team->GetCreateDataParam()) return;
+    outCardParams.Clear();
+    for (const CardParams& card : m_Team->GetCreateDataParam()->cardParams) outCardParams.Add(card);
+}
+
 const MapPlayerConfig* BattleTeamExport::PlaceOnMap() const {
     const MobaPvpConfig* map = m_Team ? m_Team->GetBattle()->GetMobaPvpConfig() : nullptr;
     const int index = GetSpawnIndex();
@@ -215,6 +232,10 @@ LogicVector3 BattleTeamExport::GetCameraReturnPos() const {
 
 int BattleTeamExport::GetTeamRuneAttr(ResTeamRuneAttrType type) const {
     return m_Team ? m_Team->GetTeamRuneMgr()->GetTeamRuneAttr(type) : 0;
+}
+
+const RuneAttrOp* BattleTeamExport::GetDogfaceRuneAttr(int type) const {
+    return m_Team ? m_Team->GetTeamRuneMgr()->GetDogfaceRuneAttr(type) : nullptr;
 }
 
 int BattleTeamExport::GetLeginMinScore() const {

@@ -25,6 +25,7 @@
     READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                             \
     READ(int, GetCameraType, GetCameraTeamType())                                          \
     READ(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())                      \
+    READ(int, GetBaseTechLevel, GetBaseTechLevel())                                        \
     READ(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())                        \
     READ(int, GetKillHeroCntRecord, GetTeamBlackboard()->GetTotalKillHeroCnt())            \
     READ(int, GetContinueKillGogfaceCnt, GetTeamBlackboard()->GetContinueKillDogfaceCnt()) \
@@ -66,10 +67,14 @@ class BattleTeamExport {
     bool IsCanRecover() const;
     const TList<int>& GetCarryAvaliableHeros() const;
     bool IsCarryAvaliableHero(int resId) const;
+    // Both leave the list as it is when the team is gone.
     void GetCardIDList(TList<int>& out_cards) const;
+    void GetCardParamsList(TList<CardParams>& outCardParams) const;
     LogicVector3 GetInitCameraPos() const;
     LogicVector3 GetCameraReturnPos() const;
     int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
+    /// Six additions; none for a type that there is not.
+    const RuneAttrOp* GetDogfaceRuneAttr(int type) const;
     /// Of all its teams the lowest of the legion; 1000000 at most.
     int GetLeginMinScore() const;
     RepaireCostType GetCurRepaireCostType() const;
@@ -80,6 +85,8 @@ class BattleTeamExport {
     int GetAllCopperSecond() const;
     int GetCopperMineSettlementTime() const;
 
+    void SetGoldMineOwner(int iSpawnGroundID);
+
     BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
     BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
     int GetGold() const;  ///< whole gold
@@ -89,6 +96,7 @@ class BattleTeamExport {
     void AddFood(int food);
     void ChangeMaxFood(int maxFood);
     void SetGodMode(bool bGodMode);
+    void SetAFloorDistance(int distance);
     void OnMovePosition(BattleTeamGroupType teamGroupType, const LogicVector3& targetPos,
                         bool bShowEffect);
     const TList<BattleActorExport*>& GetAcotrList() const {

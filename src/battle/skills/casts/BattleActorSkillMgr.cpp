@@ -600,6 +600,12 @@ void BattleActorSkillMgr::State(StateVisitor& visit) const {
 
 void BattleActorSkillSystem::Clear() {
     m_CurTotalSkillPoint = m_CurRemainSkillPoint = 1;
+    m_BattleActorRecSkillAddPoint.Clear();
+}
+
+void BattleActorSkillSystem::OnFixedUpdate(int /*escapeTime*/) {
+    m_BattleActorRecSkillAddPoint.OnFixedUpdate(m_CurRemainSkillPoint,
+                                                m_Owner->GetBattle()->GetBattleAccuTime());
 }
 
 void BattleActorSkillSystem::OnLevelUp() {
@@ -617,4 +623,5 @@ void BattleActorSkillSystem::OnAddSkillPoint(SkillBarType barType) {
 void BattleActorSkillSystem::State(StateVisitor& visit) const {
     visit("m_CurTotalSkillPoint", m_CurTotalSkillPoint);
     visit("m_CurRemainSkillPoint", m_CurRemainSkillPoint);
+    visit("m_AddPointActiveTime", m_BattleActorRecSkillAddPoint.GetAddPointActiveTime());
 }

@@ -130,21 +130,38 @@ class BattleActorSkillMgr {
     TList<MobaSkill*> m_ForgottenSkillList;  // of these, those that wait for their last cast
 };
 
+/// Notes until when a hero had points to spend. It spends none by itself.
+class BattleActorRecSkillAddPoint {
+  public:
+    void Clear() { m_AddPointActiveTime = 0; }
+    void OnFixedUpdate(int remainSkillPoint, int now) {
+        if (remainSkillPoint > 0) m_AddPointActiveTime = now;
+    }
+    int GetAddPointActiveTime() const { return m_AddPointActiveTime; }  ///< ms of the battle
+
+  private:
+    int m_AddPointActiveTime = 0;
+};
+
 /// The points with which a hero raises his skills: one for each level.
 class BattleActorSkillSystem {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void OnDestroy() {}
     void Clear();
-    void OnFixedUpdate(int /*escapeTime*/) {}
+    void OnFixedUpdate(int escapeTime);
     void OnLevelUp();
     void OnAddSkillPoint(SkillBarType barType);
     void ClearRemainSkillPoint() { m_CurRemainSkillPoint = 0; }
     int GetCurRemainSkillPoint() const { return m_CurRemainSkillPoint; }
+    const BattleActorRecSkillAddPoint& GetBattleActorRecSkillAddPoint() const {
+        return m_BattleActorRecSkillAddPoint;
+    }
     void State(StateVisitor& visit) const;
 
   private:
     BattleActor* m_Owner = nullptr;
     int m_CurTotalSkillPoint = 1;
     int m_CurRemainSkillPoint = 1;
+    BattleActorRecSkillAddPoint m_BattleActorRecSkillAddPoint;
 };

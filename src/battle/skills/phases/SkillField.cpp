@@ -7,14 +7,11 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
-#include "battle/skills/flow/RuntimeFlow.h"
 #include "battle/skills/phases/PhaseTypes.h"
 #include "battle/skills/phases/SkillFieldEffect.h"
-#include "tables/lobby/LevelOfDetail.h"
 
 // --- shape ---
 
@@ -94,7 +91,7 @@ void SkillField::Start(const ResMobaSkillFieldExport* resSkillField,
     iTimeLength = castParam.extTime >= 1 ? castParam.extTime : resSkillField->iTimeLength();
     m_SkillFieldShapeControl.Start(resSkillField);
     m_IsActive = true;
-    PlayStartFlow();
+    m_SkillFieldExport.PlayStartFlow();
 }
 
 LogicVector3 SkillField::CalSkillFieldCenterPos(const LogicVector3& center) const {
@@ -104,7 +101,7 @@ LogicVector3 SkillField::CalSkillFieldCenterPos(const LogicVector3& center) cons
 
 void SkillField::Stop() {
     if (!m_IsActive) return;
-    StopStartFlow();
+    m_SkillFieldExport.StopStartFlow();
     m_IsFinished = true;
     m_IsActive = false;
 }
@@ -162,41 +159,6 @@ void SkillField::State(StateVisitor& visit) const {
     visit("m_SkillFieldShapeControl", m_SkillFieldShapeControl);
 }
 
-// --- what the display shows ---
-
-int SkillField::ExecuteFlow(const std::string& path) {
-    BattleActor* caster = GetCaster();
-    auto& display = BattleDisplayUtils::GetBattleDispayEvent();
-    if (!caster || path.empty()) return 0;
-    BattleActorExport* shown = caster->GetBattleActorExport();
-    if (!display.GetLodEffectVisable(LODEffectType::LODEFFECTTYPE_SKILLFIELD, shown, shown))
-        return 0;
-    RuntimeFlowParam param;
-    param.castType = RuntimeFlowCastType::CAST_SKILLFIELD;
-    param.casterActor = caster;
-    if (GetTarget() && m_SkillFieldDesc->chFollowType() == 1) {
-        param.targetActor = GetTarget();
-    } else {
-        param.targetPos = m_StartPos;
-        param.skillDir = m_FaceDir;
-    }
-    return display.ExecuteBattleDispayFlow(path, param);
-}
-
-void SkillField::PlayStartFlow() {
-    m_RunTimeFlow = ExecuteFlow(m_SkillFieldDesc->GetStartDisplay());
-}
-
-void SkillField::PlayTriggerFlow() {
-    ExecuteFlow(m_SkillFieldDesc->GetTrigDisplay());
-}
-
-void SkillField::StopStartFlow() {
-    if (m_RunTimeFlow > 0)
-        BattleDisplayUtils::GetBattleDispayEvent().StopBattleDispayFlow(m_RunTimeFlow);
-    m_RunTimeFlow = 0;
-}
-
 // --- fields that fire once ---
 
 void SkillField_TirggerOnce::Start(const ResMobaSkillFieldExport* resSkillField,
@@ -217,7 +179,7 @@ void SkillField_TirggerOnce::DoFrame() {
     m_TargetList.Clear();
     m_TargetList.Add(GetCaster());
     SkillFieldEffect::DoOneEffect(*this, *m_SkillFieldDesc->GetSelfTriggerEffect(), m_TargetList);
-    if (m_IsActive) PlayTriggerFlow();
+    if (m_IsActive) GetSkillFieldExport()->PlayTriggerFlow();
 }
 
 bool SkillField_TiggerHP::IsActorVaild(const BattleActor* actor) const {
@@ -286,7 +248,7 @@ void SkillField_Common::OnEnter(TList<BattleActor*>& actors) {
 }
 
 void SkillField_Common::OnFrame() {
-    PlayTriggerFlow();
+    GetSkillFieldExport()->PlayTriggerFlow();
     m_TempList.Clear();
     for (const auto& actor : m_ActiveList)
         if (actor.IsVaild()) m_TempList.Add(actor.ins);

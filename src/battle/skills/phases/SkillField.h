@@ -4,6 +4,7 @@
 
 #include "base/ILogic.h"
 #include "battle/Names.h"
+#include "battle/core/export/SkillFieldExport.h"
 #include "tables/battle/SkillFields.h"
 
 /// Where a field comes from.
@@ -79,11 +80,7 @@ class SkillField : public ILogic {
         return m_SkillFieldShapeControl;
     }
     int GetEffectTime() const { return iTimeLength; }
-
-    // What the display shows of it
-    void PlayStartFlow();
-    void StopStartFlow();
-    void PlayTriggerFlow();
+    SkillFieldExport* GetSkillFieldExport() { return &m_SkillFieldExport; }
 
   protected:
     int Now() const;
@@ -97,7 +94,6 @@ class SkillField : public ILogic {
     LogicVector3 CalSkillFieldCenterPos(const LogicVector3& center) const;
     /// False when the field has nothing to do in this frame.
     bool Follow();
-    int ExecuteFlow(const std::string& path);
 
     SkillFieldCastParam m_CastParam;
     int iTimeLength = 0;  // ms
@@ -109,7 +105,7 @@ class SkillField : public ILogic {
     int m_TotalTimeCnt = 0;
     SkillFieldShapeControl m_SkillFieldShapeControl;
     TList<BattleActor*> m_RemoveActorList;
-    int m_RunTimeFlow = 0;
+    SkillFieldExport m_SkillFieldExport{this};
 };
 
 /// Fires once, when it finds somebody.
