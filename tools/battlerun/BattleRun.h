@@ -44,7 +44,7 @@ class BattleRun : public BattleDispayEventDispatcher {
     Result Outcome() const;
     /// That of the state, which the clients of a networked battle send to the server.
     Md5Digest Digest() const { return m_Core->GetDump().TakeDigest(GetBattle()); }
-    const Battle& GetBattle() const { return *BattleCore::CurBattle(); }
+    Battle& GetBattle() const { return *BattleCore::CurBattle(); }
 
     void DropGold(int goldCount, const LogicVector3& pos) override;
     void OnBattleLevelUp(int level) override;

@@ -8,6 +8,7 @@
 const char* const Options::kHelp =
     "battlerun [--stage N] [--seed N] [--shop close|buy] [--gear LEVEL] [--runs N]\n"
     "          [--digests FILE] [--state FRAME]\n"
+    "battlerun --drill UNITS [--seed N] [--digests FILE] [--state FRAME]\n"
     "battlerun --replay FILE [--digests FILE] [--state FRAME]\n"
     "battlerun --dump FILE\n"
     "\n"
@@ -18,6 +19,7 @@ const char* const Options::kHelp =
     "  --shop WHAT     what the player does when the shop opens: close unless given\n"
     "  --gear LEVEL    of his Lamp Hook and Oilcoat; none unless given\n"
     "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
+    "  --drill UNITS   leads so many units about for five minutes, in place of the waves\n"
     "  --digests FILE  a line for each frame: its number, the draws so far, the hash of the state\n"
     "                  and, of a recorded battle, the digest that its clients had sent\n"
     "  --state FRAME   the state after this frame, a line for each value\n"
@@ -37,7 +39,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     const std::map<std::string_view, int*> numbers = {
         {"--stage", &options.choice.stage}, {"--seed", &options.choice.seed},
         {"--gear", &options.choice.gear},   {"--runs", &options.runs},
-        {"--state", &options.stateFrame},
+        {"--state", &options.stateFrame},   {"--drill", &options.drilled},
     };
     const auto number = numbers.find(option);
     const auto parsed = engine::ParseInt(value);

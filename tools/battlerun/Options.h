@@ -14,6 +14,7 @@ struct Options {
     StageChoice choice;
     Shopping shopping = Shopping::Close;
     int runs = 1;
+    int drilled = 0;  // units
     // Files; empty for none.
     std::string recording, dump;
     std::string digests;

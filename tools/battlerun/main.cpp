@@ -7,6 +7,7 @@
 #include "battle/core/Battle.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/StateDump.h"
+#include "battlerun/Drill.h"
 #include "battlerun/Options.h"
 #include "engine/core/Files.h"
 #include "foundation/LogEngine.h"
@@ -67,8 +68,10 @@ void PrintHex(std::ostream& out, const Md5Digest& digest) {
 std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
                                        std::ostream* digests) {
     if (!run.IsReady()) return std::nullopt;
+    std::optional<Drill> drill;
+    if (options.drilled > 0) drill.emplace(run.GetBattle(), options.drilled);
     for (bool isOn = true; isOn;) {
-        isOn = run.Step();
+        isOn = run.Step() && (!drill || drill->Lead());
         if (digests) {
             const BattleRun::Result now = run.Outcome();
             *digests << now.frame << " " << now.draws << " " << std::hex << now.hash << std::dec;
@@ -121,6 +124,7 @@ int Run(Options options) {
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);
         if (!record) return Complain("there is no stage", std::to_string(options.choice.stage));
+        if (options.drilled > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
         BattleRun run(*record, options.shopping);
         const auto result = Fight(options, run, written);
         if (!result) return Complain("there is no stage", std::to_string(options.choice.stage));
