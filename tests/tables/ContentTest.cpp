@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <pugixml.hpp>
 #include <set>
 #include <sstream>
 
 #include "AllRecords.h"
 #include "WrittenLog.h"
+#include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "tables/GameDataMgr.h"
 
@@ -38,6 +40,23 @@ class ContentTest : public testing::Test {
 TEST_F(ContentTest, LoadsWithoutComplaint) {
     EXPECT_EQ(m_Log.Text(), "");
     EXPECT_GE(All<ResLevelBaseDescExport>().size(), 10u);
+}
+
+/// The readers of a graph's fields stop at a comment and would miss whatever stands behind it.
+TEST_F(ContentTest, GraphsHaveNoCommentsBetweenFields) {
+    for (const std::string folder : {"AI", "Skill", "show"}) {
+        const std::string path = "content/Assets/Res/data/" + folder + "/";
+        const std::vector<std::string> files = engine::Files::List(path);
+        EXPECT_FALSE(files.empty()) << path;
+        for (const std::string& file : files) {
+            pugi::xml_document graph;
+            ASSERT_TRUE(
+                graph.load_file((path + file).c_str(), pugi::parse_default | pugi::parse_comments))
+                << path << file;
+            for (const pugi::xpath_node& comment : graph.select_nodes("//comment()[../*[@name]]"))
+                ADD_FAILURE() << path << file << ": " << comment.node().value();
+        }
+    }
 }
 
 /// With more or fewer units than its rows bear, a stage can't be won by killing.
