@@ -26,9 +26,11 @@ function(house_common_headers target uses)
   endif()
 endfunction()
 
-# Optimising the tests themselves takes longer than running them.
+# Optimising the tests themselves takes longer than running them. They also copy rows of tables,
+# which are packed, and the compiler's own copies then refer to numbers at odd addresses.
+set(house_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
 function(house_test_headers target)
-  target_compile_options(${target} PRIVATE -Og)
+  target_compile_options(${target} PRIVATE ${house_test_options})
   target_precompile_headers(${target} REUSE_FROM test_headers)
 endfunction()
 
