@@ -36,11 +36,13 @@ LevelDataInfo NewStage(const StageRow& row) {
                                 &StageRow::GetAward100HpPercentPassLevel};
     LevelDataInfo stage;
     stage.levelId = row.iLevelID();
-    for (size_t box = 0; box < stage.levelAwardInfo.size(); ++box)
-        for (int i = 0; const auto* award = (row.*kBoxes[box])(i); ++i)
+    for (size_t box = 0; box < stage.levelAwardInfo.size(); ++box) {
+        const Award awardOf = kBoxes[box];
+        for (int i = 0; const auto* award = (row.*awardOf)(i); ++i)
             if (award->iAwardID() > 0 && award->iAwardNum() > 0)
                 stage.levelAwardInfo[box].levelAwardList.push_back(
                     {award->iAwardID(), award->iAwardNum()});
+    }
     return stage;
 }
 

@@ -31,6 +31,7 @@ class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
     explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Buy) {
         BattleDisplayUtils::Register(this, this);
     }
+    ~StrangeRun() override { BattleDisplayUtils::Register(nullptr, this); }
 
     int ExecuteBattleDispayFlow(const std::string&, const RuntimeFlowParam&) override {
         return ++m_Last;
@@ -64,6 +65,7 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
         while (Step()) {
         }
     }
+    ~NotedRun() override { BattleDisplayUtils::Register(nullptr, this); }
     void BeAttacked(BattleActorExport* actor, BattleActorExport*, int damage, int, bool,
                     SkillDmgType, int, int) override {
         hits.push_back({GetBattle().GetBattleAccuTime(), actor->GetObjectID(), damage});
