@@ -154,15 +154,19 @@ void AddGoolds(int goodsId) {
     if (BattleActorExport* hero = Hero()) hero->AddGoodsGM(goodsId);
 }
 
+BattleTeam* TeamOf(int type) {
+    return Current().GetTeam(static_cast<BattleTeamType>(type));
+}
+
 void RefreshGroups(bool isBoss) {
-    constexpr int kBossLevels[] = {3, 4};
+    constexpr int kBoss = 3, kGreatBoss = 4;
     BattleSpawnMgr& spawns = *Current().GetBattleSpawnMgr();
     for (const auto& group : spawns.GetGroupInfoList()[0]) {
         const GroupConfig* config = group->groupSpawnOne;
         if (!config || config->chGroupType != 1) continue;
-        const bool isOne = config->chMonsterHardLevel == kBossLevels[0] ||
-                           config->chMonsterHardLevel == kBossLevels[1];
-        if (isOne == isBoss) spawns.RefreshSpawnGroup(group.get());
+        const int level = config->chMonsterHardLevel;
+        if ((level == kBoss || level == kGreatBoss) == isBoss)
+            spawns.RefreshSpawnGroup(group.get());
     }
 }
 
@@ -175,12 +179,11 @@ void RefreshBoss() {
 }
 
 void EnableTeamGod(int teamType, bool bFlag) {
-    if (BattleTeam* team = Current().GetTeam(static_cast<BattleTeamType>(teamType)))
-        team->EnableGMGod(bFlag);
+    if (BattleTeam* team = TeamOf(teamType)) team->EnableGMGod(bFlag);
 }
 
 void KillAllArm(int teamType) {
-    BattleTeam* team = Current().GetTeam(static_cast<BattleTeamType>(teamType));
+    BattleTeam* team = TeamOf(teamType);
     if (!team) return;
     for (BattleActor* actor : team->GetMember(BattleActorType::DOGFACE))
         if (!actor->IsDead()) actor->OnDie(nullptr);
@@ -232,10 +235,6 @@ void RunFor(const std::vector<Target*>& targets, GMArgs& subCmd) {
         subCmd[0].value = target;
         GMCmd::ExecuteLocalCmd(command, subCmd);
     }
-}
-
-BattleTeam* TeamOf(int type) {
-    return type < 0 ? nullptr : Current().GetTeam(static_cast<BattleTeamType>(type));
 }
 
 void EffectTeam(int teamType, GMArgs subCmd) {
