@@ -11,7 +11,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/lobby/PassCards.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Items.h"
 
 // Screens of the running client. Money that arrives in the open shop makes no objects and takes at
 // most half as long as showing the shop; a pass with 500 levels opens in at most twice the time of

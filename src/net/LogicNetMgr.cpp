@@ -13,8 +13,8 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIWaitTips.h"
+#include "ui/messages/Login.h"
 
 using engine::Clock;
 using Status = LogicNetConnectStatus;

@@ -25,7 +25,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;

@@ -20,10 +20,11 @@
 #include "texts/Login.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/lobby/UILoginStep.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Login.h"
 
 using engine::Clock;
 

@@ -7,8 +7,8 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Login.h"
 
 void SDKEventHandler::Created() {
     engine::LoginSdk::SetListener(this);

@@ -11,7 +11,7 @@
 #include "tables/lobby/Abyss.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;
 

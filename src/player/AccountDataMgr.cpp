@@ -28,9 +28,10 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Stages.h"
 
 using MobaResDBMeta::DiscountGiftBagType;
 using MobaResDBMeta::GlobalParameterType;

@@ -13,9 +13,9 @@
 #include "tables/lobby/PlayerLooks.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/notices/UIUserRatingEnterance.h"
+#include "ui/messages/Account.h"
 
 using MobaResDBMeta::SystemMutiPlayMode;
 

@@ -11,9 +11,9 @@
 #include "tables/lobby/Activities.h"
 #include "texts/Claims.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Tasks.h"
 
 using MobaResDBMeta::ActivityQuestState;
 using enum ActivityQuestState;

@@ -14,9 +14,10 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::SystemItemSubType;

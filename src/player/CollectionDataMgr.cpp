@@ -18,7 +18,7 @@
 #include "tables/growth/Collections.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Growth.h"
 
 using MobaResDBMeta::ResAttrType;
 using LevelRow = ResCollectionUpLevelDescExport;

@@ -19,9 +19,9 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

@@ -11,7 +11,7 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Shop.h"
 
 namespace {
 

@@ -12,8 +12,8 @@
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
 using Row = ResHalidomUpgradeDescExport;

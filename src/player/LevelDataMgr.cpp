@@ -18,8 +18,8 @@
 #include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Stages.h"
 
 using MobaResDBMeta::GlobalParameterType;
 using MobaResDBMeta::MoneyType;

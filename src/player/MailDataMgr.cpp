@@ -5,7 +5,7 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/Requests.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Letters.h"
 
 namespace {
 

@@ -38,10 +38,10 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UIVersionConfig.h"
+#include "ui/messages/Stages.h"
 
 using BattleLevelType = MatchDataMgr::BattleLevelType;
 using engine::Clock;

@@ -9,7 +9,7 @@
 #include "net/messages/Shop.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Shop.h"
 
 void MonthCardDataMgr::OnCreate() {
     NetMgr::Instance()

@@ -11,7 +11,7 @@
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Claims.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Tasks.h"
 
 using enum PassCardAwardState;
 using enum MobaResDBMeta::PassCardType;

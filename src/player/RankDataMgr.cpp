@@ -7,8 +7,8 @@
 #include "player/Requests.h"
 #include "tables/Enumerations.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

@@ -9,9 +9,9 @@
 #include "tables/GameDataMgr.h"
 #include "texts/Claims.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Tasks.h"
 
 using enum SevenDayRewardState;
 using enum MobaResDBMeta::SevenDayRewardType;

@@ -21,8 +21,8 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Shop.h"
 
 using engine::Clock;
 using MobaResDBMeta::ShopDiscountType;

@@ -16,9 +16,9 @@
 #include "tables/growth/Prices.h"
 #include "texts/Growth.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Growth.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
 using Row = ResSkillUpgradeDescExport;

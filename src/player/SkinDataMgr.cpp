@@ -20,8 +20,8 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::ResAttrType;
 using MobaResDBMeta::SkinType;

@@ -8,7 +8,7 @@
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Growth.h"
 
 void TujianDataMgr::OnCreate() {
     NetMgr::Instance()

@@ -12,7 +12,7 @@
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Activities.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Shop.h"
 
 namespace {
 

@@ -13,8 +13,8 @@
 #include "tables/growth/Economy.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/battle/UICommonFloatingInfo.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Battle.h"
 
 namespace {
 

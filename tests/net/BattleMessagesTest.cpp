@@ -15,7 +15,7 @@
 #include "net/BattleNetMgr.h"
 #include "net/ServedClient.h"
 #include "net/link/UdpSocket.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using namespace BattleProtocol;
 using enum CS_SUB_MSGID_BATTLESVR;

@@ -1,6 +1,6 @@
 #include "net/ServedClient.h"
 
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Login.h"
 
 void ServedClient::Witness::Created() {
     using namespace UIMsgIDDef;

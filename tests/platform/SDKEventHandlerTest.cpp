@@ -8,9 +8,9 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "platform/SDKMgr.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Login.h"
 
 namespace {
 

@@ -11,8 +11,9 @@
 #include "net/messages/Tasks.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Stages.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -9,7 +9,6 @@
 #include "player/MatchDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIMsgIDDef.h"
 
 namespace {
 

@@ -32,7 +32,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Units.h"
 
 using engine::Colour;
 using engine::Rotation;

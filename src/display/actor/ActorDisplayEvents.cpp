@@ -29,7 +29,7 @@
 #include "ui/framework/UILogicMsgIDDef.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Units.h"
 
 using Compent = ActorDisplayCompentType;
 

@@ -12,7 +12,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/scene/AppSettings.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using engine::Object;
 using engine::Rotation;

@@ -5,7 +5,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using engine::Clock;
 using enum CameraPhaseType;

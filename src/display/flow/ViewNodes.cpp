@@ -12,7 +12,7 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Units.h"
 
 using engine::Vec3;
 

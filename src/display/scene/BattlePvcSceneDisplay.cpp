@@ -10,7 +10,7 @@
 #include "net/messages/BattleHistory.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using engine::Clock;
 using SurrenderHandler = engine::Callback<void(const int32_t&)>;

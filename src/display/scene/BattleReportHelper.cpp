@@ -10,7 +10,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 using enum BattleCongfigType;
 using Data = BattleReportMessageData;

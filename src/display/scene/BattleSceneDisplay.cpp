@@ -54,7 +54,8 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
+#include "ui/messages/Units.h"
 
 using engine::Guarded;
 

@@ -20,7 +20,7 @@
 #include "engine/objects/Callbacks.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Battle.h"
 
 // What the battle tells of its field and of its players, beside its course.
 

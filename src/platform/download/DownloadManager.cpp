@@ -13,7 +13,7 @@
 #include "platform/download/LocalFile.h"
 #include "platform/download/VersionDownUtils.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Login.h"
 
 using engine::Clock;
 using enum DownLoadErrorCode;

@@ -40,8 +40,9 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIEventTriggerListener.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/messages/Battle.h"
+#include "ui/messages/Units.h"
 
 using engine::Clock;
 using engine::Object;

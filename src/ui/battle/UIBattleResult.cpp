@@ -24,8 +24,8 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;
 

@@ -23,9 +23,9 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Battle.h"
 
 using engine::Settings;
 using MobaResDBMeta::BattleShopGoodsType;

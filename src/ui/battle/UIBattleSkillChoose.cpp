@@ -17,8 +17,8 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/messages/Battle.h"
 
 namespace {
 

@@ -39,7 +39,7 @@ class UIBase : public engine::Component {
     /// This one or the nearest window above it; none outside windows.
     UIIWindow* GetUIIWindow();
 
-    // --- messages; see UIMsgIDDef.h ---
+    // --- messages; they stand in ui/messages/ ---
     /// For Created(). A window hears what is posted while it is shown.
     template <class... Args, class Screen>
     void RegisterMessage(UIMessage<Args...> message, void (Screen::*handler)(UICarried<Args>...)) {

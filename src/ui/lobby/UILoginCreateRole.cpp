@@ -10,9 +10,9 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Login.h"
 
 void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");

@@ -24,12 +24,12 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/UIVersionConfig.h"
+#include "ui/messages/Login.h"
 
 namespace {
 

@@ -10,12 +10,12 @@
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/framework/UIWaitTips.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Login.h"
 
 namespace {
 

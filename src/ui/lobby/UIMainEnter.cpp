@@ -20,10 +20,15 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
+#include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

@@ -14,8 +14,8 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMathUtils.h"
 #include "ui/framework/UIMessageBox.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIVersionConfig.h"
+#include "ui/messages/Login.h"
 
 namespace {
 

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
+
+#include "engine/core/Files.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIManager.h"
 
@@ -22,6 +25,25 @@ concept CanPost = requires(Args... args) {
 static_assert(CanPost<kMoneyChanged, MoneyType, int>);
 static_assert(!CanPost<kMoneyChanged, int, int>);
 static_assert(!CanPost<kMoneyChanged, MoneyType>);
+
+/// Handlers are found by the number alone, whatever the message carries.
+TEST(UIMsgIDDef, EveryMessageHasANumberOfItsOwn) {
+    std::map<int, std::string> names;
+    std::vector<std::string> files{"src/ui/framework/UIMsgIDDef.h"};
+    for (const std::string& file : engine::Files::List("src/ui/messages"))
+        files.push_back("src/ui/messages/" + file);
+    const std::regex message(R"((\w+)\{\s*(\d+)\};)");
+    for (const std::string& file : files) {
+        const std::string text = engine::Files::Read(file).value();
+        for (std::sregex_iterator found(text.begin(), text.end(), message), end; found != end;
+             ++found) {
+            const auto [other, isNew] = names.emplace(std::stoi((*found)[2]), (*found)[1]);
+            EXPECT_TRUE(isNew) << file << ": " << (*found)[1] << " has the number of "
+                               << other->second;
+        }
+    }
+    EXPECT_TRUE(names.contains(5003));
+}
 
 class UIMessagerTest : public testing::Test {
   protected:

@@ -5,9 +5,9 @@
 #include "engine/device/Application.h"
 #include "platform/VersionUpdateMgr.h"
 #include "ui/ShippedScene.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
+#include "ui/messages/Login.h"
 
 using engine::Application;
 using engine::Pointer;

@@ -11,8 +11,8 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/messages/Growth.h"
 
 using enum MobaResDBMeta::TuJianType;
 using AwardState = TujianDataMgr::AwardState;

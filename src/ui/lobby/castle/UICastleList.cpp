@@ -7,8 +7,10 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

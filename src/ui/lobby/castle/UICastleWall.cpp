@@ -21,11 +21,13 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/castle/UIWallEquipWidget.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Items.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

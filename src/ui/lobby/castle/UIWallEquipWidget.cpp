@@ -14,11 +14,11 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
+#include "ui/messages/Equipment.h"
 
 namespace {
 

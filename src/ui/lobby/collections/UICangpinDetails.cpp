@@ -16,9 +16,10 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/collections/UICangpinMain.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 using Collection = CollectionDataMgr::Collection;

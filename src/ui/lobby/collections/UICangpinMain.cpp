@@ -15,9 +15,10 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 

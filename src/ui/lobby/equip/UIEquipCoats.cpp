@@ -17,10 +17,11 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::ResAttrType;
 using LevelRow = SkinDataMgr::LevelRow;

@@ -12,10 +12,11 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;

@@ -15,11 +15,12 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/messages/Equipment.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

@@ -11,9 +11,9 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
+#include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

@@ -5,9 +5,9 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/messages/Equipment.h"
 
 using enum MobaResDBMeta::EquipType;
 

@@ -9,8 +9,10 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
+#include "ui/messages/Tasks.h"
 
 using MobaResDBMeta::ShopSheet;
 

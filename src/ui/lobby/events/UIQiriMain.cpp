@@ -12,11 +12,12 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 using Quest = ActivityDataMgr::Quest;

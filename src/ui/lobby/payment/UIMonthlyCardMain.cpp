@@ -8,7 +8,7 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
+#include "ui/messages/Shop.h"
 
 namespace {
 

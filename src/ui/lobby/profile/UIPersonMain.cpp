@@ -19,11 +19,12 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/equip/UIEquipMain.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Equipment.h"
 
 using AudioType = AudioMgr::AudioType;
 

@@ -11,10 +11,10 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/equip/UIEquipMain.h"
+#include "ui/messages/Letters.h"
 
 namespace {
 

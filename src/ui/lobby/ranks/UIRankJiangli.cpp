@@ -9,8 +9,8 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
+#include "ui/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

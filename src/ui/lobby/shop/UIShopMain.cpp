@@ -18,9 +18,11 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
+#include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::ShopSheet;
 using MobaResDBMeta::MoneyType;

@@ -9,10 +9,10 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Shop.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;

@@ -11,11 +11,12 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/lobby/skills/SkillValues.h"
 #include "ui/lobby/skills/UISkillUpgradeMain.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Items.h"
 
 using MobaResDBMeta::SkillElementType;
 

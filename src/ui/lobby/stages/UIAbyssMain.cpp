@@ -20,12 +20,13 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using enum MobaResDBMeta::ResSystemType;

@@ -12,12 +12,14 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Stages.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

@@ -12,10 +12,15 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Account.h"
+#include "ui/messages/Growth.h"
+#include "ui/messages/Letters.h"
+#include "ui/messages/Shop.h"
+#include "ui/messages/Stages.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

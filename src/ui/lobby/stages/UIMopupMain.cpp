@@ -12,9 +12,9 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using MobaResDBMeta::MoneyType;

@@ -9,9 +9,9 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Tasks.h"
 
 using MobaResDBMeta::PassCardType;
 

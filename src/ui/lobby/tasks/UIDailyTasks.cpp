@@ -8,10 +8,11 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::SystemTaskType;
 using MobaResDBMeta::MoneyType;

@@ -15,10 +15,11 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/wheel/WheelCommon.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
 
 using MobaResDBMeta::MoneyType;
 

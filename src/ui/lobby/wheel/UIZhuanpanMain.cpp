@@ -20,10 +20,12 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/wheel/WheelCommon.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 

@@ -10,9 +10,10 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/messages/Items.h"
+#include "ui/messages/Shop.h"
 
 using enum MobaResDBMeta::ShopSheet;
 

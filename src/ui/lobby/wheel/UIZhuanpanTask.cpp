@@ -8,8 +8,8 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UIMsgIDDef.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/messages/Tasks.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 
