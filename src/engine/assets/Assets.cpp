@@ -56,13 +56,17 @@ Entry* EntryOf(std::string_view path) {
     return found == TheState().entries.end() ? nullptr : &found->second;
 }
 
-/// A picture may be drawn as "x.svg" in place of "x.png".
+/// A picture may be drawn as "x.svg" in place of "x.png". Where there are both, "x.png" counts,
+/// unless only the drawing was downloaded.
 std::string FileOf(std::string_view path) {
     constexpr std::string_view kPicture = ".png";
     const std::string file = TextAssets::FileOf(path);
-    if (!file.empty() || !path.ends_with(kPicture)) return file;
-    path.remove_suffix(kPicture.size());
-    return TextAssets::FileOf(std::string(path) + ".svg");
+    if (!path.ends_with(kPicture)) return file;
+    const std::string drawing = std::string(path.substr(0, path.size() - kPicture.size())) + ".svg";
+    const std::string drawn = TextAssets::FileOf(drawing);
+    const bool isUpdate = drawn != TextAssets::InstalledFileOf(drawing);
+    const bool isOutdated = isUpdate && file == TextAssets::InstalledFileOf(path);
+    return file.empty() || isOutdated ? drawn : file;
 }
 
 AssetPtr Made(const std::string& path, std::string bytes, std::string& error) {

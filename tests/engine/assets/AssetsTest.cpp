@@ -158,6 +158,24 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
     EXPECT_EQ(texture->Pixels().back() >> 24, 0u) << "clear";
 }
 
+TEST_F(AssetsTest, ADownloadedPictureCountsBeforeAnInstalledOneOfEitherKind) {
+    const TemporaryFolder updates;
+    TextAssets::SetUpdates(updates.Path());
+    const std::string wider = "<svg width='8' height='2'></svg>";
+    m_Content.Add("a.png", "installed");
+    Files::Write(updates / "a.svg", wider);
+    m_Content.Add("b.svg", kPicture);
+    Files::Write(updates / "b.png", "downloaded");
+    m_Content.Add("c.png", "installed");
+    m_Content.Add("c.svg", kPicture);
+    const auto sprite = Assets::LoadNow<Sprite>("a.png");
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->Size(), (Vec2{8, 2}));
+    EXPECT_FALSE(Assets::LoadNow("b.png")) << "which is no picture";
+    EXPECT_FALSE(Assets::LoadNow("c.png"));
+    TextAssets::SetUpdates("");
+}
+
 TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("a.png", "no picture");
     m_Content.Add("b.svg", kPicture);

@@ -1,6 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
 #include "engine/core/Settings.h"
+#include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
@@ -63,7 +64,8 @@ TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
     Press("UIMainGm/Toggle (1)/m_BtnPage");
     Type("m_InputFieldLockID", "4");
     Do("m_BtnUnLockLevelByID");
-    EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 4);
+    const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    EXPECT_EQ(stages.GetMaxUnLockLevelID(), 4);
     Type("m_InputFieldGoodID", "201");
     Do("m_BtnAddGoodByID");  // how many?
     EXPECT_EQ(Has(Ids::Items::CopperBox), 0);
@@ -72,6 +74,10 @@ TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
     EXPECT_EQ(Has(Ids::Items::CopperBox), 7);
     Press("UIMainGm/m_BtnClose");
     EXPECT_TRUE(Until([] { return !IsShown("UIMainGm") && IsShown("UIMainEnter"); }));
+
+    PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq("unlock_game_level 8");
+    Wait(0.3f);
+    for (int stage = 1; stage <= 8; ++stage) EXPECT_TRUE(stages.IsUnLockLevel(stage)) << stage;
 }
 
 }  // namespace

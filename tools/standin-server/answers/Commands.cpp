@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <sstream>
 
 #include "net/messages/Account.h"
@@ -16,15 +17,23 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-void UnlockStage(Player& player, int32_t stage) {
+/// With all before it, as nobody gets that far otherwise.
+void UnlockStages(Player& player, int32_t last) {
     constexpr int32_t kMainStages = 1, kAllStars = 3;
-    if (!player.server.tables.GetGameData<ResLevelDataDescExport>(stage))
+    if (!player.server.tables.GetGameData<ResLevelDataDescExport>(last))
         throw Refusal("ErrNotOpen");
     all_level_info& stages = StagesOf(player, kMainStages);
-    if (stage > stages.unlock_max_level_id) stages.unlock_max_level_id = stage;
-    EntryOf(stages.level_info, &level_info::cur_level_id, stage).locked = false;
-    if (stage > 1)
-        EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1).starts_num = kAllStars;
+    for (int32_t stage = std::min(stages.unlock_max_level_id + 1, last); stage <= last; ++stage) {
+        EntryOf(stages.level_info, &level_info::cur_level_id, stage).locked = false;
+        if (stage > 1)
+            EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1).starts_num = kAllStars;
+        if (stage == last) break;  // the reply tells of this one
+        S2cHallCommandRsp opened;
+        opened.ok = true;
+        opened.params = "unlock_game_level " + std::to_string(stage);
+        player.Tell(opened);
+    }
+    stages.unlock_max_level_id = std::max(stages.unlock_max_level_id, last);
 }
 
 void RaiseEquipment(Player& player, int32_t type, int32_t level) {
@@ -61,7 +70,7 @@ void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp
     if (command == "add_item")
         count < 0 ? player.Take(id, -count) : player.Give(id, count);
     else if (command == "unlock_game_level")
-        UnlockStage(player, id);
+        UnlockStages(player, id);
     else if (command == "equip_level_up")
         RaiseEquipment(player, id, count);
     else if (command == "skill_level_up")
