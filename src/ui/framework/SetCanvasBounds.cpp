@@ -19,40 +19,40 @@ float Height() {
 }  // namespace
 
 bool SetCanvasBounds::IsIPhoneX() {
-    return Width() / Height() > 2.0f;
+    return Height() / Width() > 2.0f;
 }
 
 bool SetCanvasBounds::IsIpad() {
-    return Height() / Width() >= 0.68f;
+    return Width() / Height() >= 0.68f;
 }
 
 engine::Rect SetCanvasBounds::GetSafeArea() {
     if (m_fOffesetWith != 0) m_iWith = static_cast<int>(m_fOffesetWith);
-    return {static_cast<float>(m_iWith / 2), static_cast<float>(m_iHight),
-            Width() - static_cast<float>(m_iWith), Height() - static_cast<float>(m_iHight)};
+    return {static_cast<float>(m_iHight), static_cast<float>(m_iWith / 2),
+            Width() - static_cast<float>(m_iHight), Height() - static_cast<float>(m_iWith)};
 }
 
 int SetCanvasBounds::GetWith() {
-    constexpr float kPixels = 2438, kUnits = 1385.8f;  // across the screen it was made for
+    constexpr float kPixels = 2438, kUnits = 1385.8f;  // along the screen it was made for
     return static_cast<int>(static_cast<float>(m_iWith / 2) / kPixels * kUnits);
 }
 
 int SetCanvasBounds::GetHight() {
-    return static_cast<int>(640 / Height() * static_cast<float>(m_iHight / 2));
+    return static_cast<int>(640 / Width() * static_cast<float>(m_iHight / 2));
 }
 
 void SetCanvasBounds::SetPanelBack(engine::RectTransform& panel) {
-    const auto below = static_cast<float>(GetHight());
-    panel.SetOffsetMax({0, -below});
-    panel.SetOffsetMin({0, -below - 1});
-    panel.Owner().SetLocalScale({Width() / (Width() - 200), Height() / GetSafeArea().height, 0});
+    const auto aside = static_cast<float>(GetHight());
+    panel.SetOffsetMax({-aside, 0});
+    panel.SetOffsetMin({-aside - 1, 0});
+    panel.Owner().SetLocalScale({Width() / GetSafeArea().width, Height() / (Height() - 200), 0});
 }
 
 void SetCanvasBounds::SetPanel(engine::RectTransform& panel, bool bNeedScale) {
     if (!IsIPhoneX()) return;
     GetSafeArea();  // takes over m_fOffesetWith
-    const engine::Vec2 margin{static_cast<float>(GetWith()), static_cast<float>(GetHight())};
-    panel.SetOffsetMax({-margin.x, margin.y});
+    const engine::Vec2 margin{static_cast<float>(GetHight()), static_cast<float>(GetWith())};
+    panel.SetOffsetMax({margin.x, -margin.y});
     panel.SetOffsetMin(margin);
     panel.SetAnchorMin({0, 0});
     panel.SetAnchorMax({1, 1});

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float kDesignWidth = 1334, kDesignHeight = 750;
+constexpr float kDesignWidth = 750, kDesignHeight = 1334;
 
 bool Contains(const std::vector<std::string>& names, const std::string& name) {
     return std::find(names.begin(), names.end(), name) != names.end();

@@ -246,9 +246,9 @@ TEST_F(UIManagerTest, RegistersEveryWindowThatMakesWidgets) {
 }
 
 TEST_F(UIManagerTest, MeasuresTheCanvasAgainstTheDesign) {
-    ui.GetLayerRoot(UICanvasLayer::BK)->Box()->SetSizeDelta({1500, 1000});
-    EXPECT_EQ(ui.GetFScaleWith(), -166);
-    EXPECT_EQ(ui.GetIpadScaleWith(), 333.5f);
+    ui.GetLayerRoot(UICanvasLayer::BK)->Box()->SetSizeDelta({800, 1000});
+    EXPECT_EQ(ui.GetFScaleWith(), -50);
+    EXPECT_EQ(ui.GetIpadScaleWith(), -250.5f);
 }
 
 TEST(UIManagerTextTest, CountsCharactersOutsideAsciiTwice) {

@@ -17,18 +17,18 @@ using engine::Vec3;
 
 namespace {
 
-constexpr Vec2 kDesign{1334, 750};
-constexpr float kLongWidth = 1624;  // of the longest screen that was thought of
-constexpr float kMostPull = kLongWidth - kDesign.x;
+constexpr Vec2 kDesign{750, 1334};
+constexpr float kLongHeight = 1624;  // of the longest screen that was thought of
+constexpr float kMostPull = kLongHeight - kDesign.y;
 
 /// The whole canvas.
 Vec2 Canvas() {
     return UIManager::Instance()->GetScreen();
 }
 
-/// 0 on a canvas as wide as the design, 1 on the longest.
+/// 0 on a canvas as high as the design, 1 on the longest.
 float Pull() {
-    return (Canvas().x - kDesign.x) / kMostPull;
+    return (Canvas().y - kDesign.y) / kMostPull;
 }
 
 Vec2 Pixels() {
@@ -225,8 +225,8 @@ void AdaptIphonex::Run() {
     const Vec3& scale = m_Saved.scale;
     const Vec3& p = m_ScaleParam;
     engine::RectTransform* box = Box();
-    const auto widen = [&](float by) {
-        box->SetSizeDelta({m_Saved.size.x + by, box->SizeDelta().y});
+    const auto lengthen = [&](float by) {
+        box->SetSizeDelta({box->SizeDelta().x, m_Saved.size.y + by});
     };
     const auto narrowing = [] {
         const UIManager* ui = UIManager::Instance();
@@ -238,9 +238,9 @@ void AdaptIphonex::Run() {
         case AdaptNormal:
             return AvoidNotch();
         case AdaptMoveLeft:
-            return MoveBy({-move / kLongWidth * canvas.x, 0});
+            return MoveBy({0, move / kLongHeight * canvas.y});
         case AdaptMoveRight:
-            return MoveBy({move / kLongWidth * canvas.x, 0});
+            return MoveBy({0, -move / kLongHeight * canvas.y});
         case AdaptMoveLeft3d:
             return MoveBy({narrowing() / 2, 0});
         case AdaptMoveRight3d:
@@ -254,19 +254,19 @@ void AdaptIphonex::Run() {
                 Owner()->SetLocalScale(scale * (Pixels().x / Pixels().y / kDesign.x * kDesign.y));
             return;
         case AdaptBackNotPull2dMode: {
-            const float k = std::max(canvas.x / 1386, canvas.y / 640);
+            const float k = std::max(canvas.x / 640, canvas.y / 1386);
             return Owner()->SetLocalScale({k, k, k});
         }
         case AdaptWidgetSidesPull:
-            return widen(2 * pull);
+            return lengthen(2 * pull);
         case AdaptWidgetLeftPull:
-            widen(pull);
-            return MoveBy({-pull / 2, 0});
+            lengthen(pull);
+            return MoveBy({0, pull / 2});
         case AdaptWidgetRightPull:
-            widen(pull);
-            return MoveBy({pull / 2, 0});
+            lengthen(pull);
+            return MoveBy({0, -pull / 2});
         case AdaptUILoginCreateRole:
-            return widen(2 * 144 * Pull());
+            return lengthen(2 * 144 * Pull());
         case AdaptCameraSize:
             if (m_Camera)
                 (m_Camera->orthographic ? m_Camera->size : m_Camera->fieldOfView) =
@@ -281,11 +281,12 @@ void AdaptIphonex::Run() {
         case AdaptBottomMove3D:
             return MoveInSpace(0, -move);
         case AdaptMoveUi_X:
-            return box->SetAnchoredPosition(box->AnchoredPosition() +
-                                            Vec2(m_MoveParam.x / 289 * (canvas.x - 1135), 0));
+            return box->SetAnchoredPosition(box->AnchoredPosition() -
+                                            Vec2(0, m_MoveParam.x / 289 * (canvas.y - 1135)));
         case AdaptPull3D_X:
-            return Owner()->SetLocalScale({(p.x + 1) * scale.x * canvas.x / kLongWidth,
-                                           (p.y + 1) * scale.y, (p.z + 1) * scale.z});
+            return Owner()->SetLocalScale({(p.x + 1) * scale.x,
+                                           (p.y + 1) * scale.y * canvas.y / kLongHeight,
+                                           (p.z + 1) * scale.z});
         case AdaptPull3DZ_P:
             return Owner()->SetLocalScale(
                 {p.x * scale.x, p.x * scale.y, p.z * canvas.y / 1000 * scale.z});
@@ -321,30 +322,30 @@ void AdaptIphonex::MoveInSpace(float x, float y) {
     Owner()->SetLocalPosition(m_Saved.position + Vec3(x, y) * (Canvas().y / 1000));
 }
 
-/// What reaches the left edge keeps clear of it, or covers it when it is a background.
+/// What reaches the upper edge keeps clear of it, or covers it when it is a background.
 void AdaptIphonex::AvoidNotch() {
     engine::RectTransform& box = *Box();
     const Vec2 low = m_Saved.anchorMin, high = m_Saved.anchorMax;
-    if (low.x != 0 || high.x != 1) return;
+    if (low.y != 0 || high.y != 1) return;
     if (low == Vec2(0, 0) && high == Vec2(1, 1)) return SetCanvasBounds::SetPanelBack(box);
 
     const engine::Rect area = SetCanvasBounds::GetSafeArea();
     const Vec3 covering{Pixels().x / area.width, Pixels().y / area.height, 0};
-    if (low.y == 0 && high.y == 0) {
-        MoveBy({0, -2 * static_cast<float>(SetCanvasBounds::GetHight())});
+    if (low.x == 0 && high.x == 0) {
+        MoveBy({-2 * static_cast<float>(SetCanvasBounds::GetHight()), 0});
         Owner()->SetLocalScale(covering);
-    } else if (low.y == 1 && high.y == 1) {
-        box.SetOffsetMax({0, box.OffsetMax().y});
-        box.SetOffsetMin({0, box.OffsetMin().y});
+    } else if (low.x == 1 && high.x == 1) {
+        box.SetOffsetMax({box.OffsetMax().x, 0});
+        box.SetOffsetMin({box.OffsetMin().x, 0});
         Owner()->SetLocalScale(covering);
     } else {
         const auto margin = static_cast<float>(SetCanvasBounds::GetWith());
-        box.SetOffsetMax({margin, box.OffsetMax().y});
-        box.SetOffsetMin({-margin, box.OffsetMin().y});
+        box.SetOffsetMax({box.OffsetMax().x, margin});
+        box.SetOffsetMin({box.OffsetMin().x, -margin});
     }
 }
 
-/// As large as the canvas at least, without distortion. Movies are measured 640 units high.
+/// As large as the canvas at least, without distortion. Movies are measured 640 units wide.
 void AdaptIphonex::Cover(bool isMovie) {
     const Vec2 canvas = Canvas(), size = m_Saved.size;
     const float isWider = canvas.x / canvas.y - size.x / size.y;
@@ -352,7 +353,7 @@ void AdaptIphonex::Cover(bool isMovie) {
     Vec2 covering = isWider > 0 ? Vec2(canvas.x, size.y * canvas.x / size.x)
                                 : Vec2(canvas.y / size.y * size.x, canvas.y);
     if (isMovie)
-        covering *= 640 / canvas.y;
+        covering *= 640 / canvas.x;
     else
         covering = {std::ceil(covering.x) + (isWider > 0 ? 5.0f : 0.0f), std::ceil(covering.y)};
     Box()->SetSizeDelta(covering);

@@ -44,7 +44,10 @@ enum class enumAdaptEnable : int32_t { All = 0, Ipad = 1, Iphonex = 2 };
 const engine::EnumNames& NamesOf(enumAdaptEnable);
 
 /// Moves, stretches or scales its object on long screens and on pads. It reckons from the layout
-/// that the template gave the object, in units of a design of 1334 x 750.
+/// that the template gave the object, in units of a design of 750 x 1334.
+///
+/// The modes got their names from phones that lie on their side. On a long screen, which stands
+/// upright here, their left is its upper end and their right the lower one.
 class AdaptIphonex : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -85,7 +88,7 @@ class AdaptIphonex : public engine::Component {
     bool m_bUpdateOne = false;  // until the size changes
     bool m_bRectReset = true;
 
-    // Ends between which a size is chosen by the width of the screen, where the flag is set.
+    // Ends between which a size is chosen by the height of the screen, where the flag is set.
     bool bModtifyGridLayoutCellX = true, bModtifyGridLayoutCellY = false;
     float MinGridLayoutGroupCellX = 0, MaxGridLayoutGroupCellX = 0;
     float MinGridLayoutGroupCellY = 0, MaxGridLayoutGroupCellY = 0;
