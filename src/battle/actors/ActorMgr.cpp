@@ -1,5 +1,7 @@
 #include "battle/actors/ActorMgr.h"
 
+#include <algorithm>
+
 #include "base/StateVisitor.h"
 #include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/kinds/BattleActorHero.h"
@@ -65,7 +67,7 @@ ActorMgr::ActorMgr() = default;
 ActorMgr::~ActorMgr() = default;
 
 void ActorMgr::State(StateVisitor& visit) const {
-    for (const auto [id, actor] : m_ActorList) visit("actor", *actor);
+    for (const auto& [id, actor] : m_ActorList) visit("m_ActorList", id);
 }
 
 void ActorMgr::OnInit(Battle* battle) {
@@ -75,7 +77,7 @@ void ActorMgr::OnInit(Battle* battle) {
 /// Also ends units that their team still had: screens may keep their facades.
 void ActorMgr::UnInit() {
     for (const auto& actor : m_Made) actor->OnDestroy();
-    m_ActorList.Clear();
+    m_ActorList.clear();
     for (auto& pool : m_ActorPool) pool.Clear();
     m_Made.clear();
     m_BevNodePool.Clear();
@@ -98,7 +100,7 @@ BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
                                    const ResActorCommonData& resActorCommonData, int iObjectID,
                                    int level, const LogicVector3& pos, const LogicVector3& dir,
                                    BattleActor* callerActor) {
-    if (m_ActorList.ContainsKey(iObjectID)) {
+    if (GetInst(iObjectID)) {
         LogUtils::LogError("CreateActorfailed,id={0} lives already", iObjectID);
         return nullptr;
     }
@@ -115,20 +117,28 @@ BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
         actor->Clear();
     }
     actor->Init(battleTeam, resActorCommonData, iObjectID, level, pos, dir, callerActor);
-    m_ActorList.Add(iObjectID, actor);
+    m_ActorList.emplace(m_ActorList.begin() + PlaceOf(iObjectID), iObjectID, actor);
     return actor;
 }
 
 void ActorMgr::DeleteActor(BattleActor* actor) {
     if (!actor) return;
-    m_ActorList.Remove(actor->GetObjectID());
+    if (const int id = actor->GetObjectID(); GetInst(id))
+        m_ActorList.erase(m_ActorList.begin() + PlaceOf(id));
     m_ActorPool[static_cast<size_t>(actor->GetActorType())].Add(actor);
     actor->Clear();
 }
 
+size_t ActorMgr::PlaceOf(int id) const {
+    const auto isBefore = [](const auto& known, int wanted) { return known.first < wanted; };
+    return std::lower_bound(m_ActorList.begin(), m_ActorList.end(), id, isBefore) -
+           m_ActorList.begin();
+}
+
 BattleActor* ActorMgr::GetInst(int id) const {
-    BattleActor* const* actor = m_ActorList.Find(id);
-    return actor ? *actor : nullptr;
+    const size_t place = PlaceOf(id);
+    const bool isThere = place < m_ActorList.size() && m_ActorList[place].first == id;
+    return isThere ? m_ActorList[place].second : nullptr;
 }
 
 BevNode* ActorMgr::CreateBevNode(int bevId) {

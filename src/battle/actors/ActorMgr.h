@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "battle/Names.h"
@@ -16,7 +17,7 @@ class ActorMgr {
     ActorMgr();
     ~ActorMgr();
 
-    /// Names the living units, in the order in which they were made.
+    /// Names the living units; their teams tell of them.
     void State(StateVisitor& visit) const;
 
     void OnInit(Battle* battle);
@@ -40,6 +41,9 @@ class ActorMgr {
     std::unique_ptr<DecNode> CreateDecNode(int bevId);
 
   private:
+    /// Where the unit with that id stands, or would.
+    size_t PlaceOf(int id) const;
+
     struct BevNodePoolDesc {
         int key = 0;
         BevNode* node = nullptr;
@@ -49,7 +53,8 @@ class ActorMgr {
     static constexpr int kKinds = 28;
 
     Battle* m_Battle = nullptr;
-    TMap<int, BattleActor*> m_ActorList;
+    /// The living by their ids, ascending. It keeps its memory: a wave needs none of its own.
+    std::vector<std::pair<int, BattleActor*>> m_ActorList;
     std::array<TList<BattleActor*>, kKinds> m_ActorPool;
     TList<BevNodePoolDesc> m_BevNodePool;
     std::vector<std::unique_ptr<BattleActor>> m_Made;

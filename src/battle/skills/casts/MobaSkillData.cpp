@@ -1,6 +1,5 @@
 #include "battle/skills/casts/MobaSkillData.h"
 
-#include "engine/core/Parse.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
@@ -18,7 +17,9 @@ const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
 
 void MobaSkillData::Init(const ResSkillDescExport* desc) {
     m_ResSkillDesc = desc;
-    m_SkillflowPath = engine::Lowered(RowOr(desc).GetDatePath());
+    m_SkillflowPath = RowOr(desc).GetDatePath();  // in the memory that a pooled skill has already
+    for (char& c : m_SkillflowPath)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
 }
 
 void MobaSkillData::Clear() {
