@@ -1,6 +1,6 @@
 #include "battle/actors/AttrBase.h"
 
-#include "base/Numbers.h"
+#include "base/MathUtils.h"
 #include "base/StateVisitor.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Attributes.h"
@@ -9,6 +9,10 @@ void ST_ATTR::Clear() {
     const int teamGroup = iTeamGroupBaseAdd;
     *this = {};
     iTeamGroupBaseAdd = teamGroup;
+}
+
+bool ST_ATTR::IsUntouched() const {
+    return !(iBaseAdd | iUpAdd | iBaseMulti | iUpMulti | iAllMulti | iTeamGroupBaseAdd);
 }
 
 void ST_ATTR::State(StateVisitor& visit) const {
@@ -21,7 +25,7 @@ void ST_ATTR::State(StateVisitor& visit) const {
 }
 
 void AttrBase::Clear() {
-    for (ST_ATTR& attr : m_Attrs) attr.Clear();
+    for (ST_ATTR& attr : All()) attr.Clear();
 }
 
 void AttrBase::AttrOpeAdd(int id, int value, ATTRADDTYPE addType) {
@@ -42,8 +46,17 @@ void AttrBase::AttrOpeSet(int id, int value, ATTRADDTYPE addType) {
     ModifiedAttrEnd(id);
 }
 
+/// Names those that somebody has changed. Few are, above all of the many that skills have.
 void AttrBase::State(StateVisitor& visit) const {
-    visit("m_Attrs", m_Attrs);
+    int id = 0;
+    for (const ST_ATTR& attr : All()) {
+        if (!attr.IsUntouched()) {
+            visit.Begin("m_Attrs", id);
+            attr.State(visit);
+            visit.End();
+        }
+        ++id;
+    }
 }
 
 void AttrBase::LogMissing(int id) {
@@ -60,10 +73,10 @@ const ST_ATTR& AttrBase::Slot(int id) const {
 }
 
 int AttrBase::Result(int, const ST_ATTR& attr) const {
-    const int64_t base = attr.iBaseAdd + attr.iTeamGroupBaseAdd, up = attr.iUpAdd;
-    return static_cast<int>(base + up + up * attr.iUpMulti / 10000 +
-                            attr.iAllMulti * (base + up) / 10000 +
-                            base * attr.iBaseMulti / 10000);
+    const int64_t base = int64_t{attr.iBaseAdd} + attr.iTeamGroupBaseAdd, up = attr.iUpAdd;
+    const int64_t result = base + up + up * attr.iUpMulti / 10000 +
+                           attr.iAllMulti * (base + up) / 10000 + base * attr.iBaseMulti / 10000;
+    return MathUtils::Clamp(result, INT32_MIN, INT32_MAX);
 }
 
 int* AttrBase::Part(ST_ATTR& attr, ATTRADDTYPE addType) {

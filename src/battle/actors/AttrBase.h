@@ -1,6 +1,7 @@
 #pragma once
 
-#include <vector>
+#include <memory>
+#include <span>
 
 #include "battle/Names.h"
 
@@ -18,13 +19,16 @@ struct ST_ATTR {
 
     /// Leaves what the team's group adds.
     void Clear();
+    bool IsUntouched() const;
     void State(StateVisitor& visit) const;
 };
 
 /// A set of attributes, found by their number. One outside of the set is logged and reads as 0.
 class AttrBase {
   public:
-    explicit AttrBase(int attributes) : m_Attrs(attributes) {}
+    explicit AttrBase(int attributes)
+        : m_Attrs(std::make_unique<ST_ATTR[]>(static_cast<size_t>(attributes))),
+          m_Count(static_cast<uint32_t>(attributes)) {}
     virtual ~AttrBase() = default;
 
     virtual void Clear();
@@ -65,12 +69,14 @@ class AttrBase {
 
   private:
     bool Has(int id) const {
-        if (static_cast<size_t>(id) < m_Attrs.size()) return true;
+        if (static_cast<uint32_t>(id) < m_Count) return true;
         LogMissing(id);
         return false;
     }
     static void LogMissing(int id);
     static int* Part(ST_ATTR& attr, ATTRADDTYPE addType);
+    std::span<ST_ATTR> All() const { return {m_Attrs.get(), m_Count}; }
 
-    std::vector<ST_ATTR> m_Attrs;
+    const std::unique_ptr<ST_ATTR[]> m_Attrs;
+    const uint32_t m_Count;
 };

@@ -15,6 +15,7 @@
 #include "battle/actors/kinds/BattleActorHero.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
@@ -73,6 +74,8 @@ TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
         {kCrumb, 1000, 600, ATTRADDTYPE::ATTRADD_UPADD, 500, 1500, 900, 1000, 500, 300},
         {kWall, 300000, 300000, ATTRADDTYPE::ATTRADD_BASEMUL, 8000, 540000, 540000, 8000, 300000,
          300000},
+        {kWall, 100000000, 100000000, ATTRADDTYPE::ATTRADD_BASEMUL, 300000, 100000000, 100000000,
+         300000, 100000000, 100000000},  // the most that there is
     };
     for (const Case& c : cases) {
         BattleActorAttrMgr& attrs = *Put(BLUE, c.unit, {})->GetActorAttrMgr();
@@ -186,6 +189,31 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
                                                           Place(10000, 5000), Place(-10000, -5000),
                                                           Place(10000, -5000)));
     }
+}
+
+TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
+    BattleActor* crumb = Soldier({});
+    BattleActor* dead = Soldier({5000, 0, 0});
+    BattleActor* stranger = Put(BLUE, kCrumb, {10000, 0, 0});
+    stranger->GetActorResData()->SetCanTeamCtr(true);
+    dead->OnDie(nullptr);
+    constexpr int kGone = 12345678;
+    TList<int> ids;
+    for (const int id : {dead->GetObjectID(), kGone, stranger->GetObjectID(), crumb->GetObjectID()})
+        ids.Add(id);
+    const WrittenLog log;
+    OrderTo({0, 0, 90000}, ids);
+    const TList<CmdRuntime*>& active = Team(RED)->GetBattleTeamCmdSystem()->GetActiveCmdRunTime();
+    ASSERT_EQ(active.Count(), 1);
+    ASSERT_EQ(active[0]->GetCtrlActor().Count(), 1);
+    EXPECT_EQ(active[0]->GetCtrlActor()[0], crumb);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("GetSteeringActorListcrlTeamError"));
+
+    Step(3);
+    EXPECT_EQ(active.Count(), 1);
+    crumb->OnSuicide(nullptr, false);  // does not take him out of the order
+    Step(2);
+    EXPECT_EQ(active.Count(), 0);
 }
 
 TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
