@@ -170,6 +170,9 @@ void BattleActor::Clear() {
     CleanMapTreeNode();
     m_beAttackTime = 0;
     m_BuildingBeSpy = m_BeAttractionImpact = m_IsSkillMove = m_IsGMGodMode = false;
+    m_IsEnterTransferDoor = false;
+    m_BeHeadKillInfos.fill(false);
+    m_MoveSpeedDir = {};
     m_CurveLeftMove = true;
 }
 

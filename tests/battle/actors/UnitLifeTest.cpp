@@ -7,6 +7,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/protocol/ServerStates.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -40,6 +41,8 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     const int id = crumb->GetObjectID();
     const MOBA::InstHandle<BattleActor> handle(crumb);
     Step();
+    crumb->SetEnterTransferDoor(true);
+    crumb->SetIsCanBeHeadKill(BattleTeamType::BLUE, true);
     crumb->OnDie(nullptr);
     Step(9);
     EXPECT_EQ(crumb->GetState(), BattleActorState::EN_ACTORSTATE_DEATH);
@@ -49,12 +52,17 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     EXPECT_EQ(battle->GetActorMgr()->GetInst(id), crumb);
     Step();
     EXPECT_EQ(battle->GetActorMgr()->GetInst(id), nullptr);
-    EXPECT_EQ(Team(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE).Count(), 0);
+    const BattleTeam& team = *Team(BattleTeamType::RED);
+    EXPECT_EQ(team.GetMember(BattleActorType::DOGFACE).Count(), 0);
+    EXPECT_EQ(team.GetBattleTeamExport()->GetMember(BattleActorType::DOGFACE).Count(), 0);
+    EXPECT_EQ(crumb->GetInMapQuadTreeNode(), nullptr);
 
     BattleActor* next = Put(BattleTeamType::RED, kCrumb, {});
     EXPECT_EQ(next, crumb);
     EXPECT_NE(next->GetObjectID(), id);
     EXPECT_FALSE(handle.IsVaild());
+    EXPECT_FALSE(next->IsEnterTransferDoor()) << "the nearest door would carry it off";
+    EXPECT_FALSE(next->GetIsCanBeHeadKill(BattleTeamType::BLUE));
 }
 
 TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {

@@ -34,6 +34,12 @@ void Attach(BattleActor* actor, int buffId, int stacks) {
     for (int i = 0; i < stacks; ++i) actor->GetBuffMgr()->AttachBuff({buffId, buffId, actor, {}});
 }
 
+/// Whoever fell in another team is still on the list.
+void RemoveFrom(const TList<InstHandle<BattleActor>>& actors, int buffId) {
+    for (const InstHandle<BattleActor>& actor : actors)
+        if (actor.IsVaild()) actor.ins->GetBuffMgr()->RemoveBuffByBuffID(buffId);
+}
+
 const ResBuffDescExport* FindBuff(int buffId) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buffId);
     if (!row) LogUtils::LogError("AttachBuffBuffisnull,id:{0}", buffId);
@@ -55,7 +61,7 @@ void SingleBattleTeamBuff::RemoveOneExertActor(BattleActor* actor) {
 }
 
 void SingleBattleTeamBuff::RemoveAllExertActor() {
-    for (BattleActor* actor : m_ExertActorList) actor->GetBuffMgr()->RemoveBuffByBuffID(m_BuffId);
+    RemoveFrom(m_ExertActorList, m_BuffId);
     m_ExertActorList.Clear();
 }
 
@@ -93,10 +99,7 @@ void BuildDamageBuff::RemoveOneExertActor(BattleActor* actor) {
 }
 
 void BuildDamageBuff::RemoveAllExertActor() {
-    for (BattleActor* actor : m_ExertActorList) {
-        actor->GetBuffMgr()->RemoveBuffByBuffID(m_BuffId1);
-        actor->GetBuffMgr()->RemoveBuffByBuffID(m_BuffId2);
-    }
+    for (const int buffId : {m_BuffId1, m_BuffId2}) RemoveFrom(m_ExertActorList, buffId);
     m_ExertActorList.Clear();
 }
 

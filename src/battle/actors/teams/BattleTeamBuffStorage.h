@@ -13,7 +13,7 @@ struct SingleBattleTeamBuff {
     int m_NeedAddStack = 0;  ///< what is being added right now
     int m_StartTime = 0;
     int m_BuffTime = 0;  ///< ms
-    TList<BattleActor*> m_ExertActorList;
+    TList<InstHandle<BattleActor>> m_ExertActorList;
     BattleTeamBuffTargetType m_BattleTeamBuffTargetType{};
 
     /// A newcomer gets all stacks at once.
@@ -33,7 +33,7 @@ struct BuildDamageBuff {
     int m_MaxStack = 0;
     int m_StartTime = 0;
     int m_BuffTime = 0;  ///< ms
-    TList<BattleActor*> m_ExertActorList;
+    TList<InstHandle<BattleActor>> m_ExertActorList;
 
     /// The ids and the limit stay.
     void Clear();

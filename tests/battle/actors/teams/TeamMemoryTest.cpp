@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "../../BattleScene.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
 
 namespace {
@@ -22,6 +26,38 @@ TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
     EXPECT_FALSE(blackboard.HasAddCastSkillMutex(8));
     Step();
     EXPECT_FALSE(blackboard.HasAddCastSkillMutex(7));
+}
+
+TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
+    constexpr int kBuff = 1, kCrumb = 20001;
+    ResBuffDescExport row;
+    row.m_iBuffID = row.m_iGroupID = kBuff;
+    row.m_iContinueTime = 4000;
+    row.m_iStackAmount = row.m_iDoAmount = 1;
+    rows.Write<ResBuffDescExport>({row});
+    Start();
+    StepToStart();
+    BattleTeam& red = *Team(BattleTeamType::RED);
+    BattleTeam& blue = *Team(BattleTeamType::BLUE);
+    const auto give = [](const BattleTeam& team) {
+        team.GetBattleTeamBuffStorage()->AddTeamBuff(kBuff, 1,
+                                                     BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
+    };
+    BattleActor* traitor = Put(BattleTeamType::RED, kCrumb, {});
+    give(red);
+    ASSERT_TRUE(traitor->GetBuffMgr()->IsHaveBuffId(kBuff));
+    red.RemoveMemberBySwitchTeam(traitor);
+    traitor->ChangeBattleTeam(&blue);
+    blue.AddMemberBySwitchTeam(traitor);
+    traitor->OnDie(nullptr);
+    Step(25);
+
+    give(blue);
+    BattleActor* next = Put(BattleTeamType::BLUE, kCrumb, {});
+    ASSERT_EQ(next, traitor) << "the same memory";
+    Step(25);
+    EXPECT_FALSE(red.GetBattleTeamBuffStorage()->IsHaveBattleTeamBuffByBuffID(kBuff));
+    EXPECT_TRUE(next->GetBuffMgr()->IsHaveBuffId(kBuff));
 }
 
 TEST_F(TeamMemory, LimitsTheBonusAgainstBuildingsByTheTimeOfTheBattle) {
