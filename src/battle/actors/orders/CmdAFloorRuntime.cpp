@@ -145,9 +145,9 @@ bool CmdAFloorRuntime::IsAnyGroupWaiting() {
     return isWaiting;
 }
 
-bool CmdAFloorRuntime::IsInLongWaponAfloorWaitToMove(int objId) {
+bool CmdAFloorRuntime::IsInLongWaponAfloorWaitToMove(int objId) const {
     for (int i = 0; i < m_CurAfloorGroupCnt; ++i) {
-        CmdRuntimeDriverGroup& group = m_AfloorGroups[i];
+        const CmdRuntimeDriverGroup& group = m_AfloorGroups[i];
         if (group.bFinished) continue;
         for (const BattleActor* actor : group.longWeaponActor)
             if (actor->GetObjectID() == objId && actor->IsALive())

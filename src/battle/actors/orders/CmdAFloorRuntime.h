@@ -21,7 +21,7 @@ class CmdAFloorRuntime : public CmdRuntime {
     void FreeObjectPool() override;
     void OnFixedUpdate(int elaspedTime) override;
     LogicVector3 GetMoveTarget() const override { return m_TargetPos; }
-    bool IsInLongWaponAfloorWaitToMove(int objId) override;
+    bool IsInLongWaponAfloorWaitToMove(int objId) const override;
 
     void State(StateVisitor& visit) const override;
 

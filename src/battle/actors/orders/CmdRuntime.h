@@ -30,7 +30,7 @@ class CmdRuntime : public ILogic {
     virtual BattleActor* GetAtkTarget() const { return nullptr; }
     virtual bool IsPlayerOp() const { return m_bPlayerOp; }
     /// A long-range unit that lets the others go first.
-    virtual bool IsInLongWaponAfloorWaitToMove(int /*objId*/) { return false; }
+    virtual bool IsInLongWaponAfloorWaitToMove(int /*objId*/) const { return false; }
 
     bool CanShowEffect() const { return m_bShowEffect; }
     bool IsFinished() const { return m_CmdRuntimeState == CmdRuntimeState::FINISHED; }

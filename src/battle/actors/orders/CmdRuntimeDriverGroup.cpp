@@ -118,10 +118,8 @@ bool CmdRuntimeDriverGroup::IsShortWeaponActorsDiverging() const {
     return false;
 }
 
-bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() {
-    DropLostActors();
-    if (longWeaponActor.Count() == 0 || bFinished) return true;
-    if (!m_TargetActor) return bFinished = true;
+bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() const {
+    if (longWeaponActor.Count() == 0 || bFinished || !m_TargetActor) return true;
 
     // A line across the way, some steps ahead of the lead: whoever is behind it is waited for.
     const LogicVector3 from = FrontActor()->GetPosition();
@@ -130,7 +128,7 @@ bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() {
     const LogicVector3 gate = from + dir * kGateDistance;
     const LogicVector3 across(dir.z, 0, -dir.x);
     for (BattleActor* actor : shortWeaponActor)
-        if (actor->IsCanAIMove() &&
+        if (actor->IsALive() && actor->IsCanAIMove() &&
             LogicVector3::CrossD4(across, actor->GetPosition() - gate).y > 0)
             return false;
     return true;

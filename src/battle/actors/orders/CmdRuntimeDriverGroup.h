@@ -18,7 +18,7 @@ class CmdRuntimeDriverGroup {
     /// Asks for at least one long-range unit.
     void CalCommonPath(TList<LogicVector3>& outPathList, const LogicVector3& targetPos);
     bool IsAllShortWeaponActorFinish() const;
-    bool IsLongWeaponCanMove();
+    bool IsLongWeaponCanMove() const;
     /// The dead, and whoever follows another order by now.
     void DropLostActors();
 

@@ -574,7 +574,8 @@ void BattleTeam::OnMoveOut(const LogicVector3& targetPos, int radius) {
     const int step = m_Battle->GetBattleFormationSystem()->GetGridSize() / 3;
     const int cells = Div(radius, m_Battle->GetMapMgr()->GetCurrentMap()->GetMapCellSize());
     for (BattleActor* actor : m_BattleActorList) {
-        if (!actor->IsALive() || actor->IsBuilding() || actor->IsGoldMiner()) continue;
+        const bool holdsNone = actor->GetHoldCellX() < 0;
+        if (!actor->IsALive() || actor->IsBuilding() || actor->IsGoldMiner() || holdsNone) continue;
         const int reach = cells + actor->GetCrowdSize() / 2;
         if (MathUtils::Abs(column - actor->GetHoldCellX()) > reach ||
             MathUtils::Abs(row - actor->GetHoldCellZ()) > reach || !actor->GetAISystem())
