@@ -45,36 +45,19 @@ void BattleActorResData::Init(const ResActorCommonData& commonData, const Hero* 
     m_ResMobaMonsterDesc = monsterDesc;
 }
 
-void BattleActorResData::Clear() {
-    m_ResActorCommonData = {};
-    m_ResHeroDesc = nullptr;
-    m_ResMobaMonsterDesc = nullptr;
-    m_IsMoveTypeChanged = m_IsWeaponTypeChanged = false;
-}
-
 void BattleActorResData::OnUpdateActorSkinID(int resID) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<Monster>(resID);
     if (row && row->GetSkinIDs(0) > 0) m_ResActorCommonData.modelSkinID = row->GetSkinIDs(0);
 }
 
-void BattleActorResData::ChangeActorMoveType(ResActorMoveType type) {
-    m_ResActorCommonData.actorMoveType = type;
-    m_IsMoveTypeChanged = true;
-}
-
-void BattleActorResData::ChangeWeaponType(ResWeaponType type) {
-    m_ResActorCommonData.actorWeaponType = type;
-    m_IsWeaponTypeChanged = true;
-}
-
 ResActorMoveType BattleActorResData::GetActorMoveType() const {
-    if (m_IsMoveTypeChanged) return m_ResActorCommonData.actorMoveType;
+    if (const auto changed = m_ResActorCommonData.actorMoveType) return *changed;
     return static_cast<ResActorMoveType>(
         FirstOf(m_ResHeroDesc, &Hero::chMoveType, m_ResMobaMonsterDesc, &Monster::chMoveType, 0));
 }
 
 ResWeaponType BattleActorResData::GetWeaponType() const {
-    if (m_IsWeaponTypeChanged) return m_ResActorCommonData.actorWeaponType;
+    if (const auto changed = m_ResActorCommonData.actorWeaponType) return *changed;
     return static_cast<ResWeaponType>(OneOf(m_ResMobaMonsterDesc, &Monster::chWeaponType, 1));
 }
 

@@ -10,7 +10,6 @@ class BattleActorResData {
 
     void Init(const ResActorCommonData& commonData, const ResHeroDescExport* heroDesc,
               const ResMobaMonsterDescExport* monsterDesc);
-    void Clear();
     void OnUpdateActorResID(int resID) { m_ResActorCommonData.iResID = resID; }
     void OnUpdateActorSkinID(int resID);
 
@@ -19,8 +18,8 @@ class BattleActorResData {
     const ResHeroDescExport* GetResHeroDesc() const { return m_ResHeroDesc; }
     const ResMobaMonsterDescExport* GetResMobaMonsterDesc() const { return m_ResMobaMonsterDesc; }
 
-    void ChangeActorMoveType(ResActorMoveType type);
-    void ChangeWeaponType(ResWeaponType type);
+    void ChangeActorMoveType(ResActorMoveType type) { m_ResActorCommonData.actorMoveType = type; }
+    void ChangeWeaponType(ResWeaponType type) { m_ResActorCommonData.actorWeaponType = type; }
     void SetCanTeamCtr(bool bCan) { m_ResActorCommonData.bCanTeamCtr = bCan; }
     void SetCrowdSize(int8_t crowdSize) { m_ResActorCommonData.crowdSize = crowdSize; }
 
@@ -74,6 +73,4 @@ class BattleActorResData {
     ResActorCommonData m_ResActorCommonData;
     const ResHeroDescExport* m_ResHeroDesc = nullptr;
     const ResMobaMonsterDescExport* m_ResMobaMonsterDesc = nullptr;
-    bool m_IsMoveTypeChanged = false;
-    bool m_IsWeaponTypeChanged = false;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/Names.h"
 
 /// What a unit is made from, as its creator says. The unit keeps it, and changes it with itself.
@@ -8,8 +10,8 @@ struct ResActorCommonData {
     BattleActorSubType subActorType{};
     int aiID = 0;  ///< its behaviour tree
     int modelSkinID = 0;
-    ResActorMoveType actorMoveType{};  ///< counts once it has been changed, as does the weapon
-    ResWeaponType actorWeaponType{};
+    std::optional<ResActorMoveType> actorMoveType;  ///< when it is not as the row says
+    std::optional<ResWeaponType> actorWeaponType;
     BattleActorSummonedType summonedType{};
     int summonedLifeTime = 0;  ///< ms; below 0: without end
     int food = 0;

@@ -342,8 +342,6 @@ ResActorCommonData BattleCreateUtils::CreateActorCommonDataFromRes(
     data.summonedLifeTime = row->GetSummonLifeTime();
     data.bCanTeamCtr = row->GetCanTeamCtr() > 0;
     data.modelSkinID = row->GetSkinIDs(0);
-    data.actorMoveType = static_cast<ResActorMoveType>(row->GetMoveType());
-    data.actorWeaponType = static_cast<ResWeaponType>(row->GetWeaponType());
     data.crowdSize = row->GetCrowdSize();
     return data;
 }

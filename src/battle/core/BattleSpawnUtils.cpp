@@ -223,8 +223,6 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     data.subActorType = BattleActorSubType::SUBTYPE_CLONE;
     data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES;
     data.aiID = row->iMobaAIId();
-    data.actorMoveType = static_cast<ResActorMoveType>(row->GetMoveType());
-    data.actorWeaponType = static_cast<ResWeaponType>(row->GetWeaponType());
     BattleActor* actor = battle->GetActorMgr()->CreateActor(DOGFACE, team, data, NewID(*battle),
                                                             level, place, dir, nullptr);
     if (actor) actor->SetBattleTeamGroup(group);
