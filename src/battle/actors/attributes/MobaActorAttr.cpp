@@ -1,5 +1,6 @@
 #include "battle/actors/attributes/MobaActorAttr.h"
 
+#include "base/Numbers.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/TeamCreateDataParam.h"
@@ -25,10 +26,10 @@ int Share(int value, int share) {
 
 /// Tables count in single precision, and the order of the operands decides the last digit.
 int Grown(int value, int share) {
-    return static_cast<int>(static_cast<float>(value) * static_cast<float>(share) / 10000);
+    return ToInt(static_cast<float>(value) * static_cast<float>(share) / 10000);
 }
 int GrownByFactor(int value, int share) {
-    return static_cast<int>(static_cast<float>(share) / 10000 * static_cast<float>(value));
+    return ToInt(static_cast<float>(share) / 10000 * static_cast<float>(value));
 }
 
 struct MonsterAttr {

@@ -169,10 +169,10 @@ void BattleActorHero::OnActorRevival(BattleActorRevivalType revivalType, int reH
 }
 
 void BattleActorHero::ReturnToSpawn() {
+    m_SpawnTransform.faceToD4.y = 0;
     LogicVector3 place = m_SpawnTransform.position, dir = m_SpawnTransform.faceToD4;
     BattleUtils::GetTeamValidSpawnTransfom(m_Battle, GetTeamType(), place, dir);
     SetPosition(place, BattleActorPosChangeReason::SPAWN);
-    m_SpawnTransform.faceToD4.y = 0;
     SetFaceDir(dir, BattleActorFaceChangeReason::SPAWN);
 }
 

@@ -56,7 +56,6 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     bool GoOnAlongPath();
     bool IsAt(const LogicVector3& pos) const;
     bool FindTransferDoor(const LogicVector3& target, LogicVector3& door);
-    ActorMoveStatus OnAgentStopped();
     void Tell(ActorDisplayMoveStatus status) const;
 
     ActorMoveTargetType m_ActorMoveTargetType{};
