@@ -20,9 +20,11 @@
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/MapBaseInfo.h"
@@ -243,6 +245,39 @@ TEST_F(UnitRules, ReplacedOrdersServeAgain) {
         ASSERT_LE(active.Count(), 2) << frame;
     }
     EXPECT_EQ(made.size(), 3u);
+}
+
+TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
+    constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
+    const LogicVector3 place(0, 0, 90000);
+    BattleTeam& team = *Team(RED);
+    const auto join = [&](int id) {
+        BattleActor* actor = Put(RED, id, {});
+        actor->GetActorResData()->SetCanTeamCtr(true);
+        team.OnJoinBattleTeamGroup(kGroup, id, actor);
+        return actor;
+    };
+    BattleActor* crumb = join(kCrumb);
+    join(kFlake);
+    TList<int> ids;
+    ids.Add(crumb->GetObjectID());
+    OrderTo({}, ids);  // to all of its kind
+    team.GetBattleTeamCmdSystem()->OnCmdMove(true, place, true, false, 0, nullptr, true, false);
+    crumb->OnDie(nullptr);
+    BattleActor* next = join(kFlake);
+    team.GetBattleTeamGroup(kGroup)->OnBattleActorSpawn(next);
+    EXPECT_EQ(next->GetAISystem()->GetActorCaculatePathRequest()->targetPos, place);
+}
+
+TEST_F(UnitRules, AFlyerThatOnceWasBroughtDownIsBornAgainAsOne) {
+    BattleActor* flake = Put(RED, kFlake, {});
+    flake->ChangeActorMoveType(ResActorMoveType::ACTORMOVETYPE_GROUND);
+    ASSERT_EQ(flake->GetActorMoveType(), ResActorMoveType::ACTORMOVETYPE_GROUND);
+    Team(RED)->RemoveActor(flake);
+    BattleActor* next = BattleSpawnUtils::CreateBattleActor(
+        battle, kFlake, {}, LogicVector3::forward, RED, nullptr, 0, -1, 0);
+    ASSERT_EQ(next, flake) << "not in the same memory";
+    EXPECT_EQ(next->GetActorMoveType(), ResActorMoveType::ACTORMOVETYPE_AIR);
 }
 
 TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {

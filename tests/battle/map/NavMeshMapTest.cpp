@@ -1,7 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "battle/BattleScene.h"
+#include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAIConfig.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/map/ActorPathCorridor.h"
 #include "battle/map/BattleMap.h"
@@ -9,6 +15,7 @@
 #include "battle/map/MapAstarFind.h"
 #include "battle/map/navmesh/NavTileCache.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
 
 namespace {
 
@@ -87,6 +94,37 @@ TEST_F(NavMeshMap, LeadsAroundObstacles) {
     EXPECT_FALSE(map->AddObstacle({}, 1, {1, 1, 1}, LogicVector3::forward, second));
     map->RemoveObstacle(wall);
     EXPECT_THAT(way(), ElementsAre(to));
+}
+
+TEST_F(NavMeshMap, LetsThoseWhoFightNearbyGoFirst) {
+    LayMesh();
+    scene.StepToStart();
+    BattleTeam& team = *scene.Team(BattleTeamType::RED);
+    team.GetActorAIConfig()->SetAFloorNearActorFirst(true);
+    TList<int> ids;
+    const auto put = [&](ResWeaponType weapon, int z) {
+        BattleActor* actor = scene.Put(BattleTeamType::RED, 20001, {0, 2000, z});
+        actor->GetActorResData()->SetCanTeamCtr(true);
+        actor->ChangeActortWeaponType(weapon);
+        ids.Add(actor->GetObjectID());
+        return actor;
+    };
+    BattleActor* archer = put(ResWeaponType::RESWEAPONTYPE_LONGDISTANCE, -80000);
+    BattleActor* fighter = put(ResWeaponType::RESWEAPONTYPE_DISTANCE, -90000);
+    BattleTeamCmdSystem& orders = *team.GetBattleTeamCmdSystem();
+    orders.OnCmdAFloor(false, {0, 2000, 90000}, false, false, 0, &ids, true);
+    orders.OnFixedUpdate(100);  // as for an order from within a unit's frame
+    const auto isOnItsWay = [](const BattleActor* actor) {
+        return actor->GetAISystem()->IsBevAFloorTrigger();
+    };
+    scene.Step(3);
+    EXPECT_TRUE(isOnItsWay(fighter));
+    EXPECT_FALSE(isOnItsWay(archer));
+    EXPECT_TRUE(orders.IsInLongWaponAfloorWaitToMove(archer->GetObjectID()));
+
+    fighter->SetPosition({0, 2000, -10000}, BattleActorPosChangeReason::AUTOMOVE);
+    scene.Step(2);
+    EXPECT_TRUE(isOnItsWay(archer));
 }
 
 TEST_F(NavMeshMap, LetsAUnitCutCorners) {

@@ -131,12 +131,14 @@ void CmdAFloorRuntime::OnFixedUpdate(int elaspedTime) {
 }
 
 bool CmdAFloorRuntime::IsAnyGroupWaiting() {
+    const bool areOthersOnTheirWay = HasReachedAll();
     bool isWaiting = false;
     for (int i = 0; i < m_CurAfloorGroupCnt; ++i) {
         CmdRuntimeDriverGroup& group = m_AfloorGroups[i];
         if (group.bFinished) continue;
         group.DropLostActors();
-        if (group.IsAllShortWeaponActorFinish() || group.IsLongWeaponCanMove())
+        if ((areOthersOnTheirWay && group.IsAllShortWeaponActorFinish()) ||
+            group.IsLongWeaponCanMove())
             SendLongWeaponActors(group);
         else
             SendThoseInReach(group);

@@ -232,12 +232,13 @@ void BattleTeamGroup::ClearTeamGroupAssemblyPos() {
     m_AssemblyPos = {};
 }
 
+/// An order to the whole group outlives the kind that had one of its own before.
 void BattleTeamGroup::ClearTeamGroupArmInfo(BattleActor* actor) {
     const int resId = actor->GetResID();
     for (const BattleActor* member : GetActorList())
         if (member->GetResID() == resId) return;
     for (ArmCmdRunTimeInfo& info : m_TeamGroupArmInfo)
-        if (info.m_ArmResID == resId) info.Clear();
+        if (info.m_ArmResID == resId && !info.m_bAllTeam) info.Clear();
 }
 
 void BattleTeamGroup::ClearTeamGroupArmInfo() {
