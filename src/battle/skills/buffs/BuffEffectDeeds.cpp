@@ -228,9 +228,9 @@ void ClearSkillCastCnt(const Call& call) {
 
 void AddSkill(const Call& call) {
     if (call.IsOn())
-        call.owner->GetActorSkillMgr()->OnAddEquipSkill(call.Param(0));
+        call.owner->GetActorSkillMgr()->LendSkill(call.Param(0));
     else
-        call.owner->GetActorSkillMgr()->OnRemoveEquipSkill(call.Param(0), EquipSkillSource::BUFF);
+        call.owner->GetActorSkillMgr()->TakeBackSkill(call.Param(0));
 }
 
 void ResetAllSkillCd(const Call& call) {

@@ -71,6 +71,7 @@ void BattleActorSkillMgr::Clear() {
     m_AllSkillExportList.Clear();
     m_TempSkillList.Clear();
     m_ForgottenSkillList.Clear();
+    m_LentGroupList.Clear();
     for (MobaSkill* skill : m_TakenSkillList) {
         skill->Clear();
         BattleObjectPoolMgr::Inst->Free(skill);
@@ -209,6 +210,11 @@ MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
         LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
         return nullptr;
     }
+    m_LentGroupList.Retain([row](int group) { return group != row->iGroupID(); });
+    return Equip(row);
+}
+
+MobaSkill* BattleActorSkillMgr::Equip(const ResSkillDescExport* row) {
     MobaSkill* skill = GetSkillByGroupID(row->iGroupID());
     if (!skill) {
         skill = Take(row);
@@ -226,7 +232,7 @@ MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
     skill->UnLockSkillStatus();
     skill->OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
     if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
-        upgrades->OnAddEquipSkill(skillID);
+        upgrades->OnAddEquipSkill(row->iSkillID());
     BattleDisplayUtils::GetActorDispayEvent().OnEquipSkill(m_Owner->GetBattleActorExport(),
                                                            skill->GetMobaSkillExport());
     return skill;
@@ -238,6 +244,22 @@ void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource sourc
     if (source == EquipSkillSource::BUFF) ForgetGroup(row->iGroupID());
     if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
         upgrades->OnRemoveEquipSkill(skillID);
+}
+
+void BattleActorSkillMgr::LendSkill(int skillID) {
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (!row) return LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
+    const int group = row->iGroupID();
+    if (GetSkillByGroupID(group) && !m_LentGroupList.Contains(group)) return;
+    m_LentGroupList.Add(group);
+    Equip(row);
+}
+
+void BattleActorSkillMgr::TakeBackSkill(int skillID) {
+    const ResSkillDescExport* row = RowOf(skillID);
+    if (row && m_LentGroupList.Remove(row->iGroupID()) &&
+        !m_LentGroupList.Contains(row->iGroupID()))
+        OnRemoveEquipSkill(skillID, EquipSkillSource::BUFF);
 }
 
 void BattleActorSkillMgr::ForgetGroup(int groupId) {
@@ -594,6 +616,7 @@ void BattleActorSkillMgr::SortSkillByPriority(TList<MobaSkill*>& list) {
 void BattleActorSkillMgr::State(StateVisitor& visit) const {
     visit("m_AllSkillList", m_AllSkillList);
     visit("m_ForgottenSkillList", m_ForgottenSkillList.Count());
+    visit("m_LentGroupList", m_LentGroupList);
 }
 
 // --- skill points ---

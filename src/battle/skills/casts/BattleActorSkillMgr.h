@@ -50,6 +50,9 @@ class BattleActorSkillMgr {
     void RemoveSkillByEvent(int skillID, SkillType type);
     MobaSkill* OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID, EquipSkillSource source);
+    /// For a time. What the unit has learned, before or meanwhile, stays when it is taken back.
+    void LendSkill(int skillID);
+    void TakeBackSkill(int skillID);
 
     // Which skill?
     MobaSkill* GetSkillByID(int id) const;
@@ -104,6 +107,7 @@ class BattleActorSkillMgr {
         return {m_AutoSKillList.data(), m_AutoEnd};
     }
     MobaSkill* Take(const ResSkillDescExport* row);
+    MobaSkill* Equip(const ResSkillDescExport* row);
     /// Learns a skill, at the unit's level, with those that belong to it.
     SkillContactGroup InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
@@ -128,6 +132,7 @@ class BattleActorSkillMgr {
     TList<MobaSkill*> m_TempSkillList;
     TList<MobaSkill*> m_TakenSkillList;      // all that must go back to the pool
     TList<MobaSkill*> m_ForgottenSkillList;  // of these, those that wait for their last cast
+    TList<int> m_LentGroupList;              // of skills, as often as they were lent
 };
 
 /// Notes until when a hero had points to spend. It spends none by itself.

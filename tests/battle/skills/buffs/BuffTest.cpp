@@ -193,6 +193,27 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
 }
 
 /// A buff lends the lamp a skill with a fore-swing and ends in the middle of it.
+TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
+    constexpr int kSpark = Skills::Spark * 100 + 1, kArc = Skills::Arc * 100 + 1;
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kSpark}),
+                                   BuffRow(2, BUFFEFFECTTYPE_ADDSKILL, {kArc}),
+                                   BuffRow(3, BUFFEFFECTTYPE_ADDSKILL, {kArc})});
+    SetUp();
+    BattleActorSkillMgr& bank = *lamp->GetActorSkillMgr();
+    bank.OnAddEquipSkill(kSpark);
+    for (const int buff : {1, 2, 3}) Attach(*lamp, buff, *lamp);
+    lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
+    EXPECT_TRUE(Skill(Skills::Spark));
+    lamp->GetBuffMgr()->RemoveBuffByBuffID(2);
+    EXPECT_TRUE(Skill(Skills::Arc)) << "the other buff still lends it";
+    lamp->GetBuffMgr()->RemoveBuffByBuffID(3);
+    EXPECT_FALSE(Skill(Skills::Arc));
+    Attach(*lamp, 2, *lamp);
+    bank.OnAddEquipSkill(kArc);
+    lamp->GetBuffMgr()->RemoveBuffByBuffID(2);
+    EXPECT_TRUE(Skill(Skills::Arc)) << "learned meanwhile";
+}
+
 TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     constexpr int kLent = 900;
     GameDataMgr games;
