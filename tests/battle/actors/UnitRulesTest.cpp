@@ -245,6 +245,9 @@ TEST_F(UnitRules, ReplacedOrdersServeAgain) {
         ASSERT_LE(active.Count(), 2) << frame;
     }
     EXPECT_EQ(made.size(), 3u);
+    const WrittenLog log;
+    End();  // what still ran has gone back as well
+    EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {

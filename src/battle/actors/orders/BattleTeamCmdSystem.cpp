@@ -46,7 +46,9 @@ struct BattleTeamCmdSystem::Order {
     }
 };
 
+/// Nobody hears any more that orders are over.
 void BattleTeamCmdSystem::OnUnInit() {
+    for (CmdRuntime* cmdRuntime : m_ActiveCmdRunTime) cmdRuntime->FreeObjectPool();
     m_ActiveCmdRunTime.Clear();
     m_SteeringActorList.Clear();
     m_TempActorList.Clear();
