@@ -56,12 +56,17 @@ bool IsSound(const BattleCreateParams& params) {
         LogUtils::LogError("CreateBattle: there is no scene {0}", scene);
         return false;
     }
+    std::set<int> taken;  // heroes are known by their teams
     for (const BattleTeamCreateParams& team : params.astTeamStateParams) {
         if (team.chBActive == 0) continue;
         if (team.chLegionType < 0 || team.chLegionType > 2 || team.chTeamType < 0 ||
             team.chTeamType > static_cast<int>(YELLOW)) {
             LogUtils::LogError("CreateBattle: there is no team {0} in legion {1}", team.chTeamType,
                                team.chLegionType);
+            return false;
+        }
+        if (!taken.insert(team.chTeamType).second) {
+            LogUtils::LogError("CreateBattle: there are two teams {0}", team.chTeamType);
             return false;
         }
         if (team.chBIsPlayer > 0 && !FindHero(team.stHeroParams.stMainHero.iResID)) return false;

@@ -5,10 +5,13 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/protocol/ServerStates.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
@@ -87,11 +90,14 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
 
     core->OnStart();
     StepToStart();
-    battle->GetActorMgr()->GetInst(103)->OnDie(nullptr);  // between two frames
+    BattleActor& wall = *battle->GetActorMgr()->GetInst(103);
+    wall.GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    Put(BattleTeamType::RED, kCrumb, wall.GetPosition())->GetAISystem()->EnableAI(true);
     Step(200);
-    EXPECT_EQ(display.FrameOf("OnBattleResult EVIL_WIN"), 7);  // and not by time
-    EXPECT_EQ(display.FrameOf("OnBattleFinishing"), 8);
-    EXPECT_EQ(display.FrameOf("OnBattleFinished"), 88);
+    const int fall = display.FrameOf("OnBattleResult EVIL_WIN");  // and not by time
+    EXPECT_GT(fall, 7);
+    EXPECT_EQ(display.FrameOf("OnBattleFinishing"), fall);
+    EXPECT_EQ(display.FrameOf("OnBattleFinished"), fall + 80);
 }
 
 TEST_F(UnitLife, ARecordThatMakesNoBattleSaysWhyInOneLine) {
@@ -103,6 +109,7 @@ TEST_F(UnitLife, ARecordThatMakesNoBattleSaysWhyInOneLine) {
         {"scene", [&](auto&) { params.stSceneParams.iSceneID = 1; }},
         {"legion", [](auto& team) { team.chLegionType = 7; }},
         {"team", [](auto& team) { team.chTeamType = 9; }},
+        {"twin", [&](auto& team) { params.astTeamStateParams[3] = team; }},
         {"hero", [](auto& team) { team.stHeroParams.stMainHero.iResID = 5; }},
         {"map", [&](auto&) { field = nullptr; }},
     };
