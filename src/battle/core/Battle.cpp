@@ -287,11 +287,12 @@ void Battle::OnFinishBattle(bool /*bIsReplay*/) {
 }
 
 void Battle::OnPauseBattle() {
-    m_BattlePhase = BATTLEPHASE::BATTLE_PAUSE;
+    if (m_BattlePhase != BATTLEPHASE::BATTLE_FINISHED) m_BattlePhase = BATTLEPHASE::BATTLE_PAUSE;
 }
 
 /// A battle that was ending goes on ending: it reports its end once.
 void Battle::OnResumeBattle() {
+    if (m_BattlePhase == BATTLEPHASE::BATTLE_FINISHED) return;
     const bool isEnding =
         m_BattleStateMachine->GetCurRunStateID() == BattlePhase::BattlePhaseComplete;
     m_BattlePhase = isEnding ? BATTLEPHASE::BATTLE_FINISHING : BATTLEPHASE::BATTLE_RUNNING;

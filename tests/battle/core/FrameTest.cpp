@@ -93,6 +93,9 @@ TEST_F(FrameTest, EndsOnceAlsoWhenPausedInTheMiddleOfIt) {
                             [](const auto& told) { return told.ends_with("OnBattleFinishReq"); }),
               1);
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), 91);
+    core->OnPause();
+    core->OnResume();
+    EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_FINISHED);
 }
 
 TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
