@@ -5,6 +5,7 @@
 #include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleRecorder.h"
+#include "engine/core/Files.h"
 #include "foundation/LogUtils.h"
 
 using enum BattleCoreRunStatus;
@@ -128,6 +129,15 @@ void NetBattleCore::OnLateUpdate() {
     if (m_Battle && m_RunStatus != BACK_FRAME) m_Battle->OnLateUpdate();
 }
 
+NetThreeMinAudienceBattleCore::NetThreeMinAudienceBattleCore(BattleCoreRunStatus status,
+                                                             LoginWatchType watchType)
+    : NetDefaultAudienceBattleCore(status, watchType),
+      m_bEnableLog(engine::Files::Exists(GetWatchBattleDebugFile())) {}
+
+std::string NetThreeMinAudienceBattleCore::GetWatchBattleDebugFile() {
+    return engine::Files::PersistentFolder() + "/Audience/watchbattle.ini";
+}
+
 void NetThreeMinAudienceBattleCore::OnReStart(int serversFrame, int chaseFrame) {
     if (m_RunStatus != BACK_FRAME) m_LastDoFrameTime = m_Now;
     NetBattleCore::OnReStart(serversFrame, chaseFrame);
@@ -138,13 +148,37 @@ int NetThreeMinAudienceBattleCore::FramesToPlay() {
     if (StartsTicking()) return kWait;
     const int ticks = TicksSince(m_LastDoFrameTime);
     const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
-    if (ticks < 1 || behind <= 0) return kWait;
-    const int count = std::min(ticks, behind);
+    if (ticks < 1) return kWait;
+    const int count = std::clamp(behind, 0, ticks);
+    if (m_bEnableLog) TellPace(count, ticks);
+    if (count == 0) return kWait;
     Pay(count);
     return count;
 }
 
+void NetThreeMinAudienceBattleCore::TellPace(int count, int ticks) const {
+    const std::string status = m_RunStatus == FORE_FRAME ? "FORE_FRAME " : "";
+    const int frame = m_Battle->GetCurrentFrame();
+    if (count == 0)
+        LogUtils::LogError(status + "大于服务器帧 不执行:{0} , S_{0}  / {1}",
+                           m_Battle->GetServersCurrentFrame(), frame);
+    else
+        LogUtils::LogError(
+            status + "执行 willRunFrame: {0}  clientFrame : {1}  clienElaspedFrame : {2}", count,
+            frame, ticks);
+}
+
+void NetThreeMinAudienceBattleCore::TellChase() const {
+    const int servers = m_Battle->GetServersCurrentFrame();
+    LogUtils::LogError(
+        "RunStatus:{0}\nChaseServerFrame:{1}\nServersFrame:{2}\nServersCurrentFrame:{3}\n"
+        "LeftFrame:{4}\nCurrentFrame:{5}",
+        static_cast<int>(m_RunStatus), m_CurrChaseServerFrame, m_ServersFrame, servers,
+        std::max(m_ServersFrame - servers, 0), m_Battle->GetCurrentFrame());
+}
+
 int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
+    if (m_bEnableLog) TellChase();
     const int servers = m_Battle->GetServersCurrentFrame();
     const bool isOver = m_ServersFrame <= servers;
     if (isOver) OnReStartFinished();

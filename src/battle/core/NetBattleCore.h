@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "battle/core/BattleCore.h"
 
 /// A battle against other players: a frame for every 100 ms, but none that the server has not
@@ -74,7 +76,10 @@ class NetDefaultAudienceBattleCore : public NetBattleCore {
 /// over when the server's frames have arrived, and not when they have run.
 class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
   public:
-    using NetDefaultAudienceBattleCore::NetDefaultAudienceBattleCore;
+    NetThreeMinAudienceBattleCore(BattleCoreRunStatus status, LoginWatchType watchType);
+
+    /// While this file is there, the log tells of every step of a watched battle.
+    static std::string GetWatchBattleDebugFile();
 
     void OnReStart(int serversFrame, int chaseFrame) override;
 
@@ -84,6 +89,12 @@ class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
     bool IsBlocked() const override;
 
     int m_CurrChaseServerFrame = 0;  ///< follows the frames that have arrived
+
+  private:
+    void TellPace(int count, int ticks) const;
+    void TellChase() const;
+
+    const bool m_bEnableLog;
 };
 
 /// The same from the battle's first frame on.
