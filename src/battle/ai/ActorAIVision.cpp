@@ -48,6 +48,16 @@ bool IsOfKind(BattleActorType wanted, const BattleActor& target) {
     return wanted == BattleActorType::ACTORTYPE_MAX || target.GetActorType() == wanted;
 }
 
+bool IsLeader(const BattleActor& actor) {
+    const int level = actor.IsDogface() ? actor.GetMonsterLevel() : 0;
+    return level == static_cast<int>(MonsterLevel::ELITE) ||
+           level == static_cast<int>(MonsterLevel::BOSS);
+}
+
+bool Shoots(const BattleActor& actor) {
+    return actor.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE;
+}
+
 void AddLiving(TList<BattleActor*>& list, const BattleLegion* legion) {
     if (!legion) return;
     for (const BattleTeam* team : legion->GetTeamList())
@@ -381,32 +391,30 @@ void ActorAIHeroVision::OnCreate(BattleActor* owner) {
     if (row) m_dangerousDis = row->GetParam(0);
 }
 
+/// Whether somebody may be fought costs more than to see how far away he is, so only those who
+/// come nearer than their rivals are asked about.
 BattleActor* ActorAIHeroVision::GetSuitableTarget() {
-    /// The first of the nearest.
     struct Nearest {
         BattleActor* actor = nullptr;
         int64_t distance = std::numeric_limits<int64_t>::max();
-        void Offer(BattleActor* candidate, int64_t away) {
-            if (away < distance) *this = {candidate, away};
-        }
-    } leader, shooter, any;
+    } leader, shooter, other;
 
-    m_BattleActorList.Clear();
-    GetEnemyActorsByAreaType(FindActorAreaType::WARINING_AREA, m_BattleActorList,
-                             BattleActorType::ACTORTYPE_MAX, TeamLegionType::LEGION_ENEMY, nullptr);
-    for (BattleActor* actor : m_BattleActorList) {
-        const int64_t distance = BattleUtils::GetBattleActorDistanceSq(m_Owner, actor, true);
-        const int level = actor->IsDogface() ? actor->GetMonsterLevel() : 0;
-        any.Offer(actor, distance);
-        if (level == static_cast<int>(MonsterLevel::ELITE) ||
-            level == static_cast<int>(MonsterLevel::BOSS))
-            leader.Offer(actor, distance);
-        else if (actor->GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE)
-            shooter.Offer(actor, distance);
-    }
     const int64_t danger = Square(m_dangerousDis);
-    if (leader.distance < danger) return leader.actor;
-    return shooter.distance < danger ? shooter.actor : any.actor;
+    for (BattleActor* actor : m_AroundActorList) {
+        const int64_t distance = BattleUtils::GetBattleActorDistanceSq(m_Owner, actor, true);
+        Nearest* rival = &other;
+        if (distance < danger && IsLeader(*actor))
+            rival = &leader;
+        else if (distance < danger && Shoots(*actor))
+            rival = &shooter;
+        if (distance < rival->distance &&
+            IsLockTargetConditional(m_Owner, actor, BattleActorType::ACTORTYPE_MAX,
+                                    TeamLegionType::LEGION_ENEMY) &&
+            IsTargetInWarning(actor, nullptr))
+            *rival = {actor, distance};
+    }
+    if (leader.actor) return leader.actor;
+    return shooter.actor ? shooter.actor : other.actor;
 }
 
 BattleActor* ActorAIDogfaceVision::GetSuitableTarget() {
