@@ -407,6 +407,10 @@ bool SeekTarget(Input input) {
 
 bool NormalSkill(Input input) {
     Mind mind(input);
+    // Most frames lie between two strikes. Only a lock is to be looked after in them.
+    if (!mind.ai.GetBevAFloorLockTarget() &&
+        mind.owner.GetActorSkillMgr()->AreNormalSkillsCoolingDown())
+        return false;
     if (!mind.Does(BEV_AUTO_NORMALSKILL) || !mind.ShowsItself() ||
         !mind.owner.IsCanCastAINormalSkill() || !mind.vision.IsTargetValid(nullptr) ||
         !mind.MayAttack(mind.Target()))

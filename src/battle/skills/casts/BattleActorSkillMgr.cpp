@@ -37,6 +37,10 @@ bool IsOfGroup(const MobaSkill* skill, int groupId) {
     return skill && skill->GetSkillGroupID() == groupId;
 }
 
+MobaSkill* SelfOrAvatar(MobaSkill* skill) {
+    return skill && skill->GetAvatarSkill() ? skill->GetAvatarSkill() : skill;
+}
+
 /// The first group without a main skill, or null.
 SkillContactGroup* FreeGroup(std::span<SkillContactGroup> groups) {
     for (SkillContactGroup& group : groups)
@@ -500,11 +504,20 @@ MobaSkill* BattleActorSkillMgr::GetNormalSkillByIndex(int index) const {
 MobaSkill* BattleActorSkillMgr::GetNormalSkill(const BattleActor* target) const {
     if (!target) return nullptr;
     for (const SkillContactGroup& group : m_NormalSKillList) {
-        MobaSkill* skill = group.mainSkill;
-        if (skill && skill->GetAvatarSkill()) skill = skill->GetAvatarSkill();
+        MobaSkill* skill = SelfOrAvatar(group.mainSkill);
         if (BattleActorUtils::IsCanAtkTargetByType(m_Owner, skill, target)) return skill;
     }
     return nullptr;
+}
+
+bool BattleActorSkillMgr::AreNormalSkillsCoolingDown() const {
+    for (const SkillContactGroup& group : m_NormalSKillList) {
+        const MobaSkill* skill = SelfOrAvatar(group.mainSkill);
+        if (skill && (!skill->IsInCDing() ||
+                      skill->GetSkillData().GetTrigCastCondType() != SkillTrigCastCondType{}))
+            return false;
+    }
+    return true;
 }
 
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoMainSkillsList() {

@@ -65,6 +65,9 @@ class BattleActorSkillMgr {
     MobaSkill* GetNormalSkillByIndex(int index) const;
     /// The first normal attack that can hit the target.
     MobaSkill* GetNormalSkill(const BattleActor* target) const;
+    /// Whether all of them would be refused, whatever the target. One with a condition counts as
+    /// ready, for to ask that may draw a number.
+    bool AreNormalSkillsCoolingDown() const;
     std::span<const SkillContactGroup> GetNormalSkillsList() const { return m_NormalSKillList; }
     const TList<MobaSkill*>& GetAutoMainSkillsList();
     const TList<MobaSkill*>& GetAutoSkillsList();
