@@ -32,9 +32,10 @@ uint32_t White(uint32_t pixel) {
 TexturePtr White(const TexturePtr& texture) {
     TexturePtr& white = s_Textures[texture];
     if (white) return white;
-    std::vector<uint32_t> pixels = texture->Pixels();
-    for (uint32_t& pixel : pixels) pixel = White(pixel);
-    return white = std::make_shared<engine::Texture>(texture->Width(), texture->Height(), pixels);
+    std::vector<uint32_t> pixels;
+    for (const uint32_t pixel : texture->Pixels()) pixels.push_back(White(pixel));
+    return white = std::make_shared<engine::Texture>(texture->Width(), texture->Height(),
+                                                     std::move(pixels));
 }
 
 }  // namespace

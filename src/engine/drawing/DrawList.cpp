@@ -66,4 +66,12 @@ void DrawList::Add(const DrawStyle& style, std::span<const Vertex> vertices,
     m_Vertices.insert(m_Vertices.end(), vertices.begin(), vertices.end());
 }
 
+void DrawList::Scale(Vec2 factor) {
+    for (Vertex& vertex : m_Vertices)
+        vertex.position = {vertex.position.x * factor.x, vertex.position.y * factor.y};
+    for (Batch& batch : m_Batches)
+        batch.clip = {batch.clip.x * factor.x, batch.clip.y * factor.y, batch.clip.width * factor.x,
+                      batch.clip.height * factor.y};
+}
+
 }  // namespace engine

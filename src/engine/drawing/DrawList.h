@@ -58,6 +58,8 @@ class DrawList {
     /// Joins the last batch when nothing but the triangles differs.
     void Add(const DrawStyle& style, std::span<const Vertex> vertices,
              std::span<const uint32_t> indices);
+    /// For a screen of another size.
+    void Scale(Vec2 factor);
 
     Colour Background() const { return m_Background; }
     const std::vector<Batch>& Batches() const { return m_Batches; }

@@ -1,209 +1,187 @@
 #include "engine/drawing/Rasteriser.h"
 
 #include <algorithm>
-#include <cmath>
-#include <utility>
+#include <span>
 
+#include "engine/drawing/PixelRow.h"
 #include "engine/drawing/Texture.h"
+#include "engine/drawing/Triangle.h"
 
 namespace engine {
 namespace {
 
-/// Corners snap to 1/256 pixel, and everything that decides which pixels a triangle covers is
-/// exact from there: neighbours that share an edge leave no gap and cover no pixel twice.
-constexpr int64_t kSubpixels = 256;
+constexpr uint32_t kWhitePixel = 0xffffffff;
 
-/// Beyond this many pixels a corner is nonsense, and would overflow the sums below.
-constexpr float kFarthest = 4e6f;
+/// Channels of colours run in smaller steps than whole ones.
+constexpr int kChannelStep = 1 << 16;
 
-struct Channels {
-    float r = 0, g = 0, b = 0, a = 0;  // 0..255
+/// So many pixels of a row are painted at a time.
+constexpr int kRun = 256;
 
-    static Channels Of(uint32_t pixel) {
-        return {static_cast<float>(pixel & 255), static_cast<float>(pixel >> 8 & 255),
-                static_cast<float>(pixel >> 16 & 255), static_cast<float>(pixel >> 24)};
-    }
-    friend Channels operator+(Channels a, Channels b) {
-        return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
-    }
-    Channels Times(Channels k) const { return {r * k.r, g * k.g, b * k.b, a * k.a}; }
-    friend Channels operator*(Channels a, float k) { return {a.r * k, a.g * k, a.b * k, a.a * k}; }
-};
-
-uint32_t Packed(Channels colour) {
-    const auto byte = [](float value) {
-        return static_cast<uint32_t>(std::clamp(value, 0.0f, 255.0f) + 0.5f);
-    };
-    return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
-}
-
-/// Between the four nearest pixels; the outermost go on beyond the edges.
-Channels Sample(const Texture& texture, Vec2 uv) {
-    const int width = texture.Width(), height = texture.Height();
-    const float x = std::clamp(uv.x * width - 0.5f, 0.0f, width - 1.0f);
-    const float y = std::clamp((1 - uv.y) * height - 0.5f, 0.0f, height - 1.0f);
-    const int left = static_cast<int>(x), top = static_cast<int>(y);
-    const float right = x - left, below = y - top;
-    const uint32_t* row = texture.Pixels().data() + static_cast<size_t>(top) * width;
-    const uint32_t* next = top + 1 < height ? row + width : row;
-    const int beside = std::min(left + 1, width - 1);
-    if (right == 0 && below == 0) return Channels::Of(row[left]);
-    return (Channels::Of(row[left]) * (1 - right) + Channels::Of(row[beside]) * right) *
-               (1 - below) +
-           (Channels::Of(next[left]) * (1 - right) + Channels::Of(next[beside]) * right) * below;
-}
-
-struct Point {
-    int64_t x, y;  // subpixels, y downwards
-};
-
-int64_t FloorDivide(int64_t value, int64_t divisor) {
-    const int64_t quotient = value / divisor;
-    return quotient - (value % divisor < 0);
-}
-
-/// The line from one corner of a triangle to the next: at least 0 on the inner side.
-class Edge {
-  public:
-    Edge(Point a, Point b)
-        : m_PerX(a.y - b.y), m_PerY(b.x - a.x), m_Start(-(m_PerX * a.x + m_PerY * a.y)) {}
-
-    int64_t At(Point p) const { return m_PerX * p.x + m_PerY * p.y + m_Start; }
-
-    /// Narrows the pixels first..last of a row to those whose centre lies within. A centre on the
-    /// line itself belongs to one of the two triangles that meet there.
-    void Narrow(int row, int64_t& first, int64_t& last) const {
-        const bool takesLine = m_PerX > 0 || (m_PerX == 0 && m_PerY > 0);
-        const int64_t start = At({kSubpixels / 2, row * kSubpixels + kSubpixels / 2}) - !takesLine;
-        const int64_t step = m_PerX * kSubpixels;
-        if (step > 0)
-            first = std::max(first, -FloorDivide(start, step));
-        else if (step < 0)
-            last = std::min(last, FloorDivide(start, -step));
-        else if (start < 0)
-            last = first - 1;
-    }
-
-  private:
-    int64_t m_PerX, m_PerY, m_Start;
-};
-
-/// Values that are given at the corners of a triangle and run evenly between them.
-struct Shade {
-    Vec2 uv;
-    Channels colour;
-
-    friend Shade operator+(Shade a, Shade b) { return {a.uv + b.uv, a.colour + b.colour}; }
-    friend Shade operator*(Shade a, float k) { return {a.uv * k, a.colour * k}; }
-};
-
+/// Fills some areas of a picture, one below the other.
 class Painting {
   public:
-    Painting(int width, int height, uint32_t background)
-        : m_Width(width),
-          m_Height(height),
-          m_Pixels(static_cast<size_t>(width) * static_cast<size_t>(height), background) {}
+    Painting(std::span<uint32_t> pixels, int width, int height,
+             const std::vector<PixelArea>& areas);
 
-    void Use(const DrawStyle& style) {
-        m_Style = &style;
-        m_Clip = ClipOf(style, m_Width, m_Height);
-        m_Texture = style.texture.get();
-        if (m_Texture && m_Texture->Pixels().empty()) m_Clip = {};  // nothing to show
-    }
-    void Triangle(const Vertex& a, const Vertex& b, const Vertex& c);
-    std::vector<uint32_t> Take() { return std::move(m_Pixels); }
+    void Clear(uint32_t colour);
+    void Use(const DrawStyle& style);
+    void Add(const Vertex& a, const Vertex& b, const Vertex& c);
 
   private:
-    Point Snap(Vec2 position) const {
-        return {std::llround(position.x * kSubpixels),
-                std::llround((static_cast<float>(m_Height) - position.y) * kSubpixels)};
-    }
-    Shade ShadeOf(const Vertex& vertex) const {
-        return {vertex.uv, Channels::Of(m_Style->grey ? Greyed(vertex.colour) : vertex.colour)};
-    }
-    void Blend(uint32_t& pixel, const Shade& shade) const;
+    uint32_t* PixelsAt(int64_t x, int y) { return &m_Pixels[static_cast<size_t>(y * m_Width + x)]; }
+    void Spread(const Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
+    void Paint(int64_t x, int y, int count);
+    const uint32_t* ColoursAt(int64_t x, int y, int count);
+    const uint32_t* TexelsAt(int64_t x, int y, int count);
 
+    std::span<uint32_t> m_Pixels;
     int m_Width, m_Height;
-    std::vector<uint32_t> m_Pixels;
+    const std::vector<PixelArea>& m_Areas;
+    PixelArea m_Around;  // all areas
+
     const DrawStyle* m_Style = nullptr;
-    const Texture* m_Texture = nullptr;
     PixelArea m_Clip{};
+
+    // Of the triangle that is being painted.
+    Slope m_TexelX{}, m_TexelY{};
+    bool m_IsOneColour = false;
+    uint32_t m_Colour = 0;
+    Slope m_Channels[4]{};
+
+    uint32_t m_Texels[kRun], m_Colours[kRun];
 };
 
-void Painting::Blend(uint32_t& pixel, const Shade& shade) const {
-    Channels colour = shade.colour;
-    if (m_Texture) {
-        const Channels texel = Sample(*m_Texture, shade.uv);
-        colour = colour.Times(m_Style->grey ? Channels::Of(Greyed(Packed(texel))) : texel) *
-                 (1 / 255.0f);
-    }
-    const float alpha = colour.a / 255;
-    if (alpha <= 0) return;
-    const Channels old = Channels::Of(pixel);
-    if (m_Style->blend == Blend::Additive) {
-        colour.a = 0;
-        pixel = Packed(old + colour * alpha);
-    } else {
-        colour.a = 255;
-        pixel = Packed(old * (1 - alpha) + colour * alpha);
+Painting::Painting(std::span<uint32_t> pixels, int width, int height,
+                   const std::vector<PixelArea>& areas)
+    : m_Pixels(pixels),
+      m_Width(width),
+      m_Height(height),
+      m_Areas(areas),
+      m_Around{width, height, 0, 0} {
+    for (const PixelArea& area : areas)
+        if (area.left < area.right)
+            m_Around = {std::min(m_Around.left, area.left), std::min(m_Around.top, area.top),
+                        std::max(m_Around.right, area.right),
+                        std::max(m_Around.bottom, area.bottom)};
+}
+
+void Painting::Clear(uint32_t colour) {
+    for (const PixelArea& area : m_Areas)
+        for (int y = area.top; y < area.bottom; ++y)
+            std::fill_n(PixelsAt(area.left, y), area.right - area.left, colour);
+}
+
+void Painting::Use(const DrawStyle& style) {
+    m_Style = &style;
+    const PixelArea clip = ClipOf(style, m_Width, m_Height);
+    m_Clip = {std::max(clip.left, m_Around.left), std::max(clip.top, m_Around.top),
+              std::min(clip.right, m_Around.right), std::min(clip.bottom, m_Around.bottom)};
+    if (style.texture && style.texture->Pixels().empty()) m_Clip = {};  // nothing to show
+}
+
+void Painting::Add(const Vertex& a, const Vertex& b, const Vertex& c) {
+    const auto fromTop = [this](const Vertex& vertex) {
+        return Vec2(vertex.position.x, static_cast<float>(m_Height) - vertex.position.y);
+    };
+    Triangle triangle(fromTop(a), fromTop(b), fromTop(c));
+    const int top = std::max(m_Clip.top, triangle.Top());
+    const int bottom = std::min(m_Clip.bottom, triangle.Bottom());
+    if (top >= bottom) return;
+    Spread(triangle, a, b, c);
+    triangle.GoToRow(top);
+    for (int y = top; y < bottom; ++y) {
+        const PixelArea& area = m_Areas[static_cast<size_t>(y / Changes::kTile)];
+        int64_t first = std::max(m_Clip.left, area.left);
+        int64_t last = std::min(m_Clip.right, area.right) - 1;
+        triangle.NextRow(first, last);
+        for (; first <= last; first += kRun)
+            Paint(first, y, static_cast<int>(std::min<int64_t>(last - first + 1, kRun)));
     }
 }
 
-void Painting::Triangle(const Vertex& va, const Vertex& vb, const Vertex& vc) {
-    for (const Vertex* vertex : {&va, &vb, &vc})
-        if (!(std::abs(vertex->position.x) < kFarthest && std::abs(vertex->position.y) < kFarthest))
-            return;
-    const Point a = Snap(va.position);
-    Point b = Snap(vb.position), c = Snap(vc.position);
-    Shade toB = ShadeOf(vb) + ShadeOf(va) * -1, toC = ShadeOf(vc) + ShadeOf(va) * -1;
-    int64_t size = Edge(a, b).At(c);
-    if (size == 0) return;
-    if (size < 0) {
-        std::swap(b, c);
-        std::swap(toB, toC);
-        size = -size;
-    }
-    const Edge edges[] = {Edge(a, b), Edge(b, c), Edge(c, a)};
-    const auto pixel = [](int64_t subpixels) {
-        return static_cast<int>(FloorDivide(subpixels, kSubpixels));
+void Painting::Spread(const Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c) {
+    const auto spread = [&](const auto& valueOf) {
+        return triangle.Between(valueOf(a), valueOf(b), valueOf(c));
     };
-    const int top = std::max(m_Clip.top, pixel(std::min({a.y, b.y, c.y})));
-    const int bottom = std::min(m_Clip.bottom, pixel(std::max({a.y, b.y, c.y})) + 1);
-    const Shade atA = ShadeOf(va);
-    const auto shadeAt = [&](int64_t x, int row) {
-        const Point centre{x * kSubpixels + kSubpixels / 2, row * kSubpixels + kSubpixels / 2};
-        const auto share = [&](const Edge& edge) {
-            return static_cast<float>(static_cast<double>(edge.At(centre)) /
-                                      static_cast<double>(size));
-        };
-        return atA + toB * share(edges[2]) + toC * share(edges[0]);
-    };
-    for (int row = top; row < bottom; ++row) {
-        int64_t first = m_Clip.left, last = m_Clip.right - 1;
-        for (const Edge& edge : edges) edge.Narrow(row, first, last);
-        if (first > last) continue;
-        Shade shade = shadeAt(first, row);
-        const Shade step = (shadeAt(last, row) + shade * -1) *
-                           (1 / static_cast<float>(std::max<int64_t>(last - first, 1)));
-        uint32_t* const line = m_Pixels.data() + static_cast<size_t>(row) * m_Width;
-        for (int64_t x = first; x <= last; ++x, shade = shade + step) Blend(line[x], shade);
+    if (const Texture* texture = m_Style->texture.get()) {
+        constexpr double kPixel = 1LL << 32;
+        m_TexelX = spread(
+            [=](const Vertex& v) { return (double{v.uv.x} * texture->Width() - 0.5) * kPixel; });
+        m_TexelY = spread(
+            [=](const Vertex& v) { return ((1.0 - v.uv.y) * texture->Height() - 0.5) * kPixel; });
     }
+    const auto colourOf = [this](const Vertex& v) {
+        return m_Style->grey ? Greyed(v.colour) : v.colour;
+    };
+    m_Colour = colourOf(a);
+    m_IsOneColour = m_Colour == colourOf(b) && m_Colour == colourOf(c);
+    if (m_IsOneColour) return;
+    for (int channel = 0; channel < 4; ++channel)
+        m_Channels[channel] = spread([=](const Vertex& v) {
+            return ((colourOf(v) >> 8 * channel & 255) + 0.5) * kChannelStep;
+        });
+}
+
+void Painting::Paint(int64_t x, int y, int count) {
+    const uint32_t* colours = nullptr;
+    if (m_Style->texture && m_IsOneColour && m_Colour == kWhitePixel) {
+        colours = TexelsAt(x, y, count);
+    } else {
+        colours = ColoursAt(x, y, count);
+        if (m_Style->texture) Multiply(TexelsAt(x, y, count), colours, count, m_Colours);
+    }
+    uint32_t* const pixels = PixelsAt(x, y);
+    if (m_Style->blend == Blend::Additive)
+        Brighten(colours, count, pixels);
+    else
+        Cover(colours, count, pixels);
+}
+
+const uint32_t* Painting::ColoursAt(int64_t x, int y, int count) {
+    if (m_IsOneColour) {
+        std::fill_n(m_Colours, count, m_Colour);
+        return m_Colours;
+    }
+    std::fill_n(m_Colours, count, 0);
+    for (int channel = 0; channel < 4; ++channel)
+        for (int i = 0; i < count; ++i)
+            m_Colours[i] |= static_cast<uint32_t>(m_Channels[channel].At(x + i, y) / kChannelStep)
+                            << 8 * channel;
+    return m_Colours;
+}
+
+const uint32_t* Painting::TexelsAt(int64_t x, int y, int count) {
+    const uint32_t* texels = Sample(
+        *m_Style->texture, {m_TexelX.At(x, y), m_TexelY.At(x, y), m_TexelX.perX, m_TexelY.perX},
+        count, m_Texels);
+    if (!m_Style->grey) return texels;
+    std::transform(texels, texels + count, m_Texels, Greyed);
+    return m_Texels;
 }
 
 }  // namespace
 
-std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
-    Painting painting(width, height, Packed(list.Background()));
+const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
+    const auto& areas = m_Changes.Find(list, width, height);
+    m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+    Painting painting(m_Pixels, width, height, areas);
+    painting.Clear(Packed(list.Background()));
     const auto& vertices = list.Vertices();
-    const auto& indices = list.Indices();
     for (const DrawList::Batch& batch : list.Batches()) {
         painting.Use(batch);
         for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) {
-            const uint32_t* corner = &indices[batch.firstIndex + i];
-            painting.Triangle(vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]);
+            const uint32_t* const corners = &list.Indices()[batch.firstIndex + i];
+            painting.Add(vertices[corners[0]], vertices[corners[1]], vertices[corners[2]]);
         }
     }
-    return painting.Take();
+    return areas;
+}
+
+std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
+    Rasteriser rasteriser;
+    rasteriser.Draw(list, width, height);
+    return rasteriser.Take();
 }
 
 }  // namespace engine

@@ -6,9 +6,19 @@
 
 namespace engine {
 
+static uint64_t NextVersion() {
+    static uint64_t last = 0;
+    return ++last;
+}
+
 Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
-    : m_Width(std::max(width, 0)), m_Height(std::max(height, 0)), m_Pixels(std::move(pixels)) {
-    m_Pixels.resize(static_cast<size_t>(m_Width) * static_cast<size_t>(m_Height));
+    : m_Width(std::max(width, 0)),
+      m_Height(std::max(height, 0)),
+      m_Pixels(std::move(pixels)),
+      m_Version(NextVersion()) {
+    const size_t count = static_cast<size_t>(m_Width) * static_cast<size_t>(m_Height) + 1;
+    m_Pixels.reserve(count);  // no more than that
+    m_Pixels.resize(count);
 }
 
 void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
@@ -21,7 +31,7 @@ void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
     for (int y = 0; y < height; ++y)
         std::copy_n(pixels.begin() + y * width, width,
                     m_Pixels.begin() + (top + y) * m_Width + left);
-    ++m_Version;
+    m_Version = NextVersion();
 }
 
 void Sprite::Describe(Fields& f) {

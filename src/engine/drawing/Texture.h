@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/assets/Asset.h"
@@ -11,24 +12,25 @@ namespace engine {
 
 class Fields;
 
-/// A picture: 32-bit RGBA, rows from the top. The window keeps its own copy on the graphics card
-/// and looks at Version() to see when that is stale.
+/// A picture: 32-bit RGBA, rows from the top.
 class Texture : public Asset {
   public:
     Texture(int width, int height, std::vector<uint32_t> pixels = {});
 
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
-    const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
+    /// One more may be read behind the last, so that all can be read in pairs.
+    std::span<const uint32_t> Pixels() const { return {m_Pixels.data(), m_Pixels.size() - 1}; }
     /// `area` in pixels, y from the bottom; `pixels` by rows from the top. Nothing happens when
     /// one of them does not fit.
     void SetPixels(Rect area, const std::vector<uint32_t>& pixels);
-    uint32_t Version() const { return m_Version; }
+    /// Another one after each change. No two textures ever have the same.
+    uint64_t Version() const { return m_Version; }
 
   private:
     int m_Width, m_Height;
     std::vector<uint32_t> m_Pixels;
-    uint32_t m_Version = 1;
+    uint64_t m_Version;
 };
 
 /// A part of a texture. `border` (left, bottom, right, top; pixels) is what a sliced image keeps

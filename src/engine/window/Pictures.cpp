@@ -27,7 +27,7 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
     }
     const auto width = static_cast<size_t>(surface->w), height = static_cast<size_t>(surface->h);
     std::vector<uint32_t> pixels;
-    pixels.reserve(width * height);
+    pixels.reserve(width * height + 1);  // as a texture wants it
     const auto* row = static_cast<const uint32_t*>(surface->pixels);
     for (size_t y = 0; y < height; ++y, row += surface->pitch / sizeof(uint32_t))
         pixels.insert(pixels.end(), row, row + width);

@@ -17,7 +17,7 @@ SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bo
     Copy& copy = (grey ? m_Grey : m_Coloured)[texture.get()];
     if (copy.original.expired()) {  // new, or another one stands where a former texture stood
         copy.original = texture;
-        copy.version = texture->Version() - 1;
+        copy.version = 0;
         copy.texture.reset(SDL_CreateTexture(m_Renderer, SDL_PIXELFORMAT_RGBA32,
                                              SDL_TEXTUREACCESS_STATIC, texture->Width(),
                                              texture->Height()));
@@ -34,8 +34,8 @@ void TextureCopies::Upload(const Texture& texture, bool grey, Copy& copy) {
         SDL_UpdateTexture(copy.texture.get(), nullptr, texture.Pixels().data(), bytesPerRow);
         return;
     }
-    std::vector<uint32_t> pixels = texture.Pixels();
-    std::transform(pixels.begin(), pixels.end(), pixels.begin(), Greyed);
+    std::vector<uint32_t> pixels(texture.Pixels().size());
+    std::ranges::transform(texture.Pixels(), pixels.begin(), Greyed);
     SDL_UpdateTexture(copy.texture.get(), nullptr, pixels.data(), bytesPerRow);
 }
 

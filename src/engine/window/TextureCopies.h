@@ -28,7 +28,7 @@ class TextureCopies {
     };
     struct Copy {
         std::weak_ptr<const Texture> original;
-        uint32_t version = 0;
+        uint64_t version = 0;
         std::unique_ptr<SDL_Texture, Destroy> texture;
     };
     using Copies = std::unordered_map<const Texture*, Copy>;

@@ -2,7 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/drawing/Sorting.h"
+#include <random>
+
+#include "engine/drawing/Texture.h"
+#include "engine/maths/Maths.h"
 
 namespace engine {
 namespace {
@@ -38,6 +41,189 @@ TEST(Rasteriser, BlendsAndClips) {
     AddQuad(list, {0, 0, 3, 1}, kGreen, {nullptr, Blend::Additive, false, true, {1, 0, 1, 1}});
     AddQuad(list, {2, 0, 1, 1}, kRed, {nullptr, Blend::Alpha, true});
     EXPECT_THAT(Rasterise(list, 3, 1), testing::ElementsAre(0xff7f0080, 0xff7fff80, 0xff4c4c4c));
+}
+
+using Pixel = std::array<float, 4>;
+
+Pixel Split(uint32_t colour) {
+    Pixel pixel;
+    for (int i = 0; i < 4; ++i) pixel[i] = static_cast<float>(colour >> 8 * i & 255);
+    return pixel;
+}
+
+std::shared_ptr<Texture> Noise(int width, int height) {
+    std::mt19937 chance(1);
+    std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
+    for (uint32_t& pixel : pixels) pixel = chance();
+    return std::make_shared<Texture>(width, height, std::move(pixels));
+}
+
+/// A picture as a parallelogram, and what each of its pixels has to be.
+struct Picture {
+    const char* name;
+    Vec2 corner, across, up;
+    int width = 13, height = 9;  // of the texture
+    uint32_t colour = 0xffffffff, colourAbove = 0xffffffff;
+    bool grey = false;
+    Blend blend = Blend::Alpha;
+
+    void AddTo(DrawList& list, const std::shared_ptr<Texture>& texture) const {
+        const Vertex corners[] = {{corner, {0, 0}, colour},
+                                  {corner + up, {0, 1}, colourAbove},
+                                  {corner + across + up, {1, 1}, colourAbove},
+                                  {corner + across, {1, 0}, colour}};
+        const uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+        list.Add({texture, blend, grey}, corners, indices);
+    }
+
+    /// In steps of the texture's pixels from its upper left one.
+    static Pixel TexelAt(const Texture& texture, float x, float y) {
+        x = std::clamp(x, 0.0f, texture.Width() - 1.0f);
+        y = std::clamp(y, 0.0f, texture.Height() - 1.0f);
+        Pixel sum{};
+        for (int row = 0; row < texture.Height(); ++row)
+            for (int column = 0; column < texture.Width(); ++column) {
+                const float weight = std::max(0.0f, 1 - std::abs(x - column)) *
+                                     std::max(0.0f, 1 - std::abs(y - row));
+                const Pixel one = Split(texture.Pixels()[row * texture.Width() + column]);
+                for (int i = 0; i < 4; ++i) sum[i] += one[i] * weight;
+            }
+        return sum;
+    }
+
+    /// None at its rim and outside.
+    std::optional<Pixel> At(Vec2 middle, const Texture& texture, Pixel below) const {
+        const Vec2 from = middle - corner;
+        const float size = across.x * up.y - across.y * up.x;
+        const float u = (from.x * up.y - from.y * up.x) / size;
+        const float v = (across.x * from.y - across.y * from.x) / size;
+        if (std::min(u, v) < 0.02f || std::max(u, v) > 0.98f) return std::nullopt;
+        Pixel pixel = TexelAt(texture, u * width - 0.5f, (1 - v) * height - 0.5f);
+        const Pixel low = Split(colour), high = Split(colourAbove);
+        for (int i = 0; i < 4; ++i) pixel[i] *= Lerp(low[i], high[i], v) / 255;
+        if (grey)
+            pixel[0] = pixel[1] = pixel[2] =
+                0.299f * pixel[0] + 0.587f * pixel[1] + 0.114f * pixel[2];
+        const float alpha = pixel[3] / 255;
+        for (int i = 0; i < 3; ++i)
+            pixel[i] = std::min(
+                255.0f, below[i] * (blend == Blend::Alpha ? 1 - alpha : 1) + pixel[i] * alpha);
+        return pixel;
+    }
+};
+
+TEST(Rasteriser, ShowsPicturesAsTheyAreStretchedAndTurned) {
+    const Picture pictures[] = {
+        {.name = "as it is", .corner = {4, 5}, .across = {13, 0}, .up = {0, 9}},
+        {.name = "between pixels", .corner = {4.4f, 5.3f}, .across = {13, 0}, .up = {0, 9}},
+        {.name = "stretched", .corner = {1, 2}, .across = {300, 0}, .up = {0, 31}},
+        {.name = "smaller", .corner = {1, 2}, .across = {8, 0}, .up = {0, 7}},
+        {.name = "mirrored", .corner = {40, 2}, .across = {-26, 0}, .up = {0, 20}},
+        {.name = "upside down", .corner = {1, 39}, .across = {13, 0}, .up = {0, -9}},
+        {.name = "turned", .corner = {20, 3}, .across = {25, 12}, .up = {-11, 21}},
+        {.name = "on its side", .corner = {20, 3}, .across = {0, 13}, .up = {-9, 0}},
+        {.name = "a line", .corner = {2, 2}, .across = {30, 0}, .up = {0, 20}, .width = 1},
+        {.name = "a dot",
+         .corner = {2, 2},
+         .across = {30, 5},
+         .up = {0, 20},
+         .width = 1,
+         .height = 1},
+        {.name = "tinted",
+         .corner = {4, 5},
+         .across = {13, 0},
+         .up = {0, 9},
+         .colour = 0x80ff8040,
+         .colourAbove = 0x80ff8040},
+        {.name = "shaded",
+         .corner = {4, 5},
+         .across = {30, 0},
+         .up = {0, 30},
+         .colour = 0x20ff8040},
+        {.name = "grey", .corner = {4, 5}, .across = {30, 0}, .up = {0, 30}, .grey = true},
+        {.name = "bright",
+         .corner = {4, 5},
+         .across = {13, 0},
+         .up = {0, 9},
+         .blend = Blend::Additive},
+    };
+    constexpr int kWidth = 320, kHeight = 45;
+    constexpr float kRounding = 2.5f;
+    constexpr uint32_t kBelow = 0xff604020;
+    for (const Picture& picture : pictures) {
+        const auto texture = Noise(picture.width, picture.height);
+        DrawList list;
+        list.Clear({0x20 / 255.0f, 0x40 / 255.0f, 0x60 / 255.0f, 1});
+        picture.AddTo(list, texture);
+        const std::vector<uint32_t> drawn = Rasterise(list, kWidth, kHeight);
+        int seen = 0;
+        float worst = 0;
+        for (int i = 0; i < kWidth * kHeight; ++i) {
+            const Vec2 middle{i % kWidth + 0.5f, kHeight - i / kWidth - 0.5f};
+            const auto wanted = picture.At(middle, *texture, Split(kBelow));
+            if (!wanted) continue;
+            ++seen;
+            for (int channel = 0; channel < 3; ++channel)
+                worst = std::max(worst, std::abs(Split(drawn[i])[channel] - (*wanted)[channel]));
+        }
+        EXPECT_GT(seen, 30) << picture.name;
+        EXPECT_LE(worst, kRounding) << picture.name;
+    }
+}
+
+/// Draws lists one after the other into the same picture.
+class RedrawTest : public testing::Test {
+  protected:
+    static constexpr int kWidth = 300, kHeight = 200;
+
+    RedrawTest() { Draw(); }
+
+    DrawList List() const {
+        DrawList list;
+        list.Clear(kBlack);
+        AddQuad(list, {0, 0, kWidth, kHeight}, 0xff402010);
+        for (const auto& [area, style] : quads) AddQuad(list, area, 0xc0ffffff, style);
+        return list;
+    }
+    /// How many pixels were drawn anew.
+    int Draw(int width = kWidth) {
+        const DrawList list = List();
+        int count = 0;
+        for (const PixelArea& area : m_Rasteriser.Draw(list, width, kHeight))
+            count += (area.right - area.left) * (area.bottom - area.top);
+        EXPECT_EQ(m_Rasteriser.Pixels(), Rasterise(list, width, kHeight));
+        return count;
+    }
+
+    std::shared_ptr<Texture> page = Noise(64, 64);
+    std::vector<std::pair<Rect, DrawStyle>> quads{{{20.5f, 20, 31, 30}, {page}},
+                                                  {{40, 30, 20, 40}, {page, Blend::Additive}},
+                                                  {{200, 150, 64, 32}, {}}};
+
+  private:
+    Rasteriser m_Rasteriser;
+};
+
+TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
+    EXPECT_EQ(Draw(), 0) << "nothing has changed";
+    const auto isLittle = testing::AllOf(testing::Gt(0), testing::Lt(kWidth * kHeight / 4));
+
+    quads[2].first.x += 3;
+    EXPECT_THAT(Draw(), isLittle) << "moved";
+    std::swap(quads[0], quads[1]);
+    EXPECT_THAT(Draw(), isLittle) << "another one is in front";
+    quads[0].second.clipped = true;
+    quads[0].second.clip = {45, 35, 9, 9};
+    EXPECT_THAT(Draw(), isLittle) << "cut off";
+    quads.erase(quads.begin() + 2);
+    EXPECT_THAT(Draw(), isLittle) << "gone";
+
+    // As when a font puts another letter there.
+    page->SetPixels({0, 0, 8, 8}, std::vector<uint32_t>(64, kRed));
+    EXPECT_THAT(Draw(), isLittle) << "the same list with other pixels";
+    *page = Texture(64, 64);
+    EXPECT_THAT(Draw(), isLittle) << "another texture in the place of the former";
+    EXPECT_EQ(Draw(kWidth - 10), (kWidth - 10) * kHeight) << "another size";
 }
 
 }  // namespace

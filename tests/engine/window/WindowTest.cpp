@@ -1,5 +1,6 @@
 #include "engine/window/Window.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
+#include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Rasteriser.h"
@@ -33,7 +35,13 @@ class WindowTest : public testing::Test {
         m_Window = Window::Open("test", width, height);
         return m_Window != nullptr;
     }
+    /// With OpenGL, even where no graphics card is behind it.
+    bool OpenWithCard(int width, int height) {
+        setenv("SDL_RENDER_DRIVER", "opengl", 1);
+        return Open(width, height);
+    }
     ~WindowTest() override {
+        unsetenv("SDL_RENDER_DRIVER");
         m_Window.reset();
         Loop::Reset();
         Screen::Reset();
@@ -67,7 +75,7 @@ int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t
 }
 
 TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
-    ASSERT_TRUE(Open(200, 100));
+    ASSERT_TRUE(OpenWithCard(200, 100));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
 
@@ -91,7 +99,7 @@ TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
 
 TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
     Start({.headless = true});
-    ASSERT_TRUE(Open(375, 667));
+    ASSERT_TRUE(OpenWithCard(375, 667));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     Screen::SetResolution(750, 1334);  // the window stays as it is and shows all of it
     Classes::Get().Add<Harbour>("Harbour");
@@ -102,6 +110,51 @@ TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
     EXPECT_LE(LargestDifference(m_Window->Capture(list),
                                 Rasterise(list, Screen::Width(), Screen::Height())),
               12);
+}
+
+/// What the only window has in memory, in the colours of a draw list.
+std::vector<uint32_t> ShownPixels() {
+    SDL_Surface* const surface = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
+    std::vector<uint32_t> pixels(static_cast<size_t>(surface->w * surface->h));
+    SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels,
+                      surface->pitch, SDL_PIXELFORMAT_RGBA32, pixels.data(), surface->w * 4);
+    for (uint32_t& pixel : pixels) pixel |= 0xff000000;
+    return pixels;
+}
+
+TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
+    ASSERT_TRUE(Open(200, 100));
+    if (Application::GraphicsName().find("llvmpipe") == std::string::npos)
+        GTEST_SKIP() << "a graphics card draws here";
+    DrawList list;
+    list.Clear({0.2f, 0.3f, 0.4f, 1});
+    for (const float left : {10.0f, 60.0f, 110.0f}) {  // the last ones change a part of the picture
+        AddQuad(list, {}, {left, 10, 60, 40}, 0xff4080ff, 7.3f);
+        m_Window->Show(list);
+        EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100));
+    }
+
+    // A screen for which the display has no room is shown smaller.
+    Screen::SetResolution(4000, 2000);
+    list.Clear(kBlack);
+    AddQuad(list, {}, {0, 0, 2000, 2000}, 0xffffffff);
+    m_Window->Show(list);
+    int width, height;
+    SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+    ASSERT_LT(width, 4000);
+    const std::vector<uint32_t> shown = ShownPixels();
+    const auto left = shown.begin() + height / 2 * width;
+    EXPECT_EQ(left[width / 4], 0xffffffff);
+    EXPECT_EQ(left[width * 3 / 4], 0xff000000);
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.x = width / 4;
+    event.motion.y = height / 2;
+    SDL_PushEvent(&event);
+    m_Window->TakeEvents();
+    Input::BeginFrame();
+    EXPECT_NEAR(Input::PointerPosition().x, 1000, 10);
+    EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
 }
 
 TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {

@@ -1,0 +1,82 @@
+#include "engine/drawing/Triangle.h"
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+constexpr int64_t kSubpixels = 256, kMiddle = kSubpixels / 2;
+
+/// Beyond this many pixels a corner is nonsense, and would overflow the products below.
+constexpr float kFarthest = 4e6f;
+
+int64_t FloorDivide(int64_t value, int64_t divisor) {
+    const int64_t quotient = value / divisor;
+    return quotient - (value % divisor < 0);
+}
+
+/// The first pixel whose middle lies there or behind.
+int PixelFrom(int64_t subpixels) {
+    return static_cast<int>(FloorDivide(subpixels + kMiddle - 1, kSubpixels));
+}
+
+bool IsSound(Vec2 corner) {
+    return std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest;
+}
+
+}  // namespace
+
+Triangle::Point Triangle::Snap(Vec2 corner) {
+    return {std::llround(corner.x * kSubpixels), std::llround(corner.y * kSubpixels)};
+}
+
+Triangle::Triangle(Vec2 a, Vec2 b, Vec2 c) {
+    if (!IsSound(a) || !IsSound(b) || !IsSound(c)) return;
+    m_A = Snap(a), m_B = Snap(b), m_C = Snap(c);
+    m_Size = (m_A.y - m_B.y) * (m_C.x - m_A.x) + (m_B.x - m_A.x) * (m_C.y - m_A.y);
+    if (m_Size == 0) return;
+    m_Top = PixelFrom(std::min({m_A.y, m_B.y, m_C.y}));
+    m_Bottom = PixelFrom(std::max({m_A.y, m_B.y, m_C.y}));
+}
+
+Slope Triangle::Between(double a, double b, double c) const {
+    const auto slope = [&](int64_t ofB, int64_t ofC) {
+        const double sum = (b - a) * static_cast<double>(ofB) + (c - a) * static_cast<double>(ofC);
+        return sum * kSubpixels / static_cast<double>(m_Size);
+    };
+    const double perX = slope(m_C.y - m_A.y, m_A.y - m_B.y);
+    const double perY = slope(m_A.x - m_C.x, m_B.x - m_A.x);
+    // Hardly a pixel lies in a triangle as thin as that.
+    constexpr double kSteepest = 1e15;
+    if (std::abs(perX) + std::abs(perY) > kSteepest) return {static_cast<int64_t>(a), 0, 0};
+    const double toPixel0 =
+        perX * static_cast<double>(kMiddle - m_A.x) + perY * static_cast<double>(kMiddle - m_A.y);
+    return {static_cast<int64_t>(a + toPixel0 / kSubpixels), static_cast<int64_t>(perX),
+            static_cast<int64_t>(perY)};
+}
+
+void Triangle::GoToRow(int row) {
+    m_Sides[0] = SideAt(m_A, m_B, row);
+    m_Sides[1] = SideAt(m_B, m_C, row);
+    m_Sides[2] = SideAt(m_C, m_A, row);
+}
+
+/// A level side lets all pixels through: the triangle's first and last row tell of it.
+Triangle::Side Triangle::SideAt(Point from, Point to, int row) const {
+    // `perX * x + perY * y` grows towards the inside.
+    const int64_t perX = m_Size > 0 ? from.y - to.y : to.y - from.y;
+    const int64_t perY = m_Size > 0 ? to.x - from.x : from.x - to.x;
+    Side side;
+    side.isLeft = perX >= 0;
+    side.restsOfAPixel = std::max<int64_t>(std::abs(perX) * kSubpixels, 1);
+    // A middle on the line itself belongs to the triangle on the right.
+    const int64_t inside =
+        perX * (kMiddle - from.x) + perY * (row * kSubpixels + kMiddle - from.y) - !side.isLeft;
+    side.pixels = FloorDivide(inside, side.restsOfAPixel);
+    side.rest = inside - side.pixels * side.restsOfAPixel;
+    side.pixelsPerRow = FloorDivide(perY * kSubpixels, side.restsOfAPixel);
+    side.restPerRow = perY * kSubpixels - side.pixelsPerRow * side.restsOfAPixel;
+    return side;
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/drawing/Changes.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/window/Surface.h"
+#include "engine/window/TextureCopies.h"
+
+struct SDL_Renderer;
+struct SDL_Vertex;
+
+namespace engine {
+
+/// Lets the graphics card draw.
+class CardSurface : public Surface {
+  public:
+    /// Tells Application the name of the graphics processor. None when nobody draws for SDL.
+    static std::unique_ptr<Surface> Open(SDL_Window* window);
+    ~CardSurface() override;
+
+    void Show(const DrawList& list, PixelSize screen) override;
+    void ShowBlack() override;
+    std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) override;
+    void Take(SDL_Event& event) override;
+    void WaitForDisplay(bool waits) override;
+
+  private:
+    explicit CardSurface(SDL_Renderer* renderer) : m_Renderer(renderer), m_Textures(renderer) {}
+    void Fit(PixelSize screen);
+    void Draw(const DrawList& list);
+    void Draw(const DrawList& list, const DrawList::Batch& batch);
+
+    SDL_Renderer* m_Renderer;
+    TextureCopies m_Textures;
+    PixelSize m_Screen{1, 1};
+    std::vector<SDL_Vertex> m_Vertices;
+    std::vector<int> m_Indices;
+
+    Changes m_Changes;
+    bool m_IsStale = true;  // the display may have lost what the window showed
+};
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Rasteriser.h"
+#include "engine/window/Surface.h"
+
+struct SDL_Rect;
+
+namespace engine {
+
+/// Draws without a graphics card, and only what has changed.
+class MemorySurface : public Surface {
+  public:
+    /// None where the display takes nothing but pictures of a card.
+    static std::unique_ptr<Surface> Open(SDL_Window* window);
+
+    void Show(const DrawList& list, PixelSize screen) override;
+    void ShowBlack() override;
+    std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) override;
+    void Take(SDL_Event& event) override;
+
+  private:
+    explicit MemorySurface(SDL_Window* window) : m_Window(window) {}
+    /// Where the window shows the screen.
+    SDL_Rect Area() const;
+    const DrawList& Fitted(const DrawList& list, const SDL_Rect& area);
+
+    SDL_Window* m_Window;
+    PixelSize m_Screen{1, 1};
+    Rasteriser m_Rasteriser;
+    DrawList m_Scaled;
+    bool m_IsStale = true;  // the display may have lost what the window showed
+};
+
+}  // namespace engine
