@@ -68,8 +68,8 @@ class BaseNode : public ILogic {
         return Show(Args::Cmd, args);
     }
     static void StopShowing(int& displayId);
-    /// Plays the skin's sound, the one for units or the one for places, at the caster unless another
-    /// unit is named; 0 for none.
+    /// Plays the skin's sound, the one for units or the one for places, at the caster unless
+    /// another unit is named; 0 for none.
     int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor,
                   BattleActorExport* actor = nullptr) const;
     /// Asks the display whether effects at this unit are to be seen; they are not sent otherwise.
@@ -82,6 +82,7 @@ class BaseNode : public ILogic {
   private:
     friend class BaseNodeTemplate;
     friend class DisplayRunTimeFlow;
+    friend class NodeList;
     friend class SkillRunTimeFlow;
 
     int Show(RTFlowDisplayCmdDefine cmd, const RTFlowDisplayCmdArgs& args) const;
@@ -90,8 +91,9 @@ class BaseNode : public ILogic {
 
     bool mIsFinished = false;
     bool m_IsEnded = false;
-    int mNodeId = 0;          // in the graph
-    uint16_t mNodeInsId = 0;  // in the flow, from 1; 0 for all that draw
+    BaseNode* m_Next = nullptr;  // in the list that holds it
+    int mNodeId = 0;             // in the graph
+    uint16_t mNodeInsId = 0;     // in the flow, from 1; 0 for all that draw
 };
 
 /// Base of each kind: knows its template. `Base` is what a family of kinds has in common.

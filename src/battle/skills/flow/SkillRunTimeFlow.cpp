@@ -112,8 +112,8 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
     const Call call(*this);
     if (m_FlowNodeEventList.Count() > 0) {
         Delivery delivery;
-        for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
-            BaseNode* node = m_ActiveNodeList[i];
+        for (BaseNode* node : m_ActiveNodeList) {
+            if (m_Phase == Phase::Closed) break;
             if (node->IsFinished()) continue;
             delivery.Visit(*node);
             for (int k = 0; k < m_FlowNodeEventList.Count(); ++k) {
@@ -124,16 +124,17 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
         delivery.Finish();
         m_FlowNodeEventList.Clear();
     }
-    for (int i = 0; i < m_ActiveNodeList.Count();) {
-        BaseNode* node = m_ActiveNodeList[i];
+    BaseNode* kept = nullptr;
+    while (BaseNode* node = m_ActiveNodeList.After(kept)) {
         if (!node->IsFinished()) {
             node->OnFrameTick(tick);
-            ++i;
-            continue;
+            kept = node;
+        } else {
+            m_ActiveNodeList.RemoveAfter(kept);
+            node->End();
+            node->ReleaseNode();
         }
-        m_ActiveNodeList.RemoveAt(i);
-        node->End();
-        node->ReleaseNode();
+        if (m_Phase == Phase::Closed) break;
     }
 }
 
@@ -146,8 +147,8 @@ void SkillRunTimeFlow::SendFlowNodeEvent(FlowNodeEventType evtType,
     if (!bSync) return m_FlowNodeEventList.Add({evtType, evtParam});
     const Call call(*this);
     Delivery delivery;
-    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
-        BaseNode* node = m_ActiveNodeList[i];
+    for (BaseNode* node : m_ActiveNodeList) {
+        if (m_Phase == Phase::Closed) break;
         if (node->IsFinished()) continue;
         delivery.Visit(*node);
         delivery.Tell(*node, evtType, evtParam);
@@ -159,12 +160,8 @@ void SkillRunTimeFlow::OnEnd() {
     if (m_Phase != Phase::Open) return;
     const Call call(*this);
     m_Phase = Phase::Ending;
-    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
-        BaseNode* node = m_ActiveNodeList[i];
-        m_EndedNodes.Add(node);
-        node->End();
-    }
-    m_ActiveNodeList.Clear();
+    for (BaseNode* node : m_ActiveNodeList) node->End();
+    m_EndedNodes.Append(m_ActiveNodeList);
     m_Phase = Phase::Closed;
     RuntimeFlowBase::OnEnd();
 }
@@ -175,8 +172,10 @@ void SkillRunTimeFlow::OnRelease() {
 }
 
 void SkillRunTimeFlow::ReleaseEnded() {
-    for (BaseNode* node : m_EndedNodes) node->ReleaseNode();
-    m_EndedNodes.Clear();
+    while (BaseNode* node = m_EndedNodes.First()) {
+        m_EndedNodes.RemoveAfter(nullptr);
+        node->ReleaseNode();
+    }
     if (!std::exchange(m_IsReleased, false)) return;
     m_OwnerSkillRuntime = nullptr;
     m_FlowTemplate = nullptr;

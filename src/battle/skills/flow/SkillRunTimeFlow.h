@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/skills/flow/NodeList.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 
 /// The graph of one cast, stepped once a logic frame.
@@ -22,9 +23,9 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     /// Back to its pool.
     void OnRelease() override;
 
-    bool IsFinished() const { return m_ActiveNodeList.Count() == 0; }
+    bool IsFinished() const { return m_ActiveNodeList.IsEmpty(); }
     SkillRuntime* GetSkillRuntime() const override { return m_OwnerSkillRuntime; }
-    const TList<BaseNode*>& GetActiveNodeList() const { return m_ActiveNodeList; }
+    const NodeList& GetActiveNodeList() const { return m_ActiveNodeList; }
     void State(StateVisitor& visit) const;
 
   private:
@@ -39,7 +40,7 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     bool IsNextRoundAllowed();
     void ReleaseEnded();
 
-    TList<BaseNode*> m_ActiveNodeList;  // in the order in which they started
+    NodeList m_ActiveNodeList;  // in the order in which they started
     SkillRuntime* m_OwnerSkillRuntime = nullptr;
     TList<FlowNodeEventInput> m_FlowNodeEventList;
     bool m_IsFinishAsked = false;
@@ -50,5 +51,5 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     int m_Calls = 0;                // into this flow, one inside the other
     int m_Rounds = 0;               // starts of the start node since the outermost call
     bool m_IsReleased = false;
-    TList<BaseNode*> m_EndedNodes;  // wait for the outermost call to return
+    NodeList m_EndedNodes;  // wait for the outermost call to return
 };

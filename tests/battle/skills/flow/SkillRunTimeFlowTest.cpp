@@ -64,7 +64,7 @@ TEST_F(SkillRunTimeFlowTest, ALoopRunsAsLongAsItWaitsAndEndsWhenItNeverDoes) {
 
 TEST_F(SkillRunTimeFlowTest, NodesFindTheirOwnVariablesFirst) {
     Start("<StartNode ID='1'/><DelayNode ID='2'/>", {{1, "mOutput", 2}});
-    BaseNode& node = *flow->GetActiveNodeList()[1];
+    BaseNode& node = *flow->GetActiveNodeList().After(flow->GetActiveNodeList().First());
     EXPECT_EQ(node.GetNodeVar("a"), nullptr);
 
     flow->GetFlowVarContainer().SetVar("a", VarInt::Create(1));
