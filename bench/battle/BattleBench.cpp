@@ -86,10 +86,10 @@ void FrameOfABattle(benchmark::State& state) {
     tables.OnInit();
     const int units = static_cast<int>(state.range(0));
     CrowdedBattle battle(units);
-    AllocationCounter allocations(state);
-    for (auto _ : state) battle.Step();
     state.counters["FramesInAStep"] =
         benchmark::Counter(kStep, benchmark::Counter::kIsIterationInvariantRate);
+    AllocationCounter allocations(state);
+    for (auto _ : state) battle.Step();
 }
 BENCHMARK(FrameOfABattle)
     ->Arg(100)

@@ -38,7 +38,11 @@ class QuadTreeNode {
 
     /// Cuts this node and all below it, down to the leaves.
     void CreateChildNode() {
-        if (IsLeaf()) return;
+        if (IsLeaf()) {
+            // Room for its units: in a battle, whoever enters a leaf must not allocate it.
+            m_Objects.Add(nullptr);
+            return m_Objects.Clear();
+        }
         const auto child = [this](QuadType type, int x, int z) {
             const LogicVector3 center{m_Center.x + x * (m_Width / 4), m_Center.y,
                                       m_Center.z + z * (m_Height / 4)};
