@@ -34,6 +34,7 @@ class DisplayLog : public BattleDispayEventDispatcher {
 
     void OnBattleStart() override { Note("OnBattleStart"); }
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;
+    void OnBattleLevelUp(int level) override { Note("OnBattleLevelUp " + std::to_string(level)); }
     void OnBattleFinishReq() override { Note("OnBattleFinishReq"); }
     void OnBattleFinishing() override { Note("OnBattleFinishing"); }
     void OnBattleFinished() override { Note("OnBattleFinished"); }

@@ -147,6 +147,8 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
         crumbs.push_back(crumb);
     ASSERT_EQ(crumbs.size(), 2u);
     std::vector<int> columns;
+    EXPECT_EQ(crumbs[0]->GetSpawnTransform().position.z, 61700);
+    EXPECT_EQ(crumbs[1]->GetSpawnTransform().position.z, 61710);
     for (BattleActor* crumb : crumbs) {
         columns.push_back(crumb->GetPosition().x);
         BattleActorAttrMgr& attrs = *crumb->GetActorAttrMgr();

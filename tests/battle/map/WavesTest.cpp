@@ -112,6 +112,11 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     StepTo(5000);
     const std::vector<BattleActor*> monsters = Monsters();
     ASSERT_EQ(monsters.size(), 15u);
+    constexpr int kKeeper = 10000003;
+    ASSERT_TRUE(BattleSpawnUtils::BuildingSpawnOneBattleHero(battle, kKeeper, BattleTeamType::BLUE,
+                                                             BattleTeamGroupType::TEAMGROUP1, {},
+                                                             LogicVector3::forward));
+    display.events.clear();
     for (int i = 0; i < 9; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
     EXPECT_EQ(Spawner().GetLevel(), 0);
     EXPECT_EQ(Spawner().GetCurWave(), 0);
@@ -122,6 +127,8 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_EQ(Spawner().GetLevel(), 1);
     EXPECT_EQ(Spawner().GetCurWave(), 1);
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 5);
+    EXPECT_EQ(display.events.size(), 1u);
+    EXPECT_GE(display.FrameOf("OnBattleLevelUp 1"), 0);
 }
 
 TEST_F(Waves, LeaveOutTheSeersWhereEverybodyRanksHigh) {
