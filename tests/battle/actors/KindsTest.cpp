@@ -16,6 +16,7 @@
 #include "battle/actors/teams/BattleTeamRuneMgr.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
@@ -44,7 +45,7 @@ using enum BattleTeamType;
 
 namespace {
 
-constexpr int kChip = 20009;
+constexpr int kChip = 20009, kKeeper = 10000003;
 
 /// Chips are of another kind.
 struct KindsTest : CastScene {
@@ -459,8 +460,43 @@ TEST_F(KindsTest, TowersWantAMineBesideThem) {
     EXPECT_EQ(ask(1, {}), BUILD_FAILED);
 }
 
+TEST_F(KindsTest, AHeroIsHelpedByHisTowersAndComesBackFromDeath) {
+    Chips(TOWER);
+    const auto put = [this](BattleTeamType team, const LogicVector3& pos) {
+        return BattleSpawnUtils::BuildingSpawnOneBattleHero(
+            battle, kKeeper, team, BattleTeamGroupType::TEAMGROUP1, pos, LogicVector3::forward);
+    };
+    const LogicVector3 home(0, 0, 10000);
+    BattleActor* hero = put(BLUE, home);
+    BattleActor* enemy = put(RED, {0, 0, 20000});
+    ASSERT_TRUE(hero && enemy);
+    const auto targetOf = [](const BattleActor* tower) {
+        return tower->GetAISystem()->GetActorAIVision()->GetTarget();
+    };
+    const auto build = [this](int z) {
+        BattleActor* tower = Place<BattleActor>(BLUE, {0, 0, z});
+        tower->GetActorSkillMgr()->AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+        return tower;
+    };
+    const BattleActor *tower = build(9000), *farAway = build(-90000);
+    const SkillDataCopy blow;
+    hero->OnBeAttacked(enemy, 1, 0, false, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
+                       SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT, 0);
+    EXPECT_EQ(targetOf(tower), enemy);
+    EXPECT_EQ(targetOf(farAway), nullptr);
+
+    hero->SetPosition({0, 0, 30000}, BattleActorPosChangeReason::AUTOMOVE);
+    hero->OnDie(enemy);
+    Step(30);
+    EXPECT_FALSE(hero->IsALive());
+    Step(5);
+    EXPECT_TRUE(hero->IsALive());
+    EXPECT_EQ(hero->GetPosition(), home);
+    EXPECT_TRUE(hero->GetActorAttrMgr()->IsHPFull());
+    EXPECT_TRUE(hero->GetAISystem()->IsEnabelAI());
+}
+
 TEST_F(KindsTest, AHeroKnowsUntilWhenHeHadPointsToSpend) {
-    constexpr int kKeeper = 10000003;
     BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
         battle, kKeeper, BLUE, BattleTeamGroupType::TEAMGROUP1, {}, LogicVector3::forward);
     ASSERT_NE(hero, nullptr);

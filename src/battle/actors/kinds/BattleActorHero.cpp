@@ -233,7 +233,7 @@ void BattleActorHero::CallForHelp(BattleActor* attacker) {
     for (BattleActor* helper : m_AroundActorList) {
         const MobaSkill* blow = helper->GetActorSkillMgr()->GetNormalSkillByIndex(0);
         if (!blow) continue;
-        const int64_t reach = blow->GetAttackDistance(helper);
+        const int64_t reach = blow->GetAttackDistance(nullptr);
         if (reach * reach <
             BattleUtils::GetPositionDistanceSq(GetPosition(), helper->GetPosition()))
             continue;
