@@ -4,7 +4,10 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorResData.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/PushStatuses.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISystem.h"
@@ -14,7 +17,9 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/map/navmesh/NavTileCache.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 
 namespace {
@@ -125,6 +130,27 @@ TEST_F(NavMeshMap, LetsThoseWhoFightNearbyGoFirst) {
     fighter->SetPosition({0, 2000, -10000}, BattleActorPosChangeReason::AUTOMOVE);
     scene.Step(2);
     EXPECT_TRUE(isOnItsWay(archer));
+}
+
+TEST_F(NavMeshMap, LetsTheFrightenedFleeToItsEdge) {
+    constexpr auto kFear = BuffEffectType::BUFFEFFECTTYPE_FEAR;
+    LayMesh();
+    scene.StepToStart();
+    BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {0, 2000, 80000});
+    unit->GetBuffMgr()->SetBuffCtrlEffect(kFear, true);
+    ActorBehaviorMgr& states = *unit->GetActorBehaviorMgr();
+    states.GetBehaviorStatu<BehaviorStatusFear>(ActorBehaviorType::Fear)
+        ->SetFearParam(LogicVector3::forward);
+    states.OnEnterStatus(ActorBehaviorType::Fear);
+    const int step = unit->GetActorAttrMgr()->GetMoveSpeed() / 10;
+    scene.Step(3);
+    EXPECT_EQ(unit->GetPosition().z, 80000 + 3 * step);
+    scene.Step(100);
+    EXPECT_LE(unit->GetPosition().z, 100000);
+    EXPECT_GT(unit->GetPosition().z, 100000 - 2 * step);
+    unit->GetBuffMgr()->SetBuffCtrlEffect(kFear, false);
+    scene.Step();
+    EXPECT_FALSE(states.HasBehaviorStatuRun(ActorBehaviorType::Fear));
 }
 
 TEST_F(NavMeshMap, LetsAUnitCutCorners) {
