@@ -250,6 +250,29 @@ TEST_F(UnitRules, ReplacedOrdersServeAgain) {
     EXPECT_EQ(log.Text(), "");
 }
 
+TEST_F(UnitRules, AnAttackGoesOnToWhereItsTargetWasLastSeen) {
+    const LogicVector3 place(0, 0, 60000);
+    BattleActor* target = Put(BLUE, kCrumb, place);
+    BattleActor* crumb = Soldier({});
+    const ActorAISystem& mind = *crumb->GetAISystem();
+    TList<int> ids;
+    ids.Add(crumb->GetObjectID());
+    const BattleTeamCmdSystem& orders = *Team(RED)->GetBattleTeamCmdSystem();
+    Team(RED)->GetBattleTeamCmdSystem()->OnCmdAttack(false, target->GetObjectID(), false, false, 0,
+                                                     &ids, true);
+    Step(10);
+    EXPECT_TRUE(mind.IsBevAttackTrigger());
+    EXPECT_EQ(mind.GetAttackTarget(), target);
+    ASSERT_NE(crumb->GetExeCmdRuntime(), nullptr);
+
+    target->OnDie(crumb);
+    Step(3);
+    EXPECT_FALSE(mind.IsBevAttackTrigger());
+    EXPECT_TRUE(mind.IsBevAFloorTrigger());
+    EXPECT_EQ(mind.GetBevAFloorTargetPos().z, place.z);
+    EXPECT_EQ(orders.GetActiveCmdRunTime().Count(), 1);
+}
+
 TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
     const LogicVector3 place(0, 0, 90000);
