@@ -1,0 +1,61 @@
+#include "battle/actors/orders/BattleActorEventMgr.h"
+
+#include "battle/skills/StrikeScene.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+constexpr int kSlow = 900, kOther = 901;
+
+/// A lamp that winds up for a second before its slow skill strikes.
+struct UnitOrders : StrikeScene {
+    void SetUp() override {
+        GameDataMgr games;
+        games.OnInit();
+        std::vector<ResSkillDescExport> skills;
+        for (const auto* row : games.GetGameDataList<ResSkillDescExport>())
+            for (int i = 0; i < 3 && row->iSkillID() == kGlint * 100 + 1; ++i)
+                skills.push_back(*row);
+        ASSERT_EQ(skills.size(), 3u);
+        for (int i = 1; i < 3; ++i) {
+            const int group = i == 1 ? kSlow : kOther;
+            skills[i].m_iSkillID = group * 100 + 1;
+            skills[i].m_iGroupID = group;
+            skills[i].m_chHasAtkRoll = 1;
+            skills[i].m_iSkillBeforeRollTime = skills[i].m_iSkillAtkTime = 1000;
+        }
+        rows.Write(skills);
+        rows.WriteAsset(
+            "Assets/Res/data/Skill/Glint.xml",
+            GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
+                      "<f name='mHitTime' val='1000'/><f name='mFinishTime' val='1000'/>"
+                      "</AttackNode>",
+                      {{1, "mOutput", 2}}));
+        StrikeScene::SetUp();
+        for (const int group : {kSlow, kOther}) Learn(group);
+    }
+    /// Whether the mind will carry it out once it is free.
+    bool IsTaken(int group) {
+        BattleActorEventArgs_CastSkill order;
+        order.skillGroupID = group;
+        order.target = crumb;
+        lamp->GetActorEventMgr()->AddSyncEventCmd(order);
+        Step();
+        return lamp->GetAISystem()->GetActorAICmdSystem()->HasDelayFrameCmd(
+            Bev_Command::BEVCMD_CASTSKILL);
+    }
+};
+
+TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
+    ASSERT_TRUE(Cast(kSlow));
+    ASSERT_TRUE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    Step(3);
+    EXPECT_FALSE(IsTaken(kOther)) << "too early";
+    Step(2);
+    EXPECT_FALSE(IsTaken(kSlow)) << "it is the one that winds up";
+    EXPECT_TRUE(IsTaken(kOther));
+}
+
+}  // namespace
