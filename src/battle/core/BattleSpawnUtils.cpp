@@ -20,6 +20,7 @@
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/BattleUtils.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/GroundTypes.h"
@@ -291,24 +292,47 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     return actor;
 }
 
+namespace {
+
+BattleActor* SpawnHero(Battle* battle, int resID, BattleTeamType teamType,
+                       BattleTeamGroupType groupType, const LogicVector3& pos,
+                       const LogicVector3& dir, int skin, bool isCalled) {
+    BattleTeam* team = FindTeam(*battle, teamType);
+    if (!team) return nullptr;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(resID);
+    if (!row) {
+        LogUtils::LogError("BuildingSpawnOneBattleHeroresHeroDescisnull,id:{0}", resID);
+        return nullptr;
+    }
+    BattleActorHero* hero = BattleCreateUtils::CreateBattleHero(
+        team, row, 1, pos, dir, NewID(*battle), skin == 0 ? row->GetHeroSkins(0) : skin);
+    if (!hero) return nullptr;
+    hero->SetHeroCalled(isCalled);
+    hero->SetBattleTeamGroup(team->GetBattleTeamGroup(groupType));
+    Join(*hero, pos, dir, true);
+    return hero;
+}
+
+}  // namespace
+
 BattleActor* BattleSpawnUtils::BuildingSpawnOneBattleHero(Battle* battle, int iResID,
                                                           BattleTeamType teamType,
                                                           BattleTeamGroupType teamGroupType,
                                                           const LogicVector3& spawnPos,
                                                           const LogicVector3& spawnDir) {
-    BattleTeam* team = FindTeam(*battle, teamType);
-    if (!team) return nullptr;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(iResID);
-    if (!row) {
-        LogUtils::LogError("BuildingSpawnOneBattleHeroresHeroDescisnull,id:{0}", iResID);
+    return SpawnHero(battle, iResID, teamType, teamGroupType, spawnPos, spawnDir, 0, false);
+}
+
+BattleActor* BattleSpawnUtils::BuildingSpawnOneBattleHero(Battle* battle, int iResID,
+                                                          BattleTeamType teamType,
+                                                          BattleTeamGroupType teamGroupType,
+                                                          int iSkinId, bool isCalled) {
+    LogicVector3 pos, dir;
+    if (!BattleUtils::GetTeamValidSpawnTransfom(battle, teamType, pos, dir)) {
+        LogUtils::LogError("BuildingSpawnOneBattleHeroconfigerror!:{0}", teamType);
         return nullptr;
     }
-    BattleActor* hero = BattleCreateUtils::CreateBattleHero(team, row, 1, spawnPos, spawnDir,
-                                                            NewID(*battle), row->GetHeroSkins(0));
-    if (!hero) return nullptr;
-    hero->SetBattleTeamGroup(team->GetBattleTeamGroup(teamGroupType));
-    Join(*hero, spawnPos, spawnDir, true);
-    return hero;
+    return SpawnHero(battle, iResID, teamType, teamGroupType, pos, dir, iSkinId, isCalled);
 }
 
 void BattleSpawnUtils::SpawnTechBuildUpdate(int iResID, BattleActor* oldActor) {
@@ -331,6 +355,16 @@ int BattleSpawnUtils::SetArchitectureLevel(const BattleTeam* battleTeam) {
     return teams.Count() > 0 ? sum / teams.Count() : 1;
 }
 
+bool BattleSpawnUtils::IsInTheWay(const BattleActor& actor, int cellX, int cellZ, int crowdSize) {
+    if (actor.GetCrowdSize() < 1 || actor.GetHoldCellX() < 0 ||
+        actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
+        return false;
+    const int reach = actor.GetCrowdSize() / 2 + crowdSize / 2 +
+                      (actor.IsBuilding() ? m_MaxGapsBetweenBuild : 0);
+    return std::abs(cellX - actor.GetHoldCellX()) <= reach &&
+           std::abs(cellZ - actor.GetHoldCellZ()) <= reach;
+}
+
 SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int resID,
                                                     const LogicVector3& pos,
                                                     LogicVector3& neastPos) {
@@ -350,6 +384,10 @@ SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int re
         const uint32_t blocks = cells.GetCellPassFlag(x, z, row->chCrowdSize());
         if (blocks & static_cast<uint32_t>(CellBlockType::StaticBlock)) return BUILD_STATICBLOCK;
         if (blocks) return BUILD_ACTORBLOCK;
+        for (const BattleTeam* team : battle->GetTeamList())
+            for (const BattleActor* actor : team->GetActorList())
+                if (actor->IsBuilding() && IsInTheWay(*actor, x, z, row->chCrowdSize()))
+                    return BUILD_BUILDBLOCK;
         // It wants a gold mine of its side beside it, and no map has any.
         if (row->GetActorType() == static_cast<int>(TOWER) && row->GetActorSummonedType() == 0)
             return BUILD_BUILDINGNEARLY;

@@ -6,6 +6,9 @@
 /// answer none, after one line in the log, when there is no such row or team.
 class BattleSpawnUtils {
   public:
+    /// Cells that stay free around each building.
+    static constexpr int m_MaxGapsBetweenBuild = 3;
+
     /// A monster of a wave.
     static BattleActor* CreateBattleActor(Battle* battle, const LogicVector3& dir,
                                           BattleTeamType teamType, const SpawnGroupInfo& groupInfo,
@@ -34,11 +37,18 @@ class BattleSpawnUtils {
                                                    BattleTeamGroupType teamGroupType,
                                                    const LogicVector3& spawnPos,
                                                    const LogicVector3& spawnDir);
+    /// Where the team's heroes come back. Skin 0: his own. One who is called takes no food.
+    static BattleActor* BuildingSpawnOneBattleHero(Battle* battle, int iResID,
+                                                   BattleTeamType teamType,
+                                                   BattleTeamGroupType teamGroupType, int iSkinId,
+                                                   bool isCalled);
     /// Turns a unit into that of another row, with the same share of its health.
     static void SpawnTechBuildUpdate(int iResID, BattleActor* oldActor);
 
     /// Of a new building: that of the team's player, or the mean where two play side by side.
     static int SetArchitectureLevel(const BattleTeam* battleTeam);
+    /// Whether a unit holds cells so near to this one that no building of this size fits in.
+    static bool IsInTheWay(const BattleActor& actor, int cellX, int cellZ, int crowdSize);
     /// `neastPos` is the middle of the cell, where it can.
     static SpawnBuildRetCode IsCanBuildTower(const Battle* battle, int resID,
                                              const LogicVector3& pos, LogicVector3& neastPos);

@@ -23,6 +23,7 @@
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
@@ -110,9 +111,9 @@ TEST_F(KindsTest, APetKnowsItsOwnerAsLongAsHeLives) {
 TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
     Chips(GATE);
     auto* gate = Place<BattleActorGate>(RED, {0, 0, 20000});
-    const GateConfig place;
+    const GateConfig config;
     GateRunConfig run;
-    run.gateConfig = &place;
+    run.gateConfig = &config;
     run.m_GateWidth = run.m_GateHeight = 20000;
     const auto closedFor = [this](const LogicVector3& pos) {
         return battle->GetMapMgr()->GetCurrentMap()->GetBlockId(pos);
@@ -120,8 +121,20 @@ TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
     gate->SetGateRunConfig(&run, nullptr);
     EXPECT_EQ(closedFor({5000, 0, 20000}), static_cast<int>(LegionType::LEGION_EVIL) + 1);
     EXPECT_EQ(closedFor({30000, 0, 20000}), 0);
+    // Three cells beside it stay free, too.
+    LogicVector3 place;
+    const auto canBuild = [&](int x) {
+        const LogicVector3 pos(x, 0, 20000);
+        const SpawnBuildRetCode code =
+            battle->GetBattleExport()->IsCanBuildBuiding(kChip, BLUE, pos);
+        EXPECT_EQ(BattleSpawnUtils::IsCanBuildTower(battle, kChip, pos, place), code);
+        return code;
+    };
+    EXPECT_EQ(canBuild(15000), SpawnBuildRetCode::BUILD_BUILDBLOCK);
+    EXPECT_EQ(canBuild(16000), SpawnBuildRetCode::BUILD_SUCC);
     gate->OnDie(nullptr);
     EXPECT_EQ(closedFor({5000, 0, 20000}), 0);
+    EXPECT_EQ(canBuild(15000), SpawnBuildRetCode::BUILD_SUCC);
 }
 
 TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {

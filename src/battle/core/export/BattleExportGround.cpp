@@ -2,6 +2,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/map/BattleMap.h"
@@ -106,7 +107,7 @@ SlopType BattleExport::GetCellType(const LogicVector3& pos) const {
 
 bool BattleExport::HasBlockBetween(const LogicVector3& start, const LogicVector3& end,
                                    int crowdSize) const {
-    return BattleMapUtils::HasBlockBetween(m_Battle, start, end, crowdSize,
+    return m_Battle && BattleMapUtils::HasBlockBetween(m_Battle, start, end, crowdSize,
                                            CellBlockType::StaticBlock);
 }
 
@@ -120,7 +121,6 @@ bool BattleExport::IsCanBuildTower(const LogicVector3& pos) const {
     return true;
 }
 
-/// Buildings hold no cells, so none is in the way of another.
 SpawnBuildRetCode BattleExport::IsCanBuildBuiding(int resID, BattleTeamType teamType,
                                                   const LogicVector3& pos) const {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
@@ -133,8 +133,18 @@ SpawnBuildRetCode BattleExport::IsCanBuildBuiding(int resID, BattleTeamType team
     if (!team || !GetCellIndexByPos(pos, x, z) ||
         !BattleUtils::IsPosInLegionVisual(team->GetBattleLegion(), pos))
         return SpawnBuildRetCode::BUILD_FAILED;
-    const uint32_t blocks = row->chCrowdSize() < 1 ? 0 : GetCellPassFlag(x, z, row->chCrowdSize());
+    const int size = row->chCrowdSize();
+    if (size < 1) return SpawnBuildRetCode::BUILD_SUCC;
+    const uint32_t blocks = GetCellPassFlag(x, z, size);
     if (blocks & static_cast<uint32_t>(CellBlockType::StaticBlock))
         return SpawnBuildRetCode::BUILD_STATICBLOCK;
+    for (const BattleTeam* each : m_Battle->GetTeamList())
+        for (const BattleActor* actor : each->GetActorList()) {
+            // Soldiers of the team itself make room.
+            const bool isFixed = actor->IsBuilding() || actor->IsStillSummoned() || each != team;
+            if (isFixed && BattleSpawnUtils::IsInTheWay(*actor, x, z, size))
+                return actor->IsBuilding() ? SpawnBuildRetCode::BUILD_BUILDBLOCK
+                                           : SpawnBuildRetCode::BUILD_UNSELFTEAMACTORBLOCK;
+        }
     return blocks ? SpawnBuildRetCode::BUILD_ACTORBLOCK : SpawnBuildRetCode::BUILD_SUCC;
 }
