@@ -49,30 +49,30 @@ BuffMergeType BuffExport::GetBuffMergeType() const {
     return static_cast<BuffMergeType>(m_Buff ? m_Buff->GetBuffResData().chMergeType() : 0);
 }
 
+bool BuffExport::IsShown() const {
+    return m_Buff->GetGiver() &&
+           BattleDisplayUtils::GetBattleDispayEvent().GetLodEffectVisable(
+               LODEffectType::LODEFFECTTYPE_BUFF, m_Buff->GetGiver()->GetBattleActorExport(),
+               m_Buff->GetOwner()->GetBattleActorExport());
+}
+
 int BuffExport::Play(const std::string& flow) const {
-    BattleActor* giver = m_Buff->GetGiver();
-    BattleActor* owner = m_Buff->GetOwner();
-    BattleDispayEventDispatcher& display = BattleDisplayUtils::GetBattleDispayEvent();
-    if (flow.empty() || !giver ||
-        !display.GetLodEffectVisable(LODEffectType::LODEFFECTTYPE_BUFF,
-                                     giver->GetBattleActorExport(), owner->GetBattleActorExport()))
-        return 0;
     RuntimeFlowParam param;
     param.castType = RuntimeFlowCastType::CAST_BUFF;
-    param.casterActor = giver;
-    param.targetActor = owner;
-    return display.ExecuteBattleDispayFlow(flow, param);
+    param.casterActor = m_Buff->GetGiver();
+    param.targetActor = m_Buff->GetOwner();
+    return BattleDisplayUtils::GetBattleDispayEvent().ExecuteBattleDispayFlow(flow, param);
 }
 
 void BuffExport::PlayAttachSkillFlow() {
     // Triggers are not shown before the buff itself is.
     m_TrigEffectFlowName = m_Buff->GetBuffResData().GetTrigEffectDataFile();
-    if (const int flow = Play(m_Buff->GetBuffResData().GetAttachDataFile()))
-        m_AttachSkillFlow = flow;
+    const std::string& flow = m_Buff->GetBuffResData().GetAttachDataFile();
+    if (!flow.empty() && IsShown()) m_AttachSkillFlow = Play(flow);
 }
 
 void BuffExport::PlayTrigEffectSkillFlow() {
-    if (m_TrigEffectFlowName.empty()) return;
+    if (m_TrigEffectFlowName.empty() || !IsShown()) return;
     StopTrigEffectFlow();
     m_TrigEffectSkillFlow = Play(m_TrigEffectFlowName);
 }

@@ -39,6 +39,8 @@ class BuffExport {
     void StopAllSkillFlow();
 
   private:
+    /// Somebody gave it, and the display has room for it.
+    bool IsShown() const;
     int Play(const std::string& flow) const;
 
     Buff* m_Buff = nullptr;

@@ -29,7 +29,7 @@ int SkillFieldExport::Play(const std::string& flow) const {
 }
 
 void SkillFieldExport::PlayStartFlow() {
-    m_RunTimeFlow = Play(m_SkillField->GetDesc()->GetStartDisplay());
+    if (const int flow = Play(m_SkillField->GetDesc()->GetStartDisplay())) m_RunTimeFlow = flow;
 }
 
 void SkillFieldExport::PlayTriggerFlow() const {
