@@ -6,6 +6,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleHandler.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/MetaLib.h"
 #include "engine/core/Clock.h"
@@ -34,11 +35,6 @@ double Now() {
 }
 
 }  // namespace
-
-PVPBattleNetHandler* BattleNetMgr::GetFrameHandler() {
-    const Battle* battle = BattleCore::CurBattle();
-    return battle ? dynamic_cast<PVPBattleNetHandler*>(battle->GetPVPBattleHandler()) : nullptr;
-}
 
 void BattleNetMgr::OnFixedUpdate() {
     UpdateBattleReConnect();
@@ -83,7 +79,7 @@ void BattleNetMgr::ResetHeartBeats() {
 }
 
 void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
-    if (auto* handler = GetFrameHandler()) handler->ClearCachePacket(type);
+    if (auto* handler = BattleExport::GetPVPBattleHandler()) handler->ClearCachePacket(type);
 }
 
 void BattleNetMgr::ConnectSucc() {
@@ -219,5 +215,5 @@ void BattleNetMgr::OnUpdateHeartBeat() {
 void BattleNetMgr::OnBattleCSHeartBeatRsp(const CSHeartBeatRsp& rsp) {
     m_LastRecvHeartBeatTime = Now();
     const double ping = Now() - static_cast<double>(rsp.iClientTime) / 1000;
-    if (GetFrameHandler()) m_AvgPingTime = (m_AvgPingTime + ping) / 2;
+    if (BattleExport::GetPVPBattleHandler()) m_AvgPingTime = (m_AvgPingTime + ping) / 2;
 }

@@ -6,7 +6,6 @@
 #include "battle/protocol/Connection.h"
 
 class NetMgr;
-class PVPBattleNetHandler;
 
 enum class BattleNetConnectStatus : int32_t {
     NONE = 0,
@@ -54,9 +53,6 @@ class BattleNetMgr {
     void ConnectFailed();
     void OnLoginRsp(const BattleProtocol::CSBattleLoginRsp& rsp);
     void OnBattleCSHeartBeatRsp(const BattleProtocol::CSHeartBeatRsp& rsp);
-
-    /// Of the battle that runs; none when no server drives it.
-    static PVPBattleNetHandler* GetFrameHandler();
 
   private:
     void OnReSetAll();

@@ -6,6 +6,7 @@
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/PVPBattleHandler.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Connection.h"
 #include "codec/VornError.h"
 #include "foundation/LogUtils.h"
@@ -193,7 +194,7 @@ void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     if (static_cast<BattleMsgID>(id) != BattleMsgID::CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)
         return NetRecvBattleMsgHandler::OnMessage(id, message.subspan(kHead));
 
-    auto* handler = BattleNetMgr::GetFrameHandler();
+    auto* handler = BattleExport::GetPVPBattleHandler();
     if (!handler) return;
     auto packet = BufferPool::GetInst().GetBuffer(message.size());
     std::ranges::copy(message, packet->data.begin());

@@ -10,6 +10,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/PVPBattleHandler.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
@@ -57,7 +58,7 @@ void OnBattleFinishedNotify(const CSGameEndNotify& notify) {
 }
 
 void OnGameReStartRsp(const CSGameReStartRsp& rsp) {
-    auto* handler = BattleNetMgr::GetFrameHandler();
+    auto* handler = BattleExport::GetPVPBattleHandler();
     const bool isQueued =
         static_cast<GameReStartState>(rsp.chState) == GameReStartState::GAMERESTARTSTATE_QUEUED;
     if (isQueued || !handler) return;
@@ -116,16 +117,16 @@ void OnSurrenderResult(const CSSurrenderResult& result) {
 }
 
 void OnDumpInfoRet(const CSDumpInfoRet& rsp) {
-    if (auto* handler = BattleNetMgr::GetFrameHandler()) handler->OnDumpInfoRet(rsp);
+    if (auto* handler = BattleExport::GetPVPBattleHandler()) handler->OnDumpInfoRet(rsp);
 }
 
 void OnSyncWatchBattleFrameNotify(const CSSyncWatchBattleFrameNotify& notify) {
-    if (BattleNetMgr::GetFrameHandler())
+    if (BattleExport::GetPVPBattleHandler())
         BattleCore::CurBattle()->GetBattleClock()->SetWatchServerRunTimeEndFrame(notify.iIFrame);
 }
 
 void OnSyncWatchEndFrameNotify(const CSSyncWatchEndFrameNotify& notify) {
-    if (BattleNetMgr::GetFrameHandler())
+    if (BattleExport::GetPVPBattleHandler())
         BattleCore::CurBattle()->GetBattleClock()->SetWatchServerEndFrame(notify.iEndFrame);
 }
 

@@ -197,6 +197,21 @@ TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
     EXPECT_EQ(header.szGameVersion, std::string(63, 'v'));
 }
 
+TEST_F(RecordingTest, RunsAheadAndGoesOnFromThere) {
+    const auto recorded = Record();
+    BattleCreateParams record;
+    auto replayer = std::make_unique<PVPBattleReplayer>();
+    ASSERT_TRUE(replayer->OnInit(PVPBattleReplayUtils::GetReplayFilePath(42), record));
+    ReplaysBattleCore core(std::move(replayer));
+    core.OnInit();
+    core.AddBattle(BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {}));
+    core.OnStart();
+    core.QuickUpdate(40);
+    EXPECT_EQ(Look(core).state, recorded[39].state);
+    core.OnFixedUpdate(kFrame);
+    EXPECT_EQ(Look(core).state, recorded[40].state);
+}
+
 /// What a checker says of the battles that it computes again.
 class Servers : public ServerReplayNetInterface {
   public:

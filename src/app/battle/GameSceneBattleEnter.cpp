@@ -83,14 +83,22 @@ bool GameSceneBattleEnter::IsGameRunning() const {
 // --- the engine's steps ---
 
 void GameSceneBattleEnter::FixedStep() {
-    constexpr int64_t kMicroseconds = 1'000'000;
+    constexpr double kMicroseconds = 1'000'000, kMilliseconds = 1000;
     if (!m_BattleCore || !m_bLoadFinished) return;
-    m_BattleCore->OnFixedUpdate(
-        {.now = static_cast<int64_t>(Clock::Time() * static_cast<double>(kMicroseconds))});
+    const int64_t frame = m_BattleCore->GetCurrFrame();
+    const double start = Clock::RealTime();
+    m_BattleCore->OnFixedUpdate({.now = static_cast<int64_t>(Clock::Time() * kMicroseconds)});
+    if (m_BattleCore->GetCurrFrame() > frame)
+        BattleCore::m_LastLogicElaspedTime =
+            static_cast<int>((Clock::RealTime() - start) * kMilliseconds);
 }
 
 void GameSceneBattleEnter::Frame() {
-    if (m_BattleCore) m_BattleCore->OnUpdate(Clock::DeltaTime());
+    constexpr double kMilliseconds = 1000;
+    if (!m_BattleCore) return;
+    if (Battle* battle = GetBattle())
+        battle->SetBattleVisualTime(static_cast<int>(Clock::Time() * kMilliseconds));
+    m_BattleCore->OnUpdate(Clock::DeltaTime());
 }
 
 void GameSceneBattleEnter::LateFrame() {

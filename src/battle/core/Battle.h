@@ -65,6 +65,9 @@ class Battle {
     int GetCurrentFrame() const;
     int GetServersCurrentFrame() const;
     int GetBattleServerTime() const;
+    /// ms of game time at the last picture, told by whoever draws it. No rule may ask.
+    int GetBattleVisualTime() const { return m_VisualTime; }
+    void SetBattleVisualTime(int time) { m_VisualTime = time; }
     /// The LegionType that has won; 0 for none.
     int GetWinSide() const;
 
@@ -191,6 +194,7 @@ class Battle {
     bool m_bLogicBlock = false;    // frames are being caught up
     bool m_bDisplayBlock = false;  // nothing is drawn meanwhile
     int m_BattleFinishStartTime = 0;
+    int m_VisualTime = 0;
     bool m_EnableAutoBattle = false;
     int m_BattleSceneID;
     const ResMobaSceneDescExport* m_ResMobaSceneDesc = nullptr;

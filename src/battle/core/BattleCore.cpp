@@ -123,6 +123,12 @@ ReplaysBattleCore::ReplaysBattleCore(std::unique_ptr<PVPBattleReplayer> replayer
 
 ReplaysBattleCore::~ReplaysBattleCore() = default;
 
+void ReplaysBattleCore::QuickUpdate(int frame) {
+    if (!IsStepping() || !m_Battle) return;
+    m_CurrElaspedTime += int64_t{frame} * BattleClock::m_PFrameDelayTime * 1000;
+    RunFrames(frame);
+}
+
 void ReplaysBattleCore::BeforeFrame() {
     m_PVPBattleReplayer->OnFixedUpdate(m_CurrFrame);
 }

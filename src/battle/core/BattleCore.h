@@ -99,6 +99,8 @@ class BattleCore {
 
     /// Frames run in the last step that ran any.
     static inline int m_LastLogicRunFrame = 0;
+    /// ms that it took. Told by whoever steps the battle.
+    static inline int m_LastLogicElaspedTime = 0;
 
   protected:
     bool IsStepping() const { return m_bBattleRuning && !m_bBattleIsFinished; }
@@ -140,6 +142,8 @@ class ReplaysBattleCore : public LocalBattleCore {
     ~ReplaysBattleCore() override;
 
     const PVPBattleReplayer* GetReplayer() const override { return m_PVPBattleReplayer.get(); }
+    /// Runs so many frames at once, and goes on from there at its pace.
+    void QuickUpdate(int frame);
 
   protected:
     void BeforeFrame() override;

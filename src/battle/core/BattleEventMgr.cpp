@@ -18,10 +18,10 @@
 namespace {
 
 /// Groups come as numbers from screens and peers.
-bool IsGroup(int8_t group, bool mayBeAll) {
+bool IsGroup(int group, bool mayBeAll) {
     const int most = mayBeAll ? 3 : 2;
     if (0 <= group && group <= most) return true;
-    LogUtils::LogError("BattleEventMgrinvalidteamGroupType:{0}", int{group});
+    LogUtils::LogError("BattleEventMgrinvalidteamGroupType:{0}", group);
     return false;
 }
 
@@ -128,7 +128,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_SwitchTe
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_ChangeTeamGroup& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (team && IsGroup(static_cast<int8_t>(args.teamGroup), true))
+    if (team && IsGroup(static_cast<int>(args.teamGroup), true))
         team->SetTeamGroupType(args.teamGroup);
 }
 

@@ -132,13 +132,19 @@ void UIBattleProfile::Describe(engine::Fields& f) {
 
 void UIBattleProfile::Frame() {
     constexpr float kMilliseconds = 1000;
+    constexpr int kLong = 15;
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
+    const int logic = BattleCore::m_LastLogicElaspedTime;
+    m_LogicElaspedTimeMax = std::max(m_LogicElaspedTimeMax, logic);
+    if (logic > kLong) m_LastLogicElaspedTime = logic;
     const int shown = static_cast<int>(BattleSceneDisplay::m_LastElaspedTime * kMilliseconds);
     m_BattleDisplayElaspedTimeMax = std::max(m_BattleDisplayElaspedTimeMax, shown);
     const int fps = LogicCoreBehavior::instance->GetFps();
-    m_DebugText->SetText(Format("帧率:{0},运行帧:{1},帧号:{2}\n战斗显示耗时:{3}, 最高:{4}\n", fps,
-                                BattleCore::m_LastLogicRunFrame, battle->GetCurrentFrame(), shown,
+    m_DebugText->SetText(Format("帧率:{0},运行帧:{1},帧号:{2}\n", fps,
+                                BattleCore::m_LastLogicRunFrame, battle->GetCurrentFrame()) +
+                         Format("逻辑耗时:{0}, 最高:{1},上次:{2}\n战斗显示耗时:{3}, 最高:{4}\n",
+                                logic, m_LogicElaspedTimeMax, m_LastLogicElaspedTime, shown,
                                 m_BattleDisplayElaspedTimeMax) +
                          Format("屏幕:{0} * {1},垂直同步:{2} (1=60;2=30)\n",
                                 engine::Screen::Width(), engine::Screen::Height(),

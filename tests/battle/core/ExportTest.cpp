@@ -1,5 +1,7 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "WrittenLog.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -21,7 +23,9 @@
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/casts/SkillMgr.h"
+#include "foundation/Text.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/CombatConstants.h"
 #include "tables/battle/SkillFields.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -67,6 +71,7 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
              crumb->AddSyncEventCmd(BattleActorEventArgs_MoveForward{{10000, 0, 0}});
          }},
         {"KillSelf", [&] { crumb->KillSelf(); }},
+        {"TestChange", [&] { battle->GetBattleExport()->TestChange(); }},
         {"AddGold", [&] { team->AddGold(5); }},
         {"AddFood", [&] { team->AddFood(5); }},
         {"ChangeMaxFood", [&] { team->ChangeMaxFood(500); }},
@@ -110,6 +115,20 @@ TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
     EXPECT_FALSE(kept->IsPostionCanReach({}));
     EXPECT_EQ(kept->GetCSStatisticsBattle(), nullptr);
     EXPECT_EQ(kept->GetAllSkillField().Count(), 0);
+}
+
+TEST_F(ExportTest, WithoutTheirRowsSettingsAreTheUsualOnes) {
+    rows.Write<ResBattleSettingDescExport>({});
+    const WrittenLog log;
+    Begin();
+    const BattleExport& facade = *battle->GetBattleExport();
+    EXPECT_EQ(facade.GetMySyncPosDistance(), 60000);
+    EXPECT_EQ(facade.GetOtherSyncPosDistance(), 30000);
+    EXPECT_EQ(facade.GetHideInFogDelayTime(), 0);
+    for (const char* row :
+         {"BATTLECONFIGTYPE_NETPARAM", "BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM"})
+        EXPECT_THAT(log.Text(), testing::HasSubstr(
+                                    Format("ResBattleSettingDescExport is null ID: {0}\n", row)));
 }
 
 /// A display that counts how often a field is shown.

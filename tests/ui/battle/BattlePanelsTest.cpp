@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
 #include "battle/actors/BattleActor.h"
@@ -84,6 +86,22 @@ TEST_F(BattlePanelsTest, TheFrameRateIsRecorded) {
     profile->m_FpsText = panel->Add<engine::Text>();
     for (const int fps : {30, 20, 40}) profile->Record(fps);
     EXPECT_EQ(profile->m_FpsText->GetText(), "平均帧率：30　最低帧率：20");
+    engine::Destroy(panel);
+}
+
+TEST_F(BattlePanelsTest, TheProfileTellsHowLongTheBattleTakes) {
+    EXPECT_EQ(BattleExport::GetInstance()->GetBattleVisualTime(),
+              static_cast<int>(engine::Clock::Time() * 1000));
+    engine::Object* panel = engine::Object::Create("panel");
+    auto* profile = panel->Add<UIBattleProfile>();
+    profile->m_DebugText = panel->Add<engine::Text>();
+    profile->m_FpsControlText = engine::Object::Create("record", panel)->Add<engine::Text>();
+    for (const int time : {17, 3}) {
+        BattleCore::m_LastLogicElaspedTime = time;
+        profile->Frame();
+    }
+    EXPECT_THAT(profile->m_DebugText->GetText(),
+                testing::HasSubstr("\n逻辑耗时:3, 最高:17,上次:17\n"));
     engine::Destroy(panel);
 }
 

@@ -15,6 +15,8 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapFogMgr.h"
 #include "battle/map/PopulationTypes.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"

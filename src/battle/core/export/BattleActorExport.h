@@ -10,11 +10,12 @@
 /// A text of a table row, where there is one.
 class RowText {
   public:
+    static inline const std::string kNone;
+
     void operator=(const std::string& text) { m_Text = &text; }
     operator const std::string&() const { return m_Text ? *m_Text : kNone; }
 
   private:
-    static inline const std::string kNone;
     const std::string* m_Text = nullptr;
 };
 
@@ -140,7 +141,11 @@ struct CreateMinerInfo {
     READ(GoldMinerType, GetGoldMinerType, GetGoldMinerType())                                \
     READ(int, GetAramParam, GetArmorType())                                                  \
     READ(int, GetCanBuildRadius, GetCanBuildRadius())                                        \
-    READ(int, GetBuildingRadius, GetBuildingRadius())
+    READ(int, GetBuildingRadius, GetBuildingRadius())                                        \
+    READ(bool, HasDeadFogBuildActor,                                                         \
+         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogBuildActor(GetObjectID()))         \
+    READ(bool, HasDeadFogGoldMineByIndex,                                                    \
+         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogGoldMineByIndex(GetGoldMineIndex()))
 
 // The same, where nothing is not 0.
 #define ACTOR_READS_OR(READ)                                                  \
@@ -262,6 +267,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     // ms; 0 for units that nobody summoned
     int GetSummonedRemainTime() const;
     int GetSummonedLifeTime() const;
+    int GetFood() const;            ///< what it takes of its team's; summoned units take none
     int GetMoveAgentSpeed() const;  ///< in the last frame
     int GetDamageFromHero(BattleTeamType teamType) const;
     bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
@@ -283,6 +289,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
     bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
     GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
+    GoldMineType GetGoldMineType() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
     int GetDeadTime() const;         ///< ms of the battle; -1 while it lives
@@ -462,6 +469,18 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetActorDisplaySize() const {
         return 0;
     }
+
+    // --- what no unit has, or does, any more ---
+    int GetMP() const { return 0; }
+    int GetMPMax() const { return 0; }
+    const std::string& GetHeroGhostModePath() const { return RowText::kNone; }
+    const std::string& GetHeroCircleIcon() const { return RowText::kNone; }
+    const std::string& GetHeroSquareIcon() const { return RowText::kNone; }
+    const std::string& GetHeroHexagonIcon() const { return RowText::kNone; }
+    BevNode* GetAIRootNode() const { return nullptr; }
+    BevNode* GetSetDcsAIRootNode() const { return nullptr; }
+    bool IsExecuteCmdMove() const { return false; }
+    bool IsExecuteCmdAttack() const { return false; }
 
   private:
     /// The unit, where screens may change it past its orders; otherwise none.

@@ -18,6 +18,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/GroundTypes.h"
@@ -56,6 +57,10 @@ int BattleActorExport::GetSummonedRemainTime() const {
 
 int BattleActorExport::GetSummonedLifeTime() const {
     return IsSummoned() ? m_BattleActor->GetActorSummonedAttr()->GetLifeTime() : 0;
+}
+
+int BattleActorExport::GetFood() const {
+    return m_BattleActor && !IsSummoned() ? m_BattleActor->GetFood() : 0;
 }
 
 int BattleActorExport::GetMoveAgentSpeed() const {
@@ -217,6 +222,12 @@ GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() cons
     view.spawnGroudIndex = mine.spawnGroudIndex;
     view.miningState = mine.miningState;
     return view;
+}
+
+GoldMineType BattleActorExport::GetGoldMineType() const {
+    const BattleExport* battle = GetBattleExport();
+    const BattleGodMineExport* mines = battle ? battle->GetBattleGodMineExport() : nullptr;
+    return mines ? mines->GetGoldMineType(GetGoldMineIndex()) : GoldMineType{};
 }
 
 // --- growth ---

@@ -5,6 +5,7 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdRuntime.h"
@@ -13,9 +14,13 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleDump.h"
 #include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/BattleUtils.h"
+#include "battle/core/PVPBattleHandler.h"
+#include "battle/core/PVPMobaBattle.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/BattleWatchTowerExport.h"
@@ -41,6 +46,7 @@
 #include "battle/skills/phases/SkillUtils.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Stages.h"
@@ -61,6 +67,26 @@ LegionType BattleExport::GetControlLegionType() {
 
 bool BattleExport::IsOpen(const Battle& battle) {
     return !battle.IsNetMode() && !battle.IsReplaysMode();
+}
+
+void BattleExport::OnInit(Battle* battle) {
+    const auto setting = [](BattleCongfigType type, const char* missing) {
+        const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+            static_cast<int>(type));
+        if (!row) LogUtils::LogError(missing);
+        return row;
+    };
+    m_Battle = battle;
+    if (const auto* row =
+            setting(BattleCongfigType::BATTLECONFIGTYPE_NETPARAM,
+                    "ResBattleSettingDescExport is null ID: BATTLECONFIGTYPE_NETPARAM")) {
+        m_MySyncPosDistance = row->GetParam(0);
+        m_OtherSyncPosDistance = row->GetParam(1);
+    }
+    if (const auto* row = setting(BattleCongfigType::BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM,
+                                  "ResBattleSettingDescExport is null ID: "
+                                  "BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM"))
+        m_HideInFogDelayTime = row->GetParam(0);
 }
 
 void BattleExport::OnUnInit() {
@@ -102,6 +128,21 @@ const CSStatisticsBattle* BattleExport::GetCSStatisticsBattle() const {
 
 BattleCoreRunStatus BattleExport::GetBattleCoreRunStatus() {
     return BattleCore::Ins() ? BattleCore::Ins()->GetRunStatus() : BattleCoreRunStatus{};
+}
+
+PVPBattleNetHandler* BattleExport::GetPVPBattleHandler() {
+    const Battle* battle = BattleCore::CurBattle();
+    return battle ? dynamic_cast<PVPBattleNetHandler*>(battle->GetPVPBattleHandler()) : nullptr;
+}
+
+PVPBattleServerReplayHandler* BattleExport::GetBattleServerReplayHandler() const {
+    const auto* battle = dynamic_cast<const PVPMobaServerReplayBattle*>(m_Battle);
+    return battle ? battle->GetServerReplayHandler() : nullptr;
+}
+
+std::span<const uint8_t> BattleExport::GetBattleLastMd5() const {
+    const auto* battle = dynamic_cast<const PVPMobaServerReplayBattle*>(m_Battle);
+    return battle ? battle->GetPvpBattleDump()->GetLastMd5() : std::span<const uint8_t>();
 }
 
 BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
@@ -175,16 +216,6 @@ const BattleTeamCmdSystem* OrdersOf(const Battle* battle, BattleTeamType teamTyp
     return team ? team->GetBattleTeamCmdSystem() : nullptr;
 }
 
-constexpr char kNoNetParam[] = "ResBattleSettingDescExport is null ID: BATTLECONFIGTYPE_NETPARAM";
-
-int Setting(BattleCongfigType type, int index, int otherwise, const char* missing) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-        static_cast<int>(type));
-    if (row) return row->GetParam(index);
-    LogUtils::LogError(missing);
-    return otherwise;
-}
-
 }  // namespace
 
 bool BattleExport::GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type,
@@ -243,6 +274,15 @@ void BattleExport::SetFrameEventNotify(CSBattleFrameEventNotify* notify) {
 
 void BattleExport::SetAudienceLeaveFlag(bool bExit) {
     if (m_Battle) m_Battle->SetAudienceLeaveFlag(bExit);
+}
+
+void BattleExport::SetNetPacketProto(int frame, std::span<const uint8_t> packet) const {
+    if (BattleDump* dump = m_Battle ? m_Battle->GetBattleDump() : nullptr)
+        dump->SetNetPacketProto(frame, packet);
+}
+
+int BattleExport::GetMaxGapsBetweenBuild() {
+    return BattleSpawnUtils::m_MaxGapsBetweenBuild;
 }
 
 const TList<BattleActorExport*>& BattleExport::GetControlBattleActors() const {
@@ -324,18 +364,8 @@ bool BattleExport::IsSkillCanAtkTargetByActorType(SkillAtkActorType atkActorType
                mobaSkillExport ? mobaSkillExport->GetOwner() : nullptr);
 }
 
-int BattleExport::GetMySyncPosDistance() {
-    return Setting(BattleCongfigType::BATTLECONFIGTYPE_NETPARAM, 0, 60000, kNoNetParam);
-}
-
-int BattleExport::GetOtherSyncPosDistance() {
-    return Setting(BattleCongfigType::BATTLECONFIGTYPE_NETPARAM, 1, 30000, kNoNetParam);
-}
-
-int BattleExport::GetHideInFogDelayTime() {
-    return Setting(BattleCongfigType::BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM, 0, 0,
-                   "ResBattleSettingDescExport is null ID: "
-                   "BATTLECONFIG_HIDE_IN_FOG_DELAY_TIMEPARARM");
+void BattleExport::SetMapFogViewType(MapFogViewType type) {
+    if (m_Battle) m_Battle->GetMapMgr()->m_MapFogMgr->SetMapFogViewType(type);
 }
 
 void BattleExport::OnBattleResult(BattleRusult result) {
@@ -385,6 +415,15 @@ BattleLevelType BattleExport::GetBattleLevelType() const {
 
 int BattleExport::GetFrameDelay() const {
     return BattleClock::m_PFrameDelayTime;
+}
+
+void BattleExport::TestChange() {
+    constexpr int kHealth = 1'000'000;
+    const BattleTeam* team =
+        m_Battle && IsOpen(*m_Battle) ? m_Battle->GetTeam(BattleTeamType::BLUE) : nullptr;
+    if (team && team->GetActorList().Count() > 0)
+        team->GetActorList()[0]->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
+                                                               ATTRADDTYPE::ATTRADD_BASE);
 }
 
 int BattleExport::GetCarrayDeadBodyCnt(const BattleActorExport* actor) const {

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "battle/Names.h"
+
+class PVPBattleNetHandler;
+class PVPBattleServerReplayHandler;
 
 // What it reads from its battle without more ado, and what it says once that is gone.
 #define BATTLE_READS(READ)                                                                      \
     READ(int, GetBattleServerFrame, GetBattleClock()->GetServersCurrentFrame())                 \
     READ(int, GetBattleServerTime, GetBattleServerTime())                                       \
+    READ(int, GetBattleVisualTime, GetBattleVisualTime())                                       \
     READ(int, GetWatchBattleServerEndFrame, GetBattleClock()->GetWatchServerEndFrame())         \
     READ(uint64_t, GetBattleID, GetBattleID())                                                  \
     READ(int, GetVsMode, GetVsMode())                                                           \
@@ -55,7 +60,7 @@ class BattleExport {
     /// where a replay shows it.
     static bool IsOpen(const Battle& battle);
 
-    void OnInit(Battle* battle) { m_Battle = battle; }
+    void OnInit(Battle* battle);
     void OnUnInit();
     void AddTeam(BattleTeamExport* team) { m_TeamList.Add(team); }
 
@@ -74,6 +79,11 @@ class BattleExport {
     /// None once the battle is gone.
     const CSStatisticsBattle* GetCSStatisticsBattle() const;
     static BattleCoreRunStatus GetBattleCoreRunStatus();
+    /// Who takes in what the server sends; none in battles without one.
+    static PVPBattleNetHandler* GetPVPBattleHandler();
+    // Of a battle that a server's checker computes again; none in all others.
+    PVPBattleServerReplayHandler* GetBattleServerReplayHandler() const;
+    std::span<const uint8_t> GetBattleLastMd5() const;
 
     /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
     /// None, and nothing changes, where there is none.
@@ -108,6 +118,8 @@ class BattleExport {
     void SetGcRoomID(int roomID);
     void SetFrameEventNotify(CSBattleFrameEventNotify* notify);
     void SetAudienceLeaveFlag(bool bExit);
+    /// The packet whose orders run in this frame.
+    void SetNetPacketProto(int frame, std::span<const uint8_t> packet) const;
 
     /// The heroes of the player's chosen group.
     const TList<BattleActorExport*>& GetControlBattleActors() const;
@@ -132,9 +144,10 @@ class BattleExport {
                                                const MobaSkillExport* mobaSkillExport);
 
     // --- settings of the display: lengths, and ms ---
-    static int GetMySyncPosDistance();
-    static int GetOtherSyncPosDistance();
-    static int GetHideInFogDelayTime();
+    int GetMySyncPosDistance() const { return m_MySyncPosDistance; }
+    int GetOtherSyncPosDistance() const { return m_OtherSyncPosDistance; }
+    int GetHideInFogDelayTime() const { return m_HideInFogDelayTime; }
+    void SetMapFogViewType(MapFogViewType type);
 
     BattleTeamExport* GetTeamByPlayerID(int playerID) const;
     BattleActorExport* GetInst(int iObjectID) const;
@@ -178,6 +191,8 @@ class BattleExport {
     SlopType GetCellType(const LogicVector3& pos) const;
     /// Only walls count.
     bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
+    /// Cells that stay free around each building.
+    static int GetMaxGapsBetweenBuild();
     /// Not next to the base of any player.
     bool IsCanBuildTower(const LogicVector3& pos) const;
     SpawnBuildRetCode IsCanBuildBuiding(int resID, BattleTeamType teamType,
@@ -192,6 +207,15 @@ class BattleExport {
                      const LogicVector3& faceDir, uint32_t& _uid);
     void RemoveObstacle(uint32_t _uid);
     int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
+    /// No team is thought stronger than another.
+    static bool CompareFightValue(const BattleTeamExport* /*myTeam*/,
+                                  const BattleTeamExport* /*friendTeam*/,
+                                  const LogicVector3& /*centerPos*/, int /*range*/,
+                                  int /*monsterGroupIndex*/) {
+        return false;
+    }
+    /// Of developers: the player's first unit can hardly die. Nothing unless the battle is open.
+    void TestChange();
 
   private:
     const MapAstarFind* Cells() const;
@@ -199,4 +223,7 @@ class BattleExport {
     Battle* m_Battle = nullptr;
     TList<BattleTeamExport*> m_TeamList;
     TList<SkillFieldExport*> m_SkillFieldList;
+    int m_MySyncPosDistance = 60000;
+    int m_OtherSyncPosDistance = 30000;
+    int m_HideInFogDelayTime = 0;
 };

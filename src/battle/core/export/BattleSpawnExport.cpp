@@ -18,6 +18,10 @@ bool IsNeutral(const SpawnGroupInfo& group) {
     return group.teamType == BattleTeamType::WHITE;
 }
 
+LogicVector3 ToVector(const MobaVector3& place) {
+    return {place.X, place.Y, place.Z};
+}
+
 }  // namespace
 
 void BattleSpawnExport::OnGroupSpawn(const SpawnGroupInfo& group) const {
@@ -66,9 +70,19 @@ bool BattleSpawnExport::GetSpawnGroupInfo(BattleTeamType teamType, int goldMineG
     view.curLiveCnt = group->curLiveCnt;
     if (const GroupConfig* config = group->groupSpawnOne) {
         view.iGroupBatchCnt = config->chBatchCnt;
-        view.stCenterPos = {config->stCenterPos.X, config->stCenterPos.Y, config->stCenterPos.Z};
+        view.stCenterPos = ToVector(config->stCenterPos);
         view.chMonsterHardLevel = config->chMonsterHardLevel;
     }
+    return true;
+}
+
+bool BattleSpawnExport::ConvertSpawnBatchExport(BattleSpawnBatchExport& view,
+                                                const SpawnBatchInfo* spawnBatchInfo) {
+    view = {};
+    const BatchConfig* config = spawnBatchInfo ? spawnBatchInfo->batchOne : nullptr;
+    if (!config) return false;
+    view = {config->iResID, config->chBatchGroupID, ToVector(config->stPosition),
+            ToVector(config->stTagPos)};
     return true;
 }
 
@@ -90,13 +104,11 @@ BattleActorExport* BattleSpawnExport::MapSpawnHeroBattleActor(int iResID, Battle
     return hero ? hero->GetBattleActorExport() : nullptr;
 }
 
-void BattleSpawnExport::SpawnMapGroup(BattleTeamType teamType, int spawnGroupId) {
-    if (m_Battle && BattleExport::IsOpen(*m_Battle))
+void BattleSpawnExport::DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGroupId, int opMode) {
+    if (!m_Battle || !BattleExport::IsOpen(*m_Battle)) return;
+    if (opMode == 0)
         m_BattleSpawnMgr->OnEventTrigSpawn(teamType, spawnGroupId);
-}
-
-void BattleSpawnExport::KillMapGroup(BattleTeamType teamType, int spawnGroupId) {
-    if (m_Battle && BattleExport::IsOpen(*m_Battle))
+    else
         m_BattleSpawnMgr->OnEventTrigGroupDead(teamType, spawnGroupId);
 }
 

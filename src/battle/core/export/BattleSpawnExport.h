@@ -12,6 +12,14 @@ struct BattleSpawnGroupExport {
     int8_t chMonsterHardLevel = -1;  ///< -1 for none
 };
 
+/// Part of such a group.
+struct BattleSpawnBatchExport {
+    int iResID = 0;
+    int8_t chBatchGroupID = 0;
+    LogicVector3 stPosition;
+    LogicVector3 stTagPos;  ///< where it goes
+};
+
 /// Monsters that a wave brings.
 struct BattleSpawnMonsterExport {
     int iResID = 0;
@@ -46,6 +54,9 @@ class BattleSpawnExport {
     /// False, and a group of nothing, where the team has no such one.
     bool GetSpawnGroupInfo(BattleTeamType teamType, int goldMineGroupID,
                            BattleSpawnGroupExport& view) const;
+    /// False, and a batch of nothing, for one that the map says nothing about.
+    static bool ConvertSpawnBatchExport(BattleSpawnBatchExport& view,
+                                        const SpawnBatchInfo* spawnBatchInfo);
     void GetBattleSpawnMonsterExport(TList<BattleSpawnMonsterExport>& spawnMonsterExportList) const;
 
     // Of developers; not where a server decides the battle, or a replay shows it
@@ -54,8 +65,14 @@ class BattleSpawnExport {
                                                BattleTeamGroupType teamGroupType,
                                                const LogicVector3& spawnPos,
                                                const LogicVector3& spawnDir);
-    void SpawnMapGroup(BattleTeamType teamType, int spawnGroupId);
-    void KillMapGroup(BattleTeamType teamType, int spawnGroupId);
+    /// None: single monsters come with their waves.
+    BattleActorExport* MapSpawnOneBattleActor(int /*resID*/, const LogicVector3& /*pos*/,
+                                              const LogicVector3& /*dir*/,
+                                              BattleTeamType /*teamType*/) {
+        return nullptr;
+    }
+    /// Brings a group of the map, or ends it where `opMode` is not 0.
+    void DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGroupId, int opMode);
     void OnStopSpawnMonster(bool val);
 
     // Told of the groups of nobody's team only

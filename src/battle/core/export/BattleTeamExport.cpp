@@ -37,6 +37,10 @@ void BattleTeamExport::OnUnInit() {
     m_Team = nullptr;
 }
 
+BattleExport* BattleTeamExport::GetBattleExport() const {
+    return m_Team ? m_Team->GetBattle()->GetBattleExport().get() : nullptr;
+}
+
 void BattleTeamExport::AddMember(const BattleActor* actor) {
     m_BattleActorList.Add(actor->GetBattleActorExport());
     TypeList(actor).Add(actor->GetBattleActorExport());

@@ -49,6 +49,7 @@ class BattleTeamExport {
                                  const BattleActor* actor);
 
     BattleTeam* GetOwner() const { return m_Team; }
+    BattleExport* GetBattleExport() const;
     BattleTeamType GetBattleTeamType() const;
     LegionType GetLegionType() const;
 #define READ(Type, Name, value) Type Name() const;
@@ -99,6 +100,9 @@ class BattleTeamExport {
     void SetAFloorDistance(int distance);
     void OnMovePosition(BattleTeamGroupType teamGroupType, const LogicVector3& targetPos,
                         bool bShowEffect);
+    // These never do anything.
+    void OnTeamGroupAtk() {}
+    void AddActorToMainTeam(const BattleActorExport* /*actor*/) {}
     const TList<BattleActorExport*>& GetAcotrList() const {
         return m_BattleActorList;
     }
@@ -142,6 +146,10 @@ class BattleTeamGroupExport {
     void ClearTeamGroupCmd();
     /// Nothing unless the battle is open.
     void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
+    // A group has no mind of its own.
+    void SetTeamGroupAIEnable(bool /*bEnable*/) {}
+    BevNode* GetAITeamDecRootNode() const { return nullptr; }
+    BevNode* GetAITeamBevRootNode() const { return nullptr; }
 
   private:
     BattleTeamGroup* m_Owner = nullptr;
