@@ -28,6 +28,9 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/growth/HeroSkins.h"
 
+BattleActorExport::BattleActorExport(BattleActor* actor)
+    : m_BattleActor(actor), m_Transform(&actor->GetTransform()) {}
+
 void BattleActorExport::Init() {
     m_ActorDescString = {};
     if (IsHero())
@@ -106,6 +109,8 @@ void BattleActorExport::OnUpdateActorResID(int iResID) {
 }
 
 void BattleActorExport::OnDestroy() {
+    static const LogicTransform nowhere;
+    m_Transform = &nowhere;
     m_BattleActor = nullptr;
     m_DisplayObjId = -1;
 }
@@ -148,8 +153,6 @@ FORWARD(bool, IsBase, IsBase())
 FORWARD(bool, IsSummoned, IsSummoned())
 FORWARD(bool, IsALive, IsALive())
 FORWARD(bool, IsDead, IsDead())
-FORWARD(LogicVector3, GetPosition, GetPosition())
-FORWARD(LogicVector3, GetFaceDir, GetFaceDir())
 FORWARD(ResActorMoveType, GetActorMoveType, GetActorMoveType())
 FORWARD(int, GetMoveSpeed, GetActorAttrMgr()->GetMoveSpeed())
 FORWARD(int, GetSkillEnergy, GetActorBlackboard()->GetSkillEnergy())

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "base/LogicTransform.h"
 #include "battle/Names.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/core/export/BattleGodMineExport.h"
@@ -169,7 +170,7 @@ struct ActorMapFogData {
 /// than its unit lives reads neutral answers.
 class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
   public:
-    explicit BattleActorExport(BattleActor* actor) : m_BattleActor(actor) {}
+    explicit BattleActorExport(BattleActor* actor);
 
     /// The unit's rows are known.
     void Init();
@@ -240,8 +241,12 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     MobaSkillExport* GetSkillByID(int skillID) const;
 
     // --- where it is and how it moves ---
-    LogicVector3 GetPosition() const;
-    LogicVector3 GetFaceDir() const;
+    LogicVector3 GetPosition() const {
+        return m_Transform->position;
+    }
+    LogicVector3 GetFaceDir() const {
+        return m_Transform->faceToD4;
+    }
     ResActorMoveType GetActorMoveType() const;
     /// How it goes at this moment; MAX when it cannot.
     ActorMoveType GetActorAgentMoveType() const;
@@ -492,6 +497,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     void ReadMonsterRows();
 
     BattleActor* m_BattleActor;
+    const LogicTransform* m_Transform;  // of the unit: read for each in every picture
     int m_DisplayObjId = -1;
     ActorMapFogData m_ActorMapFogData;
     ActorDescString m_ActorDescString;
