@@ -5,6 +5,8 @@
 
 #include "battle/Names.h"
 
+enum class TechLevelSubType : int32_t;
+
 /// A place in a ranking of teams.
 struct DateRankType {
     BattleTeamType battleTeamType{};
@@ -41,6 +43,10 @@ class BattleStatisticsMgr {
     /// The best comes first, and whoever did as well as the one before him gets as much. Beyond the
     /// scores nobody gets any.
     static void SetRankScore(std::span<DateRankType> list, std::span<const int> rankScores);
+
+    // Nothing of it is known.
+    static int GetTechMaxLvl(TechLevelSubType /*techSubType*/, RaceType /*raceType*/) { return 0; }
+    static int GetPurpleEquipPrice() { return 0; }
 
     // --- told by units, skills and the spawner; nothing of it is counted ---
     void AddBossStatistics(BattleActor* /*actor*/, BattleActor* /*killer*/) {}

@@ -65,6 +65,37 @@ TEST_F(FrameTest, TakesUpAnOrderInTheNextFrame) {
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
+TEST_F(FrameTest, OrdersThatNameNobodyChangeNothing) {
+    BattleEventArgs_MoveForward move;
+    move.targetPos = {0, 0, 50000};
+    move.isCtrlTeamGroup = true;
+    BattleEventArgs_MoveForward moveNoGroup = move;
+    moveNoGroup.teamGroupType = 7;
+    BattleEventArgs_Attack attackNobody;
+    attackNobody.isCtrlTeamGroup = true;
+    attackNobody.targetObjID = 999;
+    BattleEventArgs_SetAssemblyPos gatherAllGroups;
+    gatherAllGroups.teamGroupType = 3;
+    const BattleEventInput orders[] = {
+        {BattleTeamType::PINK, move},
+        {BattleTeamType::BLUE, moveNoGroup},
+        {BattleTeamType::BLUE, attackNobody},
+        {BattleTeamType::BLUE, gatherAllGroups},
+        {BattleTeamType::BLUE, BattleEventArgs_ChangeTeamGroup{BattleTeamGroupType{256}}},
+    };
+    std::string after[2];
+    for (const bool isTold : {false, true}) {
+        Start();
+        StepToStart();
+        Put(BattleTeamType::BLUE, 20101, {});
+        if (isTold)
+            for (const auto& order : orders) battle->GetBattleEventMgr()->AddSyncBattleEvent(order);
+        Step(2);
+        after[isTold] = State();
+    }
+    EXPECT_EQ(after[0], after[1]);
+}
+
 TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     Step(10);
     core->OnPause();
