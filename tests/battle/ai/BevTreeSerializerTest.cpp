@@ -130,7 +130,7 @@ TEST(BevTreeSerializer, AsksTheConditionsOfANodeInAFixedOrder) {
                  {3, 3, "3"}, {3, 1, "31"}, {4, 0, "1234"}, {5, 0, "34512"}};
     for (const auto& c : cases) {
         std::string heard;
-        std::vector<std::unique_ptr<BevNodePrecondition>> conditions;
+        std::vector<BevCondPtr> conditions;
         for (int i = 1; i <= c.count; ++i)
             conditions.push_back(std::make_unique<Asked>(i, heard, c.refuses));
         const auto joined = BevTreeSerializer::JoinConditions(std::move(conditions));

@@ -48,5 +48,5 @@ LogicVector3 EdgeOf(const BattleActor& target, const BattleActor& from);
 template <class Leaf>
 constexpr BevNodeClass ActionRow(std::string_view name, std::string_view category,
                                  std::string_view desc) {
-    return {name, New<BevNode, Leaf>, category, BevNodeAttriType::ACTOR, desc};
+    return {name, NewNode<Leaf>, category, BevNodeAttriType::ACTOR, desc};
 }

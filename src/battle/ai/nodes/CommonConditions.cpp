@@ -437,12 +437,12 @@ using enum BevCondAttriType;
 template <bool (*Ask)(Input)>
 constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,
                                 std::string_view category) {
-    return {name, New<BevNodePrecondition, BevCondition<Ask>>, category, kind};
+    return {name, BevCondition<Ask>::TheOnly, category, kind};
 }
 template <class Condition>
 constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,
                                 std::string_view category, std::span<const BevField> fields) {
-    return {name, New<BevNodePrecondition, Condition>, category, kind, "", fields};
+    return {name, NewCondition<Condition>, category, kind, "", fields};
 }
 
 constexpr BevConditionClass kConditions[] = {

@@ -620,8 +620,7 @@ constexpr BevField kSpringFields[] = {
 
 template <bool (*Ask)(Input)>
 constexpr BevConditionClass Row(std::string_view name, std::string_view category) {
-    return {name, New<BevNodePrecondition, BevCondition<Ask>>, category,
-            BevCondAttriType::COMMON_DOGFACE};
+    return {name, BevCondition<Ask>::TheOnly, category, BevCondAttriType::COMMON_DOGFACE};
 }
 
 constexpr BevConditionClass kConditions[] = {
@@ -633,7 +632,7 @@ constexpr BevConditionClass kConditions[] = {
     Row<CmdMovePos>("MOBA.BevDogfaceCondCmdMovePos", "通用-指令移动"),
     Row<CmdPickEquipment>("MOBA.BevDogfaceCondCmdPickEquipment", "通用-指令拾取"),
     Row<CmdRefuedRoot>("MOBA.BevDogfaceCondCmdRefuedRoot", "通用_泉水避难根"),
-    {"MOBA.BevDogfaceCondCmdRefuedMoveToSpring", New<BevNodePrecondition, CmdRefuedMoveToSpring>,
+    {"MOBA.BevDogfaceCondCmdRefuedMoveToSpring", NewCondition<CmdRefuedMoveToSpring>,
      "通用_避难移动到泉水", BevCondAttriType::COMMON_DOGFACE, "", kSpringFields},
     Row<CmdAtkRoot>("MOBA.BevDogfaceCondCmdAtkRoot", "通用-指令攻击根"),
     Row<CmdAtkAtk>("MOBA.BevDogfaceCondCmdAtkAtk", "通用-指令攻击_攻击"),

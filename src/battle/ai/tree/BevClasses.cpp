@@ -7,19 +7,19 @@ namespace {
 using enum BevNodeAttriType;
 
 constexpr BevNodeClass kComposites[] = {
-    {"MOBA.BevNodePrioritySelector", New<BevNode, BevNodePrioritySelector>, "选择节点", BASIC},
-    {"MOBA.BevNodeNonePrioritySelector", New<BevNode, BevNodeNonePrioritySelector>,
-     "非优先选择节点", BASIC},
-    {"MOBA.BevNodeSequence", New<BevNode, BevNodeSequence>, "顺序节点", BASIC},
-    {"MOBA.BevNodeParallel", New<BevNode, BevNodeParallel>, "并行节点", BASIC},
-    {"MOBA.BevNodeParallelSequence", New<BevNode, BevNodeParallelSequence>, "并行序列节点", BASIC},
+    {"MOBA.BevNodePrioritySelector", NewNode<BevNodePrioritySelector>, "选择节点", BASIC},
+    {"MOBA.BevNodeNonePrioritySelector", NewNode<BevNodeNonePrioritySelector>, "非优先选择节点",
+     BASIC},
+    {"MOBA.BevNodeSequence", NewNode<BevNodeSequence>, "顺序节点", BASIC},
+    {"MOBA.BevNodeParallel", NewNode<BevNodeParallel>, "并行节点", BASIC},
+    {"MOBA.BevNodeParallelSequence", NewNode<BevNodeParallelSequence>, "并行序列节点", BASIC},
 };
 
 constexpr BevConditionClass kConstants[] = {
-    {"MOBA.BevNodePreconditionTRUE", New<BevNodePrecondition, BevNodePreconditionTRUE>, "永远为真",
+    {"MOBA.BevNodePreconditionTRUE", NewCondition<BevNodePreconditionTRUE>, "永远为真",
      BevCondAttriType::BASIC},
-    {"MOBA.BevNodePreconditionFALSE", New<BevNodePrecondition, BevNodePreconditionFALSE>,
-     "永远为假", BevCondAttriType::BASIC},
+    {"MOBA.BevNodePreconditionFALSE", NewCondition<BevNodePreconditionFALSE>, "永远为假",
+     BevCondAttriType::BASIC},
 };
 
 template <class Class>

@@ -18,21 +18,25 @@ struct BevField {
 };
 
 /// A class that a tree's file may name.
-template <class Family, class Kind>
+template <class Pointer, class Kind>
 struct BevClass {
     std::string_view name;  ///< in full, as files spell it: "MOBA.BevDogfaceCondSkill"
-    std::unique_ptr<Family> (*Make)();
+    Pointer (*Make)();
     std::string_view category;  ///< what editors call it
     Kind kind;
     std::string_view desc = {};
     std::span<const BevField> fields = {};
 };
-using BevNodeClass = BevClass<BevNode, BevNodeAttriType>;
-using BevConditionClass = BevClass<BevNodePrecondition, BevCondAttriType>;
+using BevNodeClass = BevClass<std::unique_ptr<BevNode>, BevNodeAttriType>;
+using BevConditionClass = BevClass<BevCondPtr, BevCondAttriType>;
 
-template <class Family, class Class>
-std::unique_ptr<Family> New() {
+template <class Class>
+std::unique_ptr<BevNode> NewNode() {
     return std::make_unique<Class>();
+}
+template <class Class>
+BevCondPtr NewCondition() {
+    return std::make_shared<Class>();
 }
 
 inline bool ReadBevValue(std::string_view text, std::string& value) {

@@ -23,7 +23,7 @@ BevNode* BevNode::AddChildNode(std::unique_ptr<BevNode> child) {
     return this;
 }
 
-BevNode* BevNode::SetNodePrecondition(std::unique_ptr<BevNodePrecondition> precondition) {
+BevNode* BevNode::SetNodePrecondition(BevCondPtr precondition) {
     m_NodePrecondition = std::move(precondition);
     return this;
 }

@@ -34,7 +34,7 @@ class BevNode {
 
     /// Of more than 20 the rest is dropped.
     BevNode* AddChildNode(std::unique_ptr<BevNode> child);
-    BevNode* SetNodePrecondition(std::unique_ptr<BevNodePrecondition> precondition);
+    BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
     const std::string& GetDebugName() const { return mz_DebugName; }
     /// The action that runs at or below this node.
@@ -59,11 +59,12 @@ class BevNode {
     BevNode& Child(int i) const { return *m_ChildNodeList[static_cast<size_t>(i)]; }
     int ChildCount() const { return static_cast<int>(m_ChildNodeList.size()); }
 
+    // All nodes of all units are looked at in each frame, so what is read then lies together.
+    BevNode* m_ActiveNode = nullptr;
+    BevCondPtr m_NodePrecondition;
     std::vector<std::unique_ptr<BevNode>> m_ChildNodeList;
     BevNode* m_ParentNode = nullptr;
-    BevNode* m_ActiveNode = nullptr;
     BevNode* m_LastActiveNode = nullptr;
-    std::unique_ptr<BevNodePrecondition> m_NodePrecondition;
     std::string mz_DebugName = "Empty";
 };
 

@@ -12,8 +12,7 @@ bool BevNodePrecondition::CheckBevBuffControl(BattleActor* owner, Bev_AIAutoCont
     return !buffs.GetReverseAutoFlag(type) && owner->GetAISystem()->GetAutoFlag(type);
 }
 
-BevNodePreconditionNOT::BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition> lhs)
-    : m_lhs(std::move(lhs)) {}
+BevNodePreconditionNOT::BevNodePreconditionNOT(BevCondPtr lhs) : m_lhs(std::move(lhs)) {}
 
 bool BevNodePreconditionNOT::ExternalCondition(const BevNodeInputParam& input) {
     return m_lhs && !m_lhs->ExternalCondition(input);
@@ -23,8 +22,7 @@ void BevNodePreconditionNOT::State(StateVisitor& visit) const {
     visit("m_lhs", m_lhs);
 }
 
-BevNodePreconditionPair::BevNodePreconditionPair(std::unique_ptr<BevNodePrecondition> lhs,
-                                                 std::unique_ptr<BevNodePrecondition> rhs)
+BevNodePreconditionPair::BevNodePreconditionPair(BevCondPtr lhs, BevCondPtr rhs)
     : m_lhs(std::move(lhs)), m_rhs(std::move(rhs)) {}
 
 void BevNodePreconditionPair::State(StateVisitor& visit) const {

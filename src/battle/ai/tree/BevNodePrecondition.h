@@ -18,13 +18,20 @@ class BevNodePrecondition {
     static bool CheckBevBuffControl(BattleActor* owner, Bev_AIAutoControlType type);
 };
 
+/// Nodes may share one that keeps nothing.
+using BevCondPtr = std::shared_ptr<BevNodePrecondition>;
+
 /// A condition that keeps nothing from frame to frame: most are just a function.
 ///
 ///     bool Stand(const BevNodeInputParam& input);
-///     {"MOBA.BevHeroCondStand", New<BevNodePrecondition, BevCondition<Stand>>, ...}
+///     {"MOBA.BevHeroCondStand", BevCondition<Stand>::TheOnly, ...}
 template <bool (*Ask)(const BevNodeInputParam&)>
 class BevCondition final : public BevNodePrecondition {
   public:
+    static BevCondPtr TheOnly() {
+        static const auto only = std::make_shared<BevCondition>();
+        return only;
+    }
     bool ExternalCondition(const BevNodeInputParam& input) override { return Ask(input); }
     void State(StateVisitor&) const override {}
 };
@@ -43,24 +50,23 @@ class BevNodePreconditionFALSE : public BevNodePrecondition {
 
 class BevNodePreconditionNOT : public BevNodePrecondition {
   public:
-    explicit BevNodePreconditionNOT(std::unique_ptr<BevNodePrecondition> lhs);
+    explicit BevNodePreconditionNOT(BevCondPtr lhs);
     bool ExternalCondition(const BevNodeInputParam& input) override;
     void State(StateVisitor& visit) const override;
 
   private:
-    std::unique_ptr<BevNodePrecondition> m_lhs;
+    BevCondPtr m_lhs;
 };
 
 /// Two conditions, the left one asked first. False when one is missing.
 class BevNodePreconditionPair : public BevNodePrecondition {
   public:
-    BevNodePreconditionPair(std::unique_ptr<BevNodePrecondition> lhs,
-                            std::unique_ptr<BevNodePrecondition> rhs);
+    BevNodePreconditionPair(BevCondPtr lhs, BevCondPtr rhs);
     void State(StateVisitor& visit) const override;
 
   protected:
-    std::unique_ptr<BevNodePrecondition> m_lhs;
-    std::unique_ptr<BevNodePrecondition> m_rhs;
+    BevCondPtr m_lhs;
+    BevCondPtr m_rhs;
 };
 
 /// Asks the right one only when the left one is true.

@@ -81,9 +81,8 @@ class Reader {
     int m_TreeID;
 };
 
-std::unique_ptr<BevNodePrecondition> CreateConditions(
-    const std::vector<BevTreeEditorConditonNode>& nodes) {
-    std::vector<std::unique_ptr<BevNodePrecondition>> conditions;
+BevCondPtr CreateConditions(const std::vector<BevTreeEditorConditonNode>& nodes) {
+    std::vector<BevCondPtr> conditions;
     for (const BevTreeEditorConditonNode& node : nodes) {
         conditions.push_back(node.type->Make());
         for (const BevTreeConditonAttr& attr : node.conditonAttrList)
@@ -194,12 +193,11 @@ std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int bevID) {
     return root;
 }
 
-std::unique_ptr<BevNodePrecondition> BevTreeSerializer::JoinConditions(
-    std::vector<std::unique_ptr<BevNodePrecondition>> conditions) {
-    if (conditions.empty()) return std::make_unique<BevNodePreconditionTRUE>();
+BevCondPtr BevTreeSerializer::JoinConditions(std::vector<BevCondPtr> conditions) {
+    if (conditions.empty()) return std::make_shared<BevNodePreconditionTRUE>();
     size_t first = 0;
     for (; first + 1 < conditions.size(); first += 2) {
-        auto pair = std::make_unique<BevNodePreconditionAND>(std::move(conditions[first]),
+        auto pair = std::make_shared<BevNodePreconditionAND>(std::move(conditions[first]),
                                                              std::move(conditions[first + 1]));
         conditions.push_back(std::move(pair));
     }

@@ -58,8 +58,7 @@ class BevTreeSerializer {
     static std::unique_ptr<BevNode> CreateBevNodeFromXml(int bevID);
     /// All of a node's conditions as one. Pairs the first two until one is left: of three the last
     /// is asked first.
-    static std::unique_ptr<BevNodePrecondition> JoinConditions(
-        std::vector<std::unique_ptr<BevNodePrecondition>> conditions);
+    static BevCondPtr JoinConditions(std::vector<BevCondPtr> conditions);
     static void DestoryCache();
     static bool SaveXml(const BevTreeEditorBevDcl& actionPhase);
 };
