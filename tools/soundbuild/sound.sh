@@ -27,7 +27,10 @@ fi
 most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
 [ -z "$most" ] || ending+=(fade 0 "$most" "$(awk "BEGIN { print $most / 2 }")")
 
-# The loudest moment of each sound is as loud as that of any other, to the ear: it hears less of
-# what is low and more of what is high.
-loudest=$(sox played.wav -n highpass 60 treble 4 1700 stats 2>&1 | awk '/^RMS Pk dB/ { print $4 }')
-sox played.wav -C 4 "$sound" gain "$(awk "BEGIN { print -20 - $loudest }")" "${ending[@]}"
+sox played.wav heard.wav gain -n -3 "${ending[@]}"
+
+# The loudest tenth of a second of each sound is as loud as that of any other, to the ear: it hears
+# less of what is low and more of what is high. Phones have one loudspeaker.
+loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -w 0.1 2>&1 |
+    awk '/^RMS Pk dB/ { print $4 }')
+sox heard.wav -C 4 "$sound" gain "$(awk "BEGIN { print -23 - $loudest }")"
