@@ -39,9 +39,9 @@ class SkillLooksTest : public RunningClient {
         StartClient();
         EXPECT_TRUE(Until(IsAtLogin)) << Log();
     }
-    static void EnterWith(int skillGroup) {
+    static void EnterWith(int skillGroup, int level = 1) {
         auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
-        debug->initSkillId = skillGroup * 100 + 1;
+        debug->initSkillId = skillGroup * 100 + level;
         debug->EnterBattle();
         EXPECT_TRUE(Until([] {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
@@ -210,6 +210,21 @@ TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
         EXPECT_EQ(spared > 0, hurtsAll) << name;
         Leave();
     }
+}
+
+/// At the highest level one is ready every eight seconds, and burns for ten.
+TEST_F(SkillLooksTest, SmallLampsStandApart) {
+    EnterWith(Skills::LampCall, 5);
+    size_t most = 0;
+    for (int picture = 0; picture < 900; ++picture) {
+        Picture();
+        const Places lamps = Shown("SmallLamp");
+        most = std::max(most, lamps.size());
+        for (const auto& [lamp, place] : lamps)
+            for (const auto& [other, itsPlace] : lamps)
+                EXPECT_TRUE(lamp == other || Apart(place, itsPlace) > 0.7f) << picture;
+    }
+    EXPECT_GT(most, 1u);
 }
 
 TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
