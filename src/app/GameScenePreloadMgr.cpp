@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "app/UIBattleContext.h"
+#include "app/battle/BattleResCollecter.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "codec/scene/ResourceMgr.h"
@@ -15,9 +15,7 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
-#include "tables/battle/Stages.h"
 #include "tables/growth/HeroSkins.h"
-#include "ui/battle/input/BattleIndicator.h"
 
 namespace {
 
@@ -50,15 +48,13 @@ constexpr std::string_view kLobbyWindows[] = {
 
 constexpr std::string_view kBattleAssets[] = {
     "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab",
-    "Assets/Res/UI/Prefab/BattleUIHelper.prefab", "Assets/Res/effectPreab/tx/ui_attack.prefab",
+    "Assets/Res/UI/Prefab/BattleUIHelper.prefab", "Assets/Res/UI/Prefab/HUDTextDisplay.prefab",
+    "Assets/Res/effectPreab/tx/ui_attack.prefab",
     "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab"};
 
 struct PreloadList {
     Paths windows, assets, tables;
 };
-
-constexpr std::string_view kBattleLooks[] = {"Assets/Res/UI/Prefab/HUDTextDisplay.prefab",
-                                             "Assets/Res/effectPreab/tx/bs_chuansong.prefab"};
 
 /// Those that open in the midst of it. The first one loads behind the loading screen.
 constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleSkillChoose",
@@ -81,49 +77,48 @@ class ListedPreloadCtrl : public BaseScenePreloadCtrl {
     const PreloadList m_List;
 };
 
-/// Everything that the rules of a battle read from files: one that was forgotten here would have
-/// this client play another battle than all others. What a battle can do without may be missing.
+/// What the tables name for this battle, and besides all that its rules read from files: one that
+/// was forgotten here would have this client play another battle than all others. What a battle can
+/// do without may be missing.
 ///
-/// What skills, buffs and deaths show stands in these files, and follows once they are there: all
-/// of it, as the shop, relics and perks may bring any skill.
+/// What skills, buffs and deaths show stands in their graphs, and follows once these are there.
 class BattlePreloadCtrl : public BaseScenePreloadCtrl {
   private:
     int StageCount() const override { return 2; }
     void CollectAllAssetRes() override {
-        const GameDataMgr& tables = *GameDataMgr::Instance();
         if (Stage() > 1) return CollectReferred();
+        const auto list = BattleResCollecter().GetBattleLoadResList();
+        for (const auto* paths : {&list.skillflow, &list.allAIPathList, &list.effectList,
+                                  &list.modelList, &list.sceneResList})
+            for (const std::string& path : *paths) Want(path);
+        for (const std::string_view asset : kBattleAssets) Want(asset);
+        for (const std::string_view window : kBattleWindows)
+            if (engine::Assets::Exists(std::string(window) + ".prefab"))
+                AddWindowsWaitToPreloadAssetPaths({&window, 1});
+        CollectRules();
+        CollectModels();
+    }
+    /// All of them: perks, relics and other players may bring any skill.
+    void CollectRules() {
+        const GameDataMgr& tables = *GameDataMgr::Instance();
         Want("Assets/Res/data/Spawner/Formation/Formation");
         for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) Want(flow);
         for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
             WantMind(monster->GetMobaAIId());
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
             WantMind(hero->GetMobaAIId());
-        if (const auto* scene =
-                tables.GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID))
-            Want(engine::Format("Assets/Res/{0}.bytes", scene->GetSpawnPath()));
-        if (const auto* level =
-                tables.GetGameData<ResLevelBaseDescExport>(UIBattleContext::levelID))
-            Want(level->GetBattleBgPath());
-        for (const std::string_view asset : kBattleAssets) Want(asset);
-        std::vector<std::string> indicators;
-        BattleIndicator::CollectEffect(indicators);
-        for (const std::string& indicator : indicators) Want(indicator);
-        CollectLooks(tables);
     }
-    void CollectLooks(const GameDataMgr& tables) {
+    /// Who else may come: the teams of other players stand in the battle's record alone.
+    void CollectModels() {
+        const GameDataMgr& tables = *GameDataMgr::Instance();
         for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
             Want(skin->GetModePath());
         for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
             Want(skin->GetModePath());
         for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())
             for (const std::string& look :
-                 {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI(),
-                  unit->GetDeathBodyModelPath(), unit->GetSpecialDeathBodyModelPath()})
+                 {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI()})
                 Want(look);
-        for (const std::string_view look : kBattleLooks) Want(look);
-        for (const std::string_view window : kBattleWindows)
-            if (engine::Assets::Exists(std::string(window) + ".prefab"))
-                AddWindowsWaitToPreloadAssetPaths({&window, 1});
     }
     void CollectReferred() {
         // Read now, and not when the first unit of a kind appears.

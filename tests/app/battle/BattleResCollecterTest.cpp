@@ -1,0 +1,54 @@
+#include "app/battle/BattleResCollecter.h"
+
+#include <gmock/gmock.h>
+
+#include "app/RunningClient.h"
+#include "app/battle/BattleDebug.h"
+#include "tables/Ids.h"
+
+namespace {
+
+using testing::Contains, testing::IsSupersetOf, testing::Not, testing::UnorderedElementsAre;
+
+struct BattleResCollecterTest : RunningClient {
+    BattleResCollecterTest() {
+        StartClient();
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    }
+    /// Of a stage that somebody enters with a Spark and these.
+    static BattleResCollecter::CollectResList Of(int stage, std::vector<int> skills = {}) {
+        auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
+        debug->levelId = stage;
+        for (const int group : skills) debug->chooseSkillIds.push_back(group * 100 + 1);
+        debug->EnterBattle();
+        return BattleResCollecter().GetBattleLoadResList();
+    }
+    static std::string Model(const std::string& name) {
+        return "Assets/Res/Model/" + name + ".prefab";
+    }
+    static std::string HeadBar(const std::string& name) {
+        return "Assets/Res/UI/Prefab/" + name + ".prefab";
+    }
+};
+
+TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
+    const auto list = Of(1);
+    EXPECT_THAT(list.modelList, IsSupersetOf({Model("Keeper"), Model("SeaWall"), Model("Crumb"),
+                                              Model("Skitter"), HeadBar("HPMyTeam_Wall")}));
+    EXPECT_THAT(list.modelList, Not(Contains(Model("Slab"))));
+    EXPECT_THAT(list.allAIIdList, UnorderedElementsAre(101, 201));
+    EXPECT_THAT(list.skillflow, Contains("Assets/Res/data/Skill/Spark.xml"));
+    EXPECT_THAT(list.sceneResList, Contains("Assets/Res/Scene/Background/HarbourDusk.prefab"));
+    EXPECT_TRUE(list.teamResCollecter.front().bControlTeam);
+}
+
+/// Skills bring graphs, those of their buffs and whoever they call; each stands there once.
+TEST_F(BattleResCollecterTest, WhatSkillsBringComesToo) {
+    const auto list = Of(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
+    for (const char* called : {"Chip", "SmallLamp"})
+        EXPECT_THAT(list.modelList, Contains(Model(called)).Times(1));
+    EXPECT_THAT(list.skillflow, Contains("Assets/Res/data/show/singed.xml").Times(1));
+    EXPECT_THAT(list.skillflow, Not(Contains("Assets/Res/data/Skill/TarPool.xml")));
+}
+
+}  // namespace
