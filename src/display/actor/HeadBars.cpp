@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/core/BattlePhases.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
@@ -58,8 +61,16 @@ void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShiel
     const float share = ShareOf(cur, int64_t{max} + shieldProtectNum + magicShieldProtectNum);
     engine::RectTransform& box = *m_ImgHp->Owner()->Box();
     box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
+    m_CurHp = cur;
     m_TxtHpNum->SetText(std::to_string(cur));
-    m_TxtHpNum->Owner()->SetActive(cur > 0);
+}
+
+void HPMyTeam_Wall::LateFrame() {
+    ActorHeadDisplay::LateFrame();
+    // Equipment and coats raise it as the fight begins: until then the number would be another.
+    const BattleExport* battle = m_OwnerActor ? m_OwnerActor->GetBattleExport() : nullptr;
+    const bool hasBegun = battle && battle->GetCurBattlePhase() >= BATTLEPHASE::BATTLE_RUNNING;
+    if (m_TxtHpNum) m_TxtHpNum->Owner()->SetActive(hasBegun && m_CurHp > 0);
 }
 
 void HPWhite_MonsterBoss::Describe(engine::Fields& /*f*/) {}

@@ -16,12 +16,14 @@ class HPMyTeam_Wall : public ActorHeadDisplay {
     void SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                int grid) override;
     void Created() override;
+    void LateFrame() override;
 
   private:
     void FitToScreen();
 
     engine::Ref<engine::Image> m_ImgHp;
     engine::Ref<engine::Text> m_TxtHpNum;
+    int m_CurHp = 0;
     float m_hpBarTotleLen = 0;
     /// The left and right end for a screen of 750, as the template says.
     float m_Left = 0, m_Right = 0;
