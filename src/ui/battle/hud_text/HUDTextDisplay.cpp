@@ -107,8 +107,8 @@ void HUDTextDisplay::Add(const Text& text) {
     root.SetPosition(text.pos);
     const Vec3 place = root.LocalPosition();
     entry->startPos = {place.x, place.y, 0};
-    entry->randomQuatation = engine::Rotation::FromEuler(
-        0, 0, static_cast<float>(engine::Random::Int(0, kFullTurn)));
+    entry->randomQuatation =
+        engine::Rotation::FromEuler(0, 0, static_cast<float>(engine::Random::Int(0, kFullTurn)));
     entry->criObj->SetActive(text.crit);
     entry->stay = text.duration;
     entry->modSize = text.modSize > 0 ? text.modSize : 1;
@@ -118,7 +118,7 @@ void HUDTextDisplay::Add(const Text& text) {
 }
 
 void HUDTextDisplay::Style(Entry& entry, const Text& text) {
-    static constexpr engine::Colour kRed{1, 0, 0, 1};
+    static constexpr engine::Colour kRed{1, 0.4f, 0.32f, 1};  // light enough for the dark edge
     const HUDCurveCfg::HudCurveCfg& normal = m_HUDCurveCfg.normalDmgHudCurCfg;
     switch (text.type) {
         case HUDFontType::Heal:
@@ -143,8 +143,8 @@ void HUDTextDisplay::Frame() {
     const double now = Clock::UnscaledTime();
     for (size_t i = mUsedList.size(); i-- > 0;) {
         Entry& entry = *mUsedList[i];
-        const bool isOver = !entry.rootObj || now - entry.time - entry.stay >
-                                                  entry.curves->offsetCurveX.Duration();
+        const bool isOver =
+            !entry.rootObj || now - entry.time - entry.stay > entry.curves->offsetCurveX.Duration();
         if (isOver)
             RecycleEntry(i);
         else
