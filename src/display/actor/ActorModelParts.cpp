@@ -1,10 +1,14 @@
 #include "display/actor/ActorModelParts.h"
 
+#include <algorithm>
+
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/scene/SceneRenderSetting.h"
+#include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
 #include "ui/framework/EngineUtils.h"
 
 void ActorDisplay_FollowOneTeamGroup::Describe(engine::Fields& f) {
@@ -33,4 +37,36 @@ void ActorBasePedestalTextureSelect::SetTexture() {
     if (index < scene->UV2BrightList.size())
         renderer->Overrides().Set("_UV2Bright", scene->UV2BrightList[index]);
     m_bolSucceed = true;
+}
+
+void ActorEvenPace::FirstFrame() {
+    m_Home = Owner()->LocalPosition();
+}
+
+void ActorEvenPace::Remember(Stay stay) {
+    constexpr float kJump = 1;  // m: it was put there
+    if (m_Count > 0 && (stay.place - m_Stays[m_Latest].place).Length() > kJump) m_Count = 0;
+    m_Latest = (m_Latest + 1) % m_Stays.size();
+    m_Stays[m_Latest] = stay;
+    m_Count = std::min(m_Count + 1, m_Stays.size());
+}
+
+/// Where the unit was on average over a frame of the battle, in which each of those steps begins
+/// and ends.
+void ActorEvenPace::LateFrame() {
+    constexpr float kBattleFrame = 0.1f;
+    const float seconds = engine::Clock::DeltaTime();
+    if (seconds <= 0) return;
+    const engine::Object& unit = *Owner()->Parent();
+    const engine::Vec3 place = unit.Position();
+    Remember({seconds, place});
+    engine::Vec3 behind;
+    float left = kBattleFrame;
+    for (size_t i = 0; i < m_Count && left > 0; ++i) {
+        const Stay& stay = m_Stays[(m_Latest + m_Stays.size() - i) % m_Stays.size()];
+        const float share = i + 1 < m_Count ? std::min(stay.seconds, left) : left;
+        behind = behind + (stay.place - place) * share;
+        left -= share;
+    }
+    Owner()->SetLocalPosition(m_Home + unit.PointToLocal(place + behind * (1 / kBattleFrame)));
 }

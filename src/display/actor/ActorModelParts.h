@@ -1,6 +1,9 @@
 #pragma once
 
+#include <array>
+
 #include "display/Names.h"
+#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
 
 // Small parts that figures carry.
@@ -31,6 +34,26 @@ class ActorBasePedestalTextureSelect : public engine::Component {
   private:
     void SetTexture();
     bool m_bolSucceed = false;
+};
+
+/// Moves a figure evenly. A unit follows its place in the battle in steps, ten a second, each fast
+/// at first and then slower: what slides or floats would tremble, what hops hides it.
+class ActorEvenPace : public engine::Component {
+  public:
+    void Enabled() override { m_Count = 0; }
+    void FirstFrame() override;
+    void LateFrame() override;
+
+  private:
+    struct Stay {
+        float seconds = 0;
+        engine::Vec3 place;
+    };
+    void Remember(Stay stay);
+
+    std::array<Stay, 32> m_Stays;  // the latest of them at m_Latest
+    size_t m_Latest = 0, m_Count = 0;
+    engine::Vec3 m_Home;  // as in the template
 };
 
 /// Remembers whose figure it is, for developers who look at it.

@@ -38,6 +38,24 @@ TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
         x, ElementsAre(FloatNear(1, 1e-3f), FloatNear(1.667f, 1e-3f), FloatNear(2.111f, 1e-3f)));
 }
 
+TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
+    constexpr int kSkitter = 20002, kPicturesOfAFrame = 6;
+    shown.Preload("Assets/Res/Model/Skitter.prefab");
+    BattleActor* skitter = shown.PutShown({0, 0, 0}, kSkitter);
+    shown.units.OnEnterStatus(skitter->GetBattleActorExport(), ActorBehaviorType::Moving);
+    const engine::Object* figure = shown.Of(skitter)->Owner()->Child(0);
+    float last = 0;
+    for (int picture = 0; picture < 60; ++picture) {
+        if (picture % kPicturesOfAFrame == 0)
+            skitter->SetPosition({0, 0, (picture / kPicturesOfAFrame + 1) * -1500}, kWalks);
+        shown.units.OnUpdate(1 / 60.f);
+        engine::Loop::Step(1 / 60.f);  // figures follow their units
+        const float way = last - figure->Position().z;
+        last -= way;
+        if (picture >= 50) EXPECT_NEAR(way, 0.025f, 0.001f) << picture;
+    }
+}
+
 TEST_F(ActorDisplayTest, TwoHitsKeepTheFigureWhiteUntilTheSecondIsOver) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
