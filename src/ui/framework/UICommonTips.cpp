@@ -1,5 +1,7 @@
 #include "ui/framework/UICommonTips.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "ui/framework/EngineUtils.h"
@@ -27,6 +29,13 @@ Vec2 DirectionOf(TipsLayout layout) {
             break;
     }
     return {};
+}
+
+/// The middle of something that reaches so far to both sides, moved until it ends on the screen.
+float Within(float first, float last, float middle, float half) {
+    constexpr float kEdge = 12;
+    return std::clamp(middle, std::min(first + half + kEdge, 0.0f),
+                      std::max(last - half - kEdge, 0.0f));
 }
 
 }  // namespace
@@ -76,13 +85,15 @@ void UICommonTips::OnFreshPanelLayout() {
     m_LastSize = m_TransTipsContent->Box()->Size();
     if (m_tipsParam.tipsLayout == TipsLayout::NONE) return m_TransNode->SetLocalPosition({});
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
-    const engine::Vec3 screen =
+    const engine::Vec3 at =
         camera->WorldToScreen({m_tipsParam.worldPos.x, m_tipsParam.worldPos.y, 0});
-    const auto point = Owner()->Box()->ScreenToLocal({screen.x, screen.y}, camera);
+    const auto point = Owner()->Box()->ScreenToLocal({at.x, at.y}, camera);
     if (!point) return;
-    const Vec2 direction = DirectionOf(m_tipsParam.tipsLayout);
+    const Vec2 half = m_LastSize / 2, direction = DirectionOf(m_tipsParam.tipsLayout);
+    const engine::Rect screen = Owner()->Box()->GetRect();
     m_TransNode->SetLocalPosition(
-        {point->x + direction.x * m_LastSize.x / 2, point->y + direction.y * m_LastSize.y / 2, 0});
+        {Within(screen.x, screen.Right(), point->x + direction.x * half.x, half.x),
+         Within(screen.y, screen.Top(), point->y + direction.y * half.y, half.y), 0});
 }
 
 void UICommonTips::OnClickBtnClose() {

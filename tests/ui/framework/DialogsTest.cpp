@@ -25,7 +25,9 @@ struct DialogsTest : testing::Test {
             <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/></node>
             <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/></node>
             </node></node>)");
-        scene.AddTemplate("UIWaitTips", R"(<UIWaitTips/><node name="m_GoBack"/><node name="m_TxtWhat"><Text/></node>
+        scene.AddTemplate(
+            "UIWaitTips",
+            R"(<UIWaitTips/><node name="m_GoBack"/><node name="m_TxtWhat"><Text/></node>
             <node name="m_GoCircle"/>)");
         scene.AddTemplate("UICommonFitTips", R"(<UICommonFitTips m_contentTxt="@text"/>
             <node name="text"><Text/></node>)");
@@ -66,6 +68,10 @@ TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
     Part("UICommonTips", "m_TransNode/m_TransTipsContent")->Box()->SetSizeDelta({200, 160});
     engine::Loop::Run(5);
     EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 80)) << "its text has grown";
+    const engine::Vec3 edge = scene.ui.SceenPosToWorldPos({700, 667, 0});
+    UICommonTips::Show("help", engine::TextAlignment::TopLeft, edge, TipsLayout::RIGHT_TOP, -1);
+    scene.Settle();
+    EXPECT_LT(tip->LocalPosition().x, 375 - 100) << "it ends on the screen";
     engine::Pointer::Tap(engine::Vec2(30, 30));
     EXPECT_FALSE(IsOpen("UICommonTips"));
 }
