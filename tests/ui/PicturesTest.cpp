@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/core/Files.h"
 
 namespace {
 
@@ -14,6 +15,9 @@ TEST(Pictures, AllLoadWithTheWayTheyAreCut) {
          std::filesystem::recursive_directory_iterator("content/Assets/Res/UI/Raw")) {
         auto path = std::filesystem::relative(entry.path(), "content");
         if (path.extension() != ".svg") continue;
+        EXPECT_EQ(engine::Files::Read(entry.path()).value_or("").find("dasharray"),
+                  std::string::npos)
+            << path << ": dashes come out as a blot now and then";
         std::string error;
         EXPECT_TRUE(engine::Assets::LoadNow(path.replace_extension(".png").string(), &error))
             << error;
