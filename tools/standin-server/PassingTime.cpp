@@ -40,9 +40,18 @@ void TellWhenOilComes(Player& player) {
     player.Tell(notice);
 }
 
+/// Begins to count when the store is no longer full, or has grown.
+bool StartRefilling(Player& player) {
+    if (Oil(player) >= player.data.max_strenth) return false;
+    player.data.physical_strength_time = Now() + SecondsForOil(player);
+    TellWhenOilComes(player);
+    return true;
+}
+
 bool Refill(Player& player) {
     int32_t& next = player.data.physical_strength_time;
-    if (!next || next > Now()) return false;
+    if (!next) return StartRefilling(player);
+    if (next > Now()) return false;
     const int32_t interval = SecondsForOil(player), room = player.data.max_strenth - Oil(player);
     const int32_t drops = std::min(1 + (Now() - next) / interval, std::max(room, 0));
     player.Give({{Ids::Items::Oil, drops}}, true);
@@ -120,13 +129,6 @@ int32_t HoursOnTheHook(const Player& player) {
     const int32_t most =
         ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);
     return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, most);
-}
-
-void StartRefilling(Player& player) {
-    int32_t& next = player.data.physical_strength_time;
-    if (next || Oil(player) >= player.data.max_strenth) return;
-    next = Now() + SecondsForOil(player);
-    TellWhenOilComes(player);
 }
 
 bool PassTime(Player& player) {

@@ -23,7 +23,4 @@ int32_t WeekOf(int32_t day);
 /// For how many whole hours the floors have earned.
 int32_t HoursOnTheHook(const Player& player);
 
-/// One that begins to count when the store is no longer full.
-void StartRefilling(Player& player);
-
 }  // namespace standin

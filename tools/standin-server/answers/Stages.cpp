@@ -104,10 +104,8 @@ Things GainsOf(const Player& player, int32_t type, int32_t level) {
 
 /// A stage costs oil, a floor of the abyss one of the day's tries.
 void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
-    if (type == kMain) {
-        player.Take(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
-        return StartRefilling(player);
-    }
+    if (type == kMain)
+        return player.Take(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
     int32_t& used = SweepsOf(player, kAbyss);
     if (used + times > ParameterOf(player, Parameter::GLOBALPARAMETERE_ABYSSMOPUPCNT))
         throw Refusal("ErrNoTriesLeft");
