@@ -7,6 +7,7 @@
 #include "ui/framework/MInputKeyBoard.h"
 #include "ui/framework/MyInputField.h"
 #include "ui/framework/UIButtonAudio.h"
+#include "ui/framework/UIChosenTab.h"
 #include "ui/framework/UIClickPermeate.h"
 #include "ui/framework/UICommonFitTips.h"
 #include "ui/framework/UICommonImageToggles.h"
@@ -50,6 +51,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<TransformScaleExtend>("TransformScaleExtend");
     classes.Add<UIButtonAudio>("UIButtonAudio");
     classes.Add<UICanvasScaleFitter>("UICanvasScaleFitter");
+    classes.Add<UIChosenTab>("UIChosenTab");
     classes.Add<UIClickEventTriggerListener>("UIClickEventTriggerListener");
     classes.Add<UIClickPermeate>("UIClickPermeate");
     classes.Add<UICommonFitTips>("UICommonFitTips");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/AtlasRequests.h"
+#include "engine/canvas/Shadow.h"
 #include "engine/canvas/Text.h"
 #include "engine/drawing/Texture.h"
 #include "ui/framework/Components.h"
@@ -23,6 +24,19 @@ struct ScreenPartsTest : testing::Test {
     }
     WindowScene scene;
 };
+
+TEST_F(ScreenPartsTest, OnlyTheChosenTabHasAPlainDarkText) {
+    const engine::Object* window = Open(R"(
+        <node name="tab"><node name="on" active="false"><UIChosenTab/></node>
+        <node name="text"><Text text="Oil"/><Shadow/></node></node>)");
+    engine::Object* ground = window->Find("tab/on");
+    const auto* edge = window->Find("tab/text")->Get<engine::Shadow>();
+    EXPECT_TRUE(edge->IsOn());
+    ground->SetActive(true);
+    EXPECT_FALSE(edge->IsOn());
+    ground->SetActive(false);
+    EXPECT_TRUE(edge->IsOn());
+}
 
 TEST_F(ScreenPartsTest, ANameIsRefusedWithItsReason) {
     scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
