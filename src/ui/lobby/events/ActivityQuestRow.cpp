@@ -11,12 +11,25 @@
 
 using enum MobaResDBMeta::ActivityQuestState;
 
+namespace {
+
+bool IsDone(const ActivityQuestData& quest) {
+    return quest.quest_state == ACTIVITYQUESTSTATE_FINISH ||
+           quest.quest_state == ACTIVITYQUESTSTATE_REWARDED;
+}
+
+}  // namespace
+
 float ActivityQuestRow::ShareOf(int part, int whole) {
     return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
 }
 
 std::string ActivityQuestRow::TitleOf(const ResActivityQuestDescExport& row) {
     return engine::Format(row.GetQuestDesc(), row.iTargetCount());
+}
+
+int ActivityQuestRow::CountOf(const ActivityQuestData& quest, int target) {
+    return IsDone(quest) ? target : std::clamp(quest.counter_val, 0, std::max(target, 0));
 }
 
 void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
@@ -35,10 +48,8 @@ void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
     }
     const int target =
         m_ResActivityQuestDesc ? m_ResActivityQuestDesc->iTargetCount() : quest->counter_val;
-    const bool isDone = quest->quest_state == ACTIVITYQUESTSTATE_FINISH ||
-                        quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
-    const int count = isDone ? target : std::clamp(quest->counter_val, 0, std::max(target, 0));
-    m_SliderProgress->SetValue(isDone ? 1 : ShareOf(count, target));
+    const int count = CountOf(*quest, target);
+    m_SliderProgress->SetValue(IsDone(*quest) ? 1 : ShareOf(count, target));
     m_TxtProgress->SetText(engine::Format("{0}/{1}", count, target));
 }
 

@@ -21,6 +21,8 @@ class ActivityQuestRow : public UIWidget {
     static float ShareOf(int part, int whole);
     /// The text of a quest, with what it counts up to.
     static std::string TitleOf(const ResActivityQuestDescExport& row);
+    /// How far it is; all of it once it is done.
+    static int CountOf(const ActivityQuestData& quest, int target);
 
   protected:
     /// Without its row in the tables, title and rewards stay what they were; the log says so.

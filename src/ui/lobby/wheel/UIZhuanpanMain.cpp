@@ -22,6 +22,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"
+#include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Shop.h"
@@ -307,9 +308,8 @@ void UIZhuanpanProgressItemWidget::OnShow(const ActivityDataMgr::Quest& quest) {
             PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->OnClickTakeActivityReward(*quest, false);
         };
     m_Award[0]->OnShow(award, 1);
-    const int count =
-        canClaim || isClaimed ? m_TargetCount : std::min(quest->counter_val, m_TargetCount);
-    m_TxtTeskNum->SetText(engine::Format("{0}/{1}", count, m_TargetCount));
+    m_TxtTeskNum->SetText(
+        engine::Format("{0}/{1}", ActivityQuestRow::CountOf(*quest, m_TargetCount), m_TargetCount));
     EngineUtils::SetActive(m_GoCanGetReward, canClaim);
     m_UIRedPointEntry.CreateWidget(this, m_TransRedPointParent, canClaim);
 }
