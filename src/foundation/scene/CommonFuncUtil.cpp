@@ -76,9 +76,11 @@ const engine::Camera* CameraOfBattle() {
 std::string CommonFuncUtil::ToStringW(int64_t num) {
     if (num < 10000) return std::to_string(num);
     const auto amount = static_cast<float>(num);
-    if (ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH)
-        return engine::Format("{0:N1}K", amount / 1000);
-    return engine::Format("{0:N1}万", amount / 10000);
+    if (ResourceMgrExport::Instance().GetLanguage() != LanguageDefine::ENGLISH)
+        return engine::Format("{0:N1}万", amount / 10000);
+    constexpr int kMillion = kThousand * kThousand;
+    return num < kMillion ? engine::Format("{0:N1}K", amount / kThousand)
+                          : engine::Format("{0:N1}M", amount / kMillion);
 }
 
 std::string CommonFuncUtil::ToStringK(int num) {

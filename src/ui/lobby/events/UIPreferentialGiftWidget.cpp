@@ -83,8 +83,7 @@ void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
     const UIManager& texts = *UIManager::Instance();
     m_TxtTitle->SetText(m_Offer.Row().GetName());
     EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
-    m_TxtDiscount->SetText(
-        texts.GetLanguageByKey(Texts::GiftDiscount, static_cast<float>(way.discountPercent) / 10));
+    m_TxtDiscount->SetText(m_Offer.DiscountText());
     EngineUtils::SetActive(m_TxtLimitBuy.Get(), m_Offer.IsLimited());
     m_TxtLimitBuy->SetText(
         texts.GetLanguageByKey(Texts::GiftLimit, offer->buyCount, offer->limitCount));

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "ui/framework/UILanguageUtils.h"
 #include "ui/lobby/UIMainContext.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
@@ -19,6 +21,12 @@ bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
 
 int ShopOffer::Left() const {
     return std::max(m_Offer->limitCount - m_Offer->buyCount, 0);
+}
+
+std::string ShopOffer::DiscountText() const {
+    const int percent = Way().discountPercent;
+    return engine::Format(UILanguageUtils::Choose("{0}折", "-{1}%"),
+                          static_cast<float>(percent) / 10, 100 - percent);
 }
 
 int ShopOffer::WaitingTime() const {

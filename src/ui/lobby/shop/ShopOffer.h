@@ -17,6 +17,8 @@ class ShopOffer {
     const ResShopDescExport& Row() const { return *m_Row; }
     bool IsLimited() const { return m_Row->nLimitCount() > 0; }
     int Left() const;
+    /// What its price has lost, as shops write it.
+    std::string DiscountText() const;
     /// Seconds until it can be bought again; 0 when it can.
     int WaitingTime() const;
     std::vector<UICommonAwardTipsData> Awards() const;

@@ -295,7 +295,7 @@ void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), m_Offer.IsLimited());
     ShowPrice(way, m_ImgMoney, m_TxtMoney);
     EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
-    m_TxtDiscount->SetText(TextOf(Texts::Discount, way.discountPercent / 10.0f));
+    m_TxtDiscount->SetText(m_Offer.DiscountText());
     UpdateBtnState();
 }
 
