@@ -186,6 +186,7 @@ void UIWallLevelUpWidget::OnShowWallLevelUpResume() {
         return LogUtils::LogError("UIWallLevelUpWidget.upLvDesc is invalid resID:",
                                   Wall().GetWallLv());
     ShowCosts(m_UISystemItemResumeWidgets, isHighest ? Prices() : PricesOf(*level));
+    EngineUtils::SetGray(m_BtnReward->Get<engine::Image>(), isHighest);
 }
 
 void UIWallLevelUpWidget::OnShowWallSkillPoolItem() {

@@ -86,6 +86,7 @@ void UIEquipDesc::OnShowView() {
     const bool isHighest = row->chEquipLevel() >= EquipDataMgr::GetMaxLevelByEquip(row->iEquipID());
     EngineUtils::SetActive(m_GoCost, !m_equipData.bRank && !isHighest);
     EngineUtils::SetActive(m_BtnUpEquip, !m_equipData.bRank);
+    EngineUtils::SetGray(m_BtnUpEquip->Get<engine::Image>(), isHighest);
     const UpgradeResumeGoodsExport& goods = *row->GetResumeGoods();
     m_UISystemItemResumeWidgets[0]->OnShow(Ids::Items::Gold, row->iUpResumeGold());
     m_UISystemItemResumeWidgets[1]->OnShow(goods.iGoodsID(), goods.iGoodsNum());

@@ -89,6 +89,10 @@ void UIHalidomDesc::OnShowView() {
             : ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, selected->curUnLockParam));
     UISpriteUtils::SetHalidomSprite(m_ImgGalidomIcon, row.iHalidomID());
     m_TxtHalidomDesc->SetText(row.GetUpgradeDesc());
+    const bool isWorn = m_SelectGroup == Relics().GetCurEquipedHalidomGroupID();
+    const bool canRise = selected->curHalidomLevel < selected->maxLevel;
+    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isWorn || !selected->bUnLock);
+    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), !canRise || !selected->bUnLock);
 }
 
 void UIHalidomDesc::OnClickBtnEquip() {

@@ -100,6 +100,7 @@ void UISkillUpgradeDetails::OnShowSkillDescView() {
     const bool isHighest = group.curSkillLevel >= group.maxSkillLevel;
     m_UISystemItemResumeWidgets[0]->OnShow(isHighest ? 0 : Ids::Items::Gold, level.iResumeGold());
     m_UISystemItemResumeWidgets[1]->OnShow(isHighest ? 0 : goods.iGoodsID(), goods.iGoodsNum());
+    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), isHighest);
 
     std::vector<const ResSkillAttrShowExport*> lines;
     for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i)
