@@ -5,7 +5,11 @@
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "texts/ShopPages.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UILanguageUtils.h"
+#include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIMainContext.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
@@ -21,6 +25,14 @@ bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
 
 int ShopOffer::Left() const {
     return std::max(m_Offer->limitCount - m_Offer->buyCount, 0);
+}
+
+void ShopOffer::ShowPrice(engine::Image* money, engine::Text* price) const {
+    const bool isFree = Way().moneyType == MobaResDBMeta::MoneyType::MONEYTYPE_FREE;
+    EngineUtils::SetActive(money, !isFree);
+    if (!isFree) UISpriteUtils::SetMontySprite(money, Way().moneyType);
+    EngineUtils::SetText(price,
+                         isFree ? TextOf(Texts::ForFree) : std::to_string(Way().discountPrice));
 }
 
 std::string ShopOffer::DiscountText() const {

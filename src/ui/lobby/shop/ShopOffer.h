@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
 #include "player/ShopDataMgr.h"
 #include "ui/framework/UICommonAwardTipsParam.h"
 
@@ -17,6 +19,8 @@ class ShopOffer {
     const ResShopDescExport& Row() const { return *m_Row; }
     bool IsLimited() const { return m_Row->nLimitCount() > 0; }
     int Left() const;
+    /// The price with the picture of its money, or that it is free.
+    void ShowPrice(engine::Image* money, engine::Text* price) const;
     /// What its price has lost, as shops write it.
     std::string DiscountText() const;
     /// Seconds until it can be bought again; 0 when it can.

@@ -33,14 +33,6 @@ namespace {
 ShopDataMgr& Shop() {
     return *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
 }
-/// "免费" has no picture.
-void ShowPrice(const ShopBuyWayData& way, engine::Image* money, engine::Text* price) {
-    const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
-    EngineUtils::SetActive(money, !isFree);
-    if (!isFree) UISpriteUtils::SetMontySprite(money, way.moneyType);
-    EngineUtils::SetText(price,
-                         isFree ? TextOf(Texts::ForFree) : std::to_string(way.discountPrice));
-}
 
 }  // namespace
 
@@ -165,7 +157,7 @@ void UIShopMainLevelGiftWidget::OnShowLevelGift() {
     const bool isOpen = Shop().IsAllowBySellConditional(id, type, param);
     const bool needsStage = MobaResDBMeta::ShopSellConditionType::PASS_LEVEL == type;
     EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), !isOpen);
-    if (isOpen) return ShowPrice(m_Offer.Way(), m_ImgBuy, m_TxtBuyPrice);
+    if (isOpen) return m_Offer.ShowPrice(m_ImgBuy, m_TxtBuyPrice);
     EngineUtils::SetActive(m_ImgBuy.Get(), false);
     if (needsStage) m_TxtBuyPrice->SetText(TextOf(Texts::WinStageFirst, param));
 }
@@ -195,7 +187,7 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
         isThere |= canPay;
         const bool isGone = i == 0 && canPay && shown.offer.Left() == 0;
         EngineUtils::SetActive(shown.button, canPay && !isGone);
-        if (canPay) ShowPrice(shown.offer.Way(), shown.money, shown.price);
+        if (canPay) shown.offer.ShowPrice(shown.money, shown.price);
     }
     const bool isOpen = sheet != SHOPSHEET_COLLECTIONBOX ||
                         SystemMgr::Inst().IsUnLockSystem(
@@ -293,7 +285,7 @@ void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_TxtNum->SetText("X" + std::to_string(row.GetShopItems(0)->iNum()));
     m_TxtLimitBuyNum->SetText(TextOf(Texts::LimitOfTheDay, offer->buyCount, row.nLimitCount()));
     EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), m_Offer.IsLimited());
-    ShowPrice(way, m_ImgMoney, m_TxtMoney);
+    m_Offer.ShowPrice(m_ImgMoney, m_TxtMoney);
     EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
     m_TxtDiscount->SetText(m_Offer.DiscountText());
     UpdateBtnState();

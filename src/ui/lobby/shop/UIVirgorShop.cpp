@@ -118,15 +118,11 @@ void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
 
 void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer)) return;
-    const ShopBuyWayData& way = m_Offer.Way();
     m_TxtName->SetText(m_Offer.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());
     m_TxtLimitNum->SetText(TextOf(Texts::TimesLeft, m_Offer.Left()));
-    const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
-    EngineUtils::SetActive(m_ImgMoney.Get(), !isFree);
-    if (!isFree) UISpriteUtils::SetMontySprite(m_ImgMoney, way.moneyType);
-    m_TxtPrice->SetText(isFree ? TextOf(Texts::ForFree) : std::to_string(way.discountPrice));
+    m_Offer.ShowPrice(m_ImgMoney, m_TxtPrice);
     m_ShownWait = -1;
     OnShowButtons();
 }

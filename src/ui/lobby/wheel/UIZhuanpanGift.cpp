@@ -8,14 +8,12 @@
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Systems.h"
-#include "texts/ShopPages.h"
 #include "texts/Tasks.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui/messages/Items.h"
@@ -89,14 +87,10 @@ void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_GiftDesc = nullptr;
     if (!m_Offer.Set(offer))
         return LogUtils::LogError("The wheel cannot sell pack {0}", offer ? offer->id : 0);
-    const ShopBuyWayData& way = m_Offer.Way();
-    const bool isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
-    const bool isAdvert = way.moneyType == MoneyType::MONEYTYPE_ADV;
+    const bool isAdvert = m_Offer.Way().moneyType == MoneyType::MONEYTYPE_ADV;
     m_TxtTitle->SetText(m_Offer.Row().GetName());
     OnShowLimit(offer->buyCount, m_Offer.IsLimited() ? offer->limitCount : 0);
-    EngineUtils::SetActive(m_ImgResume.Get(), !isFree);
-    if (!isFree) UISpriteUtils::SetMontySprite(m_ImgResume, way.moneyType);
-    m_TxtResume->SetText(isFree ? TextOf(Texts::ForFree) : std::to_string(way.discountPrice));
+    m_Offer.ShowPrice(m_ImgResume, m_TxtResume);
     EngineUtils::SetActive(m_BtnGoForward, isAdvert);
     EngineUtils::SetActive(m_BtnGetReward, !isAdvert);
     UICommonRewardItem::Fill(*this, m_TransAwardParent, m_Offer.Awards(), m_UICommonRewardItemList);
