@@ -21,7 +21,7 @@ const char* const Options::kHelp =
     "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
     "  --drill UNITS   leads so many units about for five minutes, in place of the waves\n"
     "  --digests FILE  a line for each frame: its number, the draws so far, the hash of the state\n"
-    "                  and, of a recorded battle, the digest that its clients had sent\n"
+    "                  and, of a recorded battle, the digest that its clients should have sent\n"
     "  --state FRAME   the state after this frame, a line for each value\n"
     "  --replay FILE   fights a battle between players again, from the recording of one of them\n"
     "  --dump FILE     prints the states that a client leaves when it has parted from the others\n";
