@@ -34,7 +34,7 @@ Camera* NewScene() {
     return camera;
 }
 
-void MakeSprites() {
+void MakeSprites(int wanderers = kSprites) {
     std::vector<std::shared_ptr<Sprite>> sprites;
     for (int i = 0; i < kTextures; ++i)
         sprites.push_back(Sprite::Whole(std::make_shared<Texture>(64, 64)));
@@ -44,7 +44,7 @@ void MakeSprites() {
                              static_cast<float>(i / 32 - 16) / 4,
                              1 + static_cast<float>(i * 7 % 64)});
         object->Add<SpriteRenderer>()->sprite = sprites[static_cast<size_t>(i % kTextures)];
-        object->Add<Wanderer>();
+        if (i < wanderers) object->Add<Wanderer>();
     }
 }
 
@@ -97,6 +97,21 @@ void PictureOfSprites(benchmark::State& state) {
             Rasterise(CurrentDrawList(), Screen::Width(), Screen::Height()).data());
 }
 BENCHMARK(PictureOfSprites)->Unit(benchmark::kMillisecond);
+
+/// What a frame costs where there is no graphics card: all sprites move, or only one.
+void RedrawSprites(benchmark::State& state) {
+    NewScene();
+    MakeSprites(static_cast<int>(state.range(0)));
+    Rasteriser rasteriser;
+    const auto draw = [&] {
+        Loop::Step(kFrame);
+        rasteriser.Draw(CurrentDrawList(), Screen::Width(), Screen::Height());
+    };
+    for (int i = 0; i < 3; ++i) draw();
+    AllocationCounter allocations(state);
+    for (auto _ : state) draw();
+}
+BENCHMARK(RedrawSprites)->Arg(kSprites)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace engine

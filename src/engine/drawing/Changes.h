@@ -10,7 +10,7 @@ namespace engine {
 /// Finds out where a draw list shows something else than the one before it.
 class Changes {
   public:
-    static constexpr int kTile = 32;
+    static constexpr int kTile = 16;
 
     /// From the top of the picture to its bottom, band by band of so many rows, the part of each in
     /// which something differs; it may be empty. All does in a picture of another size.

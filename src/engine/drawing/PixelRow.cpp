@@ -59,79 +59,122 @@ void ForAll(const uint32_t* a, const uint32_t* b, int count, uint32_t* out, Mix 
     for (; i < count; ++i) out[i] = mix(Pixels{a[i]}, Pixels{b[i]})[0];
 }
 
-/// Reads a texture between its pixels, with weights of 1/256.
-class Sampler {
-  public:
-    /// The rows above and below a place.
-    struct Rows {
-        const uint32_t *above, *below;
-        uint32_t share;  // of the one below
-    };
+/// As much of `b` as the shares say, in 1/256.
+Pixels Between(Pixels a, Pixels b, Pixels shares) {
+    const Lanes share = AsLanes(shares | shares << 16);
+    const auto mix = [share](Lanes x, Lanes y) { return ((x << 8) + (y - x) * share + 128) >> 8; };
+    const Channels one = Split(a), other = Split(b);
+    return Joined(mix(one.redBlue, other.redBlue), mix(one.greenAlpha, other.greenAlpha));
+}
 
-    explicit Sampler(const Texture& texture)
-        : m_Pixels(texture.Pixels().data()), m_Width(texture.Width()), m_Height(texture.Height()) {}
+/// Four pixels from different places, and what lies to the right of each.
+struct Neighbours {
+    Pixels left, right;
 
-    Rows RowsAt(int64_t y) const {
-        const int64_t place = Inside(y, m_Height), top = Whole(place);
-        const uint32_t* const above = m_Pixels + top * m_Width;
-        return {above, top + 1 < m_Height ? above + m_Width : above, Share(place)};
+    Neighbours(const uint32_t* a, const uint32_t* b, const uint32_t* c, const uint32_t* d) {
+        const Pixels first = Pairs(a, b), second = Pairs(c, d);
+        left = __builtin_shufflevector(first, second, 0, 2, 4, 6);
+        right = __builtin_shufflevector(first, second, 1, 3, 5, 7);
     }
-
-    /// The colours at two places, each with the rows around it.
-    void ReadTwo(int64_t x1, const Rows& rows1, int64_t x2, const Rows& rows2,
-                 uint32_t* out) const {
-        x1 = Inside(x1, m_Width), x2 = Inside(x2, m_Width);
-        const int64_t left1 = Whole(x1), left2 = Whole(x2);
-        const Channels above = Split(Pairs(rows1.above + left1, rows2.above + left2));
-        const Channels below = Split(Pairs(rows1.below + left1, rows2.below + left2));
-        const Lanes down = Twice(Pixels{rows1.share, rows1.share, rows2.share, rows2.share});
-        const uint32_t right1 = Share(x1), right2 = Share(x2);
-        const Lanes across = Twice(Pixels{256 - right1, right1, 256 - right2, right2});
-        const Pixels both =
-            Joined(SumOfPairs(Between(above.redBlue, below.redBlue, down) * across),
-                   SumOfPairs(Between(above.greenAlpha, below.greenAlpha, down) * across));
-        out[0] = both[0];
-        out[1] = both[2];
-    }
-
-    /// The texture's own pixels, where the walk meets the middle of one after the other.
-    const uint32_t* Straight(const TexelWalk& walk, int count) const {
-        const int64_t last = walk.x + walk.stepX * (count - 1);
-        const bool isInside =
-            walk.x >= 0 && Whole(last) < m_Width && walk.y >= 0 && Whole(walk.y) < m_Height;
-        const bool isStraight = Share(walk.x) == 0 && Share(last) == 0 && Share(walk.y) == 0 &&
-                                Whole(last) - Whole(walk.x) == count - 1;
-        return isInside && isStraight ? m_Pixels + Whole(walk.y) * m_Width + Whole(walk.x)
-                                      : nullptr;
-    }
-
-  private:
-    static int64_t Whole(int64_t place) { return place >> 32; }
-    static uint32_t Share(int64_t place) { return place >> 24 & 255; }
-    static int64_t Inside(int64_t place, int64_t size) {
-        return std::clamp<int64_t>(place, 0, (size - 1) << 32);
-    }
-
-    static Lanes Twice(Pixels numbers) { return AsLanes(numbers | numbers << 16); }
-    /// What lies right of the last pixel of a row does not count, but is read: textures have one
-    /// more than they show.
-    static Pixels Pairs(const uint32_t* first, const uint32_t* second) {
+    static Pixels Pairs(const uint32_t* one, const uint32_t* other) {
         uint64_t pairs[2];
-        std::memcpy(&pairs[0], first, sizeof(uint64_t));
-        std::memcpy(&pairs[1], second, sizeof(uint64_t));
+        std::memcpy(&pairs[0], one, sizeof(uint64_t));
+        std::memcpy(&pairs[1], other, sizeof(uint64_t));
         return reinterpret_cast<Pixels>(Couple{pairs[0], pairs[1]});
     }
-    static Lanes Between(Lanes a, Lanes b, Lanes share) {
-        return ((a << 8) + (b - a) * share + 128) >> 8;
-    }
-    static Lanes SumOfPairs(Lanes products) {
-        const Pixels pixels = AsPixels(products);
-        return (products + AsLanes(__builtin_shufflevector(pixels, pixels, 1, 0, 3, 2)) + 128) >> 8;
-    }
-
-    const uint32_t* m_Pixels;
-    int64_t m_Width, m_Height;
 };
+
+int64_t Whole(int64_t place) {
+    return place >> 32;
+}
+/// How much the next pixel counts there, in 1/256.
+uint32_t Share(int64_t place) {
+    return place >> 24 & 255;
+}
+int64_t Inside(int64_t place, int64_t size) {
+    return std::clamp<int64_t>(place, 0, (size - 1) << 32);
+}
+
+/// Those above and below a place.
+struct Rows {
+    const uint32_t *above, *below;
+    uint32_t down;  // the share of the one below
+
+    Rows(const Texture& texture, int64_t y) {
+        const int64_t place = Inside(y, texture.Height()), top = Whole(place);
+        above = texture.Pixels().data() + top * texture.Width();
+        below = top + 1 < texture.Height() ? above + texture.Width() : above;
+        down = Share(place);
+    }
+};
+
+/// For any walk.
+void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
+    struct Spot {
+        const uint32_t *above, *below;
+        uint32_t across, down;
+    };
+    const auto next = [&] {
+        const Rows rows(texture, walk.y);
+        const int64_t place = Inside(walk.x, texture.Width()), left = Whole(place);
+        walk.x += walk.stepX;
+        walk.y += walk.stepY;
+        return Spot{rows.above + left, rows.below + left, Share(place), rows.down};
+    };
+    for (int i = 0; i < count; i += kPixels) {
+        const Spot a = next(), b = next(), c = next(), d = next();
+        const Neighbours above(a.above, b.above, c.above, d.above);
+        const Neighbours below(a.below, b.below, c.below, d.below);
+        const Pixels down{a.down, b.down, c.down, d.down};
+        const Pixels across{a.across, b.across, c.across, d.across};
+        const Pixels mixed = Between(Between(above.left, below.left, down),
+                                     Between(above.right, below.right, down), across);
+        std::memcpy(out + i, &mixed, sizeof(Pixels));
+    }
+}
+
+/// Along one row, without a look at where it ends.
+void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t* out) {
+    const auto behindPoint = [&](int n) { return static_cast<uint32_t>(x + n * step); };
+    Pixels across{behindPoint(0), behindPoint(1), behindPoint(2), behindPoint(3)};
+    const uint32_t acrossStep = static_cast<uint32_t>(kPixels * step);
+    for (int i = 0; i < count; i += kPixels, x += kPixels * step, across += acrossStep) {
+        const auto at = [&](int n) { return row + Whole(x + n * step); };
+        const Neighbours four(at(0), at(1), at(2), at(3));
+        const Pixels mixed = Between(four.left, four.right, across >> 24);
+        std::memcpy(out + i, &mixed, sizeof(Pixels));
+    }
+}
+
+/// For a walk that stays between two rows, of which it first makes one. False when that would take
+/// too many pixels, or none of the texture's.
+bool SampleUpright(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
+    constexpr int64_t kMost = 1024;
+    const int64_t lastX = walk.x + walk.stepX * (count + kPixels - 1);
+    const int64_t first = Whole(std::min(walk.x, lastX)), end = Whole(std::max(walk.x, lastX)) + 2;
+    const int64_t from = std::max<int64_t>(first, 0), to = std::min<int64_t>(end, texture.Width());
+    if (from >= to || end - first > kMost) return false;
+
+    const Rows rows(texture, walk.y);
+    uint32_t row[kMost];
+    uint32_t* const inside = row + (from - first);
+    uint32_t* const behind = row + (to - first);
+    ForAll(rows.above + from, rows.below + from, static_cast<int>(to - from), inside,
+           [down = Pixels{} + rows.down](Pixels a, Pixels b) { return Between(a, b, down); });
+    std::fill(row, inside, *inside);
+    std::fill(behind, row + (end - first), behind[-1]);
+    SampleRow(row, walk.x - (first << 32), walk.stepX, count, out);
+    return true;
+}
+
+/// The texture's own pixels, where a walk meets the middle of one after the other.
+const uint32_t* FindStraight(const Texture& texture, const TexelWalk& walk, int count) {
+    const int64_t lastX = walk.x + walk.stepX * (count - 1);
+    const bool isStraight = Share(walk.x) == 0 && Share(lastX) == 0 && Share(walk.y) == 0 &&
+                            Whole(lastX) - Whole(walk.x) == count - 1;
+    if (!isStraight || walk.x < 0 || Whole(lastX) >= texture.Width()) return nullptr;
+    return Rows(texture, walk.y).above + Whole(walk.x);
+}
 
 }  // namespace
 
@@ -139,19 +182,12 @@ const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32
     constexpr int64_t kHalfShare = 1 << 23;  // so that shares are rounded
     walk.x += kHalfShare;
     walk.y += kHalfShare;
-    const Sampler sampler(texture);
-    constexpr int kShare = 24;
     const int64_t lastY = walk.y + walk.stepY * (count - 1);
-    if (walk.y >> kShare != lastY >> kShare) {
-        for (int i = 0; i < count; i += 2, walk.x += 2 * walk.stepX, walk.y += 2 * walk.stepY)
-            sampler.ReadTwo(walk.x, sampler.RowsAt(walk.y), walk.x + walk.stepX,
-                            sampler.RowsAt(walk.y + walk.stepY), room + i);
-        return room;
-    }
-    if (const uint32_t* pixels = sampler.Straight(walk, count)) return pixels;
-    const Sampler::Rows rows = sampler.RowsAt(walk.y);
-    for (int i = 0; i < count; i += 2, walk.x += 2 * walk.stepX)
-        sampler.ReadTwo(walk.x, rows, walk.x + walk.stepX, rows, room + i);
+    const bool isUpright = Whole(walk.y) == Whole(lastY) && Share(walk.y) == Share(lastY);
+    if (isUpright)
+        if (const uint32_t* pixels = FindStraight(texture, walk, count)) return pixels;
+    if (!isUpright || !SampleUpright(texture, walk, count, room))
+        SampleTurned(texture, walk, count, room);
     return room;
 }
 

@@ -16,8 +16,8 @@ struct TexelWalk {
 };
 
 /// The texture's colours along the walk, each between those of the four nearest pixels; beyond its
-/// edges the outermost go on. They are put into `room`, which has one more, or stand in the texture
-/// itself.
+/// edges the outermost go on. They stand in the texture itself, or are put into `room`, which is
+/// for a multiple of four.
 const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* room);
 
 /// Each channel of `a`, as much of it as that of `b` says.

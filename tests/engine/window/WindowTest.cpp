@@ -133,6 +133,12 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
         m_Window->Show(list);
         EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100));
     }
+    SDL_HideWindow(SDL_GetWindowFromID(1));
+    const std::vector<uint32_t> seen = ShownPixels();
+    list.Clear(kWhite);
+    m_Window->Show(list);
+    EXPECT_EQ(ShownPixels(), seen) << "nobody looks";
+    SDL_ShowWindow(SDL_GetWindowFromID(1));
 
     // A screen for which the display has no room is shown smaller.
     Screen::SetResolution(4000, 2000);
