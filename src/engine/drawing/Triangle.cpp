@@ -46,9 +46,9 @@ Slope Triangle::Between(double a, double b, double c) const {
     };
     const double perX = slope(m_C.y - m_A.y, m_A.y - m_B.y);
     const double perY = slope(m_A.x - m_C.x, m_B.x - m_A.x);
-    // Hardly a pixel lies in a triangle as thin as that.
+    // Hardly a pixel lies in a triangle as thin as that; or a value is no number.
     constexpr double kSteepest = 1e15;
-    if (std::abs(perX) + std::abs(perY) > kSteepest) return {static_cast<int64_t>(a), 0, 0};
+    if (!(std::abs(perX) + std::abs(perY) < kSteepest)) return {static_cast<int64_t>(a), 0, 0};
     const double toPixel0 =
         perX * static_cast<double>(kMiddle - m_A.x) + perY * static_cast<double>(kMiddle - m_A.y);
     return {static_cast<int64_t>(a + toPixel0 / kSubpixels), static_cast<int64_t>(perX),

@@ -43,6 +43,18 @@ TEST(Rasteriser, BlendsAndClips) {
     EXPECT_THAT(Rasterise(list, 3, 1), testing::ElementsAre(0xff7f0080, 0xff7fff80, 0xff4c4c4c));
 }
 
+TEST(Rasteriser, LeavesOutWhatLiesNowhere) {
+    DrawList list;
+    list.Clear(kBlack);
+    AddQuad(list, {0, NAN, 8, 8}, kRed);
+    AddQuad(list, {0, 0, 1e30f, 8}, kRed);
+    EXPECT_THAT(Rasterise(list, 8, 8), testing::Each(0xff000000));
+    Vertex corners[] = {{{0, 0}, {NAN, 0}}, {{0, 8}, {0, NAN}}, {{8, 0}, {0, INFINITY}}};
+    const uint32_t indices[] = {0, 1, 2};
+    list.Add({std::make_shared<Texture>(2, 2)}, corners, indices);
+    Rasterise(list, 8, 8);  // reads nothing outside the texture
+}
+
 using Pixel = std::array<float, 4>;
 
 Pixel Split(uint32_t colour) {
