@@ -27,8 +27,7 @@
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
-    // A login fills them in this order, and some look at those that are filled already: see
-    // docs/player-data.md.
+    // A login fills them in this order, and some look at those that are filled already.
     Register<PlayerAttrDataMgr>();
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();

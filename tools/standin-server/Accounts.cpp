@@ -104,8 +104,9 @@ std::shared_ptr<sqlite3> OpenOrBeginAnew(const std::string& file) {
 }  // namespace
 
 Unwritable::Unwritable(sqlite3* database, const std::string& file)
-    : std::runtime_error(file + ": " + sqlite3_errmsg(database) +
-                         ". Make room there, or name another file with --accounts.") {}
+    : std::runtime_error(
+          file + ": " + sqlite3_errmsg(database) +
+          ". Make room and let it write there, or name another file with --accounts.") {}
 
 Accounts::Accounts(const std::string& file) : m_Database(OpenOrBeginAnew(file)) {}
 

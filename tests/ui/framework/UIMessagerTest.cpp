@@ -7,6 +7,7 @@
 #include "engine/core/Files.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIMsgIDDef.h"
 
 using MobaResDBMeta::MoneyType;
 using testing::ElementsAre;
@@ -42,7 +43,7 @@ TEST(UIMsgIDDef, EveryMessageHasANumberOfItsOwn) {
                                << other->second;
         }
     }
-    EXPECT_TRUE(names.contains(5003));
+    EXPECT_EQ(names[UIMsgIDDef::BATTLE_ACTOR_DEAD.id], "BATTLE_ACTOR_DEAD");
 }
 
 class UIMessagerTest : public testing::Test {
