@@ -8,25 +8,26 @@ battle_with() {
     "$folder/battlerun" "${options[@]}" --digests "$folder/battle$battle.txt" >/dev/null
 }
 
+build_with() {
+    local folder=$1 name=${1##*/}
+    mkdir -p "$folder"
+    say "Building with ${name/-/ -}"
+    {
+        cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
+            -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" &&
+            cmake --build "$folder" --target battlerun
+    } >"$folder.log" 2>&1 || fail "That failed; all of it is in $folder.log."
+}
+
 compare_compilers() {
-    local compiler level folder first= battle frame
-    for compiler in g++ clang++; do
-        for level in O0 O3; do
-            folder=build/compilers/$compiler-$level
-            mkdir -p "$folder"
-            say "Building with $compiler -$level"
-            {
-                cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="$compiler" \
-                    -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-$level" &&
-                    cmake --build "$folder" --target battlerun
-            } >"$folder.log" 2>&1 || fail "That failed; all of it is in $folder.log."
-            for battle in 0 1 10; do
-                battle_with $battle "$folder"
-                [ -n "$first" ] || continue
-                frame=$(diff "$first/battle$battle.txt" "$folder/battle$battle.txt" | sed -n '2s/^< //p' || true)
-                [ -z "$frame" ] || fail "Battle $battle parts from $first in frame ${frame%% *}: see docs/desync.md."
-            done
-            first=${first:-$folder}
+    local release=build/release folder battle frame
+    build release battlerun # by g++, with optimisation
+    for folder in $release build/compilers/{clang++-O3,g++-O0,clang++-O0}; do
+        [ $folder = $release ] || build_with $folder
+        for battle in 0 1 10; do
+            battle_with $battle $folder
+            frame=$(diff $release/battle$battle.txt $folder/battle$battle.txt | sed -n '2s/^< //p' || true)
+            [ -z "$frame" ] || fail "Battle $battle of $folder parts from $release in frame ${frame%% *}: see docs/desync.md."
         done
     done
     say "All frames are the same"
