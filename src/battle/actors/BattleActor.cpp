@@ -261,22 +261,6 @@ void BattleActor::SetAIEnable(bool bEnable) {
     m_ActorBehaviorMgr->OnEndAllRunStatus();
 }
 
-bool BattleActor::IsALive() const {
-    return m_State == EN_ACTORSTATE_ALIVE || m_State == EN_ACTORSTATE_CARRIER;
-}
-bool BattleActor::IsDead() const {
-    return m_State == EN_ACTORSTATE_DEATH;
-}
-bool BattleActor::IsFreeze() const {
-    return m_State == EN_ACTORSTATE_FREEZE;
-}
-bool BattleActor::IsRecycle() const {
-    return m_State == EN_ACTORSTATE_RECYCLE;
-}
-bool BattleActor::IsInCarrier() const {
-    return m_State == EN_ACTORSTATE_CARRIER;
-}
-
 // --- construction ---
 
 void BattleActor::OnBuildWait() {

@@ -7,6 +7,7 @@
 #include "base/LogicTransform.h"
 #include "battle/Names.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/protocol/ServerStates.h"
 
 struct BattleItemDropsInfo;
 struct CopperMinerInfo;
@@ -349,11 +350,13 @@ class BattleActor : public Inst {
     void SetState(BattleActorState state) { m_State = state; }
     /// Ends what the unit is doing as well, walks included.
     void SetAIEnable(bool bEnable);
-    bool IsALive() const;  ///< also while it is carried
-    bool IsDead() const;
-    bool IsFreeze() const;
-    bool IsRecycle() const;
-    bool IsInCarrier() const;
+    bool IsALive() const {  ///< also while it is carried
+        return m_State == BattleActorState::EN_ACTORSTATE_ALIVE || IsInCarrier();
+    }
+    bool IsDead() const { return m_State == BattleActorState::EN_ACTORSTATE_DEATH; }
+    bool IsFreeze() const { return m_State == BattleActorState::EN_ACTORSTATE_FREEZE; }
+    bool IsRecycle() const { return m_State == BattleActorState::EN_ACTORSTATE_RECYCLE; }
+    bool IsInCarrier() const { return m_State == BattleActorState::EN_ACTORSTATE_CARRIER; }
 
     // --- its parts ---
     Battle* GetBattle() const { return m_Battle; }
@@ -478,11 +481,13 @@ class BattleActor : public Inst {
     BattleTeam* m_Team = nullptr;
     BattleTeamGroup* m_TeamGroup = nullptr;
     LogicTransform m_Transform;
-    LogicTransform m_SpawnTransform;
     AIAttackType m_AIAttackType{};
     int m_SpawnTime = 0;        // ms of the battle, as all times here
     bool m_bSpwanLock = false;  // holds the AI off
     int m_DeadTime = -1;
+    int m_beAttackTime = 0;
+    int m_LastUpdateBeHeadKillTime = 0;
+    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
 
     std::unique_ptr<BattleActorFog> m_BattleActorFog;
     std::shared_ptr<BattleActorExport> m_BattleActorExport;
@@ -492,16 +497,19 @@ class BattleActor : public Inst {
     std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;
     std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
     std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
-    QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
     std::unique_ptr<BattleActorSkillMgr> m_BattleActorSkillMgr;
     std::unique_ptr<BattleActorBlackboard> m_BattleActorBlackboard;
-    std::array<std::unique_ptr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
-    ActorMoveAgent* m_ActorMoveAgent = nullptr;                            // the one in use
     std::unique_ptr<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
     std::unique_ptr<BattleActorCarrier> m_ActorCarrier;
     std::unique_ptr<BattleActorGrass> m_ActorGrass;
     std::unique_ptr<BattleActorAuxSystem> m_BattleActorAuxSystem;
+
+    // What follows is not read in each frame.
+    QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
+    std::array<std::unique_ptr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
+    ActorMoveAgent* m_ActorMoveAgent = nullptr;                            // the one in use
     BevAISeekPathData m_BevAISeekPathData;
+    LogicTransform m_SpawnTransform;
 
     int m_HoldCellX = -1, m_HoldCellZ = -1;
     int m_ObstacleRef = -1;
@@ -514,12 +522,9 @@ class BattleActor : public Inst {
     bool m_IsEnterTransferDoor = false;
     bool m_IsANoFloorToMove = false;
     int m_EnterNoFloorToMoveExeCmdID = -1;
-    int m_beAttackTime = 0;
     bool m_IsSkillMove = false;
     bool m_IsGMGodMode = false;
     bool m_BuildingBeSpy = false;
     bool m_CurveLeftMove = true;
-    int m_LastUpdateBeHeadKillTime = 0;
-    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
-    bool m_BeAttractionImpact = false;        // a black hole pulls it
+    bool m_BeAttractionImpact = false;  // a black hole pulls it
 };

@@ -13,16 +13,14 @@
 /// A unit's mind. In each frame it looks around, runs its behaviour tree once and forgets the
 /// orders of this frame. Conditions, actions and whoever commands the unit meet in its records.
 ///
+/// Each frame reads it for each unit, so what it reads then stands in front.
+///
 /// A unit without a tree (id 0) has no mind at all: it does not see, and the marks that casts leave
 /// on it never expire.
 class ActorAISystem {
   public:
     BattleActor* m_Owner = nullptr;
     std::unique_ptr<ActorAIVision> m_ActorAIVision;
-    std::unique_ptr<ActorAISense> m_ActorAISense;
-    ActorAICmdSystem m_ActorAICmdSystem;
-    ActorAISkillDecision m_ActorAISkillDecision;
-    AINodeInputParam m_AINodeInputParam;
     AINodeOutputParam m_AINodeOutputParam;
     bool m_bEnbaleBevTree = true;
     std::array<bool, 13> m_bAutoBevFlag{};  ///< by Bev_AIAutoControlType
@@ -32,6 +30,9 @@ class ActorAISystem {
     bool m_bForceLockActor = false;
     BattleActor* m_ForceLockActor = nullptr;
     BattleActor* lockTrget = nullptr;  ///< what the player tapped on the map
+    ActorAISkillDecision m_ActorAISkillDecision;
+    ActorAICmdSystem m_ActorAICmdSystem;
+    std::unique_ptr<ActorAISense> m_ActorAISense;
 
     ActorAISystem();
     ~ActorAISystem();
@@ -321,15 +322,18 @@ class ActorAISystem {
     void UpdateInBattle();
     void UpdateForceLockActor();
 
-    int m_AIId = 0;
     BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
-    bool m_IsTreeRunning = false;
-    TList<LeftTree> m_LeftTrees;  ///< go back to the pool when the running one has returned
     BevNodeInputParam m_BevTreeInputParam;
     BevNodeOutputParam m_BevTreeOutputParam;
-    std::unique_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
-    AIBuildAutoCancelParam m_AIBuildAutoCancelParam;
+    bool m_IsTreeRunning = false;
     bool m_bEnableAI = true;
     bool m_bEnableCmd = true;
+    TList<LeftTree> m_LeftTrees;  ///< go back to the pool when the running one has returned
+    int m_AIId = 0;
     int m_LastEnterBattleTime = 0;
+    std::unique_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
+    AIBuildAutoCancelParam m_AIBuildAutoCancelParam;
+
+  public:
+    AINodeInputParam m_AINodeInputParam;  ///< large, and few units are told much: so it comes last
 };

@@ -111,14 +111,14 @@ class ActorAIVision {
     int m_LockTime = 0;  ///< ms
     int m_StartLockTime = 0;
     std::array<ResActrorAITargetType, 4> m_PriorityAITargetType{};
+    BattleActor* m_LastTarget = nullptr;  ///< the last one reported to the unit
+    /// Outlives the unit: whoever gets its memory looks on from there.
+    int m_LastUpdateAroundTime = 0;
+    bool m_IsForceUpdateTarget = false;  ///< choose anew in each frame and keep no lock
+    TList<BattleActor*> m_AroundActorList;
+    TList<BattleActor*> m_BattleActorList;
     std::array<int, 10> m_ActorAiTargetTypeLevel{};  ///< by ResActrorAITargetType
     std::array<bool, 10> m_TargetBelongAITargetType{};
-    BattleActor* m_LastTarget = nullptr;  ///< the last one reported to the unit
-    TList<BattleActor*> m_AroundActorList;
-    int m_LastUpdateAroundTime =
-        0;  ///< outlives the unit: whoever gets its memory looks on from there
-    TList<BattleActor*> m_BattleActorList;
-    bool m_IsForceUpdateTarget = false;  ///< choose anew in each frame and keep no lock
 };
 
 /// Chooses in each frame, by distance along z alone: elites and bosses that come close first, then

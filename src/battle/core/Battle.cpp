@@ -312,10 +312,6 @@ bool Battle::IsBattleFinished() const {
     return m_BattleRusult != BattleRusult::RESULT_NONE;
 }
 
-int Battle::GetBattleAccuTime() const {
-    return m_BattleClock ? m_BattleClock->GetCurrentTime() : 0;
-}
-
 int Battle::GetCurrentFrame() const {
     return m_BattleClock ? m_BattleClock->GetCurrentFrame() : 0;
 }

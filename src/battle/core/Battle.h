@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/Names.h"
+#include "battle/core/BattleClock.h"
 
 class RangeRestrainMgr;
 
@@ -61,7 +62,7 @@ class Battle {
     BATTLEPHASE GetCurBattlePhase() const { return m_BattlePhase; }
     BattleRusult GetBattleRusult() const { return m_BattleRusult; }
     /// Time of the battle in ms. Every rule of the battle that knows a time takes this one.
-    int GetBattleAccuTime() const;
+    int GetBattleAccuTime() const { return m_BattleClock ? m_BattleClock->GetCurrentTime() : 0; }
     int GetCurrentFrame() const;
     int GetServersCurrentFrame() const;
     int GetBattleServerTime() const;

@@ -361,6 +361,7 @@ bool AtkAutoRoot(Input input) {
 }
 
 bool Skill(Input input) {
+    if (!input.owner->GetActorSkillMgr()->HasEverHadAutoSkills()) return false;
     Mind mind(input);
     return mind.Does(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
            mind.DecideSkill(!mind.ai.IsInBattle(), mind.Target());

@@ -119,7 +119,7 @@ void BattleActorSkillMgr::OnActorRevival() {
 }
 
 void BattleActorSkillMgr::OnFixedUpdate(int escapeTime) {
-    ReleaseForgotten();
+    if (m_ForgottenSkillList.Count() > 0) ReleaseForgotten();
     const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
     for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
         m_AllSkillList[i]->OnFixedUpdate(escapeTime);

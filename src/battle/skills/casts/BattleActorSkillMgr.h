@@ -71,6 +71,8 @@ class BattleActorSkillMgr {
     std::span<const SkillContactGroup> GetNormalSkillsList() const { return m_NormalSKillList; }
     const TList<MobaSkill*>& GetAutoMainSkillsList();
     const TList<MobaSkill*>& GetAutoSkillsList();
+    /// Most soldiers know nothing but their attack.
+    bool HasEverHadAutoSkills() const { return m_AutoEnd > 0; }
     /// Whether one of those will do. For questions that are asked of every unit in sight.
     template <class Accept>
     bool AnyAutoSkill(Accept&& accept) const {
@@ -120,22 +122,23 @@ class BattleActorSkillMgr {
     void ReleaseForgotten();
     void OnMultiSkillSwitch(MobaSkill* skill);
 
+    // What each frame reads comes first.
     BattleActor* m_Owner = nullptr;
+    TList<MobaSkill*> m_AllSkillList;  // in the order in which they were learned
+    size_t m_AutoEnd = 0;  // behind the last that was ever used: most units have one or none
+    TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;
-    size_t m_AutoEnd = 0;  // behind the last that was ever used: most units have one or none
     std::array<SkillContactGroup, 3> m_TalentSKillList;
     std::array<SkillContactGroup, 3> m_SummonerSKillList;
     std::array<SkillContactGroup, 4> m_AvatarSKillList;
     std::array<SkillContactGroup, 4> m_HiddenSKillList;
     std::array<SkillContactGroup, 4> m_RaceSkillList;
     TList<MobaSkill*> m_EquipSkillList;
-    TList<MobaSkill*> m_AllSkillList;  // in the order in which they were learned
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;
-    TList<MobaSkill*> m_TakenSkillList;      // all that must go back to the pool
-    TList<MobaSkill*> m_ForgottenSkillList;  // of these, those that wait for their last cast
-    TList<int> m_LentGroupList;              // of skills, as often as they were lent
+    TList<MobaSkill*> m_TakenSkillList;  // all that must go back to the pool
+    TList<int> m_LentGroupList;          // of skills, as often as they were lent
 };
 
 /// Notes until when a hero had points to spend. It spends none by itself.

@@ -129,7 +129,7 @@ void MobaSkill::CastSkill(const SkillTriggerParam& param, SkillInputCastType cas
     m_Owner->GetActorSkillMgr()->OnCastSkill(this);
 }
 
-void MobaSkill::OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param) {
+void MobaSkill::CastSkillOnEvent(SkillTrigCastType type, const SkillEventTriggerParam& param) {
     if (SkillUtils::CheckSkillCastStatus(this, m_SkillTriggerParam, type, param) ==
         SkillCastStatus::OK)
         CastSkill(m_SkillTriggerParam, SkillInputCastType::PASSIVE);
@@ -368,8 +368,8 @@ void MobaSkill::OnActiveSkillStatus() {
 
 /// The later steps of a chain open after a while, and stay open for a while.
 void MobaSkill::UpdateRunStatus(int now) {
-    const int sinceActive = now - m_SkillRunStatus.m_ActiveTime;
     if (!IsMultiStepSkill()) return;
+    const int sinceActive = now - m_SkillRunStatus.m_ActiveTime;
     if (GetSkillRunStatus() == SkillRunStatus::MULTISTEP_ACTIVATING &&
         sinceActive >= m_SkillData.GetMultiLockTime())
         ChangeSkillRunStatus(SkillRunStatus::ACTIVATE);
@@ -510,27 +510,6 @@ void MobaSkill::AttrOpeSet(ResSkillAttrType type, int value, ATTRADDTYPE addType
 }
 
 // --- kinds ---
-
-bool MobaSkill::IsNormalSkillType() const {
-    return GetSkillType() == SkillType::SKILLTYPE_NORMAL;
-}
-
-bool MobaSkill::IsAutoSkill() const {
-    return !IsNormalSkillType() && !IsPassiveSkill();
-}
-
-bool MobaSkill::IsPassiveSkill() const {
-    return GetSkillType() == SkillType::SKILLTYPE_PASSIVE;
-}
-
-bool MobaSkill::IsSwitchSkill() const {
-    return GetSkillType() == SkillType::SKILLTYPE_SWITCH;
-}
-
-bool MobaSkill::IsMultiStepSkill() const {
-    return GetSkillType() == SkillType::SKILLTYPE_AUTO2 ||
-           GetSkillType() == SkillType::SKILLTYPE_AUTO3;
-}
 
 bool MobaSkill::IsNormalAvatarSkill() const {
     return IsAvatarSkill() && IsNormalSkillType();

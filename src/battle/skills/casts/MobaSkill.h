@@ -57,7 +57,10 @@ class MobaSkill : public ILogic {
 
     // Casting
     void CastSkill(const SkillTriggerParam& param, SkillInputCastType castType);
-    void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param);
+    /// Most skills wait for no event, and hardly any for this one.
+    void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param) {
+        if (type == m_SkillData.GetTrigCastType()) CastSkillOnEvent(type, param);
+    }
     void StopSkill();
     void OnSendInputSkillEvent(const BattleActorEventArgs_SkillEvent& evt);
     /// The running cast tells of the end of its fore-swing and of its attack time.
@@ -128,11 +131,14 @@ class MobaSkill : public ILogic {
     MobaSkillAttr* GetMobaSkillAttr() const { return m_SkillAttr.get(); }
 
     // Kinds. Those of the skill's type follow the mode of the view.
-    bool IsNormalSkillType() const;
-    bool IsAutoSkill() const;
-    bool IsPassiveSkill() const;
-    bool IsSwitchSkill() const;
-    bool IsMultiStepSkill() const;
+    bool IsNormalSkillType() const { return GetSkillType() == SkillType::SKILLTYPE_NORMAL; }
+    bool IsAutoSkill() const { return !IsNormalSkillType() && !IsPassiveSkill(); }
+    bool IsPassiveSkill() const { return GetSkillType() == SkillType::SKILLTYPE_PASSIVE; }
+    bool IsSwitchSkill() const { return GetSkillType() == SkillType::SKILLTYPE_SWITCH; }
+    bool IsMultiStepSkill() const {
+        return GetSkillType() == SkillType::SKILLTYPE_AUTO2 ||
+               GetSkillType() == SkillType::SKILLTYPE_AUTO3;
+    }
     bool IsNormalSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_NORMALATTACK); }
     bool IsReHpSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_RESHP); }
     bool IsTpSkill() const { return IsSubType(SkillSubType::SKILLSUBTYPE_TP); }
@@ -191,6 +197,7 @@ class MobaSkill : public ILogic {
 
   private:
     int Now() const;
+    void CastSkillOnEvent(SkillTrigCastType type, const SkillEventTriggerParam& param);
     bool IsSubType(SkillSubType type) const;
     SkillRCastMode CastMode(const ResSkillDescExport& row) const;
     int CooldownOfAttack() const;
@@ -202,16 +209,17 @@ class MobaSkill : public ILogic {
     void UpdateEnergy(int now);
     void UpdateRunStatus(int now);
 
+    // What each frame reads comes first.
     BattleActor* m_Owner = nullptr;
+    SkillCDData m_SkillCDData;
+    MobaSkillRunStatus m_SkillRunStatus;
+    SkillAvatar m_SkillAvatar;
+    EnergySkillData m_EnergySkillData;
     MobaSkillData m_SkillData;
     std::shared_ptr<MobaSkillExport> m_MobaSkillExport;
-    SkillCDData m_SkillCDData;
     SkillDataCopy m_SkillDataCopy;
-    MobaSkillRunStatus m_SkillRunStatus;
     std::unique_ptr<MobaSkillAttr> m_SkillAttr;
-    SkillAvatar m_SkillAvatar;
     SkillSwitchData m_SkillSwitchData;
-    EnergySkillData m_EnergySkillData;
     SkillTriggerParam m_SkillTriggerParam;
     int m_SkillLastCastTime = 0;  // ms of the battle's clock
     bool m_bHasGMConsume = true;  // developers can switch costs off

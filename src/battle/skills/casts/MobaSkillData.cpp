@@ -17,6 +17,7 @@ const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
 
 void MobaSkillData::Init(const ResSkillDescExport* desc) {
     m_ResSkillDesc = desc;
+    ReadColumnsOfMode();
     m_SkillflowPath = RowOr(desc).GetDatePath();  // in the memory that a pooled skill has already
     for (char& c : m_SkillflowPath)
         if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
@@ -24,28 +25,30 @@ void MobaSkillData::Init(const ResSkillDescExport* desc) {
 
 void MobaSkillData::Clear() {
     m_ResSkillDesc = nullptr;
+    ReadColumnsOfMode();
     m_SkillflowPath.clear();
+}
+
+void MobaSkillData::SetSkillRCastMode(SkillRCastMode mode) {
+    m_SkillRCastMode = mode;
+    ReadColumnsOfMode();
+}
+
+void MobaSkillData::ReadColumnsOfMode() {
+    const auto& row = RowOr(m_ResSkillDesc);
+    m_SkillType = static_cast<SkillType>(IsAuto() ? row.chAutoType() : row.chHandlerType());
+    m_TrigCastType = static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
+                                                             : row.chHandlerTrigCastType());
 }
 
 const std::string& MobaSkillData::GetCDdatePath() const {
     return RowOr(m_ResSkillDesc).GetCDdatePath();
 }
 
-SkillType MobaSkillData::GetSkillType() const {
-    const auto& row = RowOr(m_ResSkillDesc);
-    return static_cast<SkillType>(IsAuto() ? row.chAutoType() : row.chHandlerType());
-}
-
 SkillAIControlType MobaSkillData::GetAIControlType() const {
     const auto& row = RowOr(m_ResSkillDesc);
     return static_cast<SkillAIControlType>(IsAuto() ? row.chAutoAIControlType()
                                                     : row.chHandlerAIControlType());
-}
-
-SkillTrigCastType MobaSkillData::GetTrigCastType() const {
-    const auto& row = RowOr(m_ResSkillDesc);
-    return static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
-                                                   : row.chHandlerTrigCastType());
 }
 
 SkillTrigCastCondType MobaSkillData::GetTrigCastCondType() const {

@@ -83,7 +83,7 @@ class MobaSkillData {
     void Clear();
     void ResetData(const ResSkillDescExport* desc) { Init(desc); }
 
-    void SetSkillRCastMode(SkillRCastMode mode) { m_SkillRCastMode = mode; }
+    void SetSkillRCastMode(SkillRCastMode mode);
     SkillRCastMode GetSkillRCastMode() const { return m_SkillRCastMode; }
     const ResSkillDescExport* GetResSkillDesc() const { return m_ResSkillDesc; }
     /// The path of the skill's graph, in small letters.
@@ -91,9 +91,9 @@ class MobaSkillData {
     /// The path of what is shown while the skill is ready.
     const std::string& GetCDdatePath() const;
 
-    SkillType GetSkillType() const;
+    SkillType GetSkillType() const { return m_SkillType; }
     SkillAIControlType GetAIControlType() const;
-    SkillTrigCastType GetTrigCastType() const;
+    SkillTrigCastType GetTrigCastType() const { return m_TrigCastType; }
     SkillTrigCastCondType GetTrigCastCondType() const;
     int GetTrigCastCondParams(int index) const;
     bool IsIgnoreMagicImm() const;
@@ -122,8 +122,12 @@ class MobaSkillData {
     bool IsAuto() const {
         return m_SkillRCastMode == SkillRCastMode::AUTO;
     }
+    void ReadColumnsOfMode();
 
     SkillRCastMode m_SkillRCastMode = SkillRCastMode::HANDLER;
     const ResSkillDescExport* m_ResSkillDesc = nullptr;
+    // Every event asks for these, and so does each frame.
+    SkillType m_SkillType{};
+    SkillTrigCastType m_TrigCastType{};
     std::string m_SkillflowPath;
 };

@@ -11,10 +11,6 @@ void SkillAttkRollBuff::OnSetBuffStatus(const MobaSkillData& skillData) {
     }
 }
 
-bool SkillAttkRollBuff::GetBuffStatus(SkillAttkRollBuffType type) const {
-    return m_SkillAttkRollBuff.at(static_cast<size_t>(type));
-}
-
 void SkillAttkRollBuff::State(StateVisitor& visit) const {
     visit("m_SkillAttkRollBuff", m_SkillAttkRollBuff);
 }

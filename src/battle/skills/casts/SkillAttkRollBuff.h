@@ -12,7 +12,9 @@ class SkillAttkRollBuff {
     void Clear() { m_SkillAttkRollBuff = kDefaults; }
     /// The defaults, with what the skill's row names turned round.
     void OnSetBuffStatus(const MobaSkillData& skillData);
-    bool GetBuffStatus(SkillAttkRollBuffType type) const;
+    bool GetBuffStatus(SkillAttkRollBuffType type) const {
+        return m_SkillAttkRollBuff.at(static_cast<size_t>(type));
+    }
     void State(StateVisitor& visit) const;
 
   private:

@@ -28,7 +28,8 @@ class SkillRunTimeFlow::Call {
         if (m_Flow.m_Calls++ == 0) m_Flow.m_Rounds = 0;
     }
     ~Call() {
-        if (--m_Flow.m_Calls == 0) m_Flow.ReleaseEnded();
+        if (--m_Flow.m_Calls == 0 && (!m_Flow.m_EndedNodes.IsEmpty() || m_Flow.m_IsReleased))
+            m_Flow.ReleaseEnded();
     }
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;

@@ -40,16 +40,17 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     bool IsNextRoundAllowed();
     void ReleaseEnded();
 
-    NodeList m_ActiveNodeList;  // in the order in which they started
-    SkillRuntime* m_OwnerSkillRuntime = nullptr;
-    TList<FlowNodeEventInput> m_FlowNodeEventList;
-    bool m_IsFinishAsked = false;
-    uint16_t m_NodeInsIdCnt = 0;
-
     enum class Phase { Closed, Open, Ending };
-    Phase m_Phase = Phase::Closed;  // nodes start only before it is closed
+
+    // Most casts only wait. What each frame reads of them stands together.
+    NodeList m_ActiveNodeList;  // in the order in which they started
+    NodeList m_EndedNodes;      // wait for the outermost call to return
+    TList<FlowNodeEventInput> m_FlowNodeEventList;
     int m_Calls = 0;                // into this flow, one inside the other
     int m_Rounds = 0;               // starts of the start node since the outermost call
+    Phase m_Phase = Phase::Closed;  // nodes start only before it is closed
+    uint16_t m_NodeInsIdCnt = 0;
+    bool m_IsFinishAsked = false;
     bool m_IsReleased = false;
-    NodeList m_EndedNodes;  // wait for the outermost call to return
+    SkillRuntime* m_OwnerSkillRuntime = nullptr;
 };

@@ -20,7 +20,7 @@
 
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute) {
-    if (!flow.GetCaster()) return ms;
+    if (!flow.GetCaster() || kind == SkillDescType::SKILL_DESCATTRTYPE_NONE) return ms;
     BattleActorAttrMgr& attributes = *flow.GetCaster()->GetActorAttrMgr();
     const int64_t share = attributes.GetAttr_UpMul(kind, attribute);
     return ms + attributes.GetAttr_UpAdd(kind, attribute) + static_cast<int>(ms * share / 10000);
