@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "base/TurnedRect.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -76,10 +77,16 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
                                          bool enableActorRadius) {
     FindMapActorsByCircle(resObjects, battle, center, std::max(width, height), myTeamType, teamTag,
                           enableActorRadius);
+    // It is wider for larger units. Neighbours in a crowd are mostly of one size.
+    int size = 0;
+    TurnedRect rect(center, centerDir, width, height);
     resObjects.Retain([&](const BattleActor* actor) {
         const int radius = enableActorRadius ? actor->GetActorAttrMgr()->GetRadius() : 0;
-        return MathUtils::InRect(actor->GetPosition(), center, centerDir, width + radius,
-                                 height + 2 * radius);
+        if (radius != size) {
+            size = radius;
+            rect = TurnedRect(center, centerDir, width + radius, height + 2 * radius);
+        }
+        return rect.Has(actor->GetPosition());
     });
 }
 

@@ -13,7 +13,8 @@ void BevNodePrioritySelector::Clear() {
 
 bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
     m_CurrentSelectIndex = kNoChild;
-    for (int i = 0; i < ChildCount(); ++i) {
+    const int count = ChildCount();
+    for (int i = 0; i < count; ++i) {
         if (!Child(i).Evaluate(input)) continue;
         m_CurrentSelectIndex = i;
         return true;

@@ -68,11 +68,14 @@ BattleEffectOutput AskPerks(BattleEffectType type, const Hit& hit) {
 
 int PerkDamageAdd(const Hit& hit) {
     int add = 0;
+    BattleEffectInput question{.attacker = hit.attacker, .hitActor = hit.behiter};
     for (const auto type :
          {BATLE_EFFECT_WAVE_ADD, BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD,
           BATLE_EFFECT_BASEDISMONSTER_DAMAGE, BATLE_EFFECT_BASELESSHP_EXTDAMAGE,
-          BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT})
-        add += AskPerks(type, hit).value;
+          BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT}) {
+        question.battleEffectType = type;
+        add += BattleEffect::GetEffectAttr(question).value;
+    }
     return add;
 }
 

@@ -183,6 +183,7 @@ void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffect
 BattleEffectOutput BattleEffect::GetEffectAttr(const BattleEffectInput& input) {
     BattleEffectOutput output;
     auto& group = s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
+    if (group.empty()) return output;  // each blow asks a dozen times
     const auto set =
         std::ranges::find(group, input.battleEffectType, &BattleEffectUnitSet::effectType);
     if (set == group.end()) return output;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/LogicVector3.h"
+
+namespace MOBA {
+
+/// A rectangle on the ground around `center`, `height` long along `faceTo` and `width` wide across
+/// it. For many questions about one rectangle; MathUtils::InRect() answers a single one.
+class TurnedRect {
+  public:
+    TurnedRect(const LogicVector3& center, const LogicVector3& faceTo, int width, int height);
+
+    /// Seen from above.
+    bool Has(const LogicVector3& target) const;
+
+  private:
+    struct Corner {
+        int x, z;
+    };
+    Corner m_Corners[4];
+};
+
+}  // namespace MOBA
