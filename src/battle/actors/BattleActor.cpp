@@ -1,6 +1,7 @@
 #include "battle/actors/BattleActor.h"
 
 #include "base/StateVisitor.h"
+#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -30,14 +31,6 @@
 #include "tables/battle/Monsters.h"
 
 using enum BattleActorState;
-
-namespace {
-
-ActorDispayEventDispatcher& Display() {
-    return BattleDisplayUtils::GetActorDispayEvent();
-}
-
-}  // namespace
 
 BattleActor::BattleActor(Battle* battle) : BattleActor(battle, BattleActorType::HERO) {}
 

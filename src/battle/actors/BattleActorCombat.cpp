@@ -1,4 +1,5 @@
 #include "base/RandomMgr.h"
+#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
@@ -47,10 +48,6 @@ using enum BuffEffectTrigType;
 using enum SkillTrigCastType;
 
 namespace {
-
-ActorDispayEventDispatcher& Display() {
-    return BattleDisplayUtils::GetActorDispayEvent();
-}
 
 BattleActorExport* FacadeOf(const BattleActor* actor) {
     return actor ? actor->GetBattleActorExport() : nullptr;

@@ -1,3 +1,4 @@
+#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorResData.h"
@@ -31,14 +32,6 @@ using enum BuffEventTrigType;
 using enum BuffEffectTrigType;
 using enum SkillTrigCastType;
 using enum ResAttrType;
-
-namespace {
-
-ActorDispayEventDispatcher& Display() {
-    return BattleDisplayUtils::GetActorDispayEvent();
-}
-
-}  // namespace
 
 // --- its casts ---
 

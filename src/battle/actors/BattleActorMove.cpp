@@ -1,4 +1,5 @@
 #include "base/MathUtils.h"
+#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorCarrier.h"
@@ -35,14 +36,6 @@
 #include "tables/battle/SkillTypes.h"
 
 using enum ResActorMoveType;
-
-namespace {
-
-ActorDispayEventDispatcher& Display() {
-    return BattleDisplayUtils::GetActorDispayEvent();
-}
-
-}  // namespace
 
 // --- place ---
 

@@ -10,6 +10,7 @@
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISkillDecision.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIUtils.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleUtils.h"
@@ -29,10 +30,6 @@ using enum BuffPropertyType;
 namespace {
 
 using Targets = TList<BattleActor*>;
-
-int64_t Square(int64_t value) {
-    return value * value;
-}
 
 /// From the edge of the target on.
 int Gap(const BattleActor& owner, const BattleActor& target, bool ignoreX) {

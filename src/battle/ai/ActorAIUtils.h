@@ -2,6 +2,11 @@
 
 #include "battle/Names.h"
 
+/// Distances are compared squared.
+constexpr int64_t Square(int64_t value) {
+    return value * value;
+}
+
 /// Questions about range and paths that minds, formations and facades share. Heights never count.
 class ActorAIUtils {
   public:

@@ -34,10 +34,6 @@ namespace {
 constexpr int kCullTime = 4000;  ///< ms
 constexpr int kLevelUnnamed = 4;
 
-int64_t Square(int64_t value) {
-    return value * value;
-}
-
 bool IsOfLegion(TeamLegionType wanted, const BattleActor& viewer, const BattleActor& target) {
     if (wanted == TeamLegionType::LEGION_ALLL) return true;
     const bool isFriend = viewer.GetLegionType() == target.GetLegionType();

@@ -35,10 +35,6 @@ constexpr auto kAtActor = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
 constexpr auto kAtPos = SkillCastInputMode::EN_SKILLINPUT_POS;
 constexpr auto kCastSkill = Bev_Command::BEVCMD_CASTSKILL;
 
-constexpr int64_t Square(int64_t value) {
-    return value * value;
-}
-
 // --- states ---
 
 bool Always(Input) {
