@@ -140,14 +140,14 @@ void ActorAIVision::CheckCurrentTarget(int escapeTime) {
     }
     const bool isHeld = IsLockTarget()
                             ? HoldsLock(now)
-                            : IsTargetIsPriority(m_CurTarget) && LastTargetValid(m_CurTarget);
+                            : LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget);
     if (isHeld) {
         m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
         return;
     }
     if (!IsLockTarget()) return;
     m_LockTargetType = LOCK_NONE;
-    if (IsTargetIsPriority(m_CurTarget) && LastTargetValid(m_CurTarget))
+    if (LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget))
         m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
 }
 
