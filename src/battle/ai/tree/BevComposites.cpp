@@ -15,7 +15,7 @@ bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
     m_CurrentSelectIndex = kNoChild;
     const int count = ChildCount();
     for (int i = 0; i < count; ++i) {
-        if (!Child(i).Evaluate(input)) continue;
+        if (!EvaluateChild(i, input)) continue;
         m_CurrentSelectIndex = i;
         return true;
     }

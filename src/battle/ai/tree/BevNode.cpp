@@ -4,7 +4,7 @@
 
 void BevNode::Clear() {
     SetActiveNode(nullptr);
-    for (const auto& child : m_ChildNodeList) child->Clear();
+    for (const ChildNode& child : m_ChildNodeList) child.node->Clear();
 }
 
 bool BevNode::Evaluate(const BevNodeInputParam& input) {
@@ -19,7 +19,8 @@ BevRunningStatus BevNode::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&)
 BevNode* BevNode::AddChildNode(std::unique_ptr<BevNode> child) {
     if (ChildCount() == kMaxChildren) return this;
     child->m_ParentNode = this;
-    m_ChildNodeList.push_back(std::move(child));
+    BevNodePrecondition* condition = child->m_NodePrecondition.get();
+    m_ChildNodeList.push_back({std::move(child), condition});
     return this;
 }
 
@@ -46,7 +47,7 @@ void BevNode::State(StateVisitor& visit) const {
     if (m_NodePrecondition) m_NodePrecondition->State(visit);
     for (size_t i = 0; i < m_ChildNodeList.size(); ++i) {
         visit.Begin("m_ChildNodeList", static_cast<int>(i));
-        m_ChildNodeList[i]->State(visit);
+        m_ChildNodeList[i].node->State(visit);
         visit.End();
     }
 }

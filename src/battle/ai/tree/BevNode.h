@@ -34,6 +34,7 @@ class BevNode {
 
     /// Of more than 20 the rest is dropped.
     BevNode* AddChildNode(std::unique_ptr<BevNode> child);
+    /// Before the node is added to another one.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
     const std::string& GetDebugName() const { return mz_DebugName; }
@@ -56,13 +57,26 @@ class BevNode {
     /// For this node and all above it.
     void SetActiveNode(BevNode* node);
     bool _bCheckIndex(int i) const { return i >= 0 && i < ChildCount(); }
-    BevNode& Child(int i) const { return *m_ChildNodeList[static_cast<size_t>(i)]; }
+    BevNode& Child(int i) const { return *m_ChildNodeList[static_cast<size_t>(i)].node; }
+    /// As the child's Evaluate(), for nodes of which one child runs at a time. Most conditions fail
+    /// in most frames, and then the child itself need not even be read.
+    bool EvaluateChild(int i, const BevNodeInputParam& input) const {
+        const ChildNode& child = m_ChildNodeList[static_cast<size_t>(i)];
+        if (child.node.get() == m_ActiveNode) return true;
+        return (!child.condition || child.condition->ExternalCondition(input)) &&
+               child.node->_DoEvaluate(input);
+    }
     int ChildCount() const { return static_cast<int>(m_ChildNodeList.size()); }
 
-    // All nodes of all units are looked at in each frame, so what is read then lies together.
+    struct ChildNode {
+        std::unique_ptr<BevNode> node;
+        BevNodePrecondition* condition;  ///< the node's own
+    };
+
+    // The trees of all units are run in each frame, so what is read then lies together.
     BevNode* m_ActiveNode = nullptr;
+    std::vector<ChildNode> m_ChildNodeList;
     BevCondPtr m_NodePrecondition;
-    std::vector<std::unique_ptr<BevNode>> m_ChildNodeList;
     BevNode* m_ParentNode = nullptr;
     BevNode* m_LastActiveNode = nullptr;
     std::string mz_DebugName = "Empty";
