@@ -57,8 +57,9 @@ void PlatformMgr::OnFreshScreen() const {
 
 void PlatformMgr::ChangeFrameRate(bool bInBattle) {
     if (!bInBattle) Screen::quality = 0;
-    Screen::vsyncCount = 2;
-    Screen::targetFrameRate = 30;
+    const bool isSmooth = bInBattle && AppSettings::frameRateType == FrameRateTypeSetting::SIXTY;
+    Screen::vsyncCount = isSmooth ? 1 : 2;
+    Screen::targetFrameRate = isSmooth ? 60 : 30;
 }
 
 int PlatformMgr::GetDevicePerformsMgrLevel() const {

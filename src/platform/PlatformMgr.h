@@ -16,7 +16,7 @@ class PlatformMgr {
     void OnInit();
     void OnDestory() { m_instance = nullptr; }
 
-    /// Outside battles the plainest look will do.
+    /// Battles run as smoothly as the player wants; outside them the plainest look will do.
     void ChangeFrameRate(bool bInBattle);
     /// Each size once, in the order of the device.
     const std::vector<engine::Resolution>& GetResolutionList() const { return resoList; }

@@ -8,6 +8,7 @@
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
 #include "foundation/scene/AppSettings.h"
+#include "foundation/scene/DateKey.h"
 #include "platform/Android.h"
 
 namespace {
@@ -75,11 +76,27 @@ TEST_F(PlatformMgrTest, LeavesTheWindowOfADesktopAlone) {
 
 TEST_F(PlatformMgrTest, LooksPlainOutsideBattles) {
     Screen::quality = 2;
-    mgr.ChangeFrameRate(true);
+    for (const auto& [wanted, rate] :
+         {std::pair(FrameRateTypeSetting::THIRTY, 30), {FrameRateTypeSetting::SIXTY, 60}}) {
+        AppSettings::frameRateType = wanted;
+        mgr.ChangeFrameRate(true);
+        EXPECT_EQ(Screen::targetFrameRate, rate);
+    }
     EXPECT_EQ(Screen::quality, 2);
-    EXPECT_EQ(Screen::targetFrameRate, 30);
     mgr.ChangeFrameRate(false);
     EXPECT_EQ(Screen::quality, 0);
+    EXPECT_EQ(Screen::targetFrameRate, 30);
+}
+
+TEST_F(PlatformMgrTest, ADesktopBeginsWithSmoothBattles) {
+    for (const auto& [platform, rate] :
+         {std::pair(engine::PlatformKind::Android, FrameRateTypeSetting::THIRTY),
+          {engine::PlatformKind::Desktop, FrameRateTypeSetting::SIXTY}}) {
+        Application::SetPlatform(platform);
+        engine::Settings::SetInt(DateKey::InitSettings, 0);  // nobody was here before
+        AppSettings::LoadSettings();
+        EXPECT_EQ(AppSettings::frameRateType, rate);
+    }
 }
 
 TEST_F(PlatformMgrTest, AsksTheDeviceAndBearsWithWhatItLacks) {

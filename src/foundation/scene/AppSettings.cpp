@@ -10,6 +10,7 @@
 #include "base/Numbers.h"
 #include "display/audio/AudioMgr.h"
 #include "engine/core/Settings.h"
+#include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/scene/DateKey.h"
 #include "net/messages/Shared.h"
@@ -231,6 +232,9 @@ void AppSettings::SetDefault() {
     LoadSounds(false);
     gameQuality = defaultGameQuality = SuggestGameQualitySetting();
     screenPeople = PeopleFor(gameQuality);
+    // No battery to be spared.
+    if (engine::Application::Platform() == engine::PlatformKind::Desktop)
+        frameRateType = FrameRateTypeSetting::SIXTY;
 }
 
 void AppSettings::SaveSettings() {
