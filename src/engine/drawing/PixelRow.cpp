@@ -200,12 +200,9 @@ void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out) {
 }
 
 void Cover(const uint32_t* colours, int count, uint32_t* pixels) {
-    ForAll(pixels, colours, count, pixels, [](Pixels x, Pixels y) {
-        const Channels old = Split(x), colour = Split(y);
-        const Lanes alpha = Alphas(y), rest = 255 - alpha;
-        return Joined(Reduced(old.redBlue * rest + colour.redBlue * alpha),
-                      Reduced(old.greenAlpha * rest + colour.greenAlpha * alpha)) |
-               kOpaque;
+    ForAll(pixels, colours, count, pixels, [](Pixels old, Pixels colour) {
+        const Pixels alpha = colour >> 24;
+        return Between(old, colour, alpha + (alpha >> 7)) | kOpaque;  // 255 is all of it
     });
 }
 
