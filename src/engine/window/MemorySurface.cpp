@@ -36,12 +36,12 @@ void MemorySurface::Show(const DrawList& list, PixelSize screen) {
 
     const bool isAll = std::exchange(m_IsStale, false);
     if (isAll) SDL_FillRect(window, nullptr, 0);
-    std::vector<SDL_Rect> parts;
+    m_Parts.clear();
     for (const PixelArea& part : changed) {
         const int left = isAll ? 0 : part.left, right = isAll ? area.w : part.right;
         if (left == right) continue;
-        parts.push_back({area.x + left, area.y + part.top, right - left, part.bottom - part.top});
-        const SDL_Rect& to = parts.back();
+        m_Parts.push_back({area.x + left, area.y + part.top, right - left, part.bottom - part.top});
+        const SDL_Rect& to = m_Parts.back();
         SDL_ConvertPixels(to.w, to.h, SDL_PIXELFORMAT_RGBA32,
                           &m_Rasteriser.Pixels()[static_cast<size_t>(part.top * area.w + left)],
                           area.w * 4, window->format->format,
@@ -51,8 +51,8 @@ void MemorySurface::Show(const DrawList& list, PixelSize screen) {
     }
     if (isAll)
         SDL_UpdateWindowSurface(m_Window);
-    else if (!parts.empty())
-        SDL_UpdateWindowSurfaceRects(m_Window, parts.data(), static_cast<int>(parts.size()));
+    else if (!m_Parts.empty())
+        SDL_UpdateWindowSurfaceRects(m_Window, m_Parts.data(), static_cast<int>(m_Parts.size()));
 }
 
 void MemorySurface::ShowBlack() {
@@ -75,6 +75,15 @@ void MemorySurface::Take(SDL_Event& event) {
     if (event.type == SDL_MOUSEMOTION) place(event.motion.x, event.motion.y);
     if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
         place(event.button.x, event.button.y);
+    if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION ||
+        event.type == SDL_FINGERUP) {  // in shares of the window
+        const auto share = [](float& at, int start, int length) {
+            const auto from = static_cast<float>(start), size = static_cast<float>(length);
+            at = (at * (size + 2 * from) - from) / size;
+        };
+        share(event.tfinger.x, area.x, area.w);
+        share(event.tfinger.y, area.y, area.h);
+    }
 }
 
 }  // namespace engine

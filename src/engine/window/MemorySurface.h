@@ -29,7 +29,8 @@ class MemorySurface : public Surface {
     PixelSize m_Screen{1, 1};
     Rasteriser m_Rasteriser;
     DrawList m_Scaled;
-    bool m_IsStale = true;  // the display may have lost what the window showed
+    std::vector<SDL_Rect> m_Parts;  // of the window that are shown anew
+    bool m_IsStale = true;          // the display may have lost what the window showed
 };
 
 }  // namespace engine
