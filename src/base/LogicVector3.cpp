@@ -5,8 +5,9 @@
 
 namespace MOBA {
 
-void LogicVector3::Rotate(int angleD4) {
-    const int64_t cosine = MathUtils::CosD4(angleD4), sine = MathUtils::SinD4(angleD4);
+void LogicVector3::Rotate(int tenthsOfDegree) {
+    const int64_t cosine = MathUtils::CosD4(tenthsOfDegree);
+    const int64_t sine = MathUtils::SinD4(tenthsOfDegree);
     *this = {static_cast<int>((x * cosine - z * sine) / 10000), y,
              static_cast<int>((x * sine + z * cosine) / 10000)};
 }

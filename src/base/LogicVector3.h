@@ -63,8 +63,8 @@ struct LogicVector3 {
     constexpr LogicVector3& ProductD4(int val) {
         return *this = {MathUtils::Mul(x, val), MathUtils::Mul(y, val), MathUtils::Mul(z, val)};
     }
-    /// Turns this vector about the vertical axis by tenths of a degree, whatever the name says.
-    void Rotate(int angleD4);
+    /// Turns this vector about the vertical axis.
+    void Rotate(int tenthsOfDegree);
     /// Makes this vector 10000 long; one of no length stays as it is.
     void NormalizeD4();
 
