@@ -14,6 +14,7 @@
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorHero.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
+#include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -191,6 +192,18 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
                                                           Place(10000, 5000), Place(-10000, -5000),
                                                           Place(10000, -5000)));
     }
+}
+
+TEST_F(UnitRules, WithoutAFormationFileUnitsAreSentToTheTargetItself) {
+    battle->GetBattleFormationSystem()->m_FormationConfig = {};
+    const LogicVector3 target(0, 0, 50000);
+    TList<int> ids;
+    const BattleActor* crumb = Soldier({});
+    for (const int id : {crumb->GetObjectID(), Soldier({9000, 0, 0})->GetObjectID()}) ids.Add(id);
+    const WrittenLog log;
+    OrderTo(target, ids);
+    EXPECT_EQ(crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos, target);
+    EXPECT_EQ(log.Text(), "") << "it was told when the battle was made";
 }
 
 TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
