@@ -10,9 +10,11 @@ function(house_messages target folder)
     cmake_path(GET name STEM name)
     list(APPEND made ${output}/${folder}/${name}.h ${output}/${folder}/${name}.cpp)
   endforeach()
+  # Changes when a file goes, which leaves nothing newer than what was made.
+  file(CONFIGURE OUTPUT ${output}/files.txt CONTENT "${found}")
   add_custom_command(OUTPUT ${made}
                      COMMAND recordgen --messages ${sources} ${folder} ${output}
-                     DEPENDS recordgen ${found}
+                     DEPENDS recordgen ${found} ${output}/files.txt
                      COMMENT "Messages ${folder}" VERBATIM)
   target_sources(${target} PRIVATE ${made})
   target_include_directories(${target} PUBLIC ${output})
