@@ -227,6 +227,18 @@ TEST_F(SkillLooksTest, SmallLampsStandApart) {
     EXPECT_GT(most, 1u);
 }
 
+/// Lamps are set down as he faces.
+TEST_F(SkillLooksTest, TheKeeperFacesTheSandAgainAfterARush) {
+    EnterWith(Skills::HookRush);
+    const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
+    const LogicVector3 place = keeper.GetPosition(), sand = keeper.GetFaceDir();
+    Put(-20000, -31000);
+    EXPECT_TRUE(Until([&] { return keeper.GetPosition() != place; }));
+    EXPECT_NE(keeper.GetFaceDir(), sand);
+    EXPECT_TRUE(Until([&] { return keeper.GetPosition() == place; }));
+    EXPECT_EQ(keeper.GetFaceDir(), sand);
+}
+
 TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
     EnterWith(Skills::Ward);
     BattleActor* crumb = Put(0, 10000);
