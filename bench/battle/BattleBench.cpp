@@ -4,6 +4,7 @@
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
@@ -134,16 +135,31 @@ std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
     return replies;
 }
 
+/// Everybody is on his way to a wall that holds.
+std::unique_ptr<BattleCore> BattleBetweenPlayers(std::unique_ptr<BattleCore> core, bool isServed) {
+    constexpr int kUnits = 100;
+    const auto record = WithoutWaves();
+    const auto map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
+    core->OnInit();
+    core->AddBattle(BattleCreateUtils::CreatePVPBattle(map.get(), *record, !isServed, false, {}));
+    core->OnStart();
+    Harden(*BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase());
+    CrowdedBattle::Fill(kUnits);
+    return core;
+}
+
+PVPBattleNetHandler& Handler() {
+    return static_cast<PVPBattleNetHandler&>(*BattleCore::CurBattle()->GetPVPBattleHandler());
+}
+
 /// 3,000 frames of a battle between players. Out of stored packets (1) they take at most a tenth
 /// longer than without a server (0).
 void FramesBetweenPlayers(benchmark::State& state) {
-    constexpr int kFrames = 3000, kUnits = 100;
+    constexpr int kFrames = 3000;
     const bool isServed = state.range(0) == 1;
     GameDataMgr tables;
     tables.OnInit();
-    const auto record = WithoutWaves();
     const auto replies = StoredFrames(kFrames);
-    const auto map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
     for (auto _ : state) {
         state.PauseTiming();
         std::unique_ptr<BattleCore> core;
@@ -151,18 +167,11 @@ void FramesBetweenPlayers(benchmark::State& state) {
             core = std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME);
         else
             core = std::make_unique<LocalBattleCore>();
-        core->OnInit();
-        core->AddBattle(
-            BattleCreateUtils::CreatePVPBattle(map.get(), *record, !isServed, false, {}));
-        core->OnStart();
+        core = BattleBetweenPlayers(std::move(core), isServed);
         const Battle& battle = *BattleCore::CurBattle();
-        Harden(*battle.GetTeam(BattleTeamType::BLUE)->GetBase());
-        CrowdedBattle::Fill(kUnits);
         state.ResumeTiming();
         if (isServed)
-            for (const auto& reply : replies)
-                static_cast<PVPBattleNetHandler*>(battle.GetPVPBattleHandler())
-                    ->OnBattleReStartRsp(*reply);
+            for (const auto& reply : replies) Handler().OnBattleReStartRsp(*reply);
         while (battle.GetCurrentFrame() < kFrames) core->OnFixedUpdate({.fixedStep = 100'000});
         state.PauseTiming();
         core->OnUnInit();
@@ -171,6 +180,59 @@ void FramesBetweenPlayers(benchmark::State& state) {
     }
 }
 BENCHMARK(FramesBetweenPlayers)->Arg(0)->Arg(1)->Iterations(5)->Unit(benchmark::kMillisecond);
+
+/// As the server sends it while the battle runs. Each order tells the keeper where to go.
+void Notify(int frame, int orders) {
+    constexpr size_t kHead = 6, kLargest = 8088;
+    static CSBattleFrameEventNotify notify;
+    const int keeper =
+        BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero()->GetObjectID();
+    notify.iFrame = frame;
+    notify.chCmdCnt = static_cast<int8_t>(orders);
+    for (int i = 0; i < orders; ++i) {
+        CSFrameCmdReq& order = notify.astCmdList[i].stFrameCmd;
+        order.chTeamType = static_cast<int8_t>(BattleTeamType::BLUE);
+        order.chEventType =
+            static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_BATTLE_MOVE);
+        order.stCmdData.construct(order.chEventType);
+        CSFrameBattleMove& move = *order.stCmdData.stBattleMove;
+        move.stTargetPos.x = frame % 20 * 100;
+        move.chCtrlActorCnt = 1;
+        move.CtrlActorID[0] = keeper;
+    }
+    auto packet = BufferPool::GetInst().GetBuffer(kLargest);
+    int32_t used = 0;
+    notify.pack(std::span(packet->data).subspan(kHead), kLargest - kHead, used, 1);
+    packet->dataLen = kHead + static_cast<size_t>(used);
+    packet->frame = frame;
+    Handler().AddCachedFrameEventNotifyBuffer(std::move(packet));
+    BattleCore::CurBattle()->GetBattleClock()->SetServersCurrentFrame(frame);
+}
+
+/// Allocates nothing, however many orders it brings.
+void FrameFromTheServer(benchmark::State& state) {
+    constexpr int kAllFight = 2000;
+    const int orders = static_cast<int>(state.range(0));
+    GameDataMgr tables;
+    tables.OnInit();
+    const auto core =
+        BattleBetweenPlayers(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL), true);
+    const Battle& battle = *BattleCore::CurBattle();
+    BattleStepTime time{.fixedStep = 100'000};
+    const auto step = [&] {
+        Notify(battle.GetCurrentFrame() + 1, orders);
+        time.now += time.fixedStep;
+        core->OnFixedUpdate(time);
+    };
+    while (battle.GetCurrentFrame() < kAllFight) step();
+    {
+        AllocationCounter allocations(state);
+        for (auto _ : state) step();
+    }
+    if (battle.GetCurrentFrame() < kAllFight + state.iterations()) state.SkipWithError("it waits");
+    core->OnUnInit();
+}
+BENCHMARK(FrameFromTheServer)->Arg(0)->Arg(5)->Iterations(1000)->Unit(benchmark::kMicrosecond);
 
 class QuietBattle : public BattleScene {
   public:

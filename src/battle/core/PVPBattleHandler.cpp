@@ -30,10 +30,19 @@ LogicVector3 ToVector(const CSPoint& point) {
     return {point.x, point.y, point.z};
 }
 
+/// One that no order holds any more, or else a new one.
+std::shared_ptr<TList<int>> EmptyList() {
+    static std::vector<std::shared_ptr<TList<int>>> lists;
+    const auto free = std::ranges::find(lists, 1, &std::shared_ptr<TList<int>>::use_count);
+    if (free == lists.end()) return lists.emplace_back(std::make_shared<TList<int>>());
+    (*free)->Clear();
+    return *free;
+}
+
 /// Up to the first that names nobody.
 template <size_t Capacity>
 ActorIds ToIds(const int32_t (&ids)[Capacity], int count) {
-    auto list = std::make_shared<TList<int>>();
+    auto list = EmptyList();
     for (int i = 0; i < count && i < static_cast<int>(Capacity) && ids[i] != 0; ++i)
         list->Add(ids[i]);
     return list;
@@ -167,7 +176,7 @@ BattleEventArgs_ChangeTeamGroup ToArgs(const CSFrameBattleChangeTeamGroup& order
 
 /// Here a 0 does not end the list.
 BattleEventArgs_RefudeCmd ToArgs(const CSFrameBattleRefude& order) {
-    auto ids = std::make_shared<TList<int>>();
+    auto ids = EmptyList();
     const int count = std::min<int>(order.chCtrlActorCnt, std::size(order.CtrlActorID));
     for (int i = 0; i < count; ++i)
         if (order.CtrlActorID[i] > 0) ids->Add(order.CtrlActorID[i]);
