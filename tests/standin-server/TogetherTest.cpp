@@ -24,9 +24,9 @@
 namespace {
 
 constexpr float kStep = 0.02f;
-/// When the battle is decided depends on the frames in which the orders arrive, but it is later.
-constexpr int kMostFrames = 700;
-constexpr int kLobby = 2;  // SceneType
+constexpr int kBestOilcoat = 8120, kBestLampHook = 8520;
+constexpr int kFirstGem = 7001, kLastGem = 7008;  // some act by chance, some with buffs
+constexpr int kLobby = 2;                         // SceneType
 
 using BattleProtocol::LoginWatchType;
 
@@ -99,9 +99,16 @@ class TwoPlayers : public testing::Test {
         for (const char* name : {"Mira", "Tove", "Live", "Start", "Late"}) {
             proto::PlayerData player;
             player.name = name;
+            for (const int piece : {kBestOilcoat, kBestLampHook})
+                player.equip.emplace_back().equip_id = piece;
+            for (int effect = kFirstGem; effect <= kLastGem; ++effect) {
+                auto& gem = player.gem_bag.emplace_back();
+                gem.gemstone_attrib_id = effect;
+                gem.page_info.emplace_back();
+            }
             auto& stages = player.game_level.emplace_back();
             stages.stage_type = 1;
-            stages.unlock_max_level_id = 5;
+            stages.unlock_max_level_id = 4;
             server->accounts.Add(name, player);
         }
         Join(mira, "Mira");
@@ -141,6 +148,16 @@ class TwoPlayers : public testing::Test {
         for (int step = 0; Battle().Frame() < untilFrame && !Battle().HasEnded() && !HasFailure();
              ++step)
             Step(order(step, 170), order(step, 110));
+    }
+    /// With waves all the time, and long enough to find what parts them.
+    void FightToTheEnd() {
+        Fight(2000);
+        EXPECT_TRUE(Battle().HasEnded());
+        EXPECT_NE(mira->last.result, 0);
+        EXPECT_EQ(mira->last.result, tove->last.result);
+        EXPECT_EQ(FirstDifference(), 0);
+        EXPECT_EQ(Battle().FirstDifference(), 0);
+        EXPECT_GT(Battle().ComparedFrames(), 1000);
     }
     /// The first frame in which both have been seen and were not alike; 0 for none.
     int FirstDifference() const { return FirstDifference(*tove); }
@@ -184,7 +201,6 @@ class TwoPlayers : public testing::Test {
 
 // Each suite runs beside the others.
 class TogetherTest : public TwoPlayers {};
-class TogetherForLongTest : public TwoPlayers {};
 class TogetherOverABadLineTest : public TwoPlayers {};
 class TogetherAfterABreakTest : public TwoPlayers {};
 class TogetherWithViewersTest : public TwoPlayers {};
@@ -192,20 +208,7 @@ class TogetherInARecordTest : public TwoPlayers {};
 
 TEST_F(TogetherTest, ComputeOneBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    Fight(1000);
-    EXPECT_EQ(FirstDifference(), 0);
-    EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GT(Battle().ComparedFrames(), kMostFrames);
-}
-
-TEST_F(TogetherForLongTest, AgreeInAThousandFrames) {
-    server->together.isQuiet = true;
-    ASSERT_TRUE(BothFight()) << Log("Mira");
-    Fight(1020);  // the last ones are still to be told
-    EXPECT_EQ(FirstDifference(), 0);
-    EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GE(Battle().ComparedFrames(), 1000);
-    EXPECT_GE(mira->states.size(), 1000u);
+    FightToTheEnd();
 }
 
 TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
@@ -215,10 +218,7 @@ TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
         line->shortestDelay = 50;
         line->longestDelay = 250;
     }
-    Fight(1000);
-    EXPECT_EQ(FirstDifference(), 0);
-    EXPECT_EQ(Battle().FirstDifference(), 0);
-    EXPECT_GT(Battle().ComparedFrames(), kMostFrames);
+    FightToTheEnd();
 }
 
 TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {

@@ -54,6 +54,11 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
     const std::vector<int32_t> skills = SkillsOf(first);
     scene.iInitSkillID = skills.empty() ? 0 : skills.front();
     LocalBattleRecord::CopyIds(skills, scene.ChoseSkillIDs);
+    proto::server::S2cZelvoStartGameRsp worn;
+    Arm(first, worn);
+    LocalBattleRecord::CopyIds(worn.equips_id, scene.InitEquipIDs);
+    LocalBattleRecord::CopyIds(worn.gem_attr_list, scene.InitGemAttrs);
+    LocalBattleRecord::CopyIds(worn.cur_halidom_effectIDs, scene.InitHalidomIDs);
 
     LocalBattleRecord::AddTeam(record, LegionType::LEGION_EVIL, "Ebb");
     for (const Player* player : fighters) {

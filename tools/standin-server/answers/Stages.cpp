@@ -63,6 +63,21 @@ std::vector<int32_t> SkillsOf(const Player& player) {
     return ids;
 }
 
+void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
+    const int32_t set = player.data.cur_equip_index;
+    for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
+    for (const ItemData& gem : player.data.gem_bag)
+        if (std::ranges::count(gem.page_info, set, &GemPageInfo::page_index))
+            reply.gem_attr_list.push_back(gem.gemstone_attrib_id);
+    for (const Halidom_info& worn : player.data.cur_halidom_id) {
+        const auto* relic =
+            player.server.tables.GetGameData<ResHalidomUpgradeDescExport>(worn.halidom_id);
+        if (!relic || worn.page_index != set) continue;
+        for (int i = 0; const auto* effect = relic->GetEffectIDs(i); ++i)
+            if (effect->iEffectId()) reply.cur_halidom_effectIDs.push_back(effect->iEffectId());
+    }
+}
+
 namespace {
 
 int32_t& SweepsOf(Player& player, int32_t type) {
@@ -114,22 +129,6 @@ void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
 }
 
 // --- a stage that is played ---
-
-/// What the set in use adds to the keeper: his pieces, and the effects of gems and relic.
-void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
-    const int32_t set = player.data.cur_equip_index;
-    for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
-    for (const ItemData& gem : player.data.gem_bag)
-        if (std::ranges::count(gem.page_info, set, &GemPageInfo::page_index))
-            reply.gem_attr_list.push_back(gem.gemstone_attrib_id);
-    for (const Halidom_info& worn : player.data.cur_halidom_id) {
-        const auto* relic =
-            player.server.tables.GetGameData<ResHalidomUpgradeDescExport>(worn.halidom_id);
-        if (!relic || worn.page_index != set) continue;
-        for (int i = 0; const auto* effect = relic->GetEffectIDs(i); ++i)
-            if (effect->iEffectId()) reply.cur_halidom_effectIDs.push_back(effect->iEffectId());
-    }
-}
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     const int32_t last = StagesOf(player, request.stage_type).unlock_max_level_id;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "net/messages/Stage.h"
 #include "standin-server/Player.h"
 
 namespace standin {
@@ -15,6 +16,9 @@ int32_t FurthestWon(const proto::PlayerData& player);
 
 /// The levels of the keeper's skills that he has; those of others, which open later, are missing.
 std::vector<int32_t> SkillsOf(const Player& player);
+
+/// What the set in use adds to the keeper: his pieces, and the effects of gems and relic.
+void Arm(const Player& player, proto::server::S2cZelvoStartGameRsp& reply);
 
 /// How often he has passed stages today without playing them.
 void TellSweeps(Player& player);
