@@ -9,18 +9,28 @@
 #include "battle/Wire.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleEventInput.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "net/BattleNetImport.h"
 #include "net/BattleNetMgr.h"
 #include "net/ServedClient.h"
 #include "net/link/UdpSocket.h"
+#include "tables/battle/BattleTypes.h"
 #include "ui/messages/Battle.h"
 
 using namespace BattleProtocol;
 using enum CS_SUB_MSGID_BATTLESVR;
 
 namespace {
+
+Bytes Message(int kind, const Bytes& body) {
+    Bytes message(4);  // the frame
+    message.push_back(static_cast<uint8_t>(kind));
+    message.push_back(static_cast<uint8_t>(kind >> 8));
+    message.insert(message.end(), body.begin(), body.end());
+    return message;
+}
 
 /// The test as the battle server.
 class Peer {
@@ -52,12 +62,12 @@ class Peer {
     }
     template <class Record>
     void Send(CS_SUB_MSGID_BATTLESVR id, const Record& record) {
-        const auto kind = static_cast<uint16_t>(id);
-        Bytes message(6);  // frame and kind
-        std::memcpy(message.data() + 4, &kind, sizeof(kind));
-        const Bytes body = Packed(record);
-        message.insert(message.end(), body.begin(), body.end());
-        m_Kcp.Send(message);
+        Send(Message(static_cast<int>(id), Packed(record)));
+    }
+    void Send(const Bytes& message) { m_Kcp.Send(message); }
+    void SendWithoutKcp(const Bytes& datagram) const {
+        sendto(m_Socket, datagram.data(), datagram.size(), 0,
+               reinterpret_cast<const sockaddr*>(&m_Client), sizeof(m_Client));
     }
 
     int port = 0;
@@ -244,6 +254,54 @@ TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
     server.Send(CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, speed);
     EXPECT_EQ(Told(), "7 agrees; 8 refuses; ");
     EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
+}
+
+/// Each costs a line in the log, and what follows still arrives.
+TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
+    constexpr int kUnknown = 7777;
+    CSShortSignalEventNotify signal;
+    signal.stData.szExtraStr = "come here";
+    Bytes longText = Packed(signal), cut = longText;
+    longText[12] = 0xFF;  // of the text's length
+    cut.resize(cut.size() / 2);
+    const auto kind = static_cast<int>(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY);
+    const std::pair<Bytes, const char*> damaged[] = {
+        {Bytes(3), "The battle server sent 3 bytes"},
+        {Message(kUnknown, {}), "msgHandlerisnull,wSubMsgID=7777"},
+        {Message(kind, cut), "unpackerror,type:1011"},
+        {Message(kind, longText), "unpackerror,type:1011"}};
+    for (const auto& [message, words] : damaged) {
+        const size_t before = client.log.Text().size();
+        server.SendWithoutKcp(Bytes(100, 7));
+        server.Send(message);
+        Next();
+        EXPECT_NE(client.log.Text().find(words, before), std::string::npos) << words;
+    }
+    CSSurrenderAgreeNotify agrees;
+    server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
+    EXPECT_EQ(Told(), "0 agrees; ");
+}
+
+/// The system says at once that nobody listens, but he may be about to.
+TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
+    const BattleNetMgr& session = *client.net.GetBattleNetMgr();
+    client.net.ConnectBattleServers("127.0.0.1", Peer().port, {}, {});
+    const double begin = engine::Clock::RealTime();
+    while (session.GetBattleReconnectCnt() == 0 && engine::Clock::RealTime() < begin + 20) Step();
+    EXPECT_NEAR(engine::Clock::RealTime() - begin, 8, 0.1);
+}
+
+TEST_F(BattleMessagesTest, NameNoMoreUnitsThanAnOrderHasRoomFor) {
+    constexpr size_t kMost = 45;
+    BattleNetImport link;
+    auto units = std::make_shared<TList<int>>();
+    for (int id = 1; id <= 60; ++id) units->Add(id);
+    BattleEventArgs_MoveForward move;
+    move.ctrlActorID = units;
+    link.OnFrameCmdBattle({BattleTeamType::BLUE, move});
+    const std::string order = Next();
+    EXPECT_TRUE(order.ends_with("2c0000002d000000")) << order;
+    EXPECT_EQ(order.size(), 2 * (2 + 6 + 16 + 4 * kMost));
 }
 
 }  // namespace

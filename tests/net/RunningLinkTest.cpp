@@ -1,9 +1,13 @@
 #include <optional>
 
-#include "app/RunningClient.h"
+#include "app/PlayingClient.h"
+#include "battle/Wire.h"
+#include "battle/protocol/Connection.h"
+#include "battle/protocol/MessageIds.h"
 #include "engine/device/Application.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
+#include "net/NetRecvBattleMsgHandler.h"
 #include "net/link/ClientSocket.h"
 #include "net/link/ServerSocket.h"
 
@@ -42,6 +46,27 @@ TEST_F(RunningLinkTest, AsksSoonWhoeverComesBackAfterThreeMinutes) {
     engine::Clock::SetRealTime(1000);
     EXPECT_FALSE(AsksSoonAfterABreak(170));
     EXPECT_TRUE(AsksSoonAfterABreak(180));
+}
+
+class RefusedBattleTest : public PlayingClient {};
+
+TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
+    const auto isTold = [] { return IsShown("UICommonTips"); };
+    EnterLobby();
+    ASSERT_FALSE(isTold());
+    BattleProtocol::CSBattleLoginRsp refusal;
+    refusal.iRetCode = 5;
+    NetRecvBattleMsgHandler::OnMessage(
+        static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
+        Packed(refusal));
+    EXPECT_TRUE(Until(isTold)) << Log();
+    EXPECT_TRUE(IsInLobby());
+
+    UIManager::Instance()->DestroyWindow("UICommonTips");
+    const int port = ServerSocket().Port();  // where nobody listens any more
+    NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
+    EXPECT_TRUE(Until(isTold, 90)) << Log();
+    EXPECT_TRUE(IsInLobby());
 }
 
 }  // namespace

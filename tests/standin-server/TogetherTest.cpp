@@ -25,8 +25,8 @@ namespace {
 
 constexpr float kStep = 0.02f;
 constexpr int kBestOilcoat = 8120, kBestLampHook = 8520;
-constexpr int kFirstGem = 7001, kLastGem = 7008;  // some act by chance, some with buffs
-constexpr int kLobby = 2;                         // SceneType
+constexpr int kGems = 32, kFirstEffect = 7001, kEffects = 8;  // some act by chance
+constexpr int kLobby = 2;                                     // SceneType
 
 using BattleProtocol::LoginWatchType;
 
@@ -101,14 +101,14 @@ class TwoPlayers : public testing::Test {
             player.name = name;
             for (const int piece : {kBestOilcoat, kBestLampHook})
                 player.equip.emplace_back().equip_id = piece;
-            for (int effect = kFirstGem; effect <= kLastGem; ++effect) {
+            for (int i = 0; i < kGems; ++i) {
                 auto& gem = player.gem_bag.emplace_back();
-                gem.gemstone_attrib_id = effect;
+                gem.gemstone_attrib_id = kFirstEffect + i % kEffects;
                 gem.page_info.emplace_back();
             }
             auto& stages = player.game_level.emplace_back();
             stages.stage_type = 1;
-            stages.unlock_max_level_id = 4;
+            stages.unlock_max_level_id = 6;
             server->accounts.Add(name, player);
         }
         Join(mira, "Mira");

@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleScene.h"
+#include "battle/Wire.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
 #include "battle/protocol/Connection.h"
+#include "battle/protocol/FrameCommands.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
@@ -207,6 +211,69 @@ TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
     now += 2'000'000;
     EXPECT_EQ(StepBehind(5), 5);
     EXPECT_EQ(StepBehind(0), 0);
+}
+
+/// What a server sends, damaged or not.
+struct ServedFrameTest : testing::Test, BattleScene {
+    PVPBattleNetHandler handler;
+
+    ServedFrameTest() {
+        Start();
+        StepToStart();
+        handler.OnInit(battle);
+    }
+    /// This frame's packet, with an order from `team` to that unit.
+    Bytes Packet(BattleTeamType team, const BattleActor& unit) const {
+        CSBattleFrameEventNotify notify;
+        notify.iFrame = battle->GetCurrentFrame();
+        notify.chCmdCnt = 1;
+        CSFrameCmdReq& order = notify.astCmdList[0].stFrameCmd;
+        order.iObjID = unit.GetObjectID();
+        order.chTeamType = static_cast<int8_t>(team);
+        order.chEventType =
+            static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_ACTOR_SKILLEVENT);
+        order.stCmdData.construct(order.chEventType);
+        Bytes packet(6);  // frame and kind
+        const Bytes body = Packed(notify);
+        packet.insert(packet.end(), body.begin(), body.end());
+        return packet;
+    }
+    /// Whether the battle has got an order out of it.
+    bool Obeys(const Bytes& packet) {
+        const std::string before = State();
+        auto buffer = BufferPool::GetInst().GetBuffer(packet.size());
+        std::ranges::copy(packet, buffer->data.begin());
+        buffer->dataLen = packet.size();
+        buffer->frame = battle->GetCurrentFrame();
+        handler.AddCachedFrameEventNotifyBuffer(std::move(buffer));
+        handler.OnFixedUpdate();
+        return State() != before;
+    }
+};
+
+TEST_F(ServedFrameTest, PassesOverWhatIsDamagedOrForAnothersUnit) {
+    const BattleActor& unit = *Put(BattleTeamType::BLUE, 20101, {});
+    const Bytes good = Packet(BattleTeamType::BLUE, unit);
+    Bytes tooMany = good, cut = good;
+    tooMany[10] = 61;  // orders
+    cut.pop_back();
+    EXPECT_FALSE(Obeys(Packet(BattleTeamType::RED, unit)));
+    for (const Bytes& damaged : {tooMany, cut, Bytes(5), Bytes(6)}) EXPECT_FALSE(Obeys(damaged));
+    EXPECT_TRUE(Obeys(good));
+}
+
+TEST_F(ServedFrameTest, TakesStoredFramesOnlyWhenTheirLengthsFit) {
+    const BattleClock& clock = *battle->GetBattleClock();
+    for (const int length : {-1, 0, 3, 9000, 2}) {
+        CSGameReStartRsp reply;
+        reply.iStartFrame = 100;
+        reply.iFrameCnt = 2;
+        reply.iFrameDataBuffSize = 8;
+        for (const int at : {0, 4})
+            std::memcpy(reply.szFrameDataBuff + at, &length, sizeof(int16_t));
+        handler.OnBattleReStartRsp(reply);
+        EXPECT_EQ(clock.GetServersCurrentFrame() == 101, length == 2) << length;
+    }
 }
 
 }  // namespace
