@@ -387,14 +387,16 @@ TEST_F(TogetherInARecordTest, HearWhereTheyParted) {
     Fight(99);
     Step(Wish::Cheat);
     EXPECT_TRUE(Until([&] { return Battle().FirstDifference() > 0; }, 2));
-    const std::string words =
-        "Frame data not match at frame:" + std::to_string(Battle().FirstDifference());
+    const int first = Battle().FirstDifference();
+    const std::string words = "Frame data not match at frame:" + std::to_string(first);
     Until([] { return false; }, 2);
     for (const std::string name : {"Mira", "Tove"}) {
         EXPECT_NE(Log(name).find(words), std::string::npos) << name;
     }
-    std::istringstream miras(BattleRun("--dump " + (m_Folder / "Mira/1"))),
-        toves(BattleRun("--dump " + (m_Folder / "Tove/1")));
+    const std::string states = BattleRun("--dump " + (m_Folder / "Mira/1"));
+    for (const int frame : {first - 1, first})
+        EXPECT_NE(states.find("[iFrameCnt]: " + std::to_string(frame) + "\n"), states.npos);
+    std::istringstream miras(states), toves(BattleRun("--dump " + (m_Folder / "Tove/1")));
     int lines = 0, different = 0;
     for (std::string one, other; std::getline(miras, one) && std::getline(toves, other); ++lines)
         different += one != other;
