@@ -1,5 +1,8 @@
 #include "battle/core/BattleCoreDump.h"
 
+#include <algorithm>
+#include <cstring>
+
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -21,77 +24,89 @@ using enum ResAttrType;
 
 namespace {
 
-constexpr size_t kUsualSize = 102'400;
-
-void Fill(CSPoint& point, const LogicVector3& from) {
-    point.x = from.x;
-    point.y = from.y;
-    point.z = from.z;
-}
-
-void Fill(CSDumpBattleActorBuff& entry, const Buff& buff);
-void Fill(CSDumpBattleActorInfo& entry, const BattleActor& actor);
-void Fill(CSDumpTeamInfo& entry, const BattleTeam& team);
-
-/// As many as the record has room for.
-template <class T, class Entry, size_t Capacity, class Count>
-void FillEach(const TList<T*>& list, Entry (&entries)[Capacity], Count& count) {
-    count = static_cast<Count>(std::min<int>(list.Count(), Capacity));
-    for (int i = 0; i < count; ++i) Fill(entries[i], *list[i]);
-}
-
-void Fill(CSDumpBattleActorBuff& entry, const Buff& buff) {
-    entry.iBuffID = buff.GetBuffID();
-    entry.iContinueTime = buff.GetContinueTime();
-    entry.iStepTime = buff.GetBuffRunTimeInfo().m_iStepTime;
-}
-
 bool IsSeenByOthers(const BattleActor& actor) {
     const LegionType legion = actor.GetLegionType();
     if (legion == LEGION_JUSTICE) return actor.GetFogVisibleByLegionType(LEGION_EVIL);
     return legion == LEGION_EVIL && actor.GetFogVisibleByLegionType(LEGION_JUSTICE);
 }
 
-void Fill(CSDumpBattleActorInfo& entry, const BattleActor& actor) {
-    constexpr ResAttrType kAttributes[] = {EN_ATTR_HP,  EN_ATTR_MOVE_SPEED, EN_ATTR_MAX_HP,
-                                           EN_ATTR_ATK, EN_ATTR_ARMOR,      EN_ATTR_ATK_SPEED};
-    entry.iObjID = actor.GetObjectID();
-    entry.iResID = actor.GetResID();
-    Fill(entry.stTargetPos, actor.GetPosition());
-    Fill(entry.stTargetDir, actor.GetFaceDir());
-    entry.iBehaviours = static_cast<int>(actor.GetActorBehaviorMgr()->GetRunTypes());
-    entry.chAttrCnt = 8;
-    std::ranges::transform(kAttributes, entry.AttrVal, [&](ResAttrType type) {
-        return actor.GetActorAttrMgr()->GetAttr(type);
-    });
-    entry.chShowInFog = IsSeenByOthers(actor);
-    FillEach(actor.GetBuffMgr()->GetBuffList(), entry.astBuffVal, entry.chBuffCnt);
-}
+/// Writes the wire form of a CSDumpBattleFrameInfo, field by field. To fill that record first,
+/// which is 700 KB large, and to pack it would take more than twice as long.
+class StateWriter {
+  public:
+    explicit StateWriter(uint8_t* begin) : m_At(begin) {}
 
-void Fill(CSDumpTeamInfo& entry, const BattleTeam& team) {
-    entry.chTeamType = static_cast<int8_t>(team.m_TeamType);
-    entry.chLegionType = static_cast<int8_t>(team.GetLegionType());
-    entry.iGold = team.m_Gold;
-    entry.chFood = static_cast<int8_t>(team.m_Food);
-    FillEach(team.GetActorList(), entry.astActorInfo, entry.iActorCnt);
-}
+    const uint8_t* Write(const Battle& battle) {
+        const int teams =
+            Fitting(battle.GetTeamList(), BattleProtocolMacros::MAX_BATTLTEAM_MAX_COUNT);
+        Put<int32_t>(battle.GetCurrentFrame());
+        Put<int8_t>(teams);
+        Put<int32_t>(0);  // iRandomCnt
+        for (int i = 0; i < teams; ++i) Write(*battle.GetTeamList()[i]);
+        return m_At;
+    }
+
+  private:
+    template <class Number>
+    void Put(auto... numbers) {
+        const Number together[] = {static_cast<Number>(numbers)...};
+        std::memcpy(m_At, together, sizeof(together));
+        m_At += sizeof(together);
+    }
+
+    /// As many as the record has room for.
+    template <class T>
+    static int Fitting(const TList<T*>& list, int room) {
+        return std::min(list.Count(), room);
+    }
+
+    void Write(const LogicVector3& point) { Put<int32_t>(point.x, point.y, point.z); }
+
+    void Write(const Buff& buff) {
+        Put<int32_t>(buff.GetBuffID(), buff.GetContinueTime(),
+                     buff.GetBuffRunTimeInfo().m_iStepTime);
+    }
+
+    void Write(const BattleActor& actor) {
+        Put<int32_t>(actor.GetObjectID(), actor.GetResID());
+        Write(actor.GetPosition());
+        Write(actor.GetFaceDir());
+        Put<int32_t>(actor.GetActorBehaviorMgr()->GetRunTypes());
+        Put<int8_t>(8);  // attributes; the last two are always 0
+        BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
+        Put<int32_t>(attrs.GetAttr(EN_ATTR_HP), attrs.GetAttr(EN_ATTR_MOVE_SPEED),
+                     attrs.GetAttr(EN_ATTR_MAX_HP), attrs.GetAttr(EN_ATTR_ATK),
+                     attrs.GetAttr(EN_ATTR_ARMOR), attrs.GetAttr(EN_ATTR_ATK_SPEED), 0, 0);
+        Put<int32_t>(1);  // szAiActiveNodeName: nothing but its end
+        Put<int8_t>(0);
+        Write(LogicVector3());  // stAiMoveTarget
+        Put<int32_t>(0, 0);     // iFogReleaseCnt, iFogHoldCnt
+        const TList<Buff*>& buffs = actor.GetBuffMgr()->GetBuffList();
+        const int count = Fitting(buffs, BattleProtocolMacros::MAX_BATTLTEBUFF_MAX_COUNT);
+        Put<int8_t>(IsSeenByOthers(actor), count);
+        for (int i = 0; i < count; ++i) Write(*buffs[i]);
+    }
+
+    void Write(const BattleTeam& team) {
+        const TList<BattleActor*>& actors = team.GetActorList();
+        const int count = Fitting(actors, BattleProtocolMacros::MAX_BATTLTACTOR_MAX_COUNT);
+        Put<int8_t>(team.m_TeamType, team.GetLegionType());
+        Put<int32_t>(team.m_Gold);
+        Put<int8_t>(team.m_Food);
+        Put<int32_t>(count);
+        for (int i = 0; i < count; ++i) Write(*actors[i]);
+    }
+
+    uint8_t* m_At;
+};
 
 }  // namespace
 
-BattleCoreDump::BattleCoreDump() = default;
-BattleCoreDump::~BattleCoreDump() = default;
-
 std::span<const uint8_t> BattleCoreDump::Pack(const Battle& battle) {
-    if (!m_DumpBattleFrameInfo) m_DumpBattleFrameInfo = std::make_unique<CSDumpBattleFrameInfo>();
-    if (m_Packed.empty()) m_Packed.resize(kUsualSize);
-    m_DumpBattleFrameInfo->iFrameCnt = battle.GetCurrentFrame();
-    FillEach(battle.GetTeamList(), m_DumpBattleFrameInfo->astTeamInfo,
-             m_DumpBattleFrameInfo->chTeamCnt);
-    int32_t used = 0;
-    while (m_DumpBattleFrameInfo->pack(std::span(m_Packed), static_cast<int32_t>(m_Packed.size()),
-                                       used, 0) == VornError::VORN_ERR_SHORT_BUF_FOR_WRITE)
-        m_Packed.resize(m_Packed.size() * 2);
-    return {m_Packed.data(), static_cast<size_t>(used)};
+    // The record is always larger than its wire form. Pages that stay unused cost nothing.
+    if (!m_Packed)
+        m_Packed = std::make_unique_for_overwrite<uint8_t[]>(sizeof(CSDumpBattleFrameInfo));
+    return {m_Packed.get(), StateWriter(m_Packed.get()).Write(battle)};
 }
 
 void BattleCoreDump::UpdateDump(Battle* battle) {

@@ -14,9 +14,6 @@
 /// much out.
 class BattleCoreDump {
   public:
-    BattleCoreDump();
-    ~BattleCoreDump();
-
     /// The state in wire form, and the digest of exactly these bytes. Good until the next call.
     std::span<const uint8_t> Pack(const Battle& battle);
     Md5Digest TakeDigest(const Battle& battle) { return Md5(Pack(battle)); }
@@ -39,9 +36,7 @@ class BattleCoreDump {
     void SaveDumpData(const Battle& battle);
     const SynDumpBattleFrameData* GetFrameDataByFrame(int frame) const;
 
-    // Both are large, and a stage needs none of it: made when first used.
-    std::unique_ptr<CSDumpBattleFrameInfo> m_DumpBattleFrameInfo;
-    std::vector<uint8_t> m_Packed;
+    std::unique_ptr<uint8_t[]> m_Packed;  // large, and a stage needs none: made when first used
     std::array<SynDumpBattleFrameData, dumpFrameLength> m_SynDumpData;
     size_t m_CurFrame = 0;  // where the next state goes
     int m_OutSyncFrame = kNoFrame;

@@ -1,0 +1,62 @@
+#include "battle/core/BattleCoreDump.h"
+
+#include <algorithm>
+
+#include "battle/BattleScene.h"
+#include "battle/Wire.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattlePhases.h"
+#include "battle/protocol/StateDump.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+
+namespace {
+
+/// Whoever looks for a fault reads the state as a record.
+TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
+    constexpr int kUnits = 300, kBuffs = 20;  // more than there is room for
+    BattleScene scene;
+    std::vector<ResBuffDescExport> buffs(kBuffs);
+    for (int i = 0; i < kBuffs; ++i) {
+        buffs[i].m_iBuffID = buffs[i].m_iGroupID = i + 1;
+        buffs[i].m_iContinueTime = 5000;
+        buffs[i].m_iStackAmount = buffs[i].m_iDoAmount = 1;
+    }
+    scene.rows.Write(buffs);
+    scene.Start();
+    scene.StepToStart();
+    BattleActor* first = scene.Put(BattleTeamType::RED, Ids::Units::Crumb, {100, 0, -200});
+    for (int id = 1; id <= kBuffs; ++id)
+        first->GetBuffMgr()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = first});
+    for (int i = 1; i < kUnits; ++i) scene.Put(BattleTeamType::RED, Ids::Units::Crumb, {});
+
+    BattleCoreDump dump;
+    const auto packed = dump.Pack(*scene.battle);
+    const Bytes bytes(packed.begin(), packed.end());
+    const auto read = std::make_unique<CSDumpBattleFrameInfo>();
+    ASSERT_EQ(Unpack(*read, bytes), VornError::VORN_NO_ERROR);
+    EXPECT_EQ(Packed(*read, 1 << 20), bytes);
+
+    EXPECT_EQ(read->iFrameCnt, scene.battle->GetCurrentFrame());
+    EXPECT_EQ(read->chTeamCnt, scene.battle->GetTeamList().Count());
+    const auto* team = std::ranges::find(read->astTeamInfo, static_cast<int>(BattleTeamType::RED),
+                                         &CSDumpTeamInfo::chTeamType);
+    ASSERT_NE(team, std::end(read->astTeamInfo));
+    EXPECT_EQ(team->iActorCnt, 256);
+    const CSDumpBattleActorInfo& unit = team->astActorInfo[0];
+    EXPECT_EQ(unit.iObjID, first->GetObjectID());
+    EXPECT_EQ(unit.iResID, Ids::Units::Crumb);
+    EXPECT_EQ(unit.stTargetPos.x, 100);
+    EXPECT_EQ(unit.stTargetPos.z, -200);
+    EXPECT_EQ(unit.AttrVal[0], first->GetActorAttrMgr()->GetHP());
+    EXPECT_EQ(unit.AttrVal[2], first->GetActorAttrMgr()->GetHPMax());
+    EXPECT_EQ(unit.chBuffCnt, 16);
+    EXPECT_EQ(unit.astBuffVal[15].iBuffID, 16);
+    EXPECT_EQ(unit.astBuffVal[15].iContinueTime, 5000);
+}
+
+}  // namespace
