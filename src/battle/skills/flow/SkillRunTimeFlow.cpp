@@ -15,8 +15,8 @@ namespace {
 constexpr int kMaxRounds = 100;
 
 /// What draws may differ between devices, so the flow's state leaves it out.
-bool IsDrawing(const BaseNode& node) {
-    return node.GetTemplateNode()->GetSkillNodeType() == SkillNodeType::NODE_GRAPHICS;
+bool IsDrawing(const BaseNodeTemplate& node) {
+    return node.GetSkillNodeType() == SkillNodeType::NODE_GRAPHICS;
 }
 
 }  // namespace
@@ -90,7 +90,7 @@ bool SkillRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node, const V
     if (&node == m_FlowTemplate->GetStartNodeTemplate() && !IsNextRoundAllowed()) return false;
     BaseNode* running = node.AllocNode();
     running->mRunFlow = this;
-    running->mNodeInsId = IsDrawing(*running) ? 0 : ++m_NodeInsIdCnt;
+    running->mNodeInsId = IsDrawing(node) ? 0 : ++m_NodeInsIdCnt;
     m_ActiveNodeList.Add(running);
     running->OnStart(vars);
     return true;
@@ -193,7 +193,7 @@ void SkillRunTimeFlow::State(StateVisitor& visit) const {
     for (const FlowNodeEventInput& event : m_FlowNodeEventList) visit("event", event.evtType);
     int index = 0;
     for (const BaseNode* node : m_ActiveNodeList) {
-        if (IsDrawing(*node)) continue;
+        if (IsDrawing(*node->GetTemplateNode())) continue;
         visit.Begin("m_ActiveNodeList", index++);
         node->StateOfAll(visit);
         visit.End();
