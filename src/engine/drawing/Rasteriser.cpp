@@ -181,7 +181,7 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
 std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
     Rasteriser rasteriser;
     rasteriser.Draw(list, width, height);
-    return rasteriser.Take();
+    return std::move(rasteriser).Take();
 }
 
 }  // namespace engine

@@ -17,7 +17,8 @@ class Rasteriser {
     /// top down; some of the areas may be empty.
     const std::vector<PixelArea>& Draw(const DrawList& list, int width, int height);
     const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
-    std::vector<uint32_t> Take() { return std::move(m_Pixels); }
+    /// Only of one that draws no more: it would miss what it has drawn.
+    std::vector<uint32_t> Take() && { return std::move(m_Pixels); }
 
   private:
     Changes m_Changes;

@@ -46,8 +46,10 @@ Slope Triangle::Between(double a, double b, double c) const {
     };
     const double perX = slope(m_C.y - m_A.y, m_A.y - m_B.y);
     const double perY = slope(m_A.x - m_C.x, m_B.x - m_A.x);
+    // Together they stay within 64 bits all the way from the farthest corner.
+    constexpr double kMost = 1e18, kSteepest = 2e12;
+    if (!(std::abs(a) < kMost)) return {0, 0, 0};
     // Hardly a pixel lies in a triangle as thin as that; or a value is no number.
-    constexpr double kSteepest = 1e15;
     if (!(std::abs(perX) + std::abs(perY) < kSteepest)) return {static_cast<int64_t>(a), 0, 0};
     const double toPixel0 =
         perX * static_cast<double>(kMiddle - m_A.x) + perY * static_cast<double>(kMiddle - m_A.y);
