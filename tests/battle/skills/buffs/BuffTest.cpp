@@ -192,7 +192,6 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-/// A buff lends the lamp a skill with a fore-swing and ends in the middle of it.
 TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
     constexpr int kSpark = Skills::Spark * 100 + 1, kArc = Skills::Arc * 100 + 1;
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kSpark}),
@@ -214,6 +213,7 @@ TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
     EXPECT_TRUE(Skill(Skills::Arc)) << "learned meanwhile";
 }
 
+/// A buff lends the lamp a skill with a fore-swing and ends in the middle of it.
 TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     constexpr int kLent = 900;
     GameDataMgr games;
