@@ -6,7 +6,8 @@
 /// The graph of one cast, stepped once a logic frame.
 ///
 /// A node can end its own flow. All nodes are then ended at once, and nothing starts any more; they
-/// and the flow return to their pools when the outermost call into the flow is left.
+/// and the flow return to their pools when the outermost call into the flow is left. Until then they
+/// hang in another list, so whoever walks the active ones stops once the flow is closed.
 class SkillRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnDestory() override { m_VarContainer.VarClean(); }
