@@ -33,6 +33,7 @@ namespace {
 
 constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr char kHelper[] = "Assets/Res/UI/Prefab/BattleUIHelper.prefab";
+constexpr double kMilliseconds = 1000;  // of a second
 
 void Move(Object* part, engine::Vec3 way) {
     if (part) part->SetLocalPosition(part->LocalPosition() + way);
@@ -83,7 +84,7 @@ bool GameSceneBattleEnter::IsGameRunning() const {
 // --- the engine's steps ---
 
 void GameSceneBattleEnter::FixedStep() {
-    constexpr double kMicroseconds = 1'000'000, kMilliseconds = 1000;
+    constexpr double kMicroseconds = 1'000'000;
     if (!m_BattleCore || !m_bLoadFinished) return;
     const int64_t frame = m_BattleCore->GetCurrFrame();
     const double start = Clock::RealTime();
@@ -94,7 +95,6 @@ void GameSceneBattleEnter::FixedStep() {
 }
 
 void GameSceneBattleEnter::Frame() {
-    constexpr double kMilliseconds = 1000;
     if (!m_BattleCore) return;
     if (Battle* battle = GetBattle())
         battle->SetBattleVisualTime(static_cast<int>(Clock::Time() * kMilliseconds));

@@ -359,8 +359,8 @@ bool BattleSpawnUtils::IsInTheWay(const BattleActor& actor, int cellX, int cellZ
     if (actor.GetCrowdSize() < 1 || actor.GetHoldCellX() < 0 ||
         actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
         return false;
-    const int reach = actor.GetCrowdSize() / 2 + crowdSize / 2 +
-                      (actor.IsBuilding() ? m_MaxGapsBetweenBuild : 0);
+    const int reach =
+        actor.GetCrowdSize() / 2 + crowdSize / 2 + (actor.IsBuilding() ? m_MaxGapsBetweenBuild : 0);
     return std::abs(cellX - actor.GetHoldCellX()) <= reach &&
            std::abs(cellZ - actor.GetHoldCellZ()) <= reach;
 }

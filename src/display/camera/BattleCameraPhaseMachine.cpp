@@ -37,7 +37,8 @@ void BattleCameraPhaseMachine::EndCameraState(int oldId, int newId) {
 }
 
 void BattleCameraPhaseMachine::Enter() {
-    if (Is(m_Current, FollowTarget)) UIManager::PostMessage(UIMsgIDDef::UI_CAM_ONENTER_FOLLOWTARGET);
+    if (Is(m_Current, FollowTarget))
+        UIManager::PostMessage(UIMsgIDDef::UI_CAM_ONENTER_FOLLOWTARGET);
     if (Is(m_Current, Spy)) m_Camera.SetPosition(params.spy.SpyRevealerPos);
     if (Is(m_Current, Skill)) m_Camera.SetPosition(params.SkillPosition);
     if (Is(m_Current, Free)) m_Camera.SetPosition(params.FreePosition);

@@ -108,7 +108,7 @@ SlopType BattleExport::GetCellType(const LogicVector3& pos) const {
 bool BattleExport::HasBlockBetween(const LogicVector3& start, const LogicVector3& end,
                                    int crowdSize) const {
     return m_Battle && BattleMapUtils::HasBlockBetween(m_Battle, start, end, crowdSize,
-                                           CellBlockType::StaticBlock);
+                                                       CellBlockType::StaticBlock);
 }
 
 bool BattleExport::IsCanBuildTower(const LogicVector3& pos) const {
