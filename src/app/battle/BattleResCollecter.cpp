@@ -42,8 +42,8 @@ void Add(const T& value, std::vector<T>& list) {
     if (value != T() && std::ranges::find(list, value) == list.end()) list.push_back(value);
 }
 
-/// As ActorDisplayMgr will ask for it. It looks units up in the tables of the battle, which does
-/// not run yet: heroes need none, and whoever is collected has a row.
+/// As ActorDisplayMgr will ask for it. It looks soldiers up in the tables of the battle, which does
+/// not run yet, so all of them are passed off as heroes.
 std::string ModelOf(const std::string& path) {
     const LODMgr* detail = LODMgr::Ins();
     return detail ? ActorDisplayMgr::GetLodModeName(false, 0, path, detail->GetLOD(), true) : path;

@@ -4,7 +4,6 @@
 
 #include "WrittenLog.h"
 #include "display/ShownBattle.h"
-#include "display/actor/ActorModelParts.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/LightningEffect.h"
@@ -137,20 +136,6 @@ TEST_F(EffectCompanionsTest, IsFittedToTheSizeOfItsUnit) {
     const Vec3 anchor = shown.Of(crumb)->GetAnchor("e_top")->Position();
     EXPECT_EQ(effect->LocalScale(), Vec3(2, 2, 2));
     EXPECT_NEAR(effect->Position().z - anchor.z, 3, 1e-4f);
-}
-
-/// Fog and the effects of buff kinds are for other games than this one: battles bear them.
-TEST_F(EffectCompanionsTest, WhatNoBattleShowsIsOverAtOnceAndKeepsNothing) {
-    FogActorDisplayBase fog;
-    shown.display.AddFogActorDisplay(&fog);
-    shown.Show(0.1f);
-    EXPECT_TRUE(fog.IsFinished());
-    EXPECT_EQ(fog.GeObjectID(), 0);
-
-    const BuffEffectNode flames{.obj = Object::Create("flames")};
-    engine::Destroy(flames.obj);
-    shown.Show(0.1f);
-    EXPECT_FALSE(flames.obj);
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ class BevNode {
 
     /// Of more than 20 the rest is dropped.
     BevNode* AddChildNode(std::unique_ptr<BevNode> child);
-    /// Before the node is added to another one.
+    /// Before the node is added to another one, which notes its condition.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
     const std::string& GetDebugName() const { return mz_DebugName; }
