@@ -79,8 +79,9 @@ std::string CommonFuncUtil::ToStringW(int64_t num) {
     if (ResourceMgrExport::Instance().GetLanguage() != LanguageDefine::ENGLISH)
         return engine::Format("{0:N1}万", amount / 10000);
     constexpr int kMillion = kThousand * kThousand;
-    return num < kMillion ? engine::Format("{0:N1}K", amount / kThousand)
-                          : engine::Format("{0:N1}M", amount / kMillion);
+    constexpr int kRoundedUp = 50;  // what lies nearer to a million would be "1,000.0K"
+    return num < kMillion - kRoundedUp ? engine::Format("{0:N1}K", amount / kThousand)
+                                       : engine::Format("{0:N1}M", amount / kMillion);
 }
 
 std::string CommonFuncUtil::ToStringK(int num) {
