@@ -1,7 +1,8 @@
 # What each frame runs for hundreds of units and casts is compiled in two pieces. Headers of the
 # battle read no rows, so short answers about a unit lie in sources, and the compiler can put them
 # in the place of a call only where it sees them: that spares a fifth of a frame. It is also built
-# faster. Two sources of a piece must not give one name to different helpers.
+# faster. Two sources of a piece must not give one name to different helpers. One that is renamed
+# must be renamed here, too, or it is compiled by itself again.
 set(units
   actors/BattleActor.cpp
   actors/BattleActorAuxSystem.cpp
