@@ -46,6 +46,7 @@ void BattleDebug::EnterBattle() {
     if (!level)
         return LogUtils::LogError("BattleDebug.EnterBattle .levelDesc is null!!!  levelId:{0}",
                                   levelId);
+    Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_MAIN;
     Context::levelID = levelId;
     Context::baseID = baseId;
     Context::sceneType = SceneType::PVCTEST;

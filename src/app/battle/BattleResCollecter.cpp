@@ -165,7 +165,8 @@ void BattleResCollecter::CollectDogfaceResList(bool isJustice, TeamResCollecter&
         return LogUtils::LogError("CollectDogfaceResList.resLevelBaseDesc is null LevelId:{0}",
                                   Context::levelID);
     if (isJustice) return CollectDogfaceRes(Context::baseID, team);
-    const auto* floor = Find<ResAbyssDescExport>(Context::abyssID);
+    const bool isAbyss = Context::levelType != BattleLevelType::LEVEL_MAIN;
+    const auto* floor = isAbyss ? Find<ResAbyssDescExport>(Context::abyssID) : nullptr;
     for (const auto* wave : All<MonsterRefreshDescExport>())
         if (wave->GetGroupID() == level->GetFreshMonsterCfgID() ||
             (floor && wave->GetGroupID() == floor->GetRefreshID()))

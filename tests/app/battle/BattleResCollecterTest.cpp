@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/RunningClient.h"
+#include "app/UIBattleContext.h"
 #include "app/battle/BattleDebug.h"
 #include "tables/Ids.h"
 
@@ -32,6 +33,8 @@ struct BattleResCollecterTest : RunningClient {
 };
 
 TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
+    UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // the one before
+    UIBattleContext::abyssID = 2;
     const auto list = Of(1);
     EXPECT_THAT(list.modelList, IsSupersetOf({Model("Keeper"), Model("SeaWall"), Model("Crumb"),
                                               Model("Skitter"), HeadBar("HPMyTeam_Wall")}));
