@@ -36,6 +36,7 @@ class RunningClient : public testing::Test {
         if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
         engine::TextAssets::SetRoots(
             {content, "content", engine::Files::ProgramFolder() + "/content"});
+        engine::Assets::ForgetLoaded();
         engine::LoginSdk::GetScript().agreesToPrivacy = true;
     }
     ~RunningClient() override {

@@ -33,6 +33,7 @@ class ServedClient : public LogicServer {
         players.OnCreate();
         net.OnInit();
         SetTime(0);
+        s_Told.clear();
     }
     ~ServedClient() override {
         players.OnDestroy();

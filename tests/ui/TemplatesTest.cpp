@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/objects/Loop.h"
 #include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIIWindow.h"
@@ -59,6 +60,7 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     }
     EXPECT_GE(windows, std::ssize(kUIWindows) - std::ssize(kNeverOpened));
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("the template has no")));
+    engine::Loop::Reset();
 }
 
 }  // namespace

@@ -52,7 +52,9 @@ TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
         engine::Loop::Step(1 / 60.f);  // figures follow their units
         const float way = last - figure->Position().z;
         last -= way;
-        if (picture >= 50) EXPECT_NEAR(way, 0.025f, 0.001f) << picture;
+        if (picture >= 50) {
+            EXPECT_NEAR(way, 0.025f, 0.001f) << picture;
+        }
     }
 }
 

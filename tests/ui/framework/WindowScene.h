@@ -19,6 +19,7 @@ class WindowScene {
         engine::Start({.headless = true});
         engine::Loop::Reset();
         engine::TextAssets::SetRoots({m_Folder.Path()});
+        engine::Assets::ForgetLoaded();
         auto* camera = engine::Object::Create("UICamera")->Add<engine::Camera>();
         camera->orthographic = true;
         std::vector<engine::Ref<engine::Object>> layers;

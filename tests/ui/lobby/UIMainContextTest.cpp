@@ -17,6 +17,7 @@ TEST(UIMainContext, ServerTimeGoesOnFromTheLogin) {
 }
 
 TEST(UIMainContext, KeepsMoneyOfTheKindsItKnows) {
+    UIMainContext::ResetMoney();
     UIMainContext::SetMoney(MoneyType::MONEYTYPE_GOLD, 100);
     UIMainContext::AddMoney(MoneyType::MONEYTYPE_GOLD, 20);
     UIMainContext::SubMoney(MoneyType::MONEYTYPE_DIAMOND, 5);
