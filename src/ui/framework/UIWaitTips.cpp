@@ -21,9 +21,9 @@ void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
     // What is awaited now must show even when the last thing awaited has only just come.
     const bool isClosing = m_ShowDuration <= kFarewell;
-    const bool isOpen = ui->IsWindowVisable(kName) || !m_What.empty();
-    if (time <= 0 || (isOpen && !isClosing)) return;
+    if (time <= 0 || (ui->IsWindowVisable(kName) && !isClosing)) return;
     m_DelayTime = delayTime;
+    m_What.clear();  // of one that went with all other windows
     ShowFor(time);
     ui->ShowWindow(kName);
 }

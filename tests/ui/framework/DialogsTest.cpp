@@ -113,6 +113,13 @@ TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
     UIWaitTips::Open(5, 0.5f);  // the answer has led to the next question
     engine::Loop::Run(1);
     EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+
+    UIWaitTips::Open(5, "the link is lost");
+    scene.ui.DestroyWindow("UIWaitTips");  // as on the way to another scene
+    UIWaitTips::Open(5);
+    scene.Settle();
+    ASSERT_TRUE(IsOpen("UIWaitTips"));
+    EXPECT_EQ(Part("UIWaitTips", "m_TxtWhat")->Get<engine::Text>()->GetText(), "");
 }
 
 TEST_F(DialogsTest, AFittedTipHasALineForEachText) {
