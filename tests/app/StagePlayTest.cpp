@@ -46,6 +46,9 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
     EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 600));
+    EXPECT_FALSE(engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle"))
+        << "the finger was still fighting";
     ASSERT_TRUE(FightOn());
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
     EXPECT_TRUE(Until([] { return Purse() == 52; })) << Purse();  // the last coins land
@@ -238,7 +241,7 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     Press("m_BtnChange");
     engine::Screen::Reset();
     for (int floor = 1; floor <= 3; ++floor) {
-        ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 30)) << floor << Log();
+        ASSERT_TRUE(Until(IsShopOpen, 30)) << floor << Log();
         EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), floor);
         EXPECT_EQ(Purse(), 40);
         Press("UIBattleShop/chuangkou/m_BtnBattle");
@@ -310,7 +313,7 @@ TEST_F(StagePlayTest, WhatACaptainLeavesIsShown) {
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     for (int i = 0; i < 600 && !IsShown("UIBattleDrop"); ++i) {
         Wait(0.5f);
-        if (IsShown("UIBattleShop")) Press("UIBattleShop/chuangkou/m_BtnBattle");
+        if (IsShopOpen()) Press("UIBattleShop/chuangkou/m_BtnBattle");
         ASSERT_FALSE(IsShown("UIBattleResult"));
         GMCmd::ExecuteCmd("KillAllArm", {{static_cast<int>(BattleTeamType::RED)}});
     }

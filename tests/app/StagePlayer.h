@@ -7,6 +7,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
+#include "engine/canvas/Canvas.h"
 
 /// Plays stages by taps alone, on the test's clock.
 class StagePlayer : public PlayingClient {
@@ -33,9 +34,16 @@ class StagePlayer : public PlayingClient {
     static const BattleActor& Keeper() {
         return *BattleExport::GetInstance()->GetControlBattleActor()->GetBattleActor();
     }
+    /// Whether the shop is there and takes taps, which it does not in its first moment.
+    static bool IsShopOpen() {
+        return IsShown("UIBattleShop") && engine::Object::FindActive("UIBattleShop")
+                                              ->Find("chuangkou")
+                                              ->Get<engine::CanvasGroup>()
+                                              ->blocksRaycasts;
+    }
     /// Until the shop opens or the result; false when neither comes.
     bool FightOn() {
-        return Until([] { return IsShown("UIBattleShop") || IsShown("UIBattleResult"); }, 600);
+        return Until([] { return IsShopOpen() || IsShown("UIBattleResult"); }, 600);
     }
     /// Closes every shop. True when the result is there.
     bool FightToTheEnd() {

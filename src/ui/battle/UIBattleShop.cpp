@@ -9,6 +9,7 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "display/audio/AudioMgr.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
@@ -27,6 +28,7 @@
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Battle.h"
 
+using engine::Clock;
 using engine::Settings;
 using MobaResDBMeta::BattleShopGoodsType;
 
@@ -202,6 +204,7 @@ void UIBattleShopItemWidget::OnClickBtnUnLock() {
 // --- the shop ---
 
 void UIBattleShop::Bind(UIBinder& ui) {
+    ui(m_Window, "chuangkou");
     ui(m_TxtGold, "chuangkou/m_AniTop/ziyuan/gr/m_TxtGold");
     ui(m_TransRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward");
     ui(m_TxtRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward/m_TxtRatesReward");
@@ -243,9 +246,12 @@ void UIBattleShop::FitAboveTheWall() {
 void UIBattleShop::OnShow() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
-    if (!m_bOpRefresh)
+    if (!m_bOpRefresh) {
+        m_OpenedAt = Clock::RealTime();
+        m_Window->blocksRaycasts = false;
         AudioMgr::Ins()->PlayAudio("event:/System/shangcheng_10",
                                    AudioMgr::AudioType::AUDIO_EFFECT);
+    }
     if (const auto* data = Param<UIBattleShopData>())
         for (size_t i = 0; i < std::min(m_ShopItemList.size(), data->skillSlotParams.size()); ++i)
             m_ShopItemList[i]->RefreshUI(data->skillSlotParams[i], m_bOpRefresh,
@@ -271,6 +277,12 @@ void UIBattleShop::OnShow() {
     EngineUtils::SetActive(m_TransTongjiTips, Settings::GetInt(StatisticsSetting()) != 1);
     m_bOpRefresh = false;
     OnBattleGoldChange();
+}
+
+/// It opens under a finger that may still be tapping monsters: the first taps buy nothing.
+void UIBattleShop::Frame() {
+    constexpr double kTapsOfTheFight = 0.6;  // seconds
+    if (Clock::RealTime() - m_OpenedAt >= kTapsOfTheFight) m_Window->blocksRaycasts = true;
 }
 
 void UIBattleShop::Disabled() {

@@ -4,6 +4,7 @@
 
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "engine/animation/Animator.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
@@ -47,6 +48,7 @@ class UIBattleShop : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void Frame() override;
     void Disabled() override;
     /// The player knows now what locking is.
     void ItemLock();
@@ -69,5 +71,7 @@ class UIBattleShop : public UIIWindow {
         m_BtnClose;
     engine::Ref<engine::Image> m_ImgCostIcon;
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
+    engine::Ref<engine::CanvasGroup> m_Window;
+    double m_OpenedAt = 0;      // real time
     bool m_bOpRefresh = false;  // the player asked for new offers
 };
