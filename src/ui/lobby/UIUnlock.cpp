@@ -49,7 +49,7 @@ bool UIUnlock::ShowSkill(int skillGroupID) {
         LogUtils::LogError("UIUnlock.skillDisplayDesc is null :{0}", skill);
         return false;
     }
-    m_TxtUnLockName->SetText(display->GetEffectName());
+    m_TxtUnLockName->SetText(display->GetName());
     UISpriteUtils::SetSkillIconSprite(m_ImgUnlockIcon, skill);
     UISpriteUtils::SetSprite(m_ImgNameBg, "Assets/Res/UI/Raw/UnlockGuis/TCGuis_jiesuo_ditu4.png");
     UISpriteUtils::SetSprite(m_ImgUnLockTitle,

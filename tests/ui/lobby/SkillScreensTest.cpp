@@ -9,6 +9,7 @@
 #include "player/BagDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UITipsQueueMgr.h"
 
 namespace {
 
@@ -87,6 +88,15 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     for (float x = -250; x < 250 && !IsShown("UISkillUpgradeTips"); x += 15)
         engine::Pointer::Tap(engine::Vec2{at.x + x, at.y});
     EXPECT_TRUE(Until([] { return IsShown("UISkillUpgradeTips"); }, 0.3f));
+}
+
+TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {
+    EnterLobby();
+    UIManager::Instance()->ShowWindow(
+        "UIUnlock", UIUnlockParam{UnlockType::SKILL, Ids::Skills::FrostLob, {}, {}});
+    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));
+    const auto* name = engine::Object::FindActive("m_TxtUnLockName");
+    EXPECT_TRUE(name && !name->Get<engine::Text>()->GetText().empty());
 }
 
 TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
