@@ -49,6 +49,7 @@ void UISkillUpgradeDetails::Bind(UIBinder& ui) {
     ui(m_InfinityUpgradeNodeParent, "Scroll View/Viewport/m_InfinityUpgradeNodeParent");
     ui(m_GoUpgradeNode,
        "Scroll View/Viewport/m_InfinityUpgradeNodeParent/UISkillUpgradeDetailsItem");
+    ui(m_GoMaxLv, "m_GoMaxLv");
     ui(m_AniUpgrade, "m_AniUpgrade");
     ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
 }
@@ -100,6 +101,7 @@ void UISkillUpgradeDetails::OnShowSkillDescView() {
     const bool isHighest = group.curSkillLevel >= group.maxSkillLevel;
     m_UISystemItemResumeWidgets[0]->OnShow(isHighest ? 0 : Ids::Items::Gold, level.iResumeGold());
     m_UISystemItemResumeWidgets[1]->OnShow(isHighest ? 0 : goods.iGoodsID(), goods.iGoodsNum());
+    EngineUtils::SetActive(m_GoMaxLv, isHighest);
     EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), isHighest);
 
     std::vector<const ResSkillAttrShowExport*> lines;
