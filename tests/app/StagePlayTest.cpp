@@ -91,8 +91,11 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "time stands still";
     Press("UIBattlePasue/Bg/m_BtnQuit");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();
+    const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
+    EXPECT_FALSE(bars.IsActive()) << "those of monsters that still live";
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby));
+    EXPECT_TRUE(Until([&bars] { return bars.IsActive(); }));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 200);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);

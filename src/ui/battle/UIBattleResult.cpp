@@ -62,6 +62,7 @@ bool UIBattleResult::IsWon() const {
 
 void UIBattleResult::OnShow() {
     GameSpeedManager::Instance().ForceResume();
+    UIManager::Instance()->HideBackCavas();  // with the bars of monsters that still live
     // Some battles hand over the record alone.
     if (const auto* param = Param<BattleResultParam>())
         m_resultParam = *param;
