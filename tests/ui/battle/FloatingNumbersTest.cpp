@@ -74,4 +74,19 @@ TEST_F(FloatingNumbersTest, AHealIsSeenOnANodeThatNeverShowedAHit) {
     EXPECT_THAT(Seen(), ElementsAre("40"));
 }
 
+TEST_F(FloatingNumbersTest, TheBarAtTheTopOfTheScreenHidesNone) {
+    constexpr float kBar = 140, kHalfANumber = 15;
+    HUDTextDisplay& numbers = *mgr->GetHUDTextDisplay();
+    const float top = numbers.Owner()->Box()->GetRect().Top();
+    HUDTextDisplay::Text hit;
+    hit.type = HUDFontType::NormalDamage;
+    hit.text = "70";
+    hit.pos = numbers.Owner()->PointToWorld({0, top, 0});
+    for (int i = 0; i < 20; ++i) numbers.Add(hit);  // each flies its own way
+    shown.Show(0.5f);
+    for (const engine::Object* number : numbers.Owner()->Child("normal")->Children())
+        EXPECT_LT(number->LocalPosition().y, top - kBar - kHalfANumber);
+    EXPECT_EQ(Seen().size(), 20);
+}
+
 }  // namespace

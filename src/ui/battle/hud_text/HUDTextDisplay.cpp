@@ -99,6 +99,7 @@ bool HUDTextDisplay::IsShown(HUDFontType type) {
 
 void HUDTextDisplay::Add(const Text& text) {
     constexpr int kFullTurn = 360;
+    constexpr float kBarAtTheTop = 140, kRoomToMove = 60;
     if (!IsActiveAndOn() || !IsShown(text.type)) return;
     Entry* entry = GetEntry();
     if (!entry) return;
@@ -106,7 +107,8 @@ void HUDTextDisplay::Add(const Text& text) {
     root.SetParent(text.crit ? m_CriParent : m_NormalParent, false);
     root.SetPosition(text.pos);
     const Vec3 place = root.LocalPosition();
-    entry->startPos = {place.x, place.y, 0};
+    const float highest = root.Parent()->Box()->GetRect().Top() - kBarAtTheTop - kRoomToMove;
+    entry->startPos = {place.x, std::min(place.y, highest), 0};
     entry->randomQuatation =
         engine::Rotation::FromEuler(0, 0, static_cast<float>(engine::Random::Int(0, kFullTurn)));
     entry->criObj->SetActive(text.crit);
