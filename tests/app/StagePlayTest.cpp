@@ -67,7 +67,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
 
-    for (int system = 0; system < 3; ++system) {  // daily tasks, skills and sweeping
+    for (int system = 0; system < 2; ++system) {  // skills and sweeping
         ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); })) << system;
         Press("UIUnlock/m_BtnClose");
     }

@@ -64,6 +64,7 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
 
 TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     EnterLobby();
+    Command("unlock_game_level 3");
     for (int night = 0; night < 3; ++night) WinAStage();
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipUpReq();
     proto::C2sBuyShopItemReq glass;
