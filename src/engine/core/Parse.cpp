@@ -20,10 +20,14 @@ std::optional<T> ParseNumber(std::string_view text) {
 
 }  // namespace
 
+void Lower(std::string& text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
+}
+
 std::string Lowered(std::string_view text) {
     std::string lowered(text);
-    for (char& c : lowered)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
+    Lower(lowered);
     return lowered;
 }
 

@@ -17,7 +17,8 @@ std::optional<float> ParseFloat(std::string_view text);
 /// "True" and "False" in any letter case.
 std::optional<bool> ParseBool(std::string_view text);
 
-/// With small letters for A to Z.
+/// Puts small letters for A to Z.
+void Lower(std::string& text);
 std::string Lowered(std::string_view text);
 /// Without the blanks at both ends.
 std::string_view Trim(std::string_view text);

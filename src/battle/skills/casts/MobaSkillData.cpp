@@ -1,5 +1,6 @@
 #include "battle/skills/casts/MobaSkillData.h"
 
+#include "engine/core/Parse.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
@@ -19,8 +20,7 @@ void MobaSkillData::Init(const ResSkillDescExport* desc) {
     m_ResSkillDesc = desc;
     ReadColumnsOfMode();
     m_SkillflowPath = RowOr(desc).GetDatePath();  // in the memory that a pooled skill has already
-    for (char& c : m_SkillflowPath)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 'a' - 'A');
+    engine::Lower(m_SkillflowPath);
 }
 
 void MobaSkillData::Clear() {
