@@ -111,11 +111,17 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
         Run(m_AniRefresh, kFlip);
         Freeze(m_AniOpen, kIn, 1);
     } else {
-        Run(m_AniOpen, kIn);
         Freeze(m_AniRefresh, kFlip, 1);
     }
     Freeze(m_AniBuy, kStamp, 0);
     RefreshByData();
+}
+
+void UIBattleShopItemWidget::OnRevealed() {
+    Run(m_AniOpen, kIn);
+    Freeze(m_AniRefresh, kFlip, 1);
+    Freeze(m_AniBuy, kStamp, 0);
+    OnBattleGoldChange();
 }
 
 void UIBattleShopItemWidget::RefreshByData() {
@@ -228,6 +234,9 @@ void UIBattleShop::Created() {
     EngineUtils::SetActiveFalse(m_ItemTemplate);
     CreateWidgetWithRoot(m_TransItemParent, m_ItemTemplate, kOffers, m_ShopItemList);
     RegisterMessage(UIMsgIDDef::ON_BATTLE_GOLD_CHANGE, &UIBattleShop::OnBattleGoldChange);
+    m_TweenVisible = m_TransItemParent->Get<TweenVisible>();
+    m_TweenVisible->visbleCb =
+        TweenVisible::TweenVisibleAction::Of<&UIBattleShop::OnReturnBackEnd>(this);
     FitAboveTheWall();
 }
 
@@ -256,6 +265,7 @@ void UIBattleShop::OnShow() {
         for (size_t i = 0; i < std::min(m_ShopItemList.size(), data->skillSlotParams.size()); ++i)
             m_ShopItemList[i]->RefreshUI(data->skillSlotParams[i], m_bOpRefresh,
                                          static_cast<int>(i), this);
+    if (!m_bOpRefresh) m_TweenVisible->Reset();
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
     const BattleActorExport* hero = Hero();
@@ -277,6 +287,11 @@ void UIBattleShop::OnShow() {
     EngineUtils::SetActive(m_TransTongjiTips, Settings::GetInt(StatisticsSetting()) != 1);
     m_bOpRefresh = false;
     OnBattleGoldChange();
+}
+
+/// The row's first child is what the offers are made from.
+void UIBattleShop::OnReturnBackEnd(int index) {
+    m_ShopItemList[static_cast<size_t>(index - 1)]->OnRevealed();
 }
 
 /// It opens under a finger that may still be tapping monsters: the first taps buy nothing.

@@ -10,6 +10,7 @@
 #include "engine/controls/Controls.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/framework/effects/TweenVisible.h"
 
 class UIBattleShop;
 
@@ -20,6 +21,8 @@ class UIBattleShopItemWidget : public UIWidget {
     void RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh, int idx,
                    UIBattleShop* uIBattleShop);
     void RefreshByData();
+    /// Its turn has come in the row.
+    void OnRevealed();
     void OnBattleGoldChange();
     bool IsLock() const;
 
@@ -57,6 +60,7 @@ class UIBattleShop : public UIIWindow {
     static constexpr int kOffers = 4;
 
     void FitAboveTheWall();
+    void OnReturnBackEnd(int index);
     void OnBattleGoldChange();
     void OnClickBtnRefresh();
     void OnClickBtnFreeRefresh();
@@ -72,6 +76,7 @@ class UIBattleShop : public UIIWindow {
     engine::Ref<engine::Image> m_ImgCostIcon;
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
     engine::Ref<engine::CanvasGroup> m_Window;
-    double m_OpenedAt = 0;      // real time
-    bool m_bOpRefresh = false;  // the player asked for new offers
+    engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
+    double m_OpenedAt = 0;                     // real time
+    bool m_bOpRefresh = false;                 // the player asked for new offers
 };

@@ -32,6 +32,12 @@
 #include "ui/framework/adapt/AdaptBack.h"
 #include "ui/framework/adapt/AdaptIphonex.h"
 #include "ui/framework/adapt/AdaptSize.h"
+#include "ui/framework/effects/TweenVisible.h"
+#include "ui/framework/effects/UIAnimationEffect.h"
+#include "ui/framework/effects/UIEffect.h"
+#include "ui/framework/effects/UIEffectTweens.h"
+#include "ui/framework/effects/UITabelToggleEffect.h"
+#include "ui/framework/effects/UITweenComponent.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<AdaptBack>("AdaptBack");
@@ -49,6 +55,12 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<MyInputField>("MyInputField");
     classes.Add<TransformScale>("TransformScale");
     classes.Add<TransformScaleExtend>("TransformScaleExtend");
+    classes.Add<TweenTimer>("TweenTimer");
+    classes.Add<TweenVisible>("TweenVisible");
+    classes.Add<UIAlphaTween>("UIAlphaTween");
+    classes.Add<UIAnimationCurve>("UIAnimationCurve");
+    classes.Add<UIAnimationEffect>("UIAnimationEffect");
+    classes.Add<UIAnimtonEffectRoot>("UIAnimtonEffectRoot");
     classes.Add<UIButtonAudio>("UIButtonAudio");
     classes.Add<UICanvasScaleFitter>("UICanvasScaleFitter");
     classes.Add<UIChosenTab>("UIChosenTab");
@@ -63,6 +75,18 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIContextAdaptionComm>("UIContextAdaptionComm");
     classes.Add<UICurrencyBarWidget>("UICurrencyBarWidget");
     classes.Add<UIDragEventTriggerListener>("UIDragEventTriggerListener");
+    classes.Add<UIEffect>("UIEffect");
+    classes.Add<UIEffectAlpha>("UIEffectAlpha");
+    classes.Add<UIEffectDelayActive>("UIEffectDelayActive");
+    classes.Add<UIEffectDelayDeActive>("UIEffectDelayDeActive");
+    classes.Add<UIEffectDissove>("UIEffectDissove");
+    classes.Add<UIEffectDragCard>("UIEffectDragCard");
+    classes.Add<UIEffectFx>("UIEffectFx");
+    classes.Add<UIEffectImageFillAmount>("UIEffectImageFillAmount");
+    classes.Add<UIEffectMove>("UIEffectMove");
+    classes.Add<UIEffectRotate>("UIEffectRotate");
+    classes.Add<UIEffectScale>("UIEffectScale");
+    classes.Add<UIEffectTextNum>("UIEffectTextNum");
     classes.Add<UIEmptyLoading>("UIEmptyLoading");
     classes.Add<UIEventTriggerListener>("UIEventTriggerListener");
     classes.Add<UIExceptionDialog>("UIExceptionDialog");
@@ -71,9 +95,13 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIMessageBox>("UIMessageBox");
     classes.Add<UIOnPress>("UIOnPress");
     classes.Add<UIRedPoint>("UIRedPoint");
+    classes.Add<UISpriteAmountEffect>("UISpriteAmountEffect");
     classes.Add<UISystemItemResumeWidget>("UISystemItemResumeWidget");
+    classes.Add<UITabelToggleEffect>("UITabelToggleEffect");
+    classes.Add<UITableEffectMain>("UITableEffectMain");
     classes.Add<UITextLanguage>("UITextLanguage");
     classes.Add<UITextLanguageSize>("UITextLanguageSize");
+    classes.Add<UITweenComponent>("UITweenComponent");
     classes.Add<UIWaitTips>("UIWaitTips");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
     classes.Add<UIWindowStartEffect>("UIWindowStartEffect");

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/Toggle.h"
+#include "engine/objects/Object.h"
+
+/// A tab that carries the marker of its bar while it is chosen. There is one marker for all tabs of
+/// a class: it moves to whichever is turned on.
+class UITabMark : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    virtual void SetText() = 0;
+    virtual void SetEffect();
+    void onValueChange(bool isOn, engine::Object* go);
+
+    void Enabled() override;
+    void FirstFrame() override;
+
+  protected:
+    explicit UITabMark(int key) : languageKey(key) {}
+    /// The one of this class.
+    virtual engine::Ref<engine::Object>& Marker() const = 0;
+    bool IsChosen() const { return toggle && toggle->IsChecked(); }
+
+    engine::Ref<engine::Toggle> toggle;
+    engine::Ref<engine::Text> text;
+    engine::Ref<engine::Object> uiEffect;  // where the marker goes
+    engine::Ref<engine::Object> yeQian;    // what it is made from
+    int languageKey;
+    int bigFontSize = 24, smallFontSize = 22;
+    engine::Colour bigFontColor = engine::kWhite;
+    engine::Colour smallFontColor{0.70980394f, 0.6666667f, 0.54901963f, 1};
+};
+
+/// Its label grows while it is chosen.
+class UITabelToggleEffect : public UITabMark {
+  public:
+    UITabelToggleEffect() : UITabMark(0) {}
+    static void Describe(engine::Fields& f) { f.Base<UITabMark>(); }
+    void SetText() override;
+    void SetLanguageKey(int key);
+
+  private:
+    engine::Ref<engine::Object>& Marker() const override;
+};
+
+/// Makes the marker when the first of them is chosen.
+class UITableEffectMain : public UITabMark {
+  public:
+    UITableEffectMain() : UITabMark(50118) {}
+    static void Describe(engine::Fields& f) { f.Base<UITabMark>(); }
+    void SetText() override {}
+    void SetEffect() override;
+
+  private:
+    engine::Ref<engine::Object>& Marker() const override;
+};

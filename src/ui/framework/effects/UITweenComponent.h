@@ -1,0 +1,61 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/Tween.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
+
+/// Tweens of a window that are played together.
+struct EffectSet {
+    static void Describe(engine::Fields& f);
+
+    int m_EffectGroupID = 0;  // for who writes the template: sets are chosen by their place
+    std::vector<engine::Ref<engine::TweenPosition>> m_UIEffectMoves;
+    std::vector<engine::Ref<engine::TweenAlpha>> m_UIEffectAlphas;
+    std::vector<engine::Ref<engine::TweenRotation>> m_UIEffectRotates;
+    std::vector<engine::Ref<engine::TweenScale>> m_UIEffectScales;
+};
+
+/// Plays the first of its sets whenever it is switched on.
+class UITweenComponent : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    /// Each tween of the set begins anew, or shows its start and stands still.
+    void PlayUIEffect(int groupId, bool bPlay);
+    void Enabled() override { PlayUIEffect(0, true); }
+
+  private:
+    std::vector<EffectSet> m_UIEffectSets;
+};
+
+/// Fades in. An element that is as visible as the end asks stays as it is.
+class UIAlphaTween : public engine::Component {
+  public:
+    void StartTween(float start, float end, float duration, float delay);
+    void SetAlpha(float alpha);
+    void Frame() override;
+
+  private:
+    engine::CanvasGroup* Group();
+
+    engine::Ref<engine::CanvasGroup> mCanvasGroup;
+    float mStartAlpha = 0, mEndAlpha = 0;
+    float mDuration = 0, mDelay = 0;  // seconds
+    float mSpeed = 0;                 // alpha per second
+    float mPassTime = 0;              // of the delay
+    bool bTween = false;
+};
+
+/// Fills a picture once, from its first frame on.
+class UISpriteAmountEffect : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void FirstFrame() override { m_TickTime = 0; }
+    void Frame() override;
+
+  private:
+    engine::Ref<engine::Image> m_Sprite;
+    float m_AnimationTime = 1;  // seconds
+    float m_TickTime = 0;
+};
