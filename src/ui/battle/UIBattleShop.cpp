@@ -118,6 +118,7 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
 }
 
 void UIBattleShopItemWidget::OnRevealed() {
+    if (!m_SkillSlotParam.shopDescExport) return EngineUtils::SetActiveFalse(Owner());
     Run(m_AniOpen, kIn);
     Freeze(m_AniRefresh, kFlip, 1);
     Freeze(m_AniBuy, kStamp, 0);
@@ -126,8 +127,8 @@ void UIBattleShopItemWidget::OnRevealed() {
 
 void UIBattleShopItemWidget::RefreshByData() {
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
+    EngineUtils::SetActive(Owner(), row != nullptr);
     if (!row) return;
-    EngineUtils::SetActive(Owner(), true);
     m_TxtName->SetText(row->GetName());
     m_TxtDesc->SetText(UIBattleItemTips::DescriptionOf(*row));
     EngineUtils::SetActive(m_TransBuy, true);
@@ -261,10 +262,12 @@ void UIBattleShop::OnShow() {
         AudioMgr::Ins()->PlayAudio("event:/System/shangcheng_10",
                                    AudioMgr::AudioType::AUDIO_EFFECT);
     }
-    if (const auto* data = Param<UIBattleShopData>())
-        for (size_t i = 0; i < std::min(m_ShopItemList.size(), data->skillSlotParams.size()); ++i)
-            m_ShopItemList[i]->RefreshUI(data->skillSlotParams[i], m_bOpRefresh,
-                                         static_cast<int>(i), this);
+    if (const auto* data = Param<UIBattleShopData>()) {
+        const auto& offers = data->skillSlotParams;
+        for (size_t i = 0; i < m_ShopItemList.size(); ++i)
+            m_ShopItemList[i]->RefreshUI(i < offers.size() ? offers[i] : SkillSlotParam(),
+                                         m_bOpRefresh, static_cast<int>(i), this);
+    }
     if (!m_bOpRefresh) m_TweenVisible->Reset();
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
