@@ -3,7 +3,6 @@
 #include "app/GameSpeedManager.h"
 #include "display/audio/AudioMgr.h"
 #include "display/audio/AudioPath.h"
-#include "display/effects/ImageFlicker.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
@@ -12,6 +11,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/graphics/ImageFlickerUi.h"
 
 using engine::Clock;
 
@@ -173,7 +173,7 @@ void UIBattleTipsDownTime::Describe(engine::Fields& f) {
 }
 
 void UIBattleTipsDownTime::Created() {
-    for (engine::Object* picture : trans->Children()) picture->GetOrAdd<ImageFlicker>();
+    for (engine::Object* picture : trans->Children()) picture->GetOrAdd<ImageFlickerUi>();
 }
 
 void UIBattleTipsDownTime::Show(int time) {

@@ -38,6 +38,13 @@
 #include "ui/framework/effects/UIEffectTweens.h"
 #include "ui/framework/effects/UITabelToggleEffect.h"
 #include "ui/framework/effects/UITweenComponent.h"
+#include "ui/framework/graphics/ImageFlickerUi.h"
+#include "ui/framework/graphics/Masks.h"
+#include "ui/framework/graphics/SlicedMesh.h"
+#include "ui/framework/graphics/UImage.h"
+#include "ui/framework/lists/CenterOnChild.h"
+#include "ui/framework/lists/ScrollChild.h"
+#include "ui/framework/lists/UILinearHelper.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<AdaptBack>("AdaptBack");
@@ -46,13 +53,20 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<AdaptHeroItemCount>("AdaptHeroItemCount");
     classes.Add<AdaptIphonex>("AdaptIphonex");
     classes.Add<AdaptPositionRadio>("AdaptPositionRadio");
+    classes.Add<CenterOnChild>("CenterOnChild");
     classes.Add<DropdownPro>("DropdownPro");
+    classes.Add<DynamicScrollRect>("DynamicScrollRect");
     classes.Add<EngineSpriteAtlasManager>("EngineSpriteAtlasManager");
     classes.Add<HerfText>("HerfText");
+    classes.Add<ImageFlickerUi>("ImageFlickerUi");
     classes.Add<InfinityGridLayoutGroupNew>("InfinityGridLayoutGroupNew");
     classes.Add<Languange>("Languange");
     classes.Add<MInputKeyBoard>("MInputKeyBoard");
     classes.Add<MyInputField>("MyInputField");
+    classes.Add<NineSlice>("NineSlice");
+    classes.Add<RectSlice>("RectSlice");
+    classes.Add<ScrollChild>("ScrollChild");
+    classes.Add<SortChildIndex>("SortChildIndex");
     classes.Add<TransformScale>("TransformScale");
     classes.Add<TransformScaleExtend>("TransformScaleExtend");
     classes.Add<TweenTimer>("TweenTimer");
@@ -91,9 +105,14 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIEventTriggerListener>("UIEventTriggerListener");
     classes.Add<UIExceptionDialog>("UIExceptionDialog");
     classes.Add<UIFollowTarget>("UIFollowTarget");
+    classes.Add<UIImage>("UIImage");
     classes.Add<UIImageLanguage>("UIImageLanguage");
+    classes.Add<UILinearHelper>("UILinearHelper");
+    classes.Add<UIListAlphaTween>("UIListAlphaTween");
     classes.Add<UIMessageBox>("UIMessageBox");
+    classes.Add<UIMultiRectHoleMask>("UIMultiRectHoleMask");
     classes.Add<UIOnPress>("UIOnPress");
+    classes.Add<UIParticleScale>("UIParticleScale");
     classes.Add<UIRedPoint>("UIRedPoint");
     classes.Add<UISpriteAmountEffect>("UISpriteAmountEffect");
     classes.Add<UISystemItemResumeWidget>("UISystemItemResumeWidget");
@@ -105,5 +124,7 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIWaitTips>("UIWaitTips");
     classes.Add<UIWindowEmpty>("UIWindowEmpty");
     classes.Add<UIWindowStartEffect>("UIWindowStartEffect");
+    classes.Add<UImage>("UImage");
     classes.Add<USystemItemTips>("USystemItemTips");
+    classes.Add<Ui2dMaskRender>("Ui2dMaskRender");
 }
