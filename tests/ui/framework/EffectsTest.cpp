@@ -23,12 +23,6 @@ struct EffectsTest : testing::Test {
     }
     ~EffectsTest() override { engine::Clock::Reset(); }
 
-    engine::Object* Open(std::string_view content) {
-        scene.AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
-        scene.ui.ShowWindow("UIBattleWelcome");
-        scene.Settle();
-        return scene.ui.GetInterface("UIBattleWelcome");
-    }
     /// Of a tenth of a second each.
     static void Frames(int count) {
         for (int i = 0; i < count; ++i) engine::Loop::Step(0.1f);
@@ -39,7 +33,7 @@ struct EffectsTest : testing::Test {
 };
 
 TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <node name="move" size="10 10" active="false"><UIEffectMove from="0 0 0" to="100 0 0"/></node>
         <node name="fade" active="false"><UIEffectAlpha from="0" to="1"/><CanvasGroup/>
           <node name="below" active="false"><CanvasGroup/></node></node>
@@ -62,7 +56,8 @@ TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
 }
 
 TEST_F(EffectsTest, ACardFillsForHalfOfItsTimeAndFliesForTheOther) {
-    const engine::Object* card = Open(R"(
+    const engine::Object* card = scene
+                                     .Open(R"(
         <node name="card" size="10 10"><UIEffectDragCard from="0 0 0" to="100 0 0" m_Duration="2"
             m_ProgressImg="@card/ring" m_Effect="@card/glow"/>
           <node name="ring"><Image/></node><node name="glow"/></node>)")
@@ -84,7 +79,7 @@ TEST_F(EffectsTest, ACardFillsForHalfOfItsTimeAndFliesForTheOther) {
 }
 
 TEST_F(EffectsTest, ASetOfTweensIsPlayedOrStandsAtItsStart) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <UITweenComponent><m_UIEffectSets><m_UIEffectMoves>@a</m_UIEffectMoves></m_UIEffectSets>
         </UITweenComponent>
         <node name="a" size="10 10"><TweenPosition from="10 0 0" to="20 0 0"/></node>)");
@@ -100,7 +95,8 @@ TEST_F(EffectsTest, ASetOfTweensIsPlayedOrStandsAtItsStart) {
 }
 
 TEST_F(EffectsTest, ChildrenAppearOneAfterTheOtherWhileTheGameStandsStill) {
-    engine::Object* row = Open(R"(
+    engine::Object* row = scene
+                              .Open(R"(
         <node name="row" active="false"><TweenVisible m_TimePerOne="0.5" m_StartIndex="1"/>
           <node name="0"/><node name="1"/><node name="2"/><node name="3"/></node>)")
                               ->Child("row");
@@ -118,7 +114,7 @@ TEST_F(EffectsTest, ChildrenAppearOneAfterTheOtherWhileTheGameStandsStill) {
 }
 
 TEST_F(EffectsTest, EffectsHideAndEndInTime) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <node name="hides"><UIEffect bHadeBySelf="true" HadeTime="1"/></node>
         <node name="holder"><node name="ends">
           <UIEffectFx destoryBySelf="true" destoryTime="1" destoryParent="true"/></node></node>
@@ -136,7 +132,7 @@ TEST_F(EffectsTest, EffectsHideAndEndInTime) {
 }
 
 TEST_F(EffectsTest, CopiesOfAnElementFlyToTheirPlaceOneAfterTheOther) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <node name="root" active="false">
           <UIAnimtonEffectRoot m_CopyNum="2" m_IntervalTime="0.5" m_UIAnimationEffect="@coin"/></node>
         <node name="goal" pos="200 0"/>
@@ -159,7 +155,7 @@ TEST_F(EffectsTest, CopiesOfAnElementFlyToTheirPlaceOneAfterTheOther) {
 }
 
 TEST_F(EffectsTest, OneMarkerMovesToTheChosenTab) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <node name="mark" active="false"/>
         <node name="a"><Toggle checked="true"/><UITableEffectMain toggle="@a" uiEffect="@a/place" yeQian="@mark"/>
           <node name="place"/></node>

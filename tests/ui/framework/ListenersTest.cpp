@@ -17,17 +17,11 @@ namespace {
 struct ListenersTest : testing::Test {
     ListenersTest() { RegisterFrameworkComponents(engine::Classes::Get()); }
 
-    Object* Open(std::string_view content) {
-        scene.AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
-        scene.ui.ShowWindow("UIBattleWelcome");
-        scene.Settle();
-        return scene.ui.GetInterface("UIBattleWelcome");
-    }
     WindowScene scene;
 };
 
 TEST_F(ListenersTest, TellAPressInItsOrder) {
-    Object* button = Open(R"(<node name="b"><Graphic hit="true"/></node>)")->Find("b");
+    Object* button = scene.Open(R"(<node name="b"><Graphic hit="true"/></node>)")->Find("b");
     std::string told;
     const auto listener = UIEventTriggerListener::Get(button);
     listener->onClick = [&](Object*) { told += "replaced"; };
@@ -43,7 +37,7 @@ TEST_F(ListenersTest, TellAPressInItsOrder) {
 }
 
 TEST_F(ListenersTest, ABlockerWithAHoleLetsTapsThroughThere) {
-    Object* window = Open(R"(<node name="low" rect="fill"><Graphic hit="true"/></node>
+    Object* window = scene.Open(R"(<node name="low" rect="fill"><Graphic hit="true"/></node>
         <node name="hole" size="100 100"/>
         <node name="cover" rect="fill"><UIClickPermeate m_Rect="@hole"/></node>)");
     const engine::Vec2 middle(375, 667);
@@ -52,7 +46,7 @@ TEST_F(ListenersTest, ABlockerWithAHoleLetsTapsThroughThere) {
 }
 
 TEST_F(ListenersTest, AMessageFieldIsEmptyAfterSendingAndGivingUp) {
-    auto* field = Open(R"(<node name="f"><Graphic hit="true"/><MyInputField/></node>)")
+    auto* field = scene.Open(R"(<node name="f"><Graphic hit="true"/><MyInputField/></node>)")
                       ->Find("f")
                       ->Get<MyInputField>();
     std::string sent;
@@ -77,9 +71,10 @@ TEST_F(ListenersTest, AMessageFieldIsEmptyAfterSendingAndGivingUp) {
 }
 
 TEST_F(ListenersTest, AKeyboardChoiceReachesItsFieldAndTellsTheEnd) {
-    auto* keyboard = Open(R"(<node name="f"><MInputKeyBoard m_ContentTypes="wholeNumber"/></node>)")
-                         ->Find("f")
-                         ->Get<MInputKeyBoard>();
+    auto* keyboard =
+        scene.Open(R"(<node name="f"><MInputKeyBoard m_ContentTypes="wholeNumber"/></node>)")
+            ->Find("f")
+            ->Get<MInputKeyBoard>();
     std::string told;
     keyboard->m_EndEditEvent = [&](const std::string& text) { told = text; };
     engine::InputField* field = keyboard->GetInputField();
@@ -90,7 +85,8 @@ TEST_F(ListenersTest, AKeyboardChoiceReachesItsFieldAndTellsTheEnd) {
 }
 
 TEST_F(ListenersTest, ADropdownTellsOfItsTapAndItsEnd) {
-    auto* dropdown = Open(R"(<node name="d"><Graphic hit="true"/><DropdownPro list="@d/list"/>
+    auto* dropdown = scene
+                         .Open(R"(<node name="d"><Graphic hit="true"/><DropdownPro list="@d/list"/>
             <node name="list" active="false"><node name="option"><Button/><Text/></node></node></node>)")
                          ->Find("d")
                          ->Get<DropdownPro>();
@@ -106,7 +102,7 @@ TEST_F(ListenersTest, ADropdownTellsOfItsTapAndItsEnd) {
 }
 
 TEST_F(ListenersTest, ATabIsChosenByTapAndToldEachTime) {
-    Object* window = Open(R"(
+    Object* window = scene.Open(R"(
         <node name="a" pos="-200 0"><Graphic hit="true"/><UICommonImgToggle m_ToggleBtn="@a" m_ToggleText="@a/t"/><node name="t"><Text/></node></node>
         <node name="b" pos="200 0"><Graphic hit="true"/><UICommonImgToggle m_ToggleBtn="@b" m_Toggle_HL="@b/light"/><node name="light"/></node>)");
     UICommonImageToggles tabs;

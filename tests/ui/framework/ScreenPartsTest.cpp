@@ -16,17 +16,11 @@ namespace {
 struct ScreenPartsTest : testing::Test {
     ScreenPartsTest() { RegisterFrameworkComponents(engine::Classes::Get()); }
 
-    engine::Object* Open(std::string_view content) {
-        scene.AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
-        scene.ui.ShowWindow("UIBattleWelcome");
-        scene.Settle();
-        return scene.ui.GetInterface("UIBattleWelcome");
-    }
     WindowScene scene;
 };
 
 TEST_F(ScreenPartsTest, OnlyTheChosenTabHasAPlainDarkText) {
-    const engine::Object* window = Open(R"(
+    const engine::Object* window = scene.Open(R"(
         <node name="tab"><node name="on" active="false"><UIChosenTab/></node>
         <node name="text"><Text text="Oil"/><Shadow/></node></node>)");
     engine::Object* ground = window->Find("tab/on");
@@ -80,7 +74,7 @@ TEST_F(ScreenPartsTest, ATemplateShowsTheLanguageThatIsOn) {
         <node name="zh"/><node name="en"/>
         <node name="d"><UIImageLanguage m_ChineseImg="@zh" m_EnglishImg="@en"/></node>)";
     const auto shown = [&] {
-        const engine::Object* window = Open(kContent);
+        const engine::Object* window = scene.Open(kContent);
         std::string all;
         for (const char* name : {"a", "b", "c"})
             all += window->Find(name)->Get<engine::Text>()->GetText() + "|";
@@ -97,7 +91,7 @@ TEST_F(ScreenPartsTest, ATemplateShowsTheLanguageThatIsOn) {
 }
 
 TEST_F(ScreenPartsTest, AFrameGrowsWithItsText) {
-    const engine::Object* window = Open(R"(<node name="frame" size="50 30"/>
+    const engine::Object* window = scene.Open(R"(<node name="frame" size="50 30"/>
         <node name="text"><Text/><UIContextAdaptionComm m_ContentRect="@frame"
               m_ContentText="@text" m_SideSize="20"/></node>)");
     auto* text = window->Find("text")->Get<engine::Text>();
@@ -114,7 +108,7 @@ TEST_F(ScreenPartsTest, AFrameGrowsWithItsText) {
 TEST_F(ScreenPartsTest, AMarkStaysOverItsTargetWhileThatIsInView) {
     auto* camera = engine::Object::Create("world")->Add<engine::Camera>();
     engine::Object* target = engine::Object::Create("target");
-    engine::Object* window = Open(R"(<node name="mark"><node name="sign"/></node>)");
+    engine::Object* window = scene.Open(R"(<node name="mark"><node name="sign"/></node>)");
     auto* follow = window->Find("mark")->Add<UIFollowTarget>();
     follow->target = target;
     follow->gameCamera = camera;
@@ -136,7 +130,7 @@ TEST_F(ScreenPartsTest, AMarkStaysOverItsTargetWhileThatIsInView) {
 TEST_F(ScreenPartsTest, AtlasesThatTemplatesWantAreLoaded) {
     scene.AddFile("Raw/a.svg", R"(<svg width="4" height="4"/>)");
     scene.AddFile("Assets/Res/UI/Atlas/Wanted.spriteatlas", "Raw/a.svg\n");
-    Open(R"(<EngineSpriteAtlasManager/>)");
+    scene.Open(R"(<EngineSpriteAtlasManager/>)");
     engine::AtlasRequests::Want("Wanted");
     scene.Settle();
     EXPECT_EQ(engine::Assets::CountOf("Assets/Res/UI/Atlas/Wanted.spriteatlas"), 1);

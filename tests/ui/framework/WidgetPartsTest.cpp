@@ -22,17 +22,12 @@ namespace {
 struct WidgetPartsTest : testing::Test {
     WidgetPartsTest() { RegisterFrameworkComponents(engine::Classes::Get()); }
 
-    engine::Object* Open(std::string_view content) {
-        scene.AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
-        scene.ui.ShowWindow("UIBattleWelcome");
-        scene.Settle();
-        return scene.ui.GetInterface("UIBattleWelcome");
-    }
     WindowScene scene;
 };
 
 TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
-    const engine::Object* view = Open(R"(
+    const engine::Object* view = scene
+                                     .Open(R"(
         <node name="view" size="300 100"><ScrollView content="@view/row" vertical="false"/>
           <CenterOnChild m_RotateCurve="0:0.5 1:1" _centerIndex="1"/>
           <node name="row" anchors="0 0.5 0 0.5" pivot="0 0.5" size="600 100">
@@ -56,7 +51,8 @@ TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
 }
 
 TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {
-    engine::Object* grid = Open(R"(
+    engine::Object* grid = scene
+                               .Open(R"(
         <node name="grid"><GridLayout constraint="fixedColumnCount" constraintCount="2"/>
           <SortChildIndex/><UIListAlphaTween/>
           <node name="b2"><CanvasGroup/></node><node name="B1"><CanvasGroup/></node>
@@ -77,7 +73,8 @@ TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {
 }
 
 TEST_F(WidgetPartsTest, ALineTellsOnceThatItIsHidden) {
-    engine::Object* window = Open(R"(<node name="line"><LineRenderer/><UILinearHelper/></node>)");
+    engine::Object* window =
+        scene.Open(R"(<node name="line"><LineRenderer/><UILinearHelper/></node>)");
     auto* line = window->Child("line")->Get<UILinearHelper>();
     int hidden = 0;
     line->SetOnShowFinishedEvent([&] { ++hidden; });
@@ -120,7 +117,7 @@ TEST_F(WidgetPartsTest, SlicedMeshesKeepTheirBorders) {
 }
 
 TEST_F(WidgetPartsTest, TapsPassThroughOpenHoles) {
-    engine::Object* window = Open(R"(
+    engine::Object* window = scene.Open(R"(
         <node name="below" rect="fill"><Graphic hit="true"/></node>
         <node name="hole" size="100 100"/>
         <node name="mask" rect="fill"><UIMultiRectHoleMask><m_AllCanClickRect>@hole</m_AllCanClickRect>
@@ -141,7 +138,7 @@ TEST_F(WidgetPartsTest, TapsPassThroughOpenHoles) {
 }
 
 TEST_F(WidgetPartsTest, AnImageTurnsGreyAlone) {
-    const engine::Object* window = Open(R"(
+    const engine::Object* window = scene.Open(R"(
         <node name="a" rect="fill"><UIImage m_bGray="true"/></node>
         <node name="b" rect="fill"><UIImage/></node>)");
     EXPECT_TRUE(window->Child("a")->Get<UIImage>()->GetMaterial()->HasKeyword("ENGINE_UI_GRAY"));
@@ -150,7 +147,7 @@ TEST_F(WidgetPartsTest, AnImageTurnsGreyAlone) {
 
 TEST_F(WidgetPartsTest, AFlickeringPictureHidesItselfAndBeginsAnew) {
     engine::Object* picture =
-        Open(R"(<node name="ten" size="9 9"><Image/><ImageFlickerUi/></node>)")->Child("ten");
+        scene.Open(R"(<node name="ten" size="9 9"><Image/><ImageFlickerUi/></node>)")->Child("ten");
     for (int round = 0; round < 2; ++round) {
         picture->SetActive(false);
         picture->SetActive(true);

@@ -49,6 +49,13 @@ class WindowScene {
     void AddFile(const std::string& path, std::string_view text) {
         engine::Files::Write(m_Folder / path, text);
     }
+    /// A window with that inside.
+    engine::Object* Open(std::string_view content) {
+        AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
+        ui.ShowWindow("UIBattleWelcome");
+        Settle();
+        return ui.GetInterface("UIBattleWelcome");
+    }
     /// Until what was asked for has been loaded.
     static void Settle() { engine::Loop::Run(0.2f); }
 
