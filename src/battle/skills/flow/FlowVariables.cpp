@@ -62,41 +62,38 @@ void VarBattleActorList::State(StateVisitor& visit) const {
     visit("value", value);
 }
 
+std::string_view NumberedName(std::string_view name, int number) {
+    static std::set<std::string> names;
+    return *names.insert(std::string(name) + std::to_string(number)).first;
+}
+
 VarBase* VarContainer::GetVar(std::string_view key) const {
-    for (const VarDictionary& entry : GetVars())
+    for (const VarDictionary& entry : m_Vars)
         if (entry.key == key) return entry.value;
     return nullptr;
 }
 
 void VarContainer::SetVar(std::string_view key, VarBase* var) {
-    for (size_t i = 0; i < m_Count; ++i) {
-        VarDictionary& entry = m_Vars[i];
+    for (VarDictionary& entry : m_Vars) {
         if (entry.key != key) continue;
         VarBase* before = std::exchange(entry.value, var);
         if (before != var) before->OnUninit();
         return;
     }
-    Append(key, var);
-}
-
-void VarContainer::Append(std::string_view key, VarBase* var) {
-    if (m_Count == m_Vars.size()) m_Vars.emplace_back();
-    m_Vars[m_Count].key = key;
-    m_Vars[m_Count].value = var;
-    ++m_Count;
+    m_Vars.Add({key, var});
 }
 
 void VarContainer::CopyFrom(const VarContainer& other) {
     if (&other == this) return;
     VarClean();
-    for (const VarDictionary& entry : other.GetVars()) Append(entry.key, entry.value->Clone());
+    for (const VarDictionary& entry : other.m_Vars) m_Vars.Add({entry.key, entry.value->Clone()});
 }
 
 void VarContainer::VarClean() {
-    for (const VarDictionary& entry : GetVars()) entry.value->OnUninit();
-    m_Count = 0;
+    for (const VarDictionary& entry : m_Vars) entry.value->OnUninit();
+    m_Vars.Clear();
 }
 
 void VarContainer::State(StateVisitor& visit) const {
-    for (const VarDictionary& entry : GetVars()) visit(entry.key, *entry.value);
+    for (const VarDictionary& entry : m_Vars) visit(entry.key, *entry.value);
 }

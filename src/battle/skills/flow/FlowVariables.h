@@ -1,9 +1,7 @@
 #pragma once
 
-#include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "base/ILogic.h"
 #include "battle/Names.h"
@@ -89,15 +87,18 @@ class VarBattleActorList final : public VarBase {
 };
 
 struct VarDictionary {
-    std::string key;
+    std::string_view key;
     VarBase* value = nullptr;
 };
 
+/// The same for each name and number, and kept as long as the program: what loops count up.
+std::string_view NumberedName(std::string_view name, int number);
+
 /// The values of a flow or of one of its nodes, in the order in which they were first set. It owns
-/// them and keeps its storage, names included, so that a running battle allocates nothing here.
+/// them, but not their names: these are a VarName, stand in the graph, or are a NumberedName().
 class VarContainer {
   public:
-    VarContainer() { m_Vars.reserve(kUsual); }
+    VarContainer() = default;
     VarContainer(const VarContainer&) = delete;
     VarContainer& operator=(const VarContainer&) = delete;
 
@@ -114,14 +115,9 @@ class VarContainer {
     void CopyFrom(const VarContainer& other);
     void VarClean();
 
-    std::span<const VarDictionary> GetVars() const { return {m_Vars.data(), m_Count}; }
+    const TList<VarDictionary>& GetVars() const { return m_Vars; }
     void State(StateVisitor& visit) const;
 
   private:
-    static constexpr size_t kUsual = 8;
-
-    void Append(std::string_view key, VarBase* var);
-
-    std::vector<VarDictionary> m_Vars;
-    size_t m_Count = 0;  // the entries behind are spare
+    TList<VarDictionary> m_Vars;
 };

@@ -18,10 +18,10 @@ void SetFlowVarNode::Copy() {
     const VarBase* source = (isLocal ? m_VarContainer : ofFlow).GetVar(t.mInParam);
     if (!source) return LogUtils::LogError("Local Var is null . Param Name :{0}", t.mInParam);
 
-    std::string name = t.mOutParam;
+    std::string_view name = t.mOutParam;
     if (t.mESetVarMode == ESetVarMode::E_GLOBAL_INDEX_VAR)
         if (const auto* index = GetNodeVar<VarInt>(VarName::loopIterIndex))
-            name += std::to_string(index->value);
+            name = NumberedName(name, index->value);
     (t.mESetVarMode == ESetVarMode::E_LOCAL_VAR ? m_VarContainer : ofFlow)
         .SetVar(name, source->Clone());
 }

@@ -90,7 +90,7 @@ TEST_F(SkillRunTimeFlowTest, AVariableKeepsItsPlaceAndReturnsToItsPoolWhenItIsSe
 
     VarContainer copy;
     copy.CopyFrom(vars);
-    ASSERT_EQ(copy.GetVars().size(), 2u);
+    ASSERT_EQ(copy.GetVars().Count(), 2);
     EXPECT_EQ(copy.GetVars()[0].key, "a");
     EXPECT_EQ(copy.GetVar<VarPosition>("a")->value, LogicVector3(1, 2, 3));
     EXPECT_EQ(copy.GetVar<VarString>("b")->value, "text");

@@ -43,7 +43,7 @@ struct DecideTest : CastScene {
         std::string fired;
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const auto& var : cast->GetRunTimeFlow()->GetFlowVarContainer().GetVars())
-                if (var.key[0] == 'm') fired += var.key + " ";
+                if (var.key[0] == 'm') fired.append(var.key) += " ";
         return fired;
     }
 };
