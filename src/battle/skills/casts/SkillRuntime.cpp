@@ -380,10 +380,12 @@ void ActorUnique::UANode::State(StateVisitor& visit) const {
 }
 
 ActorUnique* ActorUniqueMgr::GetPhaseUnique(int phase) {
+    m_IsUsed = true;
     return static_cast<size_t>(phase) < phaseUnique.size() ? &phaseUnique[phase] : nullptr;
 }
 
 void ActorUniqueMgr::Clean() {
+    if (!std::exchange(m_IsUsed, false)) return;
     for (ActorUnique& unique : phaseUnique) unique.Clean();
 }
 

@@ -42,6 +42,7 @@ class ActorUniqueMgr {
     void State(StateVisitor& visit) const;
 
   private:
+    bool m_IsUsed = false;  // else there is nothing to clean
     std::array<ActorUnique, 20> phaseUnique;
 };
 
@@ -63,7 +64,7 @@ class SkillRunTimeData {
 
 /// One running cast. It keeps what the skill was when it began; the nodes of its graph search
 /// targets through it, apply phases, and report how far the cast is.
-class SkillRuntime : public ILogic {
+class alignas(64) SkillRuntime : public ILogic {
   public:
     void OnCreate() override {}
     void OnDestory() override {}
@@ -135,16 +136,18 @@ class SkillRuntime : public ILogic {
     template <class Report>
     void Tell(const char* message, Report report) const;
 
+    // What each frame and the cast's end read fills one line of the cache.
     SkillRunTimeFlow* m_SkillFlow = nullptr;
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
+    ActorUniqueMgr m_ActorUniqueMgr;
+
     SkillDataCopy m_SkillDataCopy;
     int m_SkillTargetObjID = 0;
     LogicVector3 m_CasterSkillPos;
     LogicVector3 m_SkillTargetPos;
     LogicVector3 m_SkillFaceDir;
-    ActorUniqueMgr m_ActorUniqueMgr;
     SkillTriggerParam m_SkillTriggerParam;
     int m_SkillInputTargetHitCnt = 0;
     SkillRunTimeData m_SkillRunTimeData;

@@ -61,7 +61,7 @@ void BaseNode::AskVisible(LODEffectType type, const BattleActor* target) {
 }
 
 void BaseNode::StateOfAll(StateVisitor& visit) const {
-    visit("mNodeId", mNodeId);
+    visit("mNodeId", GetNodeId());
     visit("mNodeInsId", mNodeInsId);
     visit("mIsFinished", mIsFinished);
     visit("mSpeed", mSpeed);

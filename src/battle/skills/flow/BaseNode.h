@@ -9,12 +9,13 @@
 #include "battle/skills/flow/NodeTemplate.h"
 
 /// A running node. Its flow starts it, gives it one tick a logic frame until it is finished, ends
-/// it once, and returns it to its pool.
+/// it once, and returns it to its pool. Most nodes only wait, so what they count by stands first in
+/// their class: it then lies in the line of the cache that the flow reads anyway.
 ///
 /// To go on, a node calls SetFinished() and fires outputs, in either order. An output runs its
 /// whole branch before the call returns: that branch may end the cast, move the caster or refill a
 /// list.
-class BaseNode : public ILogic {
+class alignas(64) BaseNode : public ILogic {
   public:
     void OnCreate() override {}
     void OnDestory() override { m_VarContainer.VarClean(); }
@@ -40,7 +41,8 @@ class BaseNode : public ILogic {
     bool IsFinished() const { return mIsFinished; }
     /// OnEnd() has run, perhaps while the node's own code is still on the stack.
     bool IsEnded() const { return m_IsEnded; }
-    int GetNodeId() const { return mNodeId; }
+    /// In the graph.
+    int GetNodeId() const { return GetTemplateNode()->mNodeId; }
     int GetNodeInsId() const { return mNodeInsId; }
 
     /// The node's own variable of that name, or else the flow's; null when there is none.
@@ -61,7 +63,6 @@ class BaseNode : public ILogic {
     void FireEach(const TList<BattleActor*>& actors, const std::string& name,
                   const SocketOutput& output);
 
-    RuntimeFlowBase* mRunFlow = nullptr;
     /// Sends a display command and answers its id. What a node shows, it stops in OnEnd().
     template <class Args>
     int Show(const Args& args) const {
@@ -75,8 +76,9 @@ class BaseNode : public ILogic {
     /// Asks the display whether effects at this unit are to be seen; they are not sent otherwise.
     void AskVisible(LODEffectType type, const BattleActor* target);
 
-    int mSpeed = 10000;  // 10000 = 1; only kinds that run on the flow's time set and use it
+    RuntimeFlowBase* mRunFlow = nullptr;
     VarContainer m_VarContainer;
+    int mSpeed = 10000;  // 10000 = 1; only kinds that run on the flow's time set and use it
     bool m_LODVisiable = true;
 
   private:
@@ -89,11 +91,10 @@ class BaseNode : public ILogic {
     void End();
     void StateOfAll(StateVisitor& visit) const;
 
-    bool mIsFinished = false;
-    bool m_IsEnded = false;
-    BaseNode* m_Next = nullptr;  // in the list that holds it
-    int mNodeId = 0;             // in the graph
+    bool mIsFinished : 1 = false;
+    bool m_IsEnded : 1 = false;
     uint16_t mNodeInsId = 0;     // in the flow, from 1; 0 for all that draw
+    BaseNode* m_Next = nullptr;  // in the list that holds it
 };
 
 /// Base of each kind: knows its template. `Base` is what a family of kinds has in common.

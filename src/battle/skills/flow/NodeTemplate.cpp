@@ -50,7 +50,6 @@ SkillNodeType BaseNodeTemplate::GetSkillNodeType() const {
 
 BaseNode* BaseNodeTemplate::AllocNode() const {
     BaseNode* node = m_Kind->alloc(*this);
-    node->mNodeId = mNodeId;
     node->mIsFinished = false;
     node->m_IsEnded = false;
     return node;

@@ -41,7 +41,7 @@ class RuntimeFlowBase : public ILogic {
     void OnCreate() override {}
     void OnDestory() override {}
     virtual void OnStart(const RuntimeFlowParam& param, int seqIndex) {
-        m_RuntimeFlowParam = param;
+        m_Caster = param.casterActor;
         m_SeqIndex = seqIndex;
     }
     virtual void OnEnd() { m_SeqIndex = -1; }
@@ -57,7 +57,7 @@ class RuntimeFlowBase : public ILogic {
     virtual SkillRuntime* GetSkillRuntime() const { return nullptr; }
 
     /// Null when no unit stands behind the flow.
-    BattleActor* GetCaster() const { return m_RuntimeFlowParam.casterActor; }
+    BattleActor* GetCaster() const { return m_Caster; }
     BattleActorExport* GetCasterExport() const;
     BattleTeamType GetCasterTeamType() const;
     LegionType GetCasterLegionType() const;
@@ -72,9 +72,11 @@ class RuntimeFlowBase : public ILogic {
     /// In place of those of the last run.
     void SetStartVars(const RuntimeFlowParam& param);
 
-    int m_SeqIndex = -1;  // while it does not run
     const FlowTemplate* m_FlowTemplate = nullptr;
     VarContainer m_VarContainer;
-    RuntimeFlowParam m_RuntimeFlowParam;
+    int m_SeqIndex = -1;  // while it does not run
     int m_Speed = 10000;
+
+  private:
+    BattleActor* m_Caster = nullptr;
 };

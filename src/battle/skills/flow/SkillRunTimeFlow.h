@@ -6,8 +6,8 @@
 /// The graph of one cast, stepped once a logic frame.
 ///
 /// A node can end its own flow. All nodes are then ended at once, and nothing starts any more; they
-/// and the flow return to their pools when the outermost call into the flow is left. Until then they
-/// hang in another list, so whoever walks the active ones stops once the flow is closed.
+/// and the flow return to their pools when the outermost call into the flow is left. Until then
+/// they hang in another list, so whoever walks the active ones stops once the flow is closed.
 class SkillRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnDestory() override { m_VarContainer.VarClean(); }
@@ -43,9 +43,10 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
 
     enum class Phase { Closed, Open, Ending };
 
-    // Most casts only wait. What each frame reads of them stands together.
-    NodeList m_ActiveNodeList;  // in the order in which they started
-    NodeList m_EndedNodes;      // wait for the outermost call to return
+    SkillRuntime* m_OwnerSkillRuntime = nullptr;
+    // Most casts only wait. What each frame reads of them fills one line of the cache.
+    alignas(64) NodeList m_ActiveNodeList;  // in the order in which they started
+    NodeList m_EndedNodes;                  // wait for the outermost call to return
     TList<FlowNodeEventInput> m_FlowNodeEventList;
     int m_Calls = 0;                // into this flow, one inside the other
     int m_Rounds = 0;               // starts of the start node since the outermost call
@@ -53,5 +54,4 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     uint16_t m_NodeInsIdCnt = 0;
     bool m_IsFinishAsked = false;
     bool m_IsReleased = false;
-    SkillRuntime* m_OwnerSkillRuntime = nullptr;
 };

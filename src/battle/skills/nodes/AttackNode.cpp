@@ -45,7 +45,8 @@ void AttackNode::ShowAttack() {
 }
 
 void AttackNode::OnFrameTick(int tick) {
-    CalcDurationTime();
+    if (mTemplateData->mSkillDurationLabelType != SkillDescType::SKILL_DESCATTRTYPE_NONE)
+        CalcDurationTime();
     mTimeCounter += static_cast<int>(static_cast<int64_t>(mSpeed) * tick / 10000);
     PlayEffect();
     PlayAudio();

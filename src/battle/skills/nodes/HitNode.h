@@ -30,13 +30,14 @@ class BlowNode : public NodeOf<NodeTemplate> {
     void ShowHit(const BattleActor& target);
     static void ShowBlood(const BattleActor& attacker, int phyBlood, int magicBlood);
 
-    TList<BattleActor*> m_ActorList;
-    int m_TotalPhyBlood = 0;
-    int m_TotalMagicBlood = 0;
-
   private:
     int mTimeCounter = 0;  // ms
     TList<int> m_Shown;    // display commands
+
+  protected:
+    TList<BattleActor*> m_ActorList;
+    int m_TotalPhyBlood = 0;
+    int m_TotalMagicBlood = 0;
 };
 
 class HitNodeTemplate : public OnePointNode {
