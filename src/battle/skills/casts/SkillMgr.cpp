@@ -247,6 +247,7 @@ void SkillMgr::OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEv
 }
 
 void SkillMgr::State(StateVisitor& visit) const {
+    for (SkillRuntime* cast : m_ActiveSkillRunTime) cast->CatchUp();
     visit("m_ActiveSkillRunTime", m_ActiveSkillRunTime);
     visit("m_ActiveSkillField", m_ActiveSkillField);
 }

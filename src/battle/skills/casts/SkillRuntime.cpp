@@ -39,6 +39,7 @@ void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill&
     m_Owner = caster;
     m_SkillSeqID = skillSeqID;
     m_SkillRumTimeStatus = SkillRumTimeStatus::RUNNING;
+    m_IdleTime = m_MissedTime = 0;
     m_SkillDataCopy = *mobaSkill.GetSkillDataCopy();
     m_SkillTriggerParam = skillParam;
     m_SkillInputTargetHitCnt = 0;
@@ -142,17 +143,34 @@ void SkillRuntime::Abandon() {
 
 void SkillRuntime::OnFixedUpdate(int elaspedTime) {
     if (!m_SkillFlow || IsFinished()) return;
-    SkillRunTimeFlow& flow = *m_SkillFlow;
+    if (elaspedTime < m_IdleTime) {
+        m_IdleTime -= elaspedTime;
+        m_MissedTime += elaspedTime;
+        return;
+    }
+    SkillRunTimeFlow& flow = *GetRunTimeFlow();
     flow.OnUpdateEvent();
-    if (flow.IsFinished())
+    if (flow.IsFinished()) {
         m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
-    else
-        flow.OnFixedUpdate(elaspedTime);
+        return;
+    }
+    flow.OnFixedUpdate(elaspedTime);
+    m_IdleTime = flow.GetIdleTime();
+}
+
+SkillRunTimeFlow* SkillRuntime::GetRunTimeFlow() {
+    CatchUp();
+    m_IdleTime = 0;
+    return m_SkillFlow;
+}
+
+void SkillRuntime::CatchUp() {
+    if (const int missed = std::exchange(m_MissedTime, 0)) m_SkillFlow->CountTime(missed);
 }
 
 void SkillRuntime::OnStopSkill() {
     m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
-    if (m_SkillFlow) m_SkillFlow->OnEnd();
+    if (SkillRunTimeFlow* flow = GetRunTimeFlow()) flow->OnEnd();
 }
 
 void SkillRuntime::OnEnd() {

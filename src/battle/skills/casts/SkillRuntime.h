@@ -116,7 +116,10 @@ class alignas(64) SkillRuntime : public ILogic {
     }
     BattleActor* GetOwner() const { return m_Owner; }
     const LogicVector3& GetSkillFaceDir() const { return m_SkillFaceDir; }
-    SkillRunTimeFlow* GetRunTimeFlow() const { return m_SkillFlow; }
+    /// Null when there is none. Whoever asks may tell it something, so the cast rests no longer.
+    SkillRunTimeFlow* GetRunTimeFlow();
+    /// Lets the nodes count the steps that the cast was spared.
+    void CatchUp();
     ActorUniqueMgr& GetActorUniqueMgr() { return m_ActorUniqueMgr; }
     /// Never rolled: always NONE.
     PRDFlag GetNormalAtkCri() const { return {}; }
@@ -141,6 +144,9 @@ class alignas(64) SkillRuntime : public ILogic {
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
+    // While its nodes only wait, a cast leaves out its steps.
+    int m_IdleTime = 0;    // ms until the next one that counts
+    int m_MissedTime = 0;  // ms that the nodes do not know of yet
     ActorUniqueMgr m_ActorUniqueMgr;
 
     SkillDataCopy m_SkillDataCopy;

@@ -24,6 +24,8 @@ class alignas(64) BaseNode : public ILogic {
     virtual void OnStart(const VarContainer& vars) { m_VarContainer.CopyFrom(vars); }
     /// `tick` is the frame's time in ms, never scaled.
     virtual void OnFrameTick(int /*tick*/) {}
+    /// In how many ms OnFrameTick() will do more than count them; 0 for kinds that do not know.
+    virtual int GetIdleTime() const { return 0; }
     /// However the node ends: whatever it changed or showed, it takes back here. Pools reset
     /// nothing, so it also forgets what it pointed to.
     virtual void OnEnd() { m_VarContainer.VarClean(); }

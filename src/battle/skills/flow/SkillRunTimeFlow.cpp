@@ -139,6 +139,21 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
     }
 }
 
+int SkillRunTimeFlow::GetIdleTime() const {
+    if (IsFinished() || m_IsFinishAsked || m_FlowNodeEventList.Count() > 0) return 0;
+    int idle = std::numeric_limits<int>::max();
+    for (const BaseNode* node : m_ActiveNodeList) {
+        if (node->IsFinished()) return 0;
+        idle = std::min(idle, node->GetIdleTime());
+        if (idle == 0) break;
+    }
+    return idle;
+}
+
+void SkillRunTimeFlow::CountTime(int time) {
+    for (BaseNode* node : m_ActiveNodeList) node->OnFrameTick(time);
+}
+
 void SkillRunTimeFlow::SendFlowEvent(FlowEventType evtType) {
     if (evtType == FlowEventType::FLOWEVENT_FINISHFLOW) m_IsFinishAsked = true;
 }

@@ -17,6 +17,10 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     /// Does what SendFlowEvent() asked for.
     void OnUpdateEvent();
     void OnFixedUpdate(int tick);
+    /// In how many ms a step will do more than let the nodes count them, unless the flow is told
+    /// something. Until then CountTime() does for any number of steps.
+    int GetIdleTime() const;
+    void CountTime(int time);
     void SendFlowEvent(FlowEventType evtType) override;
     void SendFlowNodeEvent(FlowNodeEventType evtType, const FlowNodeEventParam& evtParam,
                            bool bSync) override;

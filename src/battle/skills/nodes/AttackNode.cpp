@@ -45,8 +45,7 @@ void AttackNode::ShowAttack() {
 }
 
 void AttackNode::OnFrameTick(int tick) {
-    if (mTemplateData->mSkillDurationLabelType != SkillDescType::SKILL_DESCATTRTYPE_NONE)
-        CalcDurationTime();
+    if (IsStretched()) CalcDurationTime();
     mTimeCounter += static_cast<int>(static_cast<int64_t>(mSpeed) * tick / 10000);
     PlayEffect();
     PlayAudio();
@@ -74,6 +73,22 @@ void AttackNode::OnFrameTick(int tick) {
     if (mTimeCounter < mFinishTime) return;
     mFinished = true;
     SetFinished();
+}
+
+int AttackNode::GetIdleTime() const {
+    // Attributes may change in any frame, and at another speed each frame is rounded by itself.
+    if (IsStretched() || mSpeed != 10000) return 0;
+    const SkillDataCopy& skill = *mSkillRuntime->GeteSkillDataCopy();
+    const std::pair<bool, int> waitsFor[] = {
+        {m_LODVisiable && !mEffected, m_AvatarCustomRes->mEffectDelay},
+        {m_LODVisiable && !mAudioed, m_AvatarCustomRes->mAudioDelay},
+        {!mQianyao && !skill.IsDynamicSkillRollType(), skill.GetSkillBeforeRollTime()},
+        {!mHit, mTemplateData->mHitTime},
+        {!mAttackFinished, mAttackTime}};
+    int next = mFinishTime;
+    for (const auto& [isOpen, time] : waitsFor)
+        if (isOpen) next = std::min(next, time);
+    return next - mTimeCounter;
 }
 
 void AttackNode::PlayEffect() {
@@ -120,6 +135,10 @@ void AttackNode::OnEnd() {
 void AttackNode::ChangeSkillDuration(int addition) {
     m_DurationAddition = std::max(m_DurationAddition, addition);
     CalcDurationTime();
+}
+
+bool AttackNode::IsStretched() const {
+    return mTemplateData->mSkillDurationLabelType != SkillDescType::SKILL_DESCATTRTYPE_NONE;
 }
 
 void AttackNode::CalcDurationTime() {

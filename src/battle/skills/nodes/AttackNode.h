@@ -29,6 +29,7 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
 
     void OnStart(const VarContainer& vars) override;
     void OnFrameTick(int tick) override;
+    int GetIdleTime() const override;
     void OnEnd() override;
     /// By the name of the element: ends the attack as a break.
     void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
@@ -38,6 +39,7 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
     void ChangeSkillDuration(int addition);
 
   private:
+    bool IsStretched() const;
     void CalcDurationTime();
     /// Tells the display of skills with a fore-swing how long they last.
     void SkillDurationChange(bool bStartCast, bool bEnd) const;

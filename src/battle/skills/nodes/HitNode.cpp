@@ -95,9 +95,14 @@ void BlowNode<NodeTemplate>::ShowHit(const BattleActor& target) {
 
 template <class NodeTemplate>
 void BlowNode<NodeTemplate>::OnFrameTick(int tick) {
-    constexpr int kLeastLife = 1000;  // ms
+    if (tick >= GetIdleTime()) this->SetFinished();
     mTimeCounter += tick;
-    if (mTimeCounter > std::max(this->mTemplateData->mFinishTime, kLeastLife)) this->SetFinished();
+}
+
+template <class NodeTemplate>
+int BlowNode<NodeTemplate>::GetIdleTime() const {
+    constexpr int kLeastLife = 1000;  // ms
+    return std::max(this->mTemplateData->mFinishTime, kLeastLife) + 1 - mTimeCounter;
 }
 
 template <class NodeTemplate>

@@ -9,6 +9,7 @@ class BlowNode : public NodeOf<NodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) final;
     void OnFrameTick(int tick) final;
+    int GetIdleTime() const final;
     void OnEnd() final;
     void State(StateVisitor& visit) const final;
 

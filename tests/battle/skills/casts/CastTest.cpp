@@ -3,6 +3,8 @@
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "tables/battle/SkillFields.h"
 
 namespace {
@@ -39,6 +41,17 @@ TEST_F(CastTest, AStoppedCastHitsNobody) {
     Step(4);
     Skill(kGlint)->StopSkill();
     EXPECT_EQ(Watch(10), "");
+    EXPECT_EQ(Pooled(), 0);
+}
+
+TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
+    Graph("Glint", kHitTarget);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(9);  // the attack is over, the hit still shown
+    EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
+    SkillRuntime* cast = battle->GetSkillMgr()->GetActiveSkillRunTime()[0];
+    cast->GetRunTimeFlow()->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
+    Step(3);
     EXPECT_EQ(Pooled(), 0);
 }
 
