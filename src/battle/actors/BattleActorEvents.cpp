@@ -9,6 +9,8 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleStatisticsMgr.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapQuadTreeMgr.h"
 #include "battle/protocol/Connection.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
@@ -273,6 +275,8 @@ void BattleActor::OnAttrChange(ResAttrType type, ResDataSet dataSet) {
     if (type == EN_ATTR_CD_REDUCTION || type == EN_ATTR_ATK_SPEED)
         m_BattleActorSkillMgr->OnUpdateSkillCDTime();
     if (type == EN_ATTR_HP) m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_ATTRHPCHANGE);
+    if (type == EN_ATTR_COLLIDERRADIUS)
+        if (BattleMapMgr* map = m_Battle->GetMapMgr()) map->GetQuadTreeMgr()->OnRadiusChange(this);
     if (type == EN_ATTR_ENEMY_MOVE_SPEED_ADD) {
         // Each change adds the whole value once more.
         const int speed = m_BattleActorAttrMgr->GetAttr(type);

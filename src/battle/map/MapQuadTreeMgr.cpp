@@ -76,8 +76,13 @@ void MapQuadTreeMgr::OnTick(BattleActor* actor) {
     const LogicVector3 place = actor->GetPosition();
     const QuadTreeNode<BattleActor>* leaf = actor->GetInMapQuadTreeNode();
     if (leaf && leaf->IsPostionInRegion(place)) return;
+    OnRadiusChange(actor);
     actor->CleanMapTreeNode();
     actor->SetInMapQuadTreeNode(m_RootQuadTreeNode->InsertObject(actor, place));
+}
+
+void MapQuadTreeMgr::OnRadiusChange(const BattleActor* actor) {
+    m_LargestRadius = std::max(m_LargestRadius, actor->GetActorAttrMgr()->GetRadius());
 }
 
 void MapQuadTreeMgr::GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>& list) {
@@ -88,7 +93,7 @@ void MapQuadTreeMgr::GetRangeActors(TList<BattleActor*>& resObjects, const Logic
                                     int range, bool enableActorRadius, int myTeamType,
                                     int teamTag) {
     if (!m_RootQuadTreeNode) return;
-    Gather(resObjects, center, enableActorRadius ? range + MaxActorRadius : range);
+    Gather(resObjects, center, range, enableActorRadius);
 
     const BattleTeam* team = m_Battle->GetTeam(static_cast<BattleTeamType>(myTeamType));
     const LegionType myLegion = team ? team->GetLegionType() : LegionType::LEGION_NEUTRAL;
@@ -107,7 +112,7 @@ void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>& resObjects,
                                             bool enableActorRadius, int legionType) {
     resObjects.Clear();
     if (!m_RootQuadTreeNode) return;
-    Gather(resObjects, center, enableActorRadius ? range + MaxActorRadius : range);
+    Gather(resObjects, center, range, enableActorRadius);
     const Circle circle(center, range, enableActorRadius);
     resObjects.Retain([&](const BattleActor* actor) {
         return actor->IsVaild() && actor->GetLegionType() == static_cast<LegionType>(legionType) &&
@@ -116,12 +121,16 @@ void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>& resObjects,
 }
 
 /// Everybody in the leaves that a circle may touch: small ones from the table of leaves, wide ones
-/// down the tree.
-void MapQuadTreeMgr::Gather(TList<BattleActor*>& list, const LogicVector3& center, int radius) {
+/// down the tree. Their order is that of a search for the largest radius there may be, but leaves
+/// beyond the largest that there is are left out.
+void MapQuadTreeMgr::Gather(TList<BattleActor*>& list, const LogicVector3& center, int range,
+                            bool enableActorRadius) {
+    const int most = enableActorRadius ? MaxActorRadius : 0;
+    const int radius = range + most, reach = range + std::min(m_LargestRadius, most);
     if (radius > 2 * m_CellX || radius > 2 * m_CellZ)
-        m_RootQuadTreeNode->GetObjectsAt(center, radius, list);
+        m_RootQuadTreeNode->GetObjectsAt(center, reach, list);
     else
-        GetObjectsByGrid(list, center, radius,
+        GetObjectsByGrid(list, center, reach,
                          std::max((radius - 1) / m_CellX, (radius - 1) / m_CellZ));
 }
 

@@ -34,6 +34,8 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     void OnFixedUpdate() {}
     /// Files a unit anew when it has left its leaf, or has none yet.
     void OnTick(BattleActor* actor);
+    /// Must be told of each unit whose radius changes.
+    void OnRadiusChange(const BattleActor* actor);
 
     void GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>& list);
     void GetRangeActors(TList<BattleActor*>& resObjects, const LogicVector3& center, int range,
@@ -44,7 +46,8 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     void State(StateVisitor& visit) const;
 
   private:
-    void Gather(TList<BattleActor*>& list, const LogicVector3& center, int radius);
+    void Gather(TList<BattleActor*>& list, const LogicVector3& center, int range,
+                bool enableActorRadius);
     void GetObjectsByGrid(TList<BattleActor*>& list, const LogicVector3& center, int radius,
                           int layer);
 
@@ -54,4 +57,5 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     int m_CellX = 0;                                         ///< size of a leaf
     int m_CellZ = 0;
     LogicVector3 m_vLeftBottom;
+    int m_LargestRadius = 0;  ///< that any unit has had: only spares work, so no part of the state
 };

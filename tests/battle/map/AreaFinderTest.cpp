@@ -6,8 +6,10 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapQuadTreeMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
@@ -35,10 +37,11 @@ struct AreaFinder : testing::Test, BattleScene {
         units.push_back(Put(BattleTeamType::RED, kUnit, pos));
         battle->GetMapMgr()->AddToMap(units.back());
     }
-    std::vector<BattleActor*> Find(const LogicVector3& center, int range) const {
+    std::vector<BattleActor*> Find(const LogicVector3& center, int range,
+                                   bool withRadius = false) const {
         TList<BattleActor*> list;
         battle->GetMapMgr()->GetAreaFinder()->GetRangeActorsByLegion(
-            list, center, range, false, static_cast<int>(LegionType::LEGION_EVIL));
+            list, center, range, withRadius, static_cast<int>(LegionType::LEGION_EVIL));
         std::vector<BattleActor*> found;
         for (BattleActor* actor : list) found.push_back(actor);
         return found;
@@ -50,6 +53,19 @@ TEST_F(AreaFinder, FindsAllWithinTheRangeAndItsRim) {
     Add({0, 0, -1001});
     EXPECT_EQ(Find({}, 1000), (std::vector{units[0]}));
     EXPECT_EQ(Find({}, 1001).size(), 2u);
+}
+
+TEST_F(AreaFinder, FindsWhoeverGrowsIntoTheRange) {
+    Add({60'000, 0, 0});
+    const auto grow = [&](int by) {
+        units[0]->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_COLLIDERRADIUS, by,
+                                                ATTRADDTYPE::ATTRADD_UPADD);
+    };
+    grow(39'999);
+    EXPECT_TRUE(Find({}, 20'000, true).empty());
+    grow(1);
+    EXPECT_EQ(Find({}, 20'000, true), units);
+    EXPECT_TRUE(Find({}, 20'000, false).empty());
 }
 
 TEST_F(AreaFinder, FindsTheSameAsALoopOverAllWhoeverMoves) {
