@@ -1,5 +1,7 @@
 #include "battle/actors/AttrBase.h"
 
+#include <algorithm>
+
 #include "base/MathUtils.h"
 #include "base/StateVisitor.h"
 #include "foundation/LogUtils.h"
@@ -24,15 +26,23 @@ void ST_ATTR::State(StateVisitor& visit) const {
     visit("iTeamGroupBaseAdd", iTeamGroupBaseAdd);
 }
 
+AttrBase::AttrBase(int attributes)
+    : m_Results(std::make_unique<int[]>(static_cast<size_t>(attributes))),
+      m_Attrs(std::make_unique<ST_ATTR[]>(static_cast<size_t>(attributes))),
+      m_Count(static_cast<uint32_t>(attributes)) {
+    std::fill_n(m_Results.get(), m_Count, kUnknown);
+}
+
 void AttrBase::Clear() {
     for (ST_ATTR& attr : All()) attr.Clear();
+    std::fill_n(m_Results.get(), m_Count, kUnknown);
 }
 
 void AttrBase::AttrOpeAdd(int id, int value, ATTRADDTYPE addType) {
     if (!Has(id)) return;
     ModifiedAttrStart(id);
     if (int* part = Part(Slot(id), addType)) *part += value;
-    Slot(id).iFlag = false;
+    ForgetResult(id);
     ModifiedAttrEnd(id);
 }
 
@@ -42,7 +52,7 @@ void AttrBase::AttrOpeSet(int id, int value, ATTRADDTYPE addType) {
     if (!part || *part == value) return;
     ModifiedAttrStart(id);
     *part = value;
-    Slot(id).iFlag = false;
+    ForgetResult(id);
     ModifiedAttrEnd(id);
 }
 

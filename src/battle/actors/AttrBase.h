@@ -14,8 +14,6 @@ struct ST_ATTR {
     int iUpMulti = 0;
     int iAllMulti = 0;
     int iTeamGroupBaseAdd = 0;
-    bool iFlag = false;  // iLastVal holds the result of the parts
-    int iLastVal = 0;
 
     /// Leaves what the team's group adds.
     void Clear();
@@ -26,20 +24,15 @@ struct ST_ATTR {
 /// A set of attributes, found by their number. One outside of the set is logged and reads as 0.
 class AttrBase {
   public:
-    explicit AttrBase(int attributes)
-        : m_Attrs(std::make_unique<ST_ATTR[]>(static_cast<size_t>(attributes))),
-          m_Count(static_cast<uint32_t>(attributes)) {}
+    explicit AttrBase(int attributes);
     virtual ~AttrBase() = default;
 
     virtual void Clear();
     int GetAttr(int id) {
         if (!Has(id)) return 0;
-        ST_ATTR& attr = m_Attrs[static_cast<size_t>(id)];
-        if (!attr.iFlag) {
-            attr.iLastVal = Result(id, attr);
-            attr.iFlag = true;
-        }
-        return attr.iLastVal;
+        int& result = m_Results[static_cast<size_t>(id)];
+        if (result == kUnknown) result = Result(id, Slot(id));
+        return result;
     }
     int GetBaseAttr(int id) const { return Slot(id).iBaseAdd; }
     int GetUpAttr(int id) { return GetAttr(id) - GetBaseAttr(id); }
@@ -66,8 +59,12 @@ class AttrBase {
 
     ST_ATTR& Slot(int id);
     const ST_ATTR& Slot(int id) const;
+    /// After a change of a part.
+    void ForgetResult(int id) { m_Results[static_cast<size_t>(id)] = kUnknown; }
 
   private:
+    static constexpr int kUnknown = INT32_MIN;
+
     bool Has(int id) const {
         if (static_cast<uint32_t>(id) < m_Count) return true;
         LogMissing(id);
@@ -77,6 +74,9 @@ class AttrBase {
     static int* Part(ST_ATTR& attr, ATTRADDTYPE addType);
     std::span<ST_ATTR> All() const { return {m_Attrs.get(), m_Count}; }
 
+    // What the parts come to stands apart: each blow asks for a dozen attributes of both sides, and
+    // changes one.
+    const std::unique_ptr<int[]> m_Results;
     const std::unique_ptr<ST_ATTR[]> m_Attrs;
     const uint32_t m_Count;
 };

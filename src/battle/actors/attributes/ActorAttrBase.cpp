@@ -66,7 +66,7 @@ void ActorAttrBase::ModifiedAttrEnd(int id) {
 
 /// Without telling anybody: whoever shows health listens to its maximum, too.
 void ActorAttrBase::SetHealth(int health) {
-    ST_ATTR& attr = Slot(static_cast<int>(EN_ATTR_HP));
-    attr.iBaseAdd = health;
-    attr.iFlag = false;
+    constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
+    Slot(kHealth).iBaseAdd = health;
+    ForgetResult(kHealth);
 }
