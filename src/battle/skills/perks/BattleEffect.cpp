@@ -41,6 +41,11 @@ struct Perks {
 };
 Perks s_Perks;
 
+/// Those that answer questions.
+BattleEffectTriggerGroup& Answering() {
+    return s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
+}
+
 const ResGemRandomGroupDescExport* FindRow(int id) {
     return GameCoreDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(id);
 }
@@ -170,6 +175,7 @@ void BattleEffect::AddBattleEffect(std::span<const int32_t> ids) {
             AttachEffectAttr(*row, GetJusticeHero(s_Perks.battle), GetJusticeBase(s_Perks.battle));
         Register(*row);
     }
+    s_HasAnswers = !Answering().empty();
 }
 
 void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input) {
@@ -180,10 +186,9 @@ void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffect
     if (skillKind < kSkillKinds) RunAll(s_Perks.ofSkills[skillKind][index], input);
 }
 
-BattleEffectOutput BattleEffect::GetEffectAttr(const BattleEffectInput& input) {
+BattleEffectOutput BattleEffect::Ask(const BattleEffectInput& input) {
     BattleEffectOutput output;
-    auto& group = s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
-    if (group.empty()) return output;  // each blow asks a dozen times
+    auto& group = Answering();
     const auto set =
         std::ranges::find(group, input.battleEffectType, &BattleEffectUnitSet::effectType);
     if (set == group.end()) return output;
@@ -204,6 +209,7 @@ bool BattleEffect::GetReplaceEffectID(int id, int& replaceID) {
 
 void BattleEffect::ResetState() {
     s_Perks = {};
+    s_HasAnswers = false;
 }
 
 void BattleEffect::State(StateVisitor& visit) {

@@ -46,12 +46,19 @@ class BattleEffect {
 
     /// Runs every perk of a trigger for what it does.
     static void TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input);
-    /// Asks every perk of the input's kind.
-    static BattleEffectOutput GetEffectAttr(const BattleEffectInput& input);
+    /// Asks every perk of the input's kind. Each blow asks a dozen times, mostly nobody.
+    static BattleEffectOutput GetEffectAttr(const BattleEffectInput& input) {
+        return s_HasAnswers ? Ask(input) : BattleEffectOutput{};
+    }
 
     /// The stronger perk of the same group that stands in for this one.
     static bool GetReplaceEffectID(int id, int& replaceID);
 
     static void ResetState();
     static void State(StateVisitor& visit);
+
+  private:
+    static BattleEffectOutput Ask(const BattleEffectInput& input);
+
+    static inline bool s_HasAnswers = false;  ///< whether any perk answers questions
 };
