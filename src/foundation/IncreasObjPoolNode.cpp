@@ -43,24 +43,23 @@ void AnyObjPool::Enlarge(int num) {
         }
         ++mNewCounter;
         obj->OnCreate();
-        mObjList.Add(obj);
+        mObjList.push_back(obj);
     }
 }
 
 MOBA::ILogic* AnyObjPool::AllocAny() {
-    if (mObjList.Count() == 0) Enlarge(std::max(increasNum, 1));
-    const int last = mObjList.Count() - 1;
-    MOBA::ILogic* obj = mObjList[last];
-    mObjList.RemoveAt(last);
+    if (mObjList.empty()) Enlarge(std::max(increasNum, 1));
+    MOBA::ILogic* obj = mObjList.back();
+    mObjList.pop_back();
     return obj;
 }
 
 void AnyObjPool::FreeAny(MOBA::ILogic* obj) {
     if (!obj) return LogUtils::LogError("Free obj is  null");
 #ifdef CHECKED
-    if (mObjList.Contains(obj) || std::ranges::count(m_Ended, obj)) ReportSecondFree(obj);
+    if (std::ranges::count(mObjList, obj) || std::ranges::count(m_Ended, obj)) ReportSecondFree(obj);
 #endif
-    mObjList.Add(obj);
+    mObjList.push_back(obj);
 }
 
 void AnyObjPool::Clean() {
@@ -68,6 +67,6 @@ void AnyObjPool::Clean() {
         obj->OnDestory();
         m_Ended.push_back(obj);
     }
-    mObjList.Release();
+    mObjList.clear();
     mNewCounter = 0;
 }

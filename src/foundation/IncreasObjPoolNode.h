@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "base/ILogic.h"
-#include "base/TList.h"
 
 /// What pools of all classes have in common. It stands apart so that a source with a hundred pools
 /// compiles fast.
@@ -17,7 +16,7 @@ class AnyObjPool {
     void PreInst(int instNum, int incNum);
     void Enlarge(int num);
 
-    int GetFreeObjNum() const { return mObjList.Count(); }
+    int GetFreeObjNum() const { return static_cast<int>(mObjList.size()); }
     /// How many objects were made since the start or the last Clean().
     int GetNewCounter() const { return mNewCounter; }
 
@@ -37,7 +36,7 @@ class AnyObjPool {
     /// share it, and no sanitizer sees that.
     void FreeAny(MOBA::ILogic* obj);
 
-    MOBA::TList<MOBA::ILogic*> mObjList;
+    std::vector<MOBA::ILogic*> mObjList;
 
   private:
     const Make m_Make;

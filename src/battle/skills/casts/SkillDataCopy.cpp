@@ -32,19 +32,20 @@ void SkillDataCopy::Init(const MobaSkill& skill) {
     isNeedChat = data.HaSkillChat();
     skillChatTime = data.GetSkillChatTime();
 
-    resSkillPhaseDescs = {};
+    resSkillPhaseDescs.clear();
     for (int i = 0; i < data.GetSkillPhaseID_Length(); ++i) {
         const int id = data.GetSkillPhaseID(i);
         if (id <= 0) continue;
         const auto* phase = GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(id);
         if (!phase) LogUtils::LogError("SkillDataCopyResSkillPhaseDescphaseisnull,id:{0}", id);
-        resSkillPhaseDescs[i] = phase;
+        resSkillPhaseDescs.resize(static_cast<size_t>(i));  // up to the last one
+        resSkillPhaseDescs.push_back(phase);
     }
 }
 
 void SkillDataCopy::Clear() {
     resSkillDesc = nullptr;
-    resSkillPhaseDescs = {};
+    resSkillPhaseDescs.clear();
 }
 
 int SkillDataCopy::GetAttackDistance(const BattleActor* actor) const {

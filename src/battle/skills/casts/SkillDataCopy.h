@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "battle/Names.h"
 
@@ -25,8 +25,7 @@ struct SkillDataCopy {
     bool isDynamicSkillRollType = false;
     bool isNeedChat = false;
     int skillChatTime = 0;
-    std::array<const ResSkillPhaseDescExport*, 20>
-        resSkillPhaseDescs{};  // null where there is none
+    std::vector<const ResSkillPhaseDescExport*> resSkillPhaseDescs;  // null where there is none
 
     void Init(const MobaSkill& skill);
     /// Forgets the rows; the numbers stay until the next Init().
