@@ -7,15 +7,32 @@ using enum BevRunningStatus;
 // --- BevNodePrioritySelector ---
 
 void BevNodePrioritySelector::Clear() {
-    m_CurrentSelectIndex = m_LastSelectIndex = kNoChild;
+    m_CurrentSelectIndex = kNoChild;
+    Run(kNoChild);
     BevNode::Clear();
 }
 
+BevNode* BevNodePrioritySelector::AddChildNode(std::unique_ptr<BevNode> child) {
+    if (ChildCount() < kMaxChildren)
+        m_ChildConditions[static_cast<size_t>(ChildCount())] = child->GetNodePrecondition();
+    return BevNode::AddChildNode(std::move(child));
+}
+
+void BevNodePrioritySelector::Run(int index) {
+    m_LastSelectIndex = index;
+    m_RunningChild = index == kNoChild ? nullptr : &Child(index);
+}
+
 bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
-    m_CurrentSelectIndex = kNoChild;
+    // An action that runs is not asked again.
+    const int running = m_RunningChild == m_ActiveNode ? m_LastSelectIndex : kNoChild;
     const int count = ChildCount();
+    m_CurrentSelectIndex = kNoChild;
     for (int i = 0; i < count; ++i) {
-        if (!EvaluateChild(i, input)) continue;
+        BevNodePrecondition* condition = m_ChildConditions[static_cast<size_t>(i)];
+        if (i != running &&
+            ((condition && !condition->ExternalCondition(input)) || !EvaluateBelow(i, input)))
+            continue;
         m_CurrentSelectIndex = i;
         return true;
     }
@@ -24,19 +41,19 @@ bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
 
 BevRunningStatus BevNodePrioritySelector::_DoTick(const BevNodeInputParam& input,
                                                   BevNodeOutputParam& output) {
-    if (_bCheckIndex(m_CurrentSelectIndex) && m_CurrentSelectIndex != m_LastSelectIndex) {
-        if (_bCheckIndex(m_LastSelectIndex)) Child(m_LastSelectIndex).Transition(input);
-        m_LastSelectIndex = m_CurrentSelectIndex;
+    if (m_CurrentSelectIndex != kNoChild && m_CurrentSelectIndex != m_LastSelectIndex) {
+        if (m_RunningChild) m_RunningChild->Transition(input);
+        Run(m_CurrentSelectIndex);
     }
-    if (!_bCheckIndex(m_LastSelectIndex)) return k_BRS_Finish;
-    const BevRunningStatus result = Child(m_LastSelectIndex).Tick(input, output);
-    if (result == k_BRS_Finish) m_LastSelectIndex = kNoChild;
+    if (!m_RunningChild) return k_BRS_Finish;
+    const BevRunningStatus result = m_RunningChild->Tick(input, output);
+    if (result == k_BRS_Finish) Run(kNoChild);
     return result;
 }
 
 void BevNodePrioritySelector::_DoTransition(const BevNodeInputParam& input) {
-    if (_bCheckIndex(m_LastSelectIndex)) Child(m_LastSelectIndex).Transition(input);
-    m_LastSelectIndex = kNoChild;
+    if (m_RunningChild) m_RunningChild->Transition(input);
+    Run(kNoChild);
 }
 
 void BevNodePrioritySelector::KeptState(StateVisitor& visit) const {

@@ -9,6 +9,7 @@
 class BevNodePrioritySelector : public BevNode {
   public:
     void Clear() override;
+    BevNode* AddChildNode(std::unique_ptr<BevNode> child) override;
 
   protected:
     bool _DoEvaluate(const BevNodeInputParam& input) override;
@@ -17,7 +18,14 @@ class BevNodePrioritySelector : public BevNode {
     void KeptState(StateVisitor& visit) const override;
 
     int m_CurrentSelectIndex = kNoChild;  ///< chosen by the last evaluation
-    int m_LastSelectIndex = kNoChild;     ///< running
+
+  private:
+    void Run(int index);
+
+    int m_LastSelectIndex = kNoChild;  ///< running
+    BevNode* m_RunningChild = nullptr;
+    /// Most fail in most frames, and then the child itself need not even be read.
+    std::array<BevNodePrecondition*, kMaxChildren> m_ChildConditions{};
 };
 
 /// Keeps to its choice for as long as that child may run.

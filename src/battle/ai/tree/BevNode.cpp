@@ -4,11 +4,11 @@
 
 void BevNode::Clear() {
     SetActiveNode(nullptr);
-    for (const ChildNode& child : m_ChildNodeList) child.node->Clear();
+    for (const auto& child : m_Setup->children) child->Clear();
 }
 
 bool BevNode::Evaluate(const BevNodeInputParam& input) {
-    return (!m_NodePrecondition || m_NodePrecondition->ExternalCondition(input)) &&
+    return (!m_HasPrecondition || GetNodePrecondition()->ExternalCondition(input)) &&
            _DoEvaluate(input);
 }
 
@@ -19,18 +19,19 @@ BevRunningStatus BevNode::_DoTick(const BevNodeInputParam&, BevNodeOutputParam&)
 BevNode* BevNode::AddChildNode(std::unique_ptr<BevNode> child) {
     if (ChildCount() == kMaxChildren) return this;
     child->m_ParentNode = this;
-    BevNodePrecondition* condition = child->m_NodePrecondition.get();
-    m_ChildNodeList.push_back({std::move(child), condition});
+    m_Setup->children.push_back(std::move(child));
+    ++m_ChildCount;
     return this;
 }
 
 BevNode* BevNode::SetNodePrecondition(BevCondPtr precondition) {
-    m_NodePrecondition = std::move(precondition);
+    m_HasPrecondition = precondition != nullptr;
+    m_Setup->precondition = std::move(precondition);
     return this;
 }
 
 BevNode* BevNode::SetDebugName(std::string name) {
-    mz_DebugName = std::move(name);
+    m_Setup->debugName = std::move(name);
     return this;
 }
 
@@ -44,10 +45,10 @@ void BevNode::SetActiveNode(BevNode* node) {
 void BevNode::State(StateVisitor& visit) const {
     visit("isActive", m_ActiveNode != nullptr);
     KeptState(visit);
-    if (m_NodePrecondition) m_NodePrecondition->State(visit);
-    for (size_t i = 0; i < m_ChildNodeList.size(); ++i) {
-        visit.Begin("m_ChildNodeList", static_cast<int>(i));
-        m_ChildNodeList[i].node->State(visit);
+    if (m_HasPrecondition) GetNodePrecondition()->State(visit);
+    for (int i = 0; i < m_ChildCount; ++i) {
+        visit.Begin("m_ChildNodeList", i);
+        Child(i).State(visit);
         visit.End();
     }
 }

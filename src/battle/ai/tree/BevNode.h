@@ -12,8 +12,9 @@
 /// A node of a behaviour tree. In each frame the root is asked whether it may run and then ticked,
 /// whatever it answered: when nothing new wants to run, what runs goes on.
 ///
-/// Frames allocate nothing, and neither does a tree that comes from the pool.
-class BevNode {
+/// Frames allocate nothing, and neither does a tree that comes from the pool. Each frame runs the
+/// trees of all units, so what that reads of a node fills one line of the processor's cache.
+class alignas(64) BevNode {
   public:
     static constexpr int kMaxChildren = 20;
 
@@ -33,11 +34,12 @@ class BevNode {
     }
 
     /// Of more than 20 the rest is dropped.
-    BevNode* AddChildNode(std::unique_ptr<BevNode> child);
-    /// Before the node is added to another one, which notes its condition.
+    virtual BevNode* AddChildNode(std::unique_ptr<BevNode> child);
+    /// Before the node is added to another one, which may note its condition.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
-    const std::string& GetDebugName() const { return mz_DebugName; }
+    BevNodePrecondition* GetNodePrecondition() const { return m_Setup->precondition.get(); }
+    const std::string& GetDebugName() const { return m_Setup->debugName; }
     /// The action that runs at or below this node.
     BevNode* GetActiveNode() const { return m_ActiveNode; }
     BevNode* GetLastActiveNode() const { return m_LastActiveNode; }
@@ -57,29 +59,28 @@ class BevNode {
     /// For this node and all above it.
     void SetActiveNode(BevNode* node);
     bool _bCheckIndex(int i) const { return i >= 0 && i < ChildCount(); }
-    BevNode& Child(int i) const { return *m_ChildNodeList[static_cast<size_t>(i)].node; }
-    /// As the child's Evaluate(), for nodes of which one child runs at a time. Most conditions fail
-    /// in most frames, and then the child itself need not even be read.
-    bool EvaluateChild(int i, const BevNodeInputParam& input) const {
-        const ChildNode& child = m_ChildNodeList[static_cast<size_t>(i)];
-        if (child.node.get() == m_ActiveNode) return true;
-        return (!child.condition || child.condition->ExternalCondition(input)) &&
-               child.node->_DoEvaluate(input);
+    BevNode& Child(int i) const { return *m_Setup->children[static_cast<size_t>(i)]; }
+    /// The rest of a child's Evaluate(), once its condition holds.
+    bool EvaluateBelow(int i, const BevNodeInputParam& input) const {
+        return Child(i)._DoEvaluate(input);
     }
-    int ChildCount() const { return static_cast<int>(m_ChildNodeList.size()); }
+    int ChildCount() const { return m_ChildCount; }
 
-    struct ChildNode {
-        std::unique_ptr<BevNode> node;
-        BevNodePrecondition* condition;  ///< the node's own
+    BevNode* m_ActiveNode = nullptr;
+
+  private:
+    /// What stays as the tree's file has it.
+    struct Setup {
+        std::vector<std::unique_ptr<BevNode>> children;
+        BevCondPtr precondition;
+        std::string debugName = "Empty";
     };
 
-    // The trees of all units are run in each frame, so what is read then lies together.
-    BevNode* m_ActiveNode = nullptr;
-    std::vector<ChildNode> m_ChildNodeList;
-    BevCondPtr m_NodePrecondition;
-    BevNode* m_ParentNode = nullptr;
     BevNode* m_LastActiveNode = nullptr;
-    std::string mz_DebugName = "Empty";
+    BevNode* m_ParentNode = nullptr;
+    std::unique_ptr<Setup> m_Setup = std::make_unique<Setup>();
+    int16_t m_ChildCount = 0;
+    bool m_HasPrecondition = false;
 };
 
 /// An action. Once it runs its condition is not asked again: it goes on until it ends by itself or
