@@ -64,6 +64,7 @@ void AddLiving(TList<BattleActor*>& list, const BattleLegion* legion) {
 }  // namespace
 
 void ActorAIVisionCulled::OnFixedUpdate(int /*escapeTime*/) {
+    if (m_CulledTargetList.Count() == 0) return;
     const int now = m_Owner->GetBattle()->GetBattleAccuTime();
     m_CulledTargetList.Retain([now](const CulledTarget& culled) { return now < culled.endTime; });
 }
@@ -96,7 +97,6 @@ void ActorAIVision::OnCreate(BattleActor* owner) {
 
 void ActorAIVision::Init() {
     m_LockTargetType = LOCK_NONE;
-    m_AIVisonDoPhase = AIVisonDoPhase::START;
     m_CurVisionRadius = m_Owner->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
     m_CurWarningRadius = m_Owner->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_WARNRADIUS);
     for (size_t i = 0; i < m_PriorityAITargetType.size(); ++i)
@@ -116,39 +116,29 @@ void ActorAIVision::Clear() {
 }
 
 void ActorAIVision::OnFixedUpate(int escapeTime) {
-    CheckCurrentTarget(escapeTime);
-    if (m_AIVisonDoPhase != AIVisonDoPhase::FINISHED) {
-        BattleActor* candidate = GetSuitableTarget();
-        if (candidate != m_CurTarget &&
-            (IsTargetIsPriority(candidate) || !LastTargetValid(m_CurTarget)))
-            m_CurTarget = candidate;
+    const int now = m_Owner->GetBattle()->GetBattleAccuTime();
+    LookAround(now);
+    m_ActorAIVisionCulled.OnFixedUpdate(escapeTime);
+    if (!IsLockTarget() || m_IsForceUpdateTarget || !HoldsLock(now)) {
+        m_LockTargetType = LOCK_NONE;
+        ChooseTarget();
     }
     OnCheckTargetChange();
 }
 
-void ActorAIVision::CheckCurrentTarget(int escapeTime) {
-    m_AIVisonDoPhase = AIVisonDoPhase::DOING;
-    const int now = m_Owner->GetBattle()->GetBattleAccuTime();
-    if (now - m_LastUpdateAroundTime >= m_UpdateAroundInterval) {
-        m_LastUpdateAroundTime = now;
-        UpdateAroundActor();
-    }
-    m_ActorAIVisionCulled.OnFixedUpdate(escapeTime);
-    if (m_IsForceUpdateTarget) {
-        m_LockTargetType = LOCK_NONE;
-        return;
-    }
-    const bool isHeld = IsLockTarget()
-                            ? HoldsLock(now)
-                            : LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget);
-    if (isHeld) {
-        m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
-        return;
-    }
-    if (!IsLockTarget()) return;
-    m_LockTargetType = LOCK_NONE;
-    if (LastTargetValid(m_CurTarget) && IsTargetIsPriority(m_CurTarget))
-        m_AIVisonDoPhase = AIVisonDoPhase::FINISHED;
+void ActorAIVision::LookAround(int now) {
+    if (now - m_LastUpdateAroundTime < m_UpdateAroundInterval) return;
+    m_LastUpdateAroundTime = now;
+    UpdateAroundActor();
+}
+
+/// A target that the unit prefers and can strike stays, unless it chooses anew in each frame.
+void ActorAIVision::ChooseTarget() {
+    BattleActor* candidate = GetSuitableTarget();
+    if (candidate == m_CurTarget) return;
+    const bool isInReach = LastTargetValid(m_CurTarget);
+    const bool isHeld = !m_IsForceUpdateTarget && isInReach && IsTargetIsPriority(m_CurTarget);
+    if (!isHeld && (!isInReach || IsTargetIsPriority(candidate))) m_CurTarget = candidate;
 }
 
 bool ActorAIVision::HoldsLock(int now) const {

@@ -24,21 +24,23 @@ class ActorAIVisionCulled {
         void State(StateVisitor& visit) const;
     };
 
-    BattleActor* m_Owner = nullptr;
     TList<CulledTarget> m_CulledTargetList;
+    BattleActor* m_Owner = nullptr;
 };
 
 /// Whom a unit sees and whom it fights. It looks around once in 1500 ms; until then it knows nobody
 /// new. This kind only keeps the target that it is given.
 ///
 /// All searches of one unit share its scratch list: use what one found before the next.
-class ActorAIVision {
+///
+/// What each frame reads of each unit comes first and fills one line of the processor's cache.
+class alignas(64) ActorAIVision {
   public:
     static constexpr int m_UpdateAroundInterval = 1500;  ///< ms
     static constexpr int m_CurMaxVisionRadius = 200000;
 
-    AILockTargetType m_LockTargetType{};
     BattleActor* m_CurTarget = nullptr;
+    AILockTargetType m_LockTargetType{};
 
     virtual ~ActorAIVision() = default;
 
@@ -97,24 +99,23 @@ class ActorAIVision {
     virtual void State(StateVisitor& visit) const;
 
   protected:
-    /// Decides whether the current target still holds.
-    void CheckCurrentTarget(int escapeTime);
+    void LookAround(int now);
     bool HoldsLock(int now) const;
+    void ChooseTarget();
     bool CanLock(const BattleActor* target) const;
     void UpdateAroundActor();
 
+    /// Outlives the unit: whoever gets its memory looks on from there.
+    int m_LastUpdateAroundTime = 0;
+    BattleActor* m_LastTarget = nullptr;  ///< the last one reported to the unit
     BattleActor* m_Owner = nullptr;
+    bool m_IsForceUpdateTarget = false;  ///< choose anew in each frame and keep no lock
     ActorAIVisionCulled m_ActorAIVisionCulled;
-    AIVisonDoPhase m_AIVisonDoPhase{};
     int m_CurVisionRadius = 100000;
     int m_CurWarningRadius = 100000;
     int m_LockTime = 0;  ///< ms
     int m_StartLockTime = 0;
     std::array<ResActrorAITargetType, 4> m_PriorityAITargetType{};
-    BattleActor* m_LastTarget = nullptr;  ///< the last one reported to the unit
-    /// Outlives the unit: whoever gets its memory looks on from there.
-    int m_LastUpdateAroundTime = 0;
-    bool m_IsForceUpdateTarget = false;  ///< choose anew in each frame and keep no lock
     TList<BattleActor*> m_AroundActorList;
     TList<BattleActor*> m_BattleActorList;
     std::array<int, 10> m_ActorAiTargetTypeLevel{};  ///< by ResActrorAITargetType
