@@ -33,8 +33,14 @@ void ActorAICmdSystem::SendMessage(Bev_Command cmd, CmdCastSkillParam* param) {
     AddDelayFrameCmd(cmd);
 }
 
+void ActorAICmdSystem::ClearAllCurFrameCmd() {
+    m_CurFrameCmdList.Clear();
+    m_Owner->GetAISystem()->m_HasCurFrameCmd = false;
+}
+
 void ActorAICmdSystem::AddCurFrameCmd(Bev_Command cmd) {
     if (!HasCurFrameCmd(cmd)) m_CurFrameCmdList.Add(cmd);
+    m_Owner->GetAISystem()->m_HasCurFrameCmd = true;
 }
 
 void ActorAICmdSystem::AddDelayFrameCmd(Bev_Command cmd) {

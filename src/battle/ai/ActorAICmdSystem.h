@@ -20,7 +20,7 @@ class ActorAICmdSystem {
 
     bool HasCurFrameCmd(Bev_Command cmd) const { return m_CurFrameCmdList.Contains(cmd); }
     void RemoveCurCmd(Bev_Command cmd) { m_CurFrameCmdList.Remove(cmd); }
-    void ClearAllCurFrameCmd() { m_CurFrameCmdList.Clear(); }
+    void ClearAllCurFrameCmd();
     bool HasDelayFrameCmd(Bev_Command cmd) const { return m_DelayFrameCmdList.Contains(cmd); }
     void RemoveDelayCmd(Bev_Command cmd) { m_DelayFrameCmdList.Remove(cmd); }
     void AddCurFrameCmd(Bev_Command cmd);

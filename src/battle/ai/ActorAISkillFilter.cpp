@@ -331,6 +331,7 @@ void ActorAISkillFilter::_DoSkillTargetFilterType(MobaSkill* skill,
 
 void ActorAISkillFilter::AddSkillMutexFilter(int skillGroupID, int dura) {
     m_ActorSkillMutexFilter.Add({skillGroupID, m_Owner->GetBattle()->GetBattleAccuTime(), dura});
+    m_Owner->GetAISystem()->m_HasSkillMutex = true;
 }
 
 bool ActorAISkillFilter::HasSkillMutexFilter(int skillGroupID) const {
@@ -344,6 +345,7 @@ void ActorAISkillFilter::UpdateSkillMutexFilter() {
     m_ActorSkillMutexFilter.Retain([now](const ActorSkillMutexFilter& mark) {
         return now - mark.startMarkTime < mark.markDura;
     });
+    m_Owner->GetAISystem()->m_HasSkillMutex = m_ActorSkillMutexFilter.Count() > 0;
 }
 
 void ActorAISkillFilter::ActorSkillMutexFilter::State(StateVisitor& visit) const {

@@ -112,7 +112,6 @@ void ActorAISystem::Init(int bevId) {
     m_ActorAICmdSystem.Init();
     m_ActorAIVision->Init();
     m_ActorAISense->Init();
-    m_BevTreeInputParam.Init(m_Owner, nullptr);
     CreateBevTree();
     EnableAutoAI(false);
 }
@@ -122,8 +121,8 @@ void ActorAISystem::Clear() {
     m_ActorAICmdSystem.Clear();
     m_ActorAIVision->Clear();
     m_ActorAISense->Clear();
-    m_BevTreeInputParam.Clear();
     m_AINodeInputParam.Clear();
+    m_HasAFloorLock = false;
     m_AINodeOutputParam.Clear();
     DeleteBevTree();
     m_CaculatePathRequest->Clear();
@@ -174,25 +173,30 @@ void ActorAISystem::WakeUp() {
 
 void ActorAISystem::OnFixedUpdate(int elapsedTime) {
     if (!m_BevRootNode) return;
-    m_ActorAISkillDecision.OnFixedUpdate(elapsedTime);
+    if (m_HasSkillMutex) m_ActorAISkillDecision.OnFixedUpdate(elapsedTime);
     if (!m_bEnableAI) return;
     if (m_bOpenVisual && m_CmdbOpenVisual) m_ActorAIVision->OnFixedUpate(elapsedTime);
     UpdateInBattle();
     if (m_bEnbaleBevTree) RunTree();
-    m_ActorAICmdSystem.ClearAllCurFrameCmd();
+    if (m_HasCurFrameCmd) m_ActorAICmdSystem.ClearAllCurFrameCmd();
     UpdateForceLockActor();
 }
 
 void ActorAISystem::RunTree() {
     BevNode* const tree = m_BevRootNode;
     if (!tree) return;
-    const BevNodeInputParam input = m_BevTreeInputParam;  // the unit may be cleared meanwhile
+    const BevNodeInputParam input{m_Owner, nullptr};
+    BevNodeOutputParam output;
     m_IsTreeRunning = true;
     tree->Evaluate(input);
-    if (tree == m_BevRootNode) tree->Tick(input, m_BevTreeOutputParam);
+    if (tree == m_BevRootNode) tree->Tick(input, output);
     m_IsTreeRunning = false;
+    if (tree != m_BevRootNode) DeleteLeftTrees();
+}
+
+void ActorAISystem::DeleteLeftTrees() {
     for (const LeftTree& left : m_LeftTrees)
-        input.owner->GetBattle()->GetActorMgr()->DeleteBevNode(left.id, left.root);
+        m_Owner->GetBattle()->GetActorMgr()->DeleteBevNode(left.id, left.root);
     m_LeftTrees.Clear();
 }
 

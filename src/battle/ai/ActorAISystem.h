@@ -13,21 +13,29 @@
 /// A unit's mind. In each frame it looks around, runs its behaviour tree once and forgets the
 /// orders of this frame. Conditions, actions and whoever commands the unit meet in its records.
 ///
-/// Each frame reads it for each unit, so what it reads then stands in front.
-///
 /// A unit without a tree (id 0) has no mind at all: it does not see, and the marks that casts leave
 /// on it never expire.
-class ActorAISystem {
+class alignas(64) ActorAISystem {
+    // What each frame reads of each unit fills one line of the processor's cache, up to the vision.
+    // Three flags spare it a look into the lists and records behind.
+    BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
+    bool m_IsTreeRunning = false;
+    bool m_bEnableAI = true;
+    bool m_bEnableCmd = true;
+    bool m_HasAFloorLock = false;
+
   public:
-    BattleActor* m_Owner = nullptr;
-    std::unique_ptr<ActorAIVision> m_ActorAIVision;
-    AINodeOutputParam m_AINodeOutputParam;
+    bool m_HasCurFrameCmd = false;
+    bool m_HasSkillMutex = false;
     bool m_bEnbaleBevTree = true;
-    std::array<bool, 13> m_bAutoBevFlag{};  ///< by Bev_AIAutoControlType
-    bool m_bOpenVisual = true;              ///< shut by actions while they run
-    bool m_CmdbOpenVisual = true;           ///< shut for units that wait to be attacked
+    bool m_bOpenVisual = true;     ///< shut by actions while they run
+    bool m_CmdbOpenVisual = true;  ///< shut for units that wait to be attacked
     bool m_bInBattle = false;
     bool m_bForceLockActor = false;
+    AINodeOutputParam m_AINodeOutputParam;
+    BattleActor* m_Owner = nullptr;
+    std::unique_ptr<ActorAIVision> m_ActorAIVision;
+    std::array<bool, 13> m_bAutoBevFlag{};  ///< by Bev_AIAutoControlType
     BattleActor* m_ForceLockActor = nullptr;
     BattleActor* lockTrget = nullptr;  ///< what the player tapped on the map
     ActorAISkillDecision m_ActorAISkillDecision;
@@ -146,10 +154,11 @@ class ActorAISystem {
         return m_AINodeInputParam.afloorParam.targetActor;
     }
     void SetBevAFloorLockTarget(BattleActor* actor) {
+        m_HasAFloorLock = actor;
         m_AINodeInputParam.afloorParam.lockTargetActor = actor;
     }
     BattleActor* GetBevAFloorLockTarget() const {
-        return m_AINodeInputParam.afloorParam.lockTargetActor;
+        return m_HasAFloorLock ? m_AINodeInputParam.afloorParam.lockTargetActor : nullptr;
     }
     void SetBevAFloorSearchTargetTime(int time) {
         m_AINodeInputParam.afloorParam.lastSearchTime = time;
@@ -317,17 +326,12 @@ class ActorAISystem {
     };
 
     void RunTree();
+    void DeleteLeftTrees();
     void CheckKeepAtkDistance();
     MobaSkill* SkillOfGroup(int skillGroupID) const;
     void UpdateInBattle();
     void UpdateForceLockActor();
 
-    BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
-    BevNodeInputParam m_BevTreeInputParam;
-    BevNodeOutputParam m_BevTreeOutputParam;
-    bool m_IsTreeRunning = false;
-    bool m_bEnableAI = true;
-    bool m_bEnableCmd = true;
     TList<LeftTree> m_LeftTrees;  ///< go back to the pool when the running one has returned
     int m_AIId = 0;
     int m_LastEnterBattleTime = 0;

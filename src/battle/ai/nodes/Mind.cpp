@@ -72,7 +72,8 @@ bool Mind::IsWithinTrace(const LogicVector3& from, const BattleActor& target) co
 
 void Mind::CleanLock() {
     const BattleActor* locked = ai.GetBevAFloorLockTarget();
-    if (!locked || !locked->IsALive() || locked->GetLegionType() == owner.GetLegionType() ||
+    if (!locked) return;
+    if (!locked->IsALive() || locked->GetLegionType() == owner.GetLegionType() ||
         locked->GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD))
         ai.SetBevAFloorLockTarget(nullptr);
 }
