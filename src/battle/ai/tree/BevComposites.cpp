@@ -13,9 +13,15 @@ void BevNodePrioritySelector::Clear() {
 }
 
 BevNode* BevNodePrioritySelector::AddChildNode(std::unique_ptr<BevNode> child) {
-    if (ChildCount() < kMaxChildren)
-        m_ChildConditions[static_cast<size_t>(ChildCount())] = child->GetNodePrecondition();
+    if (ChildCount() < kMaxChildren) m_ChildConditions->push_back(child->GetNodePrecondition());
     return BevNode::AddChildNode(std::move(child));
+}
+
+void BevNodePrioritySelector::ShareConditions(BevConditionList& known) {
+    if (known && *known == *m_ChildConditions)
+        m_ChildConditions = known;
+    else
+        known = m_ChildConditions;
 }
 
 void BevNodePrioritySelector::Run(int index) {
@@ -26,15 +32,15 @@ void BevNodePrioritySelector::Run(int index) {
 bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
     // An action that runs is not asked again.
     const int running = m_RunningChild == m_ActiveNode ? m_LastSelectIndex : kNoChild;
-    const int count = ChildCount();
     m_CurrentSelectIndex = kNoChild;
-    for (int i = 0; i < count; ++i) {
-        BevNodePrecondition* condition = m_ChildConditions[static_cast<size_t>(i)];
-        if (i != running &&
-            ((condition && !condition->ExternalCondition(input)) || !EvaluateBelow(i, input)))
-            continue;
-        m_CurrentSelectIndex = i;
-        return true;
+    int i = 0;
+    for (BevNodePrecondition* condition : *m_ChildConditions) {
+        if (i == running ||
+            ((!condition || condition->ExternalCondition(input)) && EvaluateBelow(i, input))) {
+            m_CurrentSelectIndex = i;
+            return true;
+        }
+        ++i;
     }
     return false;
 }

@@ -10,6 +10,7 @@ class BevNodePrioritySelector : public BevNode {
   public:
     void Clear() override;
     BevNode* AddChildNode(std::unique_ptr<BevNode> child) override;
+    void ShareConditions(BevConditionList& known) override;
 
   protected:
     bool _DoEvaluate(const BevNodeInputParam& input) override;
@@ -17,15 +18,15 @@ class BevNodePrioritySelector : public BevNode {
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
     void KeptState(StateVisitor& visit) const override;
 
-    int m_CurrentSelectIndex = kNoChild;  ///< chosen by the last evaluation
+    int16_t m_CurrentSelectIndex = kNoChild;  ///< chosen by the last evaluation
 
   private:
     void Run(int index);
 
-    int m_LastSelectIndex = kNoChild;  ///< running
+    int16_t m_LastSelectIndex = kNoChild;  ///< running
     BevNode* m_RunningChild = nullptr;
     /// Most fail in most frames, and then the child itself need not even be read.
-    std::array<BevNodePrecondition*, kMaxChildren> m_ChildConditions{};
+    BevConditionList m_ChildConditions = std::make_shared<std::vector<BevNodePrecondition*>>();
 };
 
 /// Keeps to its choice for as long as that child may run.

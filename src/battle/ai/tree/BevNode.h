@@ -35,6 +35,10 @@ class alignas(64) BevNode {
 
     /// Of more than 20 the rest is dropped.
     virtual BevNode* AddChildNode(std::unique_ptr<BevNode> child);
+    /// For a node that has all its children. Trees of one file mostly ask the same conditions, so
+    /// they read one list of them, which is in the processor's cache when the next unit's turn
+    /// comes. `known` is that of an earlier tree, or becomes this one's.
+    virtual void ShareConditions(BevConditionList& /*known*/) {}
     /// Before the node is added to another one, which may note its condition.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);

@@ -7,8 +7,6 @@ struct BevNodeInputParam {
     BattleActor* owner = nullptr;
     BattleTeamGroup* m_BattleTeamGroup = nullptr;  ///< null in the trees of units
 
-    void Init(BattleActor* actor, BattleTeamGroup* teamGroup) { *this = {actor, teamGroup}; }
-    void Clear() { *this = {}; }
     AINodeInputParam* GetAINodeInputParam() const;
     AINodeOutputParam* GetAINodeOutputParam() const;
     BattleTeamGroup* GetCurrentTeamGroup() const { return m_BattleTeamGroup; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
@@ -20,6 +21,9 @@ class BevNodePrecondition {
 
 /// Nodes may share one that keeps nothing.
 using BevCondPtr = std::shared_ptr<BevNodePrecondition>;
+
+/// What the children of a node ask, in their order. Null for a child that asks nothing.
+using BevConditionList = std::shared_ptr<std::vector<BevNodePrecondition*>>;
 
 /// A condition that keeps nothing from frame to frame: most are just a function.
 ///

@@ -91,14 +91,15 @@ BevCondPtr CreateConditions(const std::vector<BevTreeEditorConditonNode>& nodes)
     return BevTreeSerializer::JoinConditions(std::move(conditions));
 }
 
-void CreateChildNodes(const BevTreeEditorBevNode& from, BevNode& to) {
-    for (const BevTreeEditorBevNode& child : from.childNodes) {
+void CreateChildNodes(BevTreeEditorBevNode& from, BevNode& to) {
+    for (BevTreeEditorBevNode& child : from.childNodes) {
         std::unique_ptr<BevNode> node = child.type->Make();
         node->SetDebugName(child.nodeName);
         node->SetNodePrecondition(CreateConditions(child.conditionNodes));
         CreateChildNodes(child, *node);
         to.AddChildNode(std::move(node));
     }
+    to.ShareConditions(from.childConditions);
 }
 
 std::string Escape(std::string_view text) {
@@ -185,7 +186,7 @@ bool BevTreeSerializer::LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl) {
 
 std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int bevID) {
     PreLoadXml(bevID);
-    const BevTreeEditorBevDcl* bevDcl = m_CacheBevDcl.Find(bevID);
+    BevTreeEditorBevDcl* bevDcl = m_CacheBevDcl.Find(bevID);
     if (!bevDcl) return nullptr;
     auto root = std::make_unique<BevNodePrioritySelector>();  // whatever the file calls it
     root->SetDebugName("root");

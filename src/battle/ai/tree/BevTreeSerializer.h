@@ -36,6 +36,7 @@ struct BevTreeEditorBevNode {
     BevTreeRect rect;
     std::vector<BevTreeEditorBevNode> childNodes;
     std::vector<BevTreeEditorConditonNode> conditionNodes;
+    BevConditionList childConditions;  ///< of a tree that was built
 };
 
 /// A tree as its file describes it.
