@@ -149,10 +149,6 @@ struct AINodeInputParam {
     CmdMoveForwardParam moveForwardParam;
     CmdAttackParam attackParam;
     CmdAFloorParam afloorParam;
-    /// The record of whoever posted the last cast: conditions write into it, and posters use it
-    /// again.
-    CmdCastSkillParam* cmdCastSkillParam = &m_OwnCastSkillParam;
-    CmdCastNormalSkillParam* cmdCastNormalSkillParam = &m_OwnCastNormalSkillParam;
     TpParam tpParam;
     EscapeParam escapeParam;
     CmdRetreatParam retreatParam;
@@ -171,6 +167,10 @@ struct AINodeInputParam {
     CmdPickItem cmdPickItem;
     SpawnBackTeam spawnBackTeam;
     RefugeToSpring refugeToSpring;
+    /// The record of whoever posted the last cast: conditions write into it, and posters use it
+    /// again.
+    CmdCastSkillParam* cmdCastSkillParam = &m_OwnCastSkillParam;
+    CmdCastNormalSkillParam* cmdCastNormalSkillParam = &m_OwnCastNormalSkillParam;
 
     AINodeInputParam() = default;
     AINodeInputParam(const AINodeInputParam&) = delete;
@@ -180,8 +180,8 @@ struct AINodeInputParam {
     void State(StateVisitor& visit) const;
 
   private:
-    CmdCastSkillParam m_OwnCastSkillParam;  ///< until somebody posts one
-    CmdCastNormalSkillParam m_OwnCastNormalSkillParam;
+    CmdCastNormalSkillParam m_OwnCastNormalSkillParam;  ///< until somebody posts one
+    CmdCastSkillParam m_OwnCastSkillParam;
 };
 
 /// The skill that the unit casts, and the one that it channels.
