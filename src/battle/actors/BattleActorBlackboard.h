@@ -15,7 +15,7 @@ struct BattleActorSkillBarRecord {
 
 /// What a unit remembers of its life: damage, casts, kills and marked places. Times are ms of the
 /// battle.
-class BattleActorBlackboard {
+class alignas(64) BattleActorBlackboard {
   public:
     explicit BattleActorBlackboard(BattleActor* owner) : m_Owner(owner) {}
 
@@ -119,12 +119,13 @@ class BattleActorBlackboard {
     /// The first that holds the skill or is free, which it then takes; none when all are taken.
     BattleActorSkillBarRecord* TakeSkillBar(int skillID);
 
+    // Each cast and each blow writes into the first 64 bytes.
     BattleActor* const m_Owner;
-    Damage m_Damage;
-    std::array<BattleActorSkillBarRecord, 16> m_SkillBars;
     const ResSkillPhaseDescExport* m_CastSkillPhaseDesc = nullptr;
     int m_LastCastNormalSkillTime = 0, m_LastCastAutoSkillID = 0, m_LastCastAutoSkillTime = 0;
     int m_SkillEnergy = 0;
+    Damage m_Damage;
+    std::array<BattleActorSkillBarRecord, 16> m_SkillBars;
     int m_InDeadBattleTime = 0, m_InBattleTime = 0, m_KillHeroCnt = 0, m_KillDogfaceCnt = 0;
     LogicVector3 m_TPPos, m_XPosMark;
     int m_EnterTransferTime = 0;
