@@ -1,5 +1,7 @@
 #include "base/MathUtils.h"
 
+#include <cmath>
+
 #include "base/QuaternionD4.h"
 #include "base/TurnedRect.h"
 
@@ -10,6 +12,14 @@ int64_t MathUtils::SqrtD4(int64_t lNum) {
     if (lNum == 0) return 0;
 
     const int64_t square = lNum * 10000;
+    // For distances of less than 10 m the estimates below end at the whole part of the root, save
+    // for some squares less one. The added half keeps each root clear of whole numbers, so that
+    // it doesn't matter how a device rounds.
+    if (lNum >= 12 && lNum < 1'000'000) {
+        const auto whole = static_cast<int64_t>(std::sqrt(static_cast<double>(square) + 0.5));
+        if ((whole + 1) * (whole + 1) != square + 1) return whole;
+    }
+
     int64_t root = 100000;
     for (int count = 1;; ++count) {
         const int64_t next = (square / root + root) / 2;

@@ -86,9 +86,19 @@ TEST(MathUtils, TakesRootsWithTheOddEndsThatPeersShare) {
                                       {100, 1000},
                                       {10000, 10000},
                                       {20000, 14142},
+                                      {22496, 14998},
+                                      {22497, 14999},
+                                      {999980, 99999},
+                                      {1000040, 100002},
                                       {1000000000000, 129619159},
                                       {int64_t{1} << 59, -90037856659}})
         EXPECT_EQ(MathUtils::SqrtD4(square), root) << square;
+
+    uint64_t allAsPeersHaveThem = 0;
+    for (int64_t square = 0; square < 1'100'000; ++square)
+        allAsPeersHaveThem =
+            allAsPeersHaveThem * 31 + static_cast<uint64_t>(MathUtils::SqrtD4(square));
+    EXPECT_EQ(allAsPeersHaveThem, 378199860653656906u);
 }
 
 TEST(MathUtils, CutsAndClamps) {
