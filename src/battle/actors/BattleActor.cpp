@@ -87,7 +87,6 @@ void BattleActor::State(StateVisitor& visit) const {
 
 void BattleActor::OnCreate() {
     m_BattleActorExport = std::make_shared<BattleActorExport>(this);
-    m_BattleActorResData = std::make_unique<BattleActorResData>();
     m_BattleActorAttrMgr = std::make_unique<BattleActorAttrMgr>(this);
     m_ActorBuffMgr = std::make_unique<ActorBuffMgr>();
     m_ActorBuffMgr->OnCreate(this);
@@ -173,40 +172,41 @@ void BattleActor::LoadResDB(const ResActorCommonData& commonData) {
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(commonData.iResID);
     if (row)
-        m_BattleActorResData->Init(commonData, nullptr, row);
+        m_BattleActorResData.Init(commonData, nullptr, row);
     else
         LogUtils::LogError("LoadResDBerrorm_ResMobaMonsterDescisnull!ResID:{0}", commonData.iResID);
 }
 
 void BattleActor::OnUpdateActorResID(int iResID) {
-    m_BattleActorResData->OnUpdateActorResID(iResID);
-    m_BattleActorResData->OnUpdateActorSkinID(iResID);
-    LoadResDB(ResActorCommonData(m_BattleActorResData->GetResActorCommonData()));
+    m_BattleActorResData.OnUpdateActorResID(iResID);
+    m_BattleActorResData.OnUpdateActorSkinID(iResID);
+    LoadResDB(ResActorCommonData(m_BattleActorResData.GetResActorCommonData()));
     m_BattleActorExport->OnUpdateActorResID(iResID);
 }
 
 void BattleActor::OnFixedUpdate(int elaspedTime) {
+    using enum ActorDuty;
     UpdateSpawnLockStatus();
-    m_BattleActorEventMgr->OnFixedUpdate(elaspedTime);
-    m_ActorBuffMgr->OnFixedUpdate(elaspedTime);
+    if (HasDuty(ORDERS)) m_BattleActorEventMgr->OnFixedUpdate(elaspedTime);
+    if (HasDuty(BUFFS)) m_ActorBuffMgr->OnFixedUpdate(elaspedTime);
     m_AISystem->OnFixedUpdate(elaspedTime);
-    m_BattleActorSkillMgr->OnFixedUpdate(elaspedTime);
-    m_ActorBehaviorMgr->OnFixedUpdate(elaspedTime);
-    m_BattleActorSummonedAttr->OnFixedUpdate();
+    m_BattleActorSkillMgr->OnFixedUpdate();
+    if (HasDuty(STATES)) m_ActorBehaviorMgr->OnFixedUpdate(elaspedTime);
+    if (HasDuty(SUMMONED)) m_BattleActorSummonedAttr->OnFixedUpdate();
     m_ActorCarrier->OnFixedUpdate();
-    m_BattleActorAuxSystem->OnFixedUpdate(elaspedTime);
+    if (HasDuty(SKILL_POINTS)) m_BattleActorAuxSystem->OnFixedUpdate(elaspedTime);
     UpdateBuildingInBattle();
-    UpdateIsCanBeHeadKill();
+    if (HasDuty(EXECUTION)) UpdateIsCanBeHeadKill();
 }
 
-void BattleActor::OnFixedFrameEnd() {
+void BattleActor::RemoveEndedBuffs() {
     m_ActorBuffMgr->OnFixedFrameEnd();
 }
 
 void BattleActor::UpdateSpawnLockStatus() {
     if (!m_bSpwanLock) return;
     const int locked = m_Battle->GetBattleAccuTime() - m_SpawnTime;
-    if (locked < m_BattleActorResData->GetSpawnLockTime()) return;
+    if (locked < m_BattleActorResData.GetSpawnLockTime()) return;
     m_bSpwanLock = false;
     m_AISystem->EnableAI(true);
     OnEnterBattleAiSetting();
@@ -242,7 +242,7 @@ void BattleActor::OnActorSpawn(bool /*bBuilding*/) {
     m_SpawnTime = m_Battle->GetBattleAccuTime();
     m_BattleActorExport->OnActorSpawn();
     m_BattleActorSkillMgr->OnEnterBattle();
-    m_bSpwanLock = m_BattleActorResData->GetSpawnLockTime() > 0;
+    m_bSpwanLock = m_BattleActorResData.GetSpawnLockTime() > 0;
     if (m_bSpwanLock) m_AISystem->EnableAI(false);
     Display().OnActorSpawn(GetBattleActorExport());
     m_Team->OnBattleActorSpawn(this);
@@ -308,64 +308,64 @@ BattleTeamType BattleActor::GetTeamType() const {
 // --- from its rows ---
 
 int BattleActor::GetResID() const {
-    return m_BattleActorResData->GetResID();
+    return m_BattleActorResData.GetResID();
 }
 int BattleActor::GetActorSubType() const {
-    return static_cast<int>(m_BattleActorResData->GetActorSubType());
+    return static_cast<int>(m_BattleActorResData.GetActorSubType());
 }
 ResWeaponType BattleActor::GetWeaponType() const {
-    return m_BattleActorResData->GetWeaponType();
+    return m_BattleActorResData.GetWeaponType();
 }
 ResActorMoveType BattleActor::GetActorMoveType() const {
-    return m_BattleActorResData->GetActorMoveType();
+    return m_BattleActorResData.GetActorMoveType();
 }
 int BattleActor::GetCrowdSize() const {
-    return m_BattleActorResData->GetCrowdSize();
+    return m_BattleActorResData.GetCrowdSize();
 }
 void BattleActor::SetCrowdSize(int8_t crowdSize) {
-    m_BattleActorResData->SetCrowdSize(crowdSize);
+    m_BattleActorResData.SetCrowdSize(crowdSize);
 }
 int BattleActor::GetCrowdSizeByDesc() const {
-    return m_BattleActorResData->GetCrowdSizeByDesc();
+    return m_BattleActorResData.GetCrowdSizeByDesc();
 }
 int BattleActor::GetFightY() const {
-    return m_BattleActorResData->GetFightY();
+    return m_BattleActorResData.GetFightY();
 }
 int BattleActor::GetDeadStayTime() const {
-    return m_BattleActorResData->GetDeadStayTime();
+    return m_BattleActorResData.GetDeadStayTime();
 }
 int BattleActor::GetDeadDisplayTime() const {
-    return m_BattleActorResData->GetDeadDisplayTime();
+    return m_BattleActorResData.GetDeadDisplayTime();
 }
 int BattleActor::GetMaxSkillEnergy() const {
-    return m_BattleActorResData->GetMaxSkillEnergy();
+    return m_BattleActorResData.GetMaxSkillEnergy();
 }
 int BattleActor::GetKeepAtkDistance() const {
-    return m_BattleActorResData->GetKeepAtkDistance();
+    return m_BattleActorResData.GetKeepAtkDistance();
 }
 int BattleActor::GetKeepAtkDisCD() const {
-    return m_BattleActorResData->GetKeepAtkDisCD();
+    return m_BattleActorResData.GetKeepAtkDisCD();
 }
 int BattleActor::GetFood() const {
-    return m_BattleActorResData->GetFood();
+    return m_BattleActorResData.GetFood();
 }
 int BattleActor::GetModelSkinID() const {
-    return m_BattleActorResData->GetModelSkinID();
+    return m_BattleActorResData.GetModelSkinID();
 }
 int BattleActor::GetPriorityAITargetType() const {
-    return m_BattleActorResData->GetPriorityAITargetType();
+    return m_BattleActorResData.GetPriorityAITargetType();
 }
 SkillAttackType BattleActor::GetSkillAttackType() const {
-    return m_BattleActorResData->GetSkillAttackType();
+    return m_BattleActorResData.GetSkillAttackType();
 }
 int BattleActor::GetMonsterLevel() const {
-    return static_cast<int>(m_BattleActorResData->GetMonsterLevel());
+    return static_cast<int>(m_BattleActorResData.GetMonsterLevel());
 }
 int BattleActor::GetArmorType() const {
-    return m_BattleActorResData->GetArmorType();
+    return m_BattleActorResData.GetArmorType();
 }
 bool BattleActor::GetCanTeamCtr() const {
-    return m_BattleActorResData->GetCanTeamCtr();
+    return m_BattleActorResData.GetCanTeamCtr();
 }
 bool BattleActor::GetCanPlayerCtr() const {
     return m_State == EN_ACTORSTATE_ALIVE && GetCanTeamCtr();

@@ -6,6 +6,7 @@
 
 #include "base/LogicTransform.h"
 #include "battle/Names.h"
+#include "battle/actors/BattleActorResData.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/protocol/ServerStates.h"
 
@@ -25,6 +26,10 @@ struct BevAISeekPathData {
     const SpawnGroupInfo* m_BatchConfig = nullptr;
 };
 
+/// What may have something to do in a unit's frame. For most units none of it has, and to ask all
+/// parts that would do it costs more than the rest of the frame. So they tell their unit.
+enum class ActorDuty : uint8_t { ORDERS, BUFFS, STATES, SUMMONED, SKILL_POINTS, EXECUTION };
+
 /// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
 /// kinds override what they do differently; see ActorMgr for the list of them.
 ///
@@ -34,7 +39,7 @@ struct BevAISeekPathData {
 ///
 /// The operations named On... are the chain of what happens to a unit; buffs, skills and the
 /// display hear of it from there.
-class BattleActor : public Inst {
+class alignas(64) BattleActor : public Inst {
   public:
     explicit BattleActor(Battle* battle);
     BattleActor(Battle* battle, BattleActorType type);
@@ -63,7 +68,13 @@ class BattleActor : public Inst {
     /// One logic frame. The dead have none.
     virtual void OnFixedUpdate(int elaspedTime);
     /// The dead have this one, too.
-    void OnFixedFrameEnd();
+    void OnFixedFrameEnd() {
+        if (HasDuty(ActorDuty::BUFFS)) RemoveEndedBuffs();
+    }
+    void SetDuty(ActorDuty duty, bool isOn) {
+        const uint8_t bit = 1 << static_cast<int>(duty);
+        m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
+    }
     virtual void OnEnterBattleAiSetting();
 
     virtual void OnEnterBattle();
@@ -318,6 +329,9 @@ class BattleActor : public Inst {
     bool IsCanTpCondition(BattleActor* tpTarget);
     int GetCanBuildRadius() const;
     int GetBuildingRadius() const { return 10000; }
+    /// The attribute: it is asked for each pair of units that might fight.
+    int GetRadius() const { return m_Radius; }
+    void SetRadius(int radius) { m_Radius = radius; }
     int GetCanBuildTowerRadius() const { return 10000; }
     LegionType GetLegionType() const { return m_Team->GetLegionType(); }
 
@@ -381,7 +395,8 @@ class BattleActor : public Inst {
     BattleActorCarrier* GetActorCarrier() const { return m_ActorCarrier.get(); }
     /// Shared with screens that keep it longer than a frame.
     BattleActorExport* GetBattleActorExport() const { return m_BattleActorExport.get(); }
-    BattleActorResData* GetActorResData() const { return m_BattleActorResData.get(); }
+    BattleActorResData* GetActorResData() { return &m_BattleActorResData; }
+    const BattleActorResData* GetActorResData() const { return &m_BattleActorResData; }
     /// None for kinds that grass does not hide.
     BattleActorGrass* GetActorGrass() const { return m_ActorGrass.get(); }
     BattleActorFog* GetBattleActorFog() const { return m_BattleActorFog.get(); }
@@ -468,43 +483,49 @@ class BattleActor : public Inst {
     void SetScale(float scale);
 
   protected:
+    bool HasDuty(ActorDuty duty) const { return m_Duties >> static_cast<int>(duty) & 1; }
+    void RemoveEndedBuffs();
     void UpdateSpawnLockStatus();
     /// Whether a skill brings the unit back, when, and with which share of its health.
     bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
     void TellOfDeath(BattleActor* attacker);
     MobaSkill* FindSkill(int skillGroupID);
 
+    // The first 128 bytes answer what others ask of a unit that they might fight.
     BattleActorType m_BattleActorType;
     BattleActorState m_State{};
-    int m_Level = 1;
-    Battle* m_Battle;
+    int m_Radius = 0;
     BattleTeam* m_Team = nullptr;
-    BattleTeamGroup* m_TeamGroup = nullptr;
     LogicTransform m_Transform;
-    AIAttackType m_AIAttackType{};
-    int m_SpawnTime = 0;        // ms of the battle, as all times here
     bool m_bSpwanLock = false;  // holds the AI off
-    int m_DeadTime = -1;
-    int m_beAttackTime = 0;
-    int m_LastUpdateBeHeadKillTime = 0;
-    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
+    uint8_t m_Duties = 0;       // a bit for each ActorDuty
+    int m_Level = 1;
+    BattleActorResData m_BattleActorResData;
 
-    std::unique_ptr<BattleActorFog> m_BattleActorFog;
-    std::shared_ptr<BattleActorExport> m_BattleActorExport;
-    std::unique_ptr<BattleActorResData> m_BattleActorResData;
-    std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;
+    // The next 64 are what its own frame needs.
+    Battle* m_Battle;
     std::unique_ptr<ActorAISystem> m_AISystem;
-    std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;
-    std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
-    std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
     std::unique_ptr<BattleActorSkillMgr> m_BattleActorSkillMgr;
+    std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
+    std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;
+    std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
+    BattleTeamGroup* m_TeamGroup = nullptr;
     std::unique_ptr<BattleActorBlackboard> m_BattleActorBlackboard;
+
+    // What follows is not read in each frame.
+    std::shared_ptr<BattleActorExport> m_BattleActorExport;
+    std::unique_ptr<BattleActorFog> m_BattleActorFog;
+    std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;
     std::unique_ptr<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
     std::unique_ptr<BattleActorCarrier> m_ActorCarrier;
     std::unique_ptr<BattleActorGrass> m_ActorGrass;
     std::unique_ptr<BattleActorAuxSystem> m_BattleActorAuxSystem;
-
-    // What follows is not read in each frame.
+    AIAttackType m_AIAttackType{};
+    int m_SpawnTime = 0;  // ms of the battle, as all times here
+    int m_DeadTime = -1;
+    int m_beAttackTime = 0;
+    int m_LastUpdateBeHeadKillTime = 0;
+    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
     QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
     std::array<std::unique_ptr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
     ActorMoveAgent* m_ActorMoveAgent = nullptr;                            // the one in use

@@ -12,6 +12,7 @@ BattleActorAuxSystem::BattleActorAuxSystem(BattleActor* owner)
     if (!owner->IsHero()) return;
     m_BattleActorSkillSystem = std::make_unique<BattleActorSkillSystem>();
     m_BattleActorSkillSystem->OnCreate(owner);
+    owner->SetDuty(ActorDuty::SKILL_POINTS, true);
     m_BattleActorUpgradeConfiguration = std::make_unique<BattleActorUpgradeConfiguration>();
     m_BattleActorUpgradeConfiguration->OnCreate(owner);
 }
@@ -33,7 +34,7 @@ void BattleActorAuxSystem::Clear() {
 }
 
 void BattleActorAuxSystem::OnFixedUpdate(int escapeTime) {
-    if (m_BattleActorSkillSystem) m_BattleActorSkillSystem->OnFixedUpdate(escapeTime);
+    m_BattleActorSkillSystem->OnFixedUpdate(escapeTime);
 }
 
 void BattleActorAuxSystem::OnEnterBattle() {

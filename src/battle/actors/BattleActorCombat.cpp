@@ -226,7 +226,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
     BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_TRIGGER_KILL, input);
     if (m_TeamGroup) m_TeamGroup->OnBattleActorDie(this);
     m_BattleActorExport->OnActorDie();
-    BattleDisplayUtils::GetBattleDispayEvent().DropGold(m_BattleActorResData->GetDropGold(),
+    BattleDisplayUtils::GetBattleDispayEvent().DropGold(m_BattleActorResData.GetDropGold(),
                                                         GetPosition());
     return isRevived && IsHero() ? BattleActorRevivalType::EN_ACTORREVIVALTYPE_SKILL
                                  : BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD;
@@ -353,6 +353,7 @@ bool BattleActor::IsGmGod() const {
 void BattleActor::SetIsCanBeHeadKill(BattleTeamType teamType, bool bCan) {
     m_BeHeadKillInfos.at(static_cast<size_t>(teamType)) = bCan;
     m_LastUpdateBeHeadKillTime = m_Battle->GetBattleAccuTime();
+    SetDuty(ActorDuty::EXECUTION, true);
 }
 
 bool BattleActor::GetIsCanBeHeadKill(BattleTeamType teamType) const {
@@ -361,8 +362,9 @@ bool BattleActor::GetIsCanBeHeadKill(BattleTeamType teamType) const {
 
 void BattleActor::UpdateIsCanBeHeadKill() {
     constexpr int kMarkLasts = 1000;  // ms
-    if (m_Battle->GetBattleAccuTime() - m_LastUpdateBeHeadKillTime > kMarkLasts)
-        m_BeHeadKillInfos.fill(false);
+    if (m_Battle->GetBattleAccuTime() - m_LastUpdateBeHeadKillTime <= kMarkLasts) return;
+    m_BeHeadKillInfos.fill(false);
+    SetDuty(ActorDuty::EXECUTION, false);
 }
 
 /// Units that nobody plays let a player's hero go once he is nearly dead.

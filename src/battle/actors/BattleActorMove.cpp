@@ -83,7 +83,7 @@ void BattleActor::ChangeActorMoveType(ResActorMoveType type) {
         return LogUtils::LogError("ChangeActorMoveTypecannotfindlegalpositionpos:{0}",
                                   GetPosition().ToString());
     m_ActorMoveAgent->StopMove();
-    m_BattleActorResData->ChangeActorMoveType(type);
+    m_BattleActorResData.ChangeActorMoveType(type);
     const auto agent = flies ? ActorMoveType::FLIGHT : ActorMoveType::CROWD;
     m_ActorMoveAgent = m_ActorMoveAgentArray[static_cast<size_t>(agent)].get();
     m_ActorMoveAgent->Clear();
@@ -95,7 +95,7 @@ void BattleActor::ChangeActorMoveType(ResActorMoveType type) {
 
 void BattleActor::ChangeActortWeaponType(ResWeaponType type) {
     if (type == GetWeaponType() || (IsBuilding() && !IsMechine()) || IsHero()) return;
-    m_BattleActorResData->ChangeWeaponType(type);
+    m_BattleActorResData.ChangeWeaponType(type);
     m_AISystem->GetActorAIVision()->UnLockTarget();
 }
 
@@ -225,7 +225,7 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
 // --- seen and chosen ---
 
 bool BattleActor::CanBeSelect() {
-    return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData->GetCanBeSelect() >= 1 &&
+    return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData.GetCanBeSelect() >= 1 &&
            !m_ActorBuffMgr->IsOutOfReach();
 }
 

@@ -22,6 +22,7 @@ void BattleActorSummonedAttr::Init(const ResActorCommonData& commonData, BattleA
     m_HasCaller = caller != nullptr;
     m_ActorSummonedType = commonData.summonedType;
     m_LifeTime = commonData.summonedLifeTime;
+    m_Owner->SetDuty(ActorDuty::SUMMONED, IsSummoned());
 }
 
 void BattleActorSummonedAttr::Clear() {
@@ -31,6 +32,7 @@ void BattleActorSummonedAttr::Clear() {
     m_SpawnTime = m_LifeTime = 0;
     m_bUniqueGroup = false;
     m_CallSkillGroupID = -1;
+    m_Owner->SetDuty(ActorDuty::SUMMONED, false);
 }
 
 void BattleActorSummonedAttr::OnEnterBattle() {
@@ -38,7 +40,7 @@ void BattleActorSummonedAttr::OnEnterBattle() {
 }
 
 void BattleActorSummonedAttr::OnFixedUpdate() {
-    if (!IsSummoned() || m_Owner->IsInCarrier() || !m_Owner->IsALive()) return;
+    if (m_Owner->IsInCarrier() || !m_Owner->IsALive()) return;
     const BattleActor* caller = GetCallerActor();
     const bool isCallerDead = m_HasCaller && !(caller && caller->IsALive());
     const bool diesWithCaller = m_Owner->GetActorResData()->GetBeDeadAlongSummoner();

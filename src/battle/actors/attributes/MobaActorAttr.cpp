@@ -90,6 +90,7 @@ MobaActorAttr::MobaActorAttr(BattleActor* owner) : m_Owner(owner) {}
 
 void MobaActorAttr::OnInit() {
     OnInitAttrRange(*GameCoreDataMgr::Instance());
+    TellRadius();
     OnLoadAttrFromDb();
     if (!m_Owner->IsHero()) OnHandleSkinAttr();
     OnInitPlayerLevelBaseAttrAdd();
@@ -177,7 +178,18 @@ int MobaActorAttr::GetEvasionRate() {
     return static_cast<int>(evasion - evasion * evasion / 20000);
 }
 
+void MobaActorAttr::Clear() {
+    ActorAttrBase::Clear();
+    TellRadius();
+}
+
+void MobaActorAttr::TellRadius() {
+    constexpr int kRadius = static_cast<int>(EN_ATTR_COLLIDERRADIUS);
+    m_Owner->SetRadius(Result(kRadius, Slot(kRadius)));
+}
+
 void MobaActorAttr::ModifiedAttrEnd(int id) {
     ActorAttrBase::ModifiedAttrEnd(id);
+    if (EN_ATTR_COLLIDERRADIUS == id) TellRadius();
     m_Owner->OnAttrChange(static_cast<ResAttrType>(id), ResDataSet::RESDATASET_SET);
 }

@@ -11,6 +11,8 @@ class MobaActorAttr : public ActorAttrBase {
     void OnInit();
     void OnLevelUp() { OnLoadAttrFromDb(); }
 
+    void Clear() override;
+
     int GetHP();
     int GetHPMax();
     /// Health becomes the maximum, or that share of it in 1/10000.
@@ -23,6 +25,8 @@ class MobaActorAttr : public ActorAttrBase {
     void ModifiedAttrEnd(int id) override;
 
   private:
+    /// The unit keeps it at hand.
+    void TellRadius();
     void OnLoadAttrFromDb();
     void LoadHero();
     void LoadMonster();

@@ -61,7 +61,7 @@ void BattleActorHero::LoadResDB(const ResActorCommonData& commonData) {
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(commonData.iResID);
     if (row)
-        m_BattleActorResData->Init(commonData, row, nullptr);
+        m_BattleActorResData.Init(commonData, row, nullptr);
     else
         LogUtils::LogError("LoadResDBerrorresHeroDescisnull!ResID:{0}", commonData.iResID);
 }
@@ -97,7 +97,7 @@ BattleActor* BattleActorHero::GetActorPet() {
 }
 
 void BattleActorHero::CreateActorOpet() {
-    const int petID = m_BattleActorResData->GetActorPetID();
+    const int petID = m_BattleActorResData.GetActorPetID();
     if (petID < 1) return;
     m_ActorPet = BattleSpawnUtils::CreateBattleActor(m_Battle, petID, GetPosition(), GetFaceDir(),
                                                      GetTeamType(), this, false, this);

@@ -78,6 +78,7 @@ void BattleActorEventMgr::AddAsynEventCmd(const BattleActorEventInput& input) {
 
 void BattleActorEventMgr::AddSyncEventCmd(BattleActorEventInput input) {
     m_ActorEventInputList.Add(std::move(input));
+    m_Owner->SetDuty(ActorDuty::ORDERS, true);
 }
 
 void BattleActorEventMgr::RemoveEventCmd(BattleActorEventCmd cmd) {
@@ -93,6 +94,7 @@ void BattleActorEventMgr::OnFixedUpdate(int /*delayTime*/) {
         std::visit([this](const auto& args) { Run(args); }, input);
     }
     m_ActorEventInputList.Clear();
+    m_Owner->SetDuty(ActorDuty::ORDERS, false);
 }
 
 /// What every order to go or to fight ends first.

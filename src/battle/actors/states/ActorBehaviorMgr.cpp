@@ -16,9 +16,11 @@ uint32_t BitOf(ActorBehaviorType type) {
 }  // namespace
 
 ActorBehaviorMgr::ActorBehaviorMgr(BattleActor* owner) : m_Owner(owner) {
-    for (int type = 0; type < kTypes; ++type)
-        m_BehaviorStatuList.push_back(
-            CreateBehaviorStatu(owner, static_cast<ActorBehaviorType>(type)));
+    for (int index = 0; index < kTypes; ++index) {
+        const auto type = static_cast<ActorBehaviorType>(index);
+        m_BehaviorStatuList.push_back(CreateBehaviorStatu(owner, type));
+        if (m_BehaviorStatuList.back()->HasFrames()) m_TypesWithFrames |= BitOf(type);
+    }
 }
 
 ActorBehaviorMgr::~ActorBehaviorMgr() = default;
@@ -45,13 +47,18 @@ BehaviorStatuBase* ActorBehaviorMgr::GetBehaviorStatu(ActorBehaviorType type) co
     return index < m_BehaviorStatuList.size() ? m_BehaviorStatuList[index].get() : nullptr;
 }
 
+void ActorBehaviorMgr::SetRunTypes(uint32_t types) {
+    m_CurRunType = types;
+    m_Owner->SetDuty(ActorDuty::STATES, types & m_TypesWithFrames);
+}
+
 void ActorBehaviorMgr::OnEnterStatus(ActorBehaviorType type) {
     BehaviorStatuBase* status = GetBehaviorStatu(type);
     if (!status) return;
     if (HasBehaviorStatuRun(type)) {
         status->OnReEnter();
     } else {
-        m_CurRunType |= BitOf(type);
+        SetRunTypes(m_CurRunType | BitOf(type));
         status->OnEnter();
         m_RunBehaviorList.Add(status);
     }
@@ -62,7 +69,7 @@ void ActorBehaviorMgr::OnLeaveStatus(ActorBehaviorType type) {
     BehaviorStatuBase* status = GetBehaviorStatu(type);
     if (!status) return;
     if (HasBehaviorStatuRun(type)) {
-        m_CurRunType &= ~BitOf(type);
+        SetRunTypes(m_CurRunType & ~BitOf(type));
         status->OnExit();
         m_RunBehaviorList.Remove(status);
     }
@@ -82,7 +89,7 @@ void ActorBehaviorMgr::OnFixedUpdate(int elapsedTime) {
 void ActorBehaviorMgr::OnExitBehaviorNode(BehaviorStatuBase* status) {
     status->OnExit();
     m_RunBehaviorList.Remove(status);
-    m_CurRunType &= ~BitOf(status->GetType());
+    SetRunTypes(m_CurRunType & ~BitOf(status->GetType()));
     BattleDisplayUtils::GetActorDispayEvent().OnLeaveStatus(m_Owner->GetBattleActorExport(),
                                                             status->GetType());
 }
@@ -90,6 +97,6 @@ void ActorBehaviorMgr::OnExitBehaviorNode(BehaviorStatuBase* status) {
 void ActorBehaviorMgr::OnEndAllRunStatus() {
     for (int i = 0; i < m_RunBehaviorList.Count(); ++i) m_RunBehaviorList[i]->OnExit();
     m_RunBehaviorList.Clear();
-    m_CurRunType = 0;
+    SetRunTypes(0);
     BattleDisplayUtils::GetActorDispayEvent().OnEndAllRunStatus(m_Owner->GetBattleActorExport());
 }

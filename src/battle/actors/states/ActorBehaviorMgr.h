@@ -38,11 +38,13 @@ class ActorBehaviorMgr {
 
   private:
     void OnExitBehaviorNode(BehaviorStatuBase* status);
+    void SetRunTypes(uint32_t types);
 
     BattleActor* m_Owner;
     std::vector<std::unique_ptr<BehaviorStatuBase>> m_BehaviorStatuList;  // by type
     TList<BehaviorStatuBase*> m_RunBehaviorList;
     uint32_t m_CurRunType = 0;  // a bit for each type
+    uint32_t m_TypesWithFrames = 0;
 };
 
 /// The state of a type, for a new unit.

@@ -19,6 +19,8 @@ class BehaviorStatuBase {
     /// Entered while it runs.
     virtual void OnReEnter() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::RUNNING; }
     virtual void OnExit() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::FINISHED; }
+    /// Whether it overrides the next one. Most units are in a state that only waits to be left.
+    virtual bool HasFrames() const { return false; }
     /// One logic frame. FINISHED ends it.
     virtual ActorBehaviorRunStatus OnFixedUpdate(int /*elapsedTime*/) {
         return m_ActorBehaviorRunStatus;

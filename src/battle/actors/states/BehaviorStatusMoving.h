@@ -21,6 +21,7 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     void OnEnter() override;
     void OnReEnter() override { OnEnter(); }
     void OnExit() override;
+    bool HasFrames() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
 
     // --- where to, before the state is entered ---
@@ -80,6 +81,7 @@ class BehaviorStatusAtkBackFormation : public BehaviorStatusPlain {
     void OnEnter() override;
     void OnReEnter() override { OnEnter(); }
     void OnExit() override;
+    bool HasFrames() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
     void SetAtkBackFormationParam(const LogicVector3& targetPos, OnFinishMovePathCallback callback);
 

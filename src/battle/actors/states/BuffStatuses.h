@@ -14,6 +14,7 @@ class BehaviorStatusByBuff : public BehaviorStatusPlain {
   public:
     BehaviorStatusByBuff(BattleActor* owner, ActorBehaviorType type, BuffEffectType effect)
         : BehaviorStatusPlain(owner, type), m_Effect(effect) {}
+    bool HasFrames() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
 
   protected:

@@ -85,6 +85,7 @@ void ActorBuffMgr::OnFixedFrameEnd() {
         m_BuffList.RemoveAt(i);
         BattleObjectPoolMgr::Inst->Free(buff);
     }
+    m_Owner->SetDuty(ActorDuty::BUFFS, m_BuffList.Count() > 0);
 }
 
 void ActorBuffMgr::OnDie() {
@@ -104,6 +105,7 @@ void ActorBuffMgr::Clear() {
         BattleObjectPoolMgr::Inst->Free(buff);
     }
     m_BuffList.Clear();
+    m_Owner->SetDuty(ActorDuty::BUFFS, false);
     m_SkillAttkRollBuff.Clear();
     m_BuffEffectSet.Clear();
     m_BuffAIAutoStatusSet.Clear();
@@ -203,6 +205,7 @@ bool ActorBuffMgr::IsRefusedInForeSwing(const ResBuffDescExport& row, bool isOth
 void ActorBuffMgr::AddBuff(const ResBuffDescExport& row, const BuffInParam& param) {
     Buff* buff = BattleObjectPoolMgr::Inst->Alloc<Buff>();
     m_BuffList.Add(buff);
+    m_Owner->SetDuty(ActorDuty::BUFFS, true);
     buff->OnStart(m_Owner, &row, param);
     m_Owner->OnAttachBuff(buff);
 }

@@ -12,7 +12,7 @@
 /// An ended buff stays in the list to the end of the frame and is passed over by every question
 /// here; a buff that comes during a walk waits for the next one. So buffs may attach and end each
 /// other at any time.
-class ActorBuffMgr {
+class alignas(64) ActorBuffMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void Init() { m_BuffAIAutoStatusSet.Clear(); }
@@ -125,7 +125,7 @@ class ActorBuffMgr {
 
     BattleActor* m_Owner = nullptr;
     TList<Buff*> m_BuffList;
-    SkillAttkRollBuff m_SkillAttkRollBuff;
     BuffEffectSet m_BuffEffectSet;
+    SkillAttkRollBuff m_SkillAttkRollBuff;
     BuffAIAutoStatusSet m_BuffAIAutoStatusSet;
 };

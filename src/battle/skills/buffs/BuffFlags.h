@@ -37,10 +37,10 @@ class BuffEffectSet {
     void State(StateVisitor& visit) const;
 
   private:
-    /// Eight bits: the 256th effect of a kind frees the unit. Tables rely on no such number.
-    uint8_t iFlag[82] = {};
     /// Whose count is not 0: units are asked for these many times a frame.
     BuffEffectMask m_Active{};
+    /// Eight bits: the 256th effect of a kind frees the unit. Tables rely on no such number.
+    uint8_t iFlag[82] = {};
 };
 
 /// What statuses force a unit's mind to do, or keep it from.

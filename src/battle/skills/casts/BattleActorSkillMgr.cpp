@@ -69,7 +69,7 @@ void BattleActorSkillMgr::Init() {
 void BattleActorSkillMgr::Clear() {
     for (const auto groups : AllGroups())
         for (SkillContactGroup& group : groups) group.Clear();
-    m_AutoEnd = 0;
+    m_NormalEnd = m_AutoEnd = 0;
     m_EquipSkillList.Clear();
     m_AllSkillList.Clear();
     m_AllSkillExportList.Clear();
@@ -118,11 +118,12 @@ void BattleActorSkillMgr::OnActorRevival() {
     OnResetSwitchSkill();
 }
 
-void BattleActorSkillMgr::OnFixedUpdate(int escapeTime) {
+void BattleActorSkillMgr::OnFixedUpdate() {
     if (m_ForgottenSkillList.Count() > 0) ReleaseForgotten();
+    const int now = m_Owner->GetBattle()->GetBattleAccuTime();
     const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
     for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
-        m_AllSkillList[i]->OnFixedUpdate(escapeTime);
+        m_AllSkillList[i]->OnFixedUpdate(now);
 }
 
 // --- learning and forgetting ---
@@ -136,9 +137,11 @@ MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
 
 SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> groups) {
     SkillContactGroup* group = FreeGroup(groups);
-    if (group) group->Clear();  // of steps whose first one was taken away
-    if (group && groups.data() == m_AutoSKillList.data())
-        m_AutoEnd = std::max(m_AutoEnd, static_cast<size_t>(group - groups.data()) + 1);
+    if (!group) return nullptr;
+    group->Clear();  // of steps whose first one was taken away
+    const auto end = static_cast<uint32_t>(group - groups.data()) + 1;
+    if (groups.data() == m_AutoSKillList.data()) m_AutoEnd = std::max(m_AutoEnd, end);
+    if (groups.data() == m_NormalSKillList.data()) m_NormalEnd = std::max(m_NormalEnd, end);
     return group;
 }
 
@@ -503,7 +506,7 @@ MobaSkill* BattleActorSkillMgr::GetNormalSkillByIndex(int index) const {
 
 MobaSkill* BattleActorSkillMgr::GetNormalSkill(const BattleActor* target) const {
     if (!target) return nullptr;
-    for (const SkillContactGroup& group : m_NormalSKillList) {
+    for (const SkillContactGroup& group : GetNormalSkillsList()) {
         MobaSkill* skill = SelfOrAvatar(group.mainSkill);
         if (BattleActorUtils::IsCanAtkTargetByType(m_Owner, skill, target)) return skill;
     }
@@ -511,11 +514,9 @@ MobaSkill* BattleActorSkillMgr::GetNormalSkill(const BattleActor* target) const 
 }
 
 bool BattleActorSkillMgr::AreNormalSkillsCoolingDown() const {
-    for (const SkillContactGroup& group : m_NormalSKillList) {
+    for (const SkillContactGroup& group : GetNormalSkillsList()) {
         const MobaSkill* skill = SelfOrAvatar(group.mainSkill);
-        if (skill && (!skill->IsInCDing() ||
-                      skill->GetSkillData().GetTrigCastCondType() != SkillTrigCastCondType{}))
-            return false;
+        if (skill && (!skill->IsInCDing() || skill->GetSkillData().HasTrigCastCond())) return false;
     }
     return true;
 }

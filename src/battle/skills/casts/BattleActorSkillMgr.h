@@ -19,7 +19,7 @@ struct SkillContactGroup {
 /// All skills that a unit has learned, by their role.
 ///
 /// The getters of lists share one list: copy it before calling anything that may ask again.
-class BattleActorSkillMgr {
+class alignas(64) BattleActorSkillMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void OnDestroy() {}
@@ -29,7 +29,7 @@ class BattleActorSkillMgr {
     void OnEnterBattle();
     void OnExitBattle();
     void OnActorRevival();
-    void OnFixedUpdate(int escapeTime);
+    void OnFixedUpdate();
 
     // Events
     void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param);
@@ -68,7 +68,9 @@ class BattleActorSkillMgr {
     /// Whether all of them would be refused, whatever the target. One with a condition counts as
     /// ready, for to ask that may draw a number.
     bool AreNormalSkillsCoolingDown() const;
-    std::span<const SkillContactGroup> GetNormalSkillsList() const { return m_NormalSKillList; }
+    std::span<const SkillContactGroup> GetNormalSkillsList() const {
+        return {m_NormalSKillList.data(), m_NormalEnd};
+    }
     const TList<MobaSkill*>& GetAutoMainSkillsList();
     const TList<MobaSkill*>& GetAutoSkillsList();
     /// Most soldiers know nothing but their attack.
@@ -125,7 +127,8 @@ class BattleActorSkillMgr {
     // What each frame reads comes first.
     BattleActor* m_Owner = nullptr;
     TList<MobaSkill*> m_AllSkillList;  // in the order in which they were learned
-    size_t m_AutoEnd = 0;  // behind the last that was ever used: most units have one or none
+    // Behind the last that was ever used: most units have one or none of them.
+    uint32_t m_NormalEnd = 0, m_AutoEnd = 0;
     TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;

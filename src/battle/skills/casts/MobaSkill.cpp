@@ -101,9 +101,9 @@ void MobaSkill::Clear() {
     m_CastState = Bev_SkillCastState::BEVSKILL_CAST_START;
 }
 
-void MobaSkill::OnFixedUpdate(int) {
-    const int now = Now();
+void MobaSkill::OnFixedUpdate(int now) {
     UpdateCooldown(now);
+    if (!m_SkillData.HasFrames()) return;
     UpdateEnergy(now);
     UpdateRunStatus(now);
     OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA, {});

@@ -43,7 +43,7 @@ class SkillSwitchData {
 ///
 /// The checks draw and write: call them as often as told, in the order told, and never for a
 /// screen.
-class MobaSkill : public ILogic {
+class alignas(64) MobaSkill : public ILogic {
   public:
     MobaSkill();
     ~MobaSkill() override;
@@ -53,7 +53,8 @@ class MobaSkill : public ILogic {
     /// `index` is its place in the unit's list of all skills.
     void Init(BattleActor* owner, const ResSkillDescExport* row, int index);
     void Clear();
-    void OnFixedUpdate(int escapeTime);
+    /// `now`: ms of the battle's clock.
+    void OnFixedUpdate(int now);
 
     // Casting
     void CastSkill(const SkillTriggerParam& param, SkillInputCastType castType);
@@ -209,13 +210,13 @@ class MobaSkill : public ILogic {
     void UpdateEnergy(int now);
     void UpdateRunStatus(int now);
 
-    // What each frame reads comes first.
-    BattleActor* m_Owner = nullptr;
-    SkillCDData m_SkillCDData;
-    MobaSkillRunStatus m_SkillRunStatus;
+    // What each frame reads are the first 64 bytes, up to the middle of m_SkillData.
     SkillAvatar m_SkillAvatar;
-    EnergySkillData m_EnergySkillData;
+    SkillCDData m_SkillCDData;
     MobaSkillData m_SkillData;
+    BattleActor* m_Owner = nullptr;
+    MobaSkillRunStatus m_SkillRunStatus;
+    EnergySkillData m_EnergySkillData;
     std::shared_ptr<MobaSkillExport> m_MobaSkillExport;
     SkillDataCopy m_SkillDataCopy;
     std::unique_ptr<MobaSkillAttr> m_SkillAttr;

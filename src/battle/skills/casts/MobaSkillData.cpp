@@ -36,9 +36,16 @@ void MobaSkillData::SetSkillRCastMode(SkillRCastMode mode) {
 
 void MobaSkillData::ReadColumnsOfMode() {
     const auto& row = RowOr(m_ResSkillDesc);
+    m_GroupID = row.iGroupID();
     m_SkillType = static_cast<SkillType>(IsAuto() ? row.chAutoType() : row.chHandlerType());
     m_TrigCastType = static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
                                                              : row.chHandlerTrigCastType());
+    m_HasTrigCastCond = GetTrigCastCondType() != SkillTrigCastCondType{};
+    m_HasFrames = m_SkillType == SkillType::SKILLTYPE_AUTO2 ||
+                  m_SkillType == SkillType::SKILLTYPE_AUTO3 ||
+                  m_TrigCastType == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA ||
+                  GetEnergyPointChargingTriggerType() ==
+                      SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD;
 }
 
 const std::string& MobaSkillData::GetCDdatePath() const {

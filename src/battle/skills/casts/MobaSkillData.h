@@ -8,7 +8,6 @@
 // What a learned skill reads from its row: the kind of answer, its name, the column.
 #define SKILL_VALUES(VALUE)                                                                       \
     VALUE(int, GetSkillID, iSkillID)                                                              \
-    VALUE(int, GetSkillGroupID, iGroupID)                                                         \
     VALUE(int, GetSkillLevel, iLevel)                                                             \
     VALUE(SkillSubType, GetSkillSubType, chSubType)                                               \
     VALUE(SkillBarType, GetSkillBarType, chSkillBarType)                                          \
@@ -91,10 +90,14 @@ class MobaSkillData {
     /// The path of what is shown while the skill is ready.
     const std::string& GetCDdatePath() const;
 
+    int GetSkillGroupID() const { return m_GroupID; }
     SkillType GetSkillType() const { return m_SkillType; }
     SkillAIControlType GetAIControlType() const;
     SkillTrigCastType GetTrigCastType() const { return m_TrigCastType; }
     SkillTrigCastCondType GetTrigCastCondType() const;
+    bool HasTrigCastCond() const { return m_HasTrigCastCond; }
+    /// Whether a frame can do more to the skill than to end its cooldown.
+    bool HasFrames() const { return m_HasFrames; }
     int GetTrigCastCondParams(int index) const;
     bool IsIgnoreMagicImm() const;
 
@@ -124,10 +127,14 @@ class MobaSkillData {
     }
     void ReadColumnsOfMode();
 
-    SkillRCastMode m_SkillRCastMode = SkillRCastMode::HANDLER;
-    const ResSkillDescExport* m_ResSkillDesc = nullptr;
     // Every event asks for these, and so does each frame.
+    int m_GroupID = 0;
     SkillType m_SkillType{};
     SkillTrigCastType m_TrigCastType{};
+    bool m_HasTrigCastCond = false;
+    bool m_HasFrames = false;
+
+    SkillRCastMode m_SkillRCastMode = SkillRCastMode::HANDLER;
+    const ResSkillDescExport* m_ResSkillDesc = nullptr;
     std::string m_SkillflowPath;
 };

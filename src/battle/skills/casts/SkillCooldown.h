@@ -9,9 +9,9 @@ class SkillCDData {
     SkillCDStartType cdStartType{};  // the moment of a cast at which it starts
     int realTimeCD = 0;              // ms, the length of the next one
     int onceSkillCD = 0;             // ms, the length of the running one
+    int skillCDStartTime = 0;        // ms of the battle's clock
     bool isInCD = false;
-    int skillCDStartTime = 0;  // ms of the battle's clock
-    bool m_GMHasCd = true;     // developers can switch cooldowns off
+    bool m_GMHasCd = true;  // developers can switch cooldowns off
 
     void Init(SkillCooldownType type, SkillCDStartType startType);
     void Clear();
