@@ -176,7 +176,7 @@ void SkillRuntime::OnStopSkill() {
 void SkillRuntime::OnEnd() {
     OnStopSkill();
     if (SkillRunTimeFlow* flow = std::exchange(m_SkillFlow, nullptr)) flow->OnRelease();
-    m_ActorUniqueMgr.Clean();
+    if (std::exchange(m_NotesActors, false)) m_ActorUniqueMgr.Clean();
 }
 
 // --- phases ---
@@ -198,7 +198,7 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
                                              SkillCastMutexType::SKILLCASTMUTEX_NONE);
 
     ActorUnique* struck =
-        search.actorUnique ? m_ActorUniqueMgr.GetPhaseUnique(search.phaseIndex) : nullptr;
+        search.actorUnique ? GetActorUniqueMgr().GetPhaseUnique(search.phaseIndex) : nullptr;
     const bool isLimited = phase->chHitNumLimitType() == 0 && phase->chHitNumMax() >= 1;
     int counted = 0;
     targetList.Clear();
@@ -398,12 +398,10 @@ void ActorUnique::UANode::State(StateVisitor& visit) const {
 }
 
 ActorUnique* ActorUniqueMgr::GetPhaseUnique(int phase) {
-    m_IsUsed = true;
     return static_cast<size_t>(phase) < phaseUnique.size() ? &phaseUnique[phase] : nullptr;
 }
 
 void ActorUniqueMgr::Clean() {
-    if (!std::exchange(m_IsUsed, false)) return;
     for (ActorUnique& unique : phaseUnique) unique.Clean();
 }
 

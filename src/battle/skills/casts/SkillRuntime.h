@@ -42,7 +42,6 @@ class ActorUniqueMgr {
     void State(StateVisitor& visit) const;
 
   private:
-    bool m_IsUsed = false;  // else there is nothing to clean
     std::array<ActorUnique, 20> phaseUnique;
 };
 
@@ -120,7 +119,10 @@ class alignas(64) SkillRuntime : public ILogic {
     SkillRunTimeFlow* GetRunTimeFlow();
     /// Lets the nodes count the steps that the cast was spared.
     void CatchUp();
-    ActorUniqueMgr& GetActorUniqueMgr() { return m_ActorUniqueMgr; }
+    ActorUniqueMgr& GetActorUniqueMgr() {
+        m_NotesActors = true;
+        return m_ActorUniqueMgr;
+    }
     /// Never rolled: always NONE.
     PRDFlag GetNormalAtkCri() const { return {}; }
 
@@ -139,17 +141,17 @@ class alignas(64) SkillRuntime : public ILogic {
     template <class Report>
     void Tell(const char* message, Report report) const;
 
-    // What each frame and the cast's end read fills one line of the cache.
+    // What each frame reads, and most of what nodes ask for, lies in the first line of the cache.
     SkillRunTimeFlow* m_SkillFlow = nullptr;
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
     // While its nodes only wait, a cast leaves out its steps.
-    int m_IdleTime = 0;    // ms until the next one that counts
-    int m_MissedTime = 0;  // ms that the nodes do not know of yet
-    ActorUniqueMgr m_ActorUniqueMgr;
-
+    int m_IdleTime = 0;          // ms until the next one that counts
+    int m_MissedTime = 0;        // ms that the nodes do not know of yet
+    bool m_NotesActors = false;  // else there is nobody to forget
     SkillDataCopy m_SkillDataCopy;
+
     int m_SkillTargetObjID = 0;
     LogicVector3 m_CasterSkillPos;
     LogicVector3 m_SkillTargetPos;
@@ -157,4 +159,5 @@ class alignas(64) SkillRuntime : public ILogic {
     SkillTriggerParam m_SkillTriggerParam;
     int m_SkillInputTargetHitCnt = 0;
     SkillRunTimeData m_SkillRunTimeData;
+    ActorUniqueMgr m_ActorUniqueMgr;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/BorrowedList.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -21,7 +22,7 @@
 template <class NodeTemplate>
 void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
-    mTimeCounter = m_TotalPhyBlood = m_TotalMagicBlood = 0;
+    mTimeCounter = 0;
     SkillRuntime* skill = this->mRunFlow->GetSkillRuntime();
     const auto* attacker = this->template GetNodeVar<VarBattleActor>(VarName::attacker);
     if (!skill || !attacker || !attacker->value.IsVaild()) return;
@@ -31,32 +32,33 @@ void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
 
     const auto* attPos = this->template GetNodeVar<VarPosition>(VarName::attPos);
     const auto* flowDamage = this->template GetNodeVar<VarInt>(VarName::skillflowdmg);
-    Hit({skill, attacker->value.ins, attPos ? attPos->value : attacker->value.ins->GetPosition(),
-         flowDamage ? flowDamage->value : 0},
-        *target);
+    BattleActor* actor = attacker->value.ins;
+    Blow blow{skill, actor, attPos ? attPos->value : actor->GetPosition(),
+              flowDamage ? flowDamage->value : 0};
+    Hit(blow, *target);
 }
 
 template <class NodeTemplate>
 template <class HitOne>
-bool BlowNode<NodeTemplate>::HitAll(const Blow& blow, HitOne hit) {
+bool BlowNode<NodeTemplate>::HitAll(const Blow& blow, const TList<BattleActor*>& actors,
+                                    HitOne hit) {
     const int phase = this->mTemplateData->mPhaseId;
     const int before = blow.skill->GetSkillEffectHitCnt(phase);
-    blow.skill->AddSkillEffectHitCnt(phase, m_ActorList.Count());
-    for (int i = 0; i < m_ActorList.Count(); ++i) {
-        hit(m_ActorList[i], before + i);
+    blow.skill->AddSkillEffectHitCnt(phase, actors.Count());
+    for (int i = 0; i < actors.Count(); ++i) {
+        hit(actors[i], before + i);
         if (this->IsEnded()) return false;
     }
     return true;
 }
 
 template <class NodeTemplate>
-SkillEffectOutParam BlowNode<NodeTemplate>::Apply(const Blow& blow, BattleActor* target,
-                                                  int hitIndex) {
+SkillEffectOutParam BlowNode<NodeTemplate>::Apply(Blow& blow, BattleActor* target, int hitIndex) {
     SkillEffectOutParam result;
     blow.skill->DoSkillEffect(this->mTemplateData->mPhaseId, target, blow.attackPos,
                               target->GetPosition(), hitIndex, blow.flowDamage, result);
-    m_TotalPhyBlood += result.phyBlood;
-    m_TotalMagicBlood += result.magicBlood;
+    blow.phyBlood += result.phyBlood;
+    blow.magicBlood += result.magicBlood;
     return result;
 }
 
@@ -109,7 +111,6 @@ template <class NodeTemplate>
 void BlowNode<NodeTemplate>::OnEnd() {
     for (int& id : m_Shown) this->StopShowing(id);
     m_Shown.Clear();
-    m_ActorList.Clear();
     BaseNode::OnEnd();
 }
 
@@ -125,7 +126,6 @@ namespace {
 
 /// A single dead unit counts only where the node says so, dead ones of a list never.
 void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadValid) {
-    actors.Clear();
     if (var.mVarType == VarDefine::VarBattleActor) {
         const auto& actor = static_cast<const VarBattleActor&>(var).value;
         if (actor.IsVaild() && (deadValid || actor.ins->IsALive())) actors.Add(actor.ins);
@@ -139,12 +139,14 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
 
 // --- hits ---
 
-void HitNode::Hit(const Blow& blow, const VarBase& target) {
+void HitNode::Hit(Blow& blow, const VarBase& target) {
     if (target.mVarType == VarDefine::VarVarPosition)
         return HitPlace(blow, static_cast<const VarPosition&>(target).value);
-    CollectTargets(m_ActorList, target, mTemplateData->mDeadValid);
-    if (HitAll(blow, [&](BattleActor* actor, int hitIndex) { HitActor(blow, actor, hitIndex); }))
-        ShowBlood(*blow.attacker, m_TotalPhyBlood, m_TotalMagicBlood);
+    BorrowedList<BattleActor*> actors;
+    CollectTargets(*actors, target, mTemplateData->mDeadValid);
+    if (HitAll(blow, *actors,
+               [&](BattleActor* actor, int hitIndex) { HitActor(blow, actor, hitIndex); }))
+        ShowBlood(*blow.attacker, blow.phyBlood, blow.magicBlood);
 }
 
 void HitNode::HitPlace(const Blow& blow, const LogicVector3& place) {
@@ -156,7 +158,7 @@ void HitNode::HitPlace(const Blow& blow, const LogicVector3& place) {
     if (result.magicBlood > 0 && !IsEnded()) Fire(mTemplateData->mMgicBloodOutput);
 }
 
-void HitNode::HitActor(const Blow& blow, BattleActor* target, int hitIndex) {
+void HitNode::HitActor(Blow& blow, BattleActor* target, int hitIndex) {
     const SkillEffectOutParam result = Apply(blow, target, hitIndex);
     if (mTemplateData->mTriggerGemExtEffect && !IsEnded()) TriggerPerks(blow, target, result);
     if (result.killTargetActor && !IsEnded()) FireKill(*target);
@@ -207,10 +209,11 @@ void HitNode::FireKill(const BattleActor& target) {
 
 // --- kills ---
 
-void KillNode::Hit(const Blow& blow, const VarBase& target) {
-    CollectTargets(m_ActorList, target, false);
+void KillNode::Hit(Blow& blow, const VarBase& target) {
+    BorrowedList<BattleActor*> actors;
+    CollectTargets(*actors, target, false);
     int kills = 0;
-    const bool isDone = HitAll(blow, [&](BattleActor* actor, int hitIndex) {
+    const bool isDone = HitAll(blow, *actors, [&](BattleActor* actor, int hitIndex) {
         const SkillEffectOutParam result = Apply(blow, actor, hitIndex);
         kills += result.killTargetActor;
         if (kills <= mTemplateData->mOneKillMaxOutPutCnt) FireOutputs(actor, result);
@@ -218,7 +221,7 @@ void KillNode::Hit(const Blow& blow, const VarBase& target) {
     });
     if (!isDone) return;
     if (kills > 0) Fire(mTemplateData->mOutput3);
-    ShowBlood(*blow.attacker, m_TotalPhyBlood, m_TotalMagicBlood);
+    ShowBlood(*blow.attacker, blow.phyBlood, blow.magicBlood);
 }
 
 void KillNode::FireOutputs(BattleActor* target, const SkillEffectOutParam& result) {

@@ -14,31 +14,28 @@ class BlowNode : public NodeOf<NodeTemplate> {
     void State(StateVisitor& visit) const final;
 
   protected:
-    /// What all units that are struck by one node share.
+    /// What all units that are struck by one node share, and what they lost so far.
     struct Blow {
         SkillRuntime* skill;
         BattleActor* attacker;
         LogicVector3 attackPos;
         int flowDamage;
+        int phyBlood = 0;
+        int magicBlood = 0;
     };
 
-    virtual void Hit(const Blow& blow, const VarBase& target) = 0;
+    virtual void Hit(Blow& blow, const VarBase& target) = 0;
 
     /// Calls `hit(actor, hitIndex)` for each. False when the cast ended meanwhile.
     template <class HitOne>
-    bool HitAll(const Blow& blow, HitOne hit);
-    SkillEffectOutParam Apply(const Blow& blow, BattleActor* target, int hitIndex);
+    bool HitAll(const Blow& blow, const TList<BattleActor*>& actors, HitOne hit);
+    SkillEffectOutParam Apply(Blow& blow, BattleActor* target, int hitIndex);
     void ShowHit(const BattleActor& target);
     static void ShowBlood(const BattleActor& attacker, int phyBlood, int magicBlood);
 
   private:
     int mTimeCounter = 0;  // ms
     TList<int> m_Shown;    // display commands
-
-  protected:
-    TList<BattleActor*> m_ActorList;
-    int m_TotalPhyBlood = 0;
-    int m_TotalMagicBlood = 0;
 };
 
 class HitNodeTemplate : public OnePointNode {
@@ -65,9 +62,9 @@ class HitNodeTemplate : public OnePointNode {
 /// Applies a phase of the skill to units, or once to a place.
 class HitNode final : public BlowNode<HitNodeTemplate> {
   private:
-    void Hit(const Blow& blow, const VarBase& target) override;
+    void Hit(Blow& blow, const VarBase& target) override;
     void HitPlace(const Blow& blow, const LogicVector3& place);
-    void HitActor(const Blow& blow, BattleActor* target, int hitIndex);
+    void HitActor(Blow& blow, BattleActor* target, int hitIndex);
     void TriggerPerks(const Blow& blow, BattleActor* target, const SkillEffectOutParam& result);
     void FireKill(const BattleActor& target);
 };
@@ -93,6 +90,6 @@ class KillNodeTemplate : public OnePointNode {
 /// Applies a phase of the skill to units, and counts the dead.
 class KillNode final : public BlowNode<KillNodeTemplate> {
   private:
-    void Hit(const Blow& blow, const VarBase& target) override;
+    void Hit(Blow& blow, const VarBase& target) override;
     void FireOutputs(BattleActor* target, const SkillEffectOutParam& result);
 };
