@@ -20,8 +20,10 @@
 
 namespace {
 
-bool IsCastOf(const SkillRuntime& cast, const BattleActor* caster, int skillGroupID) {
-    return cast.GetOwner() == caster && cast.GeteSkillDataCopy()->GetSkillGroupID() == skillGroupID;
+/// Also asked about casts that have ended, which are null.
+bool IsCastOf(const SkillRuntime* cast, const BattleActor* caster, int skillGroupID) {
+    return cast && cast->GetOwner() == caster &&
+           cast->GeteSkillDataCopy()->GetSkillGroupID() == skillGroupID;
 }
 
 }  // namespace
@@ -45,16 +47,23 @@ void SkillMgr::Uninit() {
 
 void SkillMgr::OnFrameTick(int elaspedTime) {
     ReleaseEnded();
-    for (int i = 0; i < m_ActiveSkillRunTime.Count();) {
-        SkillRuntime* cast = m_ActiveSkillRunTime[i];
-        if (!cast->IsFinished()) {
-            cast->OnFixedUpdate(elaspedTime);
-            ++i;
+    for (int i = 0; i < m_ActiveSkillRunTime.Count(); ++i) {
+        ActiveCast& active = m_ActiveSkillRunTime[i];
+        if (elaspedTime < active.idleTime) {
+            active.idleTime -= elaspedTime;
+            active.missedTime += elaspedTime;
             continue;
         }
-        m_ActiveSkillRunTime.RemoveAt(i);
-        End(cast);
+        SkillRuntime& cast = Wake(active);
+        if (cast.IsFinished()) {
+            active.cast = nullptr;
+            End(&cast);
+        } else {
+            cast.OnFixedUpdate(elaspedTime);
+            m_ActiveSkillRunTime[i].idleTime = cast.GetIdleTime();  // the list may have grown
+        }
     }
+    m_ActiveSkillRunTime.Retain([](const ActiveCast& active) { return active.cast != nullptr; });
     for (int i = 0; i < m_ActiveSkillField.Count();) {
         SkillField* field = m_ActiveSkillField[i];
         field->OnFixedUpdate(elaspedTime);
@@ -64,6 +73,16 @@ void SkillMgr::OnFrameTick(int elaspedTime) {
         }
         if (m_ActiveSkillField.Remove(field)) End(field);
     }
+}
+
+SkillRuntime& SkillMgr::Wake(ActiveCast& active) {
+    active.CatchUp();
+    active.idleTime = 0;
+    return *active.cast;
+}
+
+void SkillMgr::ActiveCast::CatchUp() const {
+    if (missedTime > 0) cast->GetRunTimeFlow()->CountTime(std::exchange(missedTime, 0));
 }
 
 void SkillMgr::End(SkillRuntime* cast) {
@@ -89,17 +108,15 @@ void SkillMgr::PlaySkill(MobaSkill* skill, BattleActor* attacker, const SkillTri
                          int instId) {
     auto* cast = BattleObjectPoolMgr::Inst->Alloc<SkillRuntime>();
     cast->OnStart(instId, attacker, *skill, param);
-    m_ActiveSkillRunTime.Add(cast);
+    m_ActiveSkillRunTime.Add({cast});
     BattleDisplayUtils::GetActorDispayEvent().OnCastSkill(attacker->GetBattleActorExport(),
                                                           skill->GetMobaSkillExport());
 }
 
 template <class Tell>
 void SkillMgr::ForEachCast(const BattleActor* caster, int skillGroupID, Tell tell) {
-    for (int i = 0; i < m_ActiveSkillRunTime.Count(); ++i) {
-        SkillRuntime* cast = m_ActiveSkillRunTime[i];
-        if (IsCastOf(*cast, caster, skillGroupID)) tell(*cast);
-    }
+    for (ActiveCast& active : m_ActiveSkillRunTime)
+        if (IsCastOf(active.cast, caster, skillGroupID)) tell(Wake(active));
 }
 
 void SkillMgr::StopSkill(MobaSkill* skill) {
@@ -108,17 +125,27 @@ void SkillMgr::StopSkill(MobaSkill* skill) {
 }
 
 bool SkillMgr::IsCasting(const MobaSkill* skill) const {
-    for (const SkillRuntime* cast : m_ActiveSkillRunTime)
-        if (IsCastOf(*cast, skill->GetOwner(), skill->GetSkillGroupID())) return true;
+    for (const ActiveCast& active : m_ActiveSkillRunTime)
+        if (IsCastOf(active.cast, skill->GetOwner(), skill->GetSkillGroupID())) return true;
     return false;
+}
+
+void SkillMgr::FinishCastsAt(const BattleActor* target) {
+    for (ActiveCast& active : m_ActiveSkillRunTime) {
+        const BattleActor* aim =
+            active.cast ? active.cast->GetSkillTriggerParam().targetActor : nullptr;
+        if (!aim || aim->GetObjectID() != target->GetObjectID()) continue;
+        if (SkillRunTimeFlow* flow = Wake(active).GetRunTimeFlow())
+            flow->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
+    }
 }
 
 void SkillMgr::StopAllSkill() {
     // What ends may start something new, which ends in turn.
     while (m_ActiveSkillRunTime.Count() > 0) {
-        SkillRuntime* cast = m_ActiveSkillRunTime[0];
+        SkillRuntime* cast = m_ActiveSkillRunTime[0].cast;
         m_ActiveSkillRunTime.RemoveAt(0);
-        End(cast);
+        if (cast) End(cast);
     }
 }
 
@@ -246,8 +273,17 @@ void SkillMgr::OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEv
         m_ActiveSkillField[i]->OnBeRemoveEvent(target, type);
 }
 
+TList<const SkillRuntime*> SkillMgr::GetActiveSkillRunTime() const {
+    TList<const SkillRuntime*> casts;
+    for (const ActiveCast& active : m_ActiveSkillRunTime) {
+        if (!active.cast) continue;
+        active.CatchUp();
+        casts.Add(active.cast);
+    }
+    return casts;
+}
+
 void SkillMgr::State(StateVisitor& visit) const {
-    for (SkillRuntime* cast : m_ActiveSkillRunTime) cast->CatchUp();
-    visit("m_ActiveSkillRunTime", m_ActiveSkillRunTime);
+    visit("m_ActiveSkillRunTime", GetActiveSkillRunTime());
     visit("m_ActiveSkillField", m_ActiveSkillField);
 }

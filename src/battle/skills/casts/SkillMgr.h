@@ -23,6 +23,8 @@ class SkillMgr {
     void StopSkill(MobaSkill* skill);
     bool IsCasting(const MobaSkill* skill) const;
     void StopAllSkill();
+    /// Ends what was cast at a unit that is elsewhere now.
+    void FinishCastsAt(const BattleActor* target);
     /// Ends the casts; fields stay.
     void RestartBattle() { StopAllSkill(); }
     void OnSendInputSkillEvent(MobaSkill* mobaSkill, const BattleActorEventArgs_SkillEvent& event);
@@ -44,18 +46,31 @@ class SkillMgr {
     void OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEventType type);
 
     const TList<SkillField*>& GetActiveSkillField() const { return m_ActiveSkillField; }
-    const TList<SkillRuntime*>& GetActiveSkillRunTime() const { return m_ActiveSkillRunTime; }
+    /// Only to look at: whoever tells a cast something does so through this class.
+    TList<const SkillRuntime*> GetActiveSkillRunTime() const;
     SkillDamagePhaseMgr* GetSkillDamagePhaseMgr() const { return m_SkillDamagePhaseMgr.get(); }
     void State(StateVisitor& visit) const;
 
   private:
+    /// Most casts only wait until something is due, and are left alone meanwhile. So that a frame
+    /// need not even look at them, their times stand here.
+    struct ActiveCast {
+        SkillRuntime* cast;          // null when it has ended in the running step
+        int idleTime = 0;            // ms until the next step that it needs
+        mutable int missedTime = 0;  // ms that its nodes have not counted yet
+
+        void CatchUp() const;
+    };
+
+    /// Before it is told something, or stepped.
+    SkillRuntime& Wake(ActiveCast& active);
     void ReleaseEnded();
     void End(SkillRuntime* cast);
     void End(SkillField* field);
     template <class Tell>
     void ForEachCast(const BattleActor* caster, int skillGroupID, Tell tell);
 
-    TList<SkillRuntime*> m_ActiveSkillRunTime;
+    TList<ActiveCast> m_ActiveSkillRunTime;
     TList<SkillField*> m_ActiveSkillField;
     std::unique_ptr<SkillDamagePhaseMgr> m_SkillDamagePhaseMgr;
 

@@ -39,7 +39,6 @@ void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill&
     m_Owner = caster;
     m_SkillSeqID = skillSeqID;
     m_SkillRumTimeStatus = SkillRumTimeStatus::RUNNING;
-    m_IdleTime = m_MissedTime = 0;
     m_SkillDataCopy = *mobaSkill.GetSkillDataCopy();
     m_SkillTriggerParam = skillParam;
     m_SkillInputTargetHitCnt = 0;
@@ -143,34 +142,21 @@ void SkillRuntime::Abandon() {
 
 void SkillRuntime::OnFixedUpdate(int elaspedTime) {
     if (!m_SkillFlow || IsFinished()) return;
-    if (elaspedTime < m_IdleTime) {
-        m_IdleTime -= elaspedTime;
-        m_MissedTime += elaspedTime;
-        return;
-    }
-    SkillRunTimeFlow& flow = *GetRunTimeFlow();
+    SkillRunTimeFlow& flow = *m_SkillFlow;
     flow.OnUpdateEvent();
-    if (flow.IsFinished()) {
+    if (flow.IsFinished())
         m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
-        return;
-    }
-    flow.OnFixedUpdate(elaspedTime);
-    m_IdleTime = flow.GetIdleTime();
+    else
+        flow.OnFixedUpdate(elaspedTime);
 }
 
-SkillRunTimeFlow* SkillRuntime::GetRunTimeFlow() {
-    CatchUp();
-    m_IdleTime = 0;
-    return m_SkillFlow;
-}
-
-void SkillRuntime::CatchUp() {
-    if (const int missed = std::exchange(m_MissedTime, 0)) m_SkillFlow->CountTime(missed);
+int SkillRuntime::GetIdleTime() const {
+    return m_SkillFlow && !IsFinished() ? m_SkillFlow->GetIdleTime() : 0;
 }
 
 void SkillRuntime::OnStopSkill() {
     m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
-    if (SkillRunTimeFlow* flow = GetRunTimeFlow()) flow->OnEnd();
+    if (m_SkillFlow) m_SkillFlow->OnEnd();
 }
 
 void SkillRuntime::OnEnd() {

@@ -74,6 +74,8 @@ class alignas(64) SkillRuntime : public ILogic {
     void OnStopSkill();
     /// Ends the cast for good. Its manager returns it to its pool.
     void OnEnd();
+    /// In how many ms a step will do more than count them, if nobody tells the cast anything.
+    int GetIdleTime() const;
     bool IsFinished() const { return m_SkillRumTimeStatus == SkillRumTimeStatus::FINISHED; }
     /// The flow that runs now, or null.
     SkillRunTimeFlow* ExecuteSkillFlow(const std::string& path, const RuntimeFlowParam& param);
@@ -115,10 +117,9 @@ class alignas(64) SkillRuntime : public ILogic {
     }
     BattleActor* GetOwner() const { return m_Owner; }
     const LogicVector3& GetSkillFaceDir() const { return m_SkillFaceDir; }
-    /// Null when there is none. Whoever asks may tell it something, so the cast rests no longer.
-    SkillRunTimeFlow* GetRunTimeFlow();
-    /// Lets the nodes count the steps that the cast was spared.
-    void CatchUp();
+    /// Null when there is none.
+    SkillRunTimeFlow* GetRunTimeFlow() { return m_SkillFlow; }
+    const SkillRunTimeFlow* GetRunTimeFlow() const { return m_SkillFlow; }
     ActorUniqueMgr& GetActorUniqueMgr() {
         m_NotesActors = true;
         return m_ActorUniqueMgr;
@@ -146,9 +147,6 @@ class alignas(64) SkillRuntime : public ILogic {
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
-    // While its nodes only wait, a cast leaves out its steps.
-    int m_IdleTime = 0;          // ms until the next one that counts
-    int m_MissedTime = 0;        // ms that the nodes do not know of yet
     bool m_NotesActors = false;  // else there is nobody to forget
     SkillDataCopy m_SkillDataCopy;
 

@@ -27,13 +27,12 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/casts/SkillMgr.h"
-#include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/damage/ActorHealth.h"
 #include "battle/skills/damage/DamageTypes.h"
 #include "battle/skills/damage/SkillEffectCall.h"
 #include "battle/skills/flow/FlowTypes.h"
-#include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
@@ -226,16 +225,6 @@ void ForgetOrders(BattleActor* actor) {
     mind->SetBevAttackTrigger(false);
     if (ActorAIVision* vision = mind->GetActorAIVision()) vision->UnLockTarget();
     mind->SetBackFormationParam(false, {});
-}
-
-/// What was cast at somebody who is gone by now.
-void EndCastsAt(const Call& call, const BattleActor* target) {
-    const TList<SkillRuntime*>& casts = call.GetBattle()->GetSkillMgr()->GetActiveSkillRunTime();
-    for (int i = casts.Count() - 1; i >= 0; --i) {
-        const BattleActor* aim = casts[i]->GetSkillTriggerParam().targetActor;
-        if (aim && aim->GetObjectID() == target->GetObjectID() && casts[i]->GetRunTimeFlow())
-            casts[i]->GetRunTimeFlow()->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
-    }
 }
 
 }  // namespace
@@ -439,7 +428,7 @@ void Tp(Call& call) {
         if (isWholeTeam) actor->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
         ForgetOrders(actor);
         call.AttachRowBuff(actor);
-        EndCastsAt(call, actor);
+        call.GetBattle()->GetSkillMgr()->FinishCastsAt(actor);
     }
     team->ClearCmdRuntime();
     group->OnHeroTp(call.caster);

@@ -3,8 +3,6 @@
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
-#include "battle/skills/casts/SkillRuntime.h"
-#include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "tables/battle/SkillFields.h"
 
 namespace {
@@ -49,8 +47,7 @@ TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
     ASSERT_TRUE(Cast(kGlint));
     Step(9);  // the attack is over, the hit still shown
     EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
-    SkillRuntime* cast = battle->GetSkillMgr()->GetActiveSkillRunTime()[0];
-    cast->GetRunTimeFlow()->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
+    battle->GetSkillMgr()->FinishCastsAt(crumb);
     Step(3);
     EXPECT_EQ(Pooled(), 0);
 }

@@ -264,7 +264,7 @@ struct TetherTest : BeamTest {
         meanwhile();
         Step(12);
         std::string result = std::to_string(crumb->GetActorAttrMgr()->GetHP());
-        for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+        for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList()) {
                 if (node->GetNodeId() == 5) result += " held";
                 if (node->GetNodeId() == 6) result += " broke";

@@ -41,7 +41,7 @@ struct DecideTest : CastScene {
     /// The outputs that fired so far.
     std::string Fired() const {
         std::string fired;
-        for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+        for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const auto& var : cast->GetRunTimeFlow()->GetFlowVarContainer().GetVars())
                 if (var.key[0] == 'm') fired.append(var.key) += " ";
         return fired;

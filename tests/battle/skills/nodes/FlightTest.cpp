@@ -19,7 +19,7 @@ struct FlightTest : CastScene {
     /// What each node 9 got so far: the end of a path, or a place.
     std::string Ends() const {
         std::string ends;
-        for (SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+        for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList())
                 if (node->GetNodeId() == 9) {
                     const auto* path = node->GetNodeVar<VarFlyInfo>("flyInfo");
