@@ -36,6 +36,7 @@ class ActorAISkillFilter {
         void State(StateVisitor& visit) const;
     };
 
+    void CullTargets(MobaSkill* skill, bool bSeek, TList<BattleActor*>& targetList) const;
     void _DoSkillTargetFilterType(MobaSkill* skill, const ResSkillTargetFilterExport* filter,
                                   TList<BattleActor*>& targetList) const;
 

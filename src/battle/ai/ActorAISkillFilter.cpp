@@ -187,6 +187,15 @@ bool IsHampered(const BattleActor& actor) {
             buffs->IsHaveBuffBySubType(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT));
 }
 
+/// Whether the skill's row chooses among its targets.
+bool ComparesTargets(const MobaSkill& skill) {
+    for (int i = 0; i < 2; ++i)
+        if (const auto* filter = skill.GetSkillData().GetSkillTargetFilter(i);
+            filter && filter->chType() != 0)
+            return true;
+    return false;
+}
+
 /// Leaves out whom it would help no more, as long as there is somebody else.
 void FilterByHampering(Targets& list) {
     bool isAnybodyFree = false;
@@ -211,24 +220,18 @@ void ActorAISkillFilter::OnFixedUpdate(int /*elapsedTime*/) {
 BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSeek,
                                                      BattleActor* target) {
     if (IsLastTargetValid(skill)) return m_LastSkillTarget;
-    const SkillTargetType targetType = skill->GetSkillTargetType();
+    if (target && !ComparesTargets(*skill)) {  // then the others count only in its place
+        KeepOnly(m_TargetList, target);
+        CullTargets(skill, bSeek, m_TargetList);
+        if (m_TargetList.Count() > 0) return target;
+        if (!skill->GetSkillData().IsCanCastNotTarget()) return nullptr;
+    }
     m_TargetList.Clear();
     m_Owner->GetAISystem()->m_ActorAIVision->GetEnemyActorsByAreaType(
         FindActorAreaType::WARINING_AREA, m_TargetList, BattleActorType::ACTORTYPE_MAX,
-        SkillUtils::GetLegionTypeFromSkillTargetType(targetType), skill);
+        SkillUtils::GetLegionTypeFromSkillTargetType(skill->GetSkillTargetType()), skill);
     if (target && !m_TargetList.Contains(target)) m_TargetList.Add(target);
-    m_TargetList.Retain([&](const BattleActor* actor) {
-        return SkillUtils::IsSkillTargetConditions(targetType, m_Owner, actor);
-    });
-    m_TargetList.Retain(
-        [&](const BattleActor* actor) { return SkillUtils::IsAttackTargetMoveType(skill, actor); });
-    if (bSeek)
-        DoSkillSeekTargetMaxDistanceCull(skill, m_TargetList);
-    else
-        DoSkillDistanceCull(skill, m_TargetList);
-    SkillUtils::DoSkillTargetStatusCull(skill, m_TargetList,
-                                        skill->GetSkillData().GetSkillCastMutexType());
-    DoSkillTargetMinDistanceCull(skill, m_TargetList);
+    CullTargets(skill, bSeek, m_TargetList);
     DoSkillTargetFilter(skill, m_TargetList);
     if (m_TargetList.Count() == 0) return nullptr;
     if (target && m_TargetList.Contains(target)) return target;
@@ -242,6 +245,22 @@ BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSee
     for (BattleActor* actor : m_TargetList)
         if (distance(actor) < distance(m_LastSkillTarget)) m_LastSkillTarget = actor;
     return m_LastSkillTarget;
+}
+
+/// Leaves those at whom the skill may be aimed, each seen by itself.
+void ActorAISkillFilter::CullTargets(MobaSkill* skill, bool bSeek, Targets& targetList) const {
+    const SkillTargetType targetType = skill->GetSkillTargetType();
+    targetList.Retain([&](const BattleActor* actor) {
+        return SkillUtils::IsSkillTargetConditions(targetType, m_Owner, actor) &&
+               SkillUtils::IsAttackTargetMoveType(skill, actor);
+    });
+    if (bSeek)
+        DoSkillSeekTargetMaxDistanceCull(skill, targetList);
+    else
+        DoSkillDistanceCull(skill, targetList);
+    SkillUtils::DoSkillTargetStatusCull(skill, targetList,
+                                        skill->GetSkillData().GetSkillCastMutexType());
+    DoSkillTargetMinDistanceCull(skill, targetList);
 }
 
 bool ActorAISkillFilter::IsLastTargetValid(MobaSkill* skill) {
