@@ -30,19 +30,17 @@ void BevNodePrioritySelector::Run(int index) {
 }
 
 bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
-    // An action that runs is not asked again.
-    const int running = m_RunningChild == m_ActiveNode ? m_LastSelectIndex : kNoChild;
-    m_CurrentSelectIndex = kNoChild;
-    int i = 0;
-    for (BevNodePrecondition* condition : *m_ChildConditions) {
-        if (i == running ||
-            ((!condition || condition->ExternalCondition(input)) && EvaluateBelow(i, input))) {
-            m_CurrentSelectIndex = i;
-            return true;
-        }
-        ++i;
-    }
-    return false;
+    const auto& conditions = *m_ChildConditions;
+    const size_t count = conditions.size();
+    const bool isActionRunning = m_RunningChild && m_RunningChild == m_ActiveNode;
+    const size_t end = isActionRunning ? m_LastSelectIndex : count;  // it is not asked again
+    size_t chosen = 0;
+    for (; chosen < end; ++chosen)
+        if ((!conditions[chosen] || conditions[chosen]->ExternalCondition(input)) &&
+            EvaluateBelow(static_cast<int>(chosen), input))
+            break;
+    m_CurrentSelectIndex = chosen < count ? chosen : kNoChild;
+    return chosen < count;
 }
 
 BevRunningStatus BevNodePrioritySelector::_DoTick(const BevNodeInputParam& input,
