@@ -155,18 +155,18 @@ int Heal(BattleActor* giver, BattleActor* actor, int value) {
 }  // namespace
 
 void DamageCalcInputParam::OnInit(const SkillEffectInParam& effect) {
-    *this = {.attacker = effect.castActor,
-             .behiter = effect.targetActor,
-             .skillDataCopy = effect.skillDataCopy,
-             .castSkillPos = effect.castSkillPos,
-             .skillTargetObjID = effect.skillTargetObjID,
-             .targetCnt = effect.effectTargetCnt,
-             .targetIndex = effect.effectIndex,
-             .skillDmg = effect.skillDmg,
-             .normalAtkCriPRD = effect.normalAtkCriPRD,
-             .normalAtkMissPRD = effect.normalAtkMissPRD,
-             .behiterEvasionPRD = effect.behiterEvasionPRD,
-             .phaseID = effect.skillPhaseDesc ? effect.skillPhaseDesc->iResID() : 0};
+    attacker = effect.castActor;
+    behiter = effect.targetActor;
+    skillDataCopy = effect.skillDataCopy;
+    castSkillPos = effect.castSkillPos;
+    skillTargetObjID = effect.skillTargetObjID;
+    targetCnt = effect.effectTargetCnt;
+    targetIndex = effect.effectIndex;
+    skillDmg = effect.skillDmg;
+    normalAtkCriPRD = effect.normalAtkCriPRD;
+    normalAtkMissPRD = effect.normalAtkMissPRD;
+    behiterEvasionPRD = effect.behiterEvasionPRD;
+    phaseID = effect.skillPhaseDesc ? effect.skillPhaseDesc->iResID() : 0;
 }
 
 void DamageCalculator::OnInit(Battle* battle) {

@@ -67,12 +67,17 @@ BattleEffectOutput AskPerks(BattleEffectType type, const Hit& hit) {
 }
 
 int PerkDamageAdd(const Hit& hit) {
+    static constexpr BattleEffectType kAdding[] = {
+        BATLE_EFFECT_WAVE_ADD,
+        BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD,
+        BATLE_EFFECT_BASEDISMONSTER_DAMAGE,
+        BATLE_EFFECT_BASELESSHP_EXTDAMAGE,
+        BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD,
+        BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT,
+    };
     int add = 0;
     BattleEffectInput question{.attacker = hit.attacker, .hitActor = hit.behiter};
-    for (const auto type :
-         {BATLE_EFFECT_WAVE_ADD, BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD,
-          BATLE_EFFECT_BASEDISMONSTER_DAMAGE, BATLE_EFFECT_BASELESSHP_EXTDAMAGE,
-          BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT}) {
+    for (const BattleEffectType type : kAdding) {
         question.battleEffectType = type;
         add += BattleEffect::GetEffectAttr(question).value;
     }
@@ -82,7 +87,7 @@ int PerkDamageAdd(const Hit& hit) {
 /// Skills that hurt more whoever is held by a buff of some kind.
 int ControlDamageAdd(const Hit& hit, SkillDescType label) {
     using enum BuffPropertySubType;
-    constexpr struct {
+    static constexpr struct {
         BuffPropertySubType held;
         ResSkillAttrType add;
     } kBonuses[] = {{BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_VERTIGO_ATTR},

@@ -202,9 +202,7 @@ bool IsKind(const ResSkillEffectExport& effect) {
 
 }  // namespace
 
-bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& inParam,
-                                   SkillEffectOutParam& outParam) {
-    const SkillEffectInParam input = inParam;  // what an effect sets off may refill the caller's
+bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& input, SkillEffectOutParam& outParam) {
     const ResSkillPhaseDescExport& phase = *input.skillPhaseDesc;
     const auto type = static_cast<SkillTargetType>(phase.chTargetType());
     if (input.targetActor &&

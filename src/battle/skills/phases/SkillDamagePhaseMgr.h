@@ -14,7 +14,7 @@ class SkillDamagePhaseMgr {
     void DoSearchSkillField(const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
                             const PhaseSearch& search, TList<SkillField*>& targetList);
     /// False when the target is none for this phase.
-    bool DoEffect(const SkillEffectInParam& inParam, SkillEffectOutParam& outParam);
+    bool DoEffect(const SkillEffectInParam& input, SkillEffectOutParam& outParam);
     void DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
                            const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
                            int iDeadBodyObjectID);
