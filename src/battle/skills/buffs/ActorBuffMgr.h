@@ -125,7 +125,7 @@ class alignas(64) ActorBuffMgr {
 
     BattleActor* m_Owner = nullptr;
     TList<Buff*> m_BuffList;
-    BuffEffectSet m_BuffEffectSet;
     SkillAttkRollBuff m_SkillAttkRollBuff;
+    BuffEffectSet m_BuffEffectSet;
     BuffAIAutoStatusSet m_BuffAIAutoStatusSet;
 };
