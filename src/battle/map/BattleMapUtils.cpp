@@ -5,7 +5,6 @@
 #include "base/TurnedRect.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorUtils.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleUtils.h"
@@ -81,7 +80,7 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
     int size = 0;
     TurnedRect rect(center, centerDir, width, height);
     resObjects.Retain([&](const BattleActor* actor) {
-        const int radius = enableActorRadius ? actor->GetActorAttrMgr()->GetRadius() : 0;
+        const int radius = enableActorRadius ? actor->GetRadius() : 0;
         if (radius != size) {
             size = radius;
             rect = TurnedRect(center, centerDir, width + radius, height + 2 * radius);

@@ -4,7 +4,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "foundation/LogUtils.h"
@@ -29,8 +28,7 @@ class Circle {
     bool Has(const BattleActor& actor) const {
         const LogicVector3 place = actor.GetPosition();
         const int64_t x = place.x - m_Center.x, z = place.z - m_Center.z;
-        const int64_t limit =
-            m_EnableActorRadius ? m_Range + actor.GetActorAttrMgr()->GetRadius() : m_Range;
+        const int64_t limit = m_EnableActorRadius ? m_Range + actor.GetRadius() : m_Range;
         return x * x + z * z <= limit * limit;
     }
 
@@ -82,7 +80,7 @@ void MapQuadTreeMgr::OnTick(BattleActor* actor) {
 }
 
 void MapQuadTreeMgr::OnRadiusChange(const BattleActor* actor) {
-    m_LargestRadius = std::max(m_LargestRadius, actor->GetActorAttrMgr()->GetRadius());
+    m_LargestRadius = std::max(m_LargestRadius, actor->GetRadius());
 }
 
 void MapQuadTreeMgr::GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>& list) {

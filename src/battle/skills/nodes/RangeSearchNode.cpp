@@ -73,7 +73,7 @@ void RangeSearchNode::ReadTarget() {
     if (!var || !var->value.IsVaild()) return;
     m_Target = var->value;
     if (mTemplateData->mTargetRadius && m_Target.ins != m_SkillRuntime->GetOwner())
-        m_OffsetRadius = m_Target.ins->GetActorAttrMgr()->GetRadius();
+        m_OffsetRadius = m_Target.ins->GetRadius();
 }
 
 int RangeSearchNode::RangeCoefficient() const {

@@ -240,7 +240,7 @@ SkillCastStatus NothingBetween(Check& c) {
     if (c.param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR && c.param.targetActor) {
         LogicVector3 toEdge = end - c.owner.GetPosition();
         toEdge.NormalizeD4();
-        end -= toEdge.ProductD4(c.param.targetActor->GetActorAttrMgr()->GetRadius());
+        end -= toEdge.ProductD4(c.param.targetActor->GetRadius());
     }
     if (MapOf(c).HasObstructBetween(start, end)) return DISTANCE_NOTENOUGH;
     const GateRunConfig* gate = NearestGate(c);
@@ -276,7 +276,7 @@ SkillCastStatus TargetIsNear(Check& c) {
 SkillCastStatus TargetInArea(Check& c) {
     const BattleActor* target = c.AITarget();
     if (!target) return UNFIND_TARGET;
-    const int radius = target->GetActorAttrMgr()->GetRadius();
+    const int radius = target->GetRadius();
     if (c.P2 < 1)
         return OkIf(BattleUtils::GetBattleActorDistance(&c.owner, target) - radius <= c.P1,
                     DISTANCE_NOTENOUGH);
