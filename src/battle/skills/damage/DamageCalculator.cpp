@@ -44,10 +44,6 @@ using enum BuffEffectType;
 using enum BattleEffectType;
 using enum SkillEffectDoDamageType;
 
-const ResSkillPhaseDescExport* FindPhase(int phaseID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(phaseID);
-}
-
 Hit StartHit(const DamageCalcInputParam& input, const ResSkillEffectExport& effect) {
     return {.attacker = input.attacker,
             .behiter = input.behiter,
@@ -166,7 +162,8 @@ void DamageCalcInputParam::OnInit(const SkillEffectInParam& effect) {
     normalAtkCriPRD = effect.normalAtkCriPRD;
     normalAtkMissPRD = effect.normalAtkMissPRD;
     behiterEvasionPRD = effect.behiterEvasionPRD;
-    phaseID = effect.skillPhaseDesc ? effect.skillPhaseDesc->iResID() : 0;
+    phase = effect.skillPhaseDesc;
+    phaseID = phase ? phase->iResID() : 0;
 }
 
 void DamageCalculator::OnInit(Battle* battle) {
@@ -206,7 +203,7 @@ void DamageCalculator::DoDamage(const ResSkillEffectExport& resEffect,
         !(hit.skill->bNormalSkill && victim->GetObjectID() == input.skillTargetObjID))
         return;
 
-    hit.phase = FindPhase(hit.phaseID);
+    hit.phase = input.phase;
     if (!hit.phase) {
         LogUtils::LogError(
             "BuffEffectTrigPhaseDamageEffect_DoEffect "
@@ -412,8 +409,7 @@ void DamageCalculator::DoBattleEffectDamage(BattleActor* behiter, BattleActor* a
 void DamageCalculator::DoSkillReHpDamage(const SkillDataCopy* skillDataCopy,
                                          const ResSkillEffectExport& resEffect) {
     const DamageCalcInputParam input = m_InputParam;
-    const ResSkillPhaseDescExport* phase = FindPhase(input.phaseID);
-    if (!phase) {
+    if (!input.phase) {
         LogUtils::LogError(
             "BuffEffectTrigPhaseDamageEffect_DoEffect "
             "DoSkillReHpDamage,phaseID:{0},SkillGourpID:{1}",
@@ -423,7 +419,8 @@ void DamageCalculator::DoSkillReHpDamage(const SkillDataCopy* skillDataCopy,
     ResDataOperate mode;
     const int coefficient =
         DamageCoef::DoEffect(input.attacker, input.behiter, input, resEffect, mode);
-    const int rate = DamageFormula::GetDamageAdd(*phase, resEffect, input.attacker, input.behiter);
+    const int rate =
+        DamageFormula::GetDamageAdd(*input.phase, resEffect, input.attacker, input.behiter);
     int heal =
         resEffect.iDamage() + MathUtils::Mul(rate, GetActorAttr(input.attacker, EN_ATTR_ATK));
     if (mode == ResDataOperate::ResDataOperate_INT)

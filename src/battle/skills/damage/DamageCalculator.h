@@ -15,6 +15,7 @@ struct DamageCalcInputParam {
     PRDFlag normalAtkCriPRD{};
     PRDFlag normalAtkMissPRD{};
     PRDFlag behiterEvasionPRD{};
+    const ResSkillPhaseDescExport* phase = nullptr;
     int phaseID = 0;
 
     void OnInit(const SkillEffectInParam& effect);
