@@ -10,6 +10,7 @@ namespace {
 struct Ids {
     PropertyId colour{"_Color"}, alpha{"_AlphaCtrl"}, tile{"_UVTile"}, texture{"_MainTex"};
     PropertyId left{"_MinX"}, bottom{"_MinY"}, right{"_MaxX"}, top{"_MaxY"};
+    PropertyId corners{"_ClipRect"};
 };
 
 const Ids& TheIds() {
@@ -42,9 +43,15 @@ Look::Look(const Material* material, const Properties* overrides) {
     }
     if (material->Keywords().empty()) return;
     grey = material->HasKeyword("ENGINE_UI_GRAY");
-    if (!material->HasKeyword("_CLIP_ON")) return;
-    const float x = material->Float(ids.left), y = material->Float(ids.bottom);
-    clip = Rect{x, y, material->Float(ids.right) - x, material->Float(ids.top) - y};
+    const auto clipTo = [this](float x, float y, float right, float top) {
+        clip = Rect{x, y, right - x, top - y};
+    };
+    if (material->HasKeyword("_CLIP_ON"))
+        clipTo(material->Float(ids.left), material->Float(ids.bottom), material->Float(ids.right),
+               material->Float(ids.top));
+    if (!material->HasKeyword("ENGINE_UI_CLIP_RECT")) return;
+    const Vec4 corners = material->Vector(ids.corners);
+    clipTo(corners.x, corners.y, corners.z, corners.w);
 }
 
 uint32_t Look::Multiplied(uint32_t colour) const {

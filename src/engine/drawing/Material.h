@@ -62,7 +62,7 @@ class Properties {
 
 /// How a surface is drawn. Really drawn are the texture, "_Color", "_AlphaCtrl", the main
 /// texture's offset and scale, "_UVTile", additive or alpha blending by the shader's name,
-/// "ENGINE_UI_GRAY" and the rectangle of "_CLIP_ON"; everything else is only remembered.
+/// "ENGINE_UI_GRAY", "_CLIP_ON" and "ENGINE_UI_CLIP_RECT"; everything else is only remembered.
 class Material : public Asset, public Properties {
   public:
     explicit Material(std::string_view shader = "Sprites/Default");
