@@ -7,20 +7,6 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 
-engine::Mesh* IndicatorMesh::Begin() {
-    if (!filter) filter = Owner()->Get<engine::MeshFilter>();
-    if (!filter) return nullptr;
-    if (!mesh) mesh = std::make_shared<engine::Mesh>();
-    mesh->Clear();
-    filter->mesh = mesh;
-    return mesh.get();
-}
-
-void IndicatorMesh::Destroyed() {
-    if (filter && mesh) filter->mesh = nullptr;
-    mesh = nullptr;
-}
-
 // --- the rectangle ---
 
 void BattleIndicatorAreaRect::Describe(engine::Fields& f) {

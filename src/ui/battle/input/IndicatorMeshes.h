@@ -1,24 +1,10 @@
 #pragma once
 
-#include "engine/drawing/MeshRenderer.h"
-
-/// A mesh of its own, for the renderer of the same object.
-class IndicatorMesh : public engine::Component {
-  public:
-    void Destroyed() override;
-
-  protected:
-    /// Emptied; none where the object shows no mesh.
-    engine::Mesh* Begin();
-
-  private:
-    engine::Ref<engine::MeshFilter> filter;
-    std::shared_ptr<engine::Mesh> mesh;
-};
+#include "ui/framework/graphics/OwnMesh.h"
 
 /// A rectangle on the ground. The ends and the middle of its picture keep their size, and what lies
 /// between them is stretched. Lengths in metres.
-class BattleIndicatorAreaRect : public IndicatorMesh {
+class BattleIndicatorAreaRect : public OwnMesh {
   public:
     static void Describe(engine::Fields& f);
     void FreshSlicedMesh();
@@ -36,7 +22,7 @@ class BattleIndicatorAreaRect : public IndicatorMesh {
 };
 
 /// The part of a unit square's lower half that lies in a sector; it opens downwards.
-class SectorMeshMask : public IndicatorMesh {
+class SectorMeshMask : public OwnMesh {
   public:
     static void Describe(engine::Fields& f);
     void FreshSlicedMesh();

@@ -1,6 +1,5 @@
 #include "ui/framework/graphics/SlicedMesh.h"
 
-
 void SlicedMesh::Describe(engine::Fields& f) {
     f("top", &SlicedMesh::top);
     f("bottom", &SlicedMesh::bottom);
@@ -17,18 +16,10 @@ void SlicedMesh::Set(float& side, float share, float opposite) {
 }
 
 void SlicedMesh::FreshSlicedMesh() {
-    if (!filter) filter = Owner()->Get<engine::MeshFilter>();
-    if (!filter) return;
-    if (!mesh) mesh = std::make_shared<engine::Mesh>();
-    mesh->Clear();
+    engine::Mesh* mesh = Begin();
+    if (!mesh) return;
     Build(*mesh);
     mesh->MeasureBounds();
-    filter->mesh = mesh;
-}
-
-void SlicedMesh::Destroyed() {
-    if (filter && filter->mesh == mesh) filter->mesh = nullptr;
-    mesh = nullptr;
 }
 
 void SlicedMesh::AddVertex(engine::Mesh& mesh, float x, float y, float u, float v) {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/objects/Object.h"
+#include "engine/objects/Classes.h"
+#include "ui/framework/graphics/OwnMesh.h"
 
 /// Builds a mesh whose borders keep their size while it stretches. Lengths are units of the object;
 /// borders are shares of the art.
-class SlicedMesh : public engine::Component {
+class SlicedMesh : public OwnMesh {
   public:
     static void Describe(engine::Fields& f);
 
@@ -20,7 +20,6 @@ class SlicedMesh : public engine::Component {
     void SetRight(float share) { Set(right, share, left); }
 
     void FreshSlicedMesh();
-    void Destroyed() override;
 
     float h = 1, w = 1;           // of the art as it was drawn
     float Height = 1, Width = 1;  // of the mesh
@@ -34,9 +33,6 @@ class SlicedMesh : public engine::Component {
 
   private:
     static void Set(float& side, float share, float opposite);
-
-    engine::Ref<engine::MeshFilter> filter;
-    std::shared_ptr<engine::Mesh> mesh;
 };
 
 /// Stretches its middle row and its middle column. It begins at its lower left corner.
