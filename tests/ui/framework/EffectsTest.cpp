@@ -50,7 +50,14 @@ TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
         EXPECT_EQ(window->Child("count")->Get<engine::Text>()->GetText(), "5%");
         for (engine::Object* child : window->Children()) child->SetActive(false);
     }
-    auto* move = UIEffectMove::Begin(window->Child("move"), 0, {7, 8, 0});
+    auto* move = window->Child("move")->Get<UIEffectMove>();
+    window->Child("move")->SetActive(true);
+    move->PlayReverse();
+    window->Child("move")->SetActive(false);
+    window->Child("move")->SetActive(true);
+    Frames(1 + 5);
+    EXPECT_NEAR(X(window->Child("move")), 50, 0.1f) << "it went on backwards";
+    UIEffectMove::Begin(window->Child("move"), 0, {7, 8, 0});
     EXPECT_EQ(X(window->Child("move")), 7);
     EXPECT_FALSE(move->IsOn());
 }
@@ -162,7 +169,8 @@ TEST_F(EffectsTest, OneMarkerMovesToTheChosenTab) {
         <node name="b"><Toggle/><UITableEffectMain toggle="@b" uiEffect="@b/place" yeQian="@mark"/>
           <node name="place"/></node>)");
     const engine::Object *a = window->Find("a/place"), *b = window->Find("b/place");
-    EXPECT_EQ(a->ChildCount(), 1);
+    ASSERT_EQ(a->ChildCount(), 1);
+    EXPECT_TRUE(a->Child(0)->IsActive());
     window->Child("b")->Get<engine::Toggle>()->SetChecked(true);
     EXPECT_EQ(a->ChildCount(), 0);
     EXPECT_EQ(b->ChildCount(), 1);

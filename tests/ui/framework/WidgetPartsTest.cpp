@@ -2,7 +2,10 @@
 
 #include "engine/canvas/CanvasHit.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/core/Clock.h"
+#include "engine/drawing/DrawList.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/framework/effects/UITweenComponent.h"
@@ -20,7 +23,11 @@ using engine::Vec3;
 namespace {
 
 struct WidgetPartsTest : testing::Test {
-    WidgetPartsTest() { RegisterFrameworkComponents(engine::Classes::Get()); }
+    WidgetPartsTest() {
+        RegisterFrameworkComponents(engine::Classes::Get());
+        engine::Clock::SetRealTime(0);
+    }
+    ~WidgetPartsTest() override { engine::Clock::Reset(); }
 
     WindowScene scene;
 };
@@ -83,6 +90,19 @@ TEST_F(WidgetPartsTest, ALineTellsOnceThatItIsHidden) {
     line->SetVisible(false);
     line->SetVisible(false);
     EXPECT_EQ(hidden, 1);
+
+    line->DrawLineStart({}, {5, 0, 0}, {1, 1, 1, 0});
+    const auto alpha = [&] {
+        return window->Child("line")
+            ->Get<engine::LineRenderer>()
+            ->SharedMaterial()
+            ->GetColour("_Color")
+            .a;
+    };
+    engine::Loop::Run(0.25f);
+    EXPECT_NEAR(alpha(), 0.5f, 0.1f);
+    engine::Loop::Run(0.5f);
+    EXPECT_GE(alpha(), 1);
 }
 
 TEST_F(WidgetPartsTest, SlicedMeshesKeepTheirBorders) {
@@ -135,6 +155,23 @@ TEST_F(WidgetPartsTest, TapsPassThroughOpenHoles) {
     EXPECT_EQ(hit(0), "mask");
     mask->OnClearRectData();
     EXPECT_EQ(hit(0), "mask");
+}
+
+TEST_F(WidgetPartsTest, AnEffectIsCutOffAtTheMaskAroundIt) {
+    const engine::Object* view = scene
+                                     .Open(R"(
+        <node name="view" size="100 100"><RectMask/>
+          <node name="effect"><SpriteRenderer/><Ui2dMaskRender/></node></node>)")
+                                     ->Child("view");
+    view->Child("effect")->Get<engine::SpriteRenderer>()->sprite =
+        engine::Sprite::Whole(std::make_shared<engine::Texture>(8, 8));
+    engine::Loop::Step(0.1f);
+    const auto& drawn = engine::CurrentDrawList().Batches();
+    ASSERT_EQ(drawn.size(), 1u);
+    EXPECT_TRUE(drawn[0].clipped);
+    const Vec2 corner = scene.ui.GetCamera()->WorldToScreen(view->Box()->WorldCorners()[2]);
+    EXPECT_NEAR(drawn[0].clip.Right(), corner.x, 0.1f);
+    EXPECT_NEAR(drawn[0].clip.Top(), corner.y, 0.1f);
 }
 
 TEST_F(WidgetPartsTest, AnImageTurnsGreyAlone) {

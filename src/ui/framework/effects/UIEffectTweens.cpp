@@ -120,6 +120,11 @@ void UIEffectDragCard::Describe(engine::Fields& f) {
     f("m_State", &UIEffectDragCard::m_State);
 }
 
+void UIEffectDragCard::Enabled() {
+    m_cacheValue = 0;  // the half that was interrupted begins anew
+    UIEffectMove::Enabled();
+}
+
 void UIEffectDragCard::FirstFrame() {
     style = engine::TweenStyle::Loop;
     duration = m_Duration * 0.5f;

@@ -11,13 +11,13 @@
 
 // The tweens that templates of windows name.
 
-/// Begins anew whenever it is switched on.
+/// Begins anew whenever it is switched on, forwards whatever it did before.
 template <class Base>
 class SelfStarting : public Base {
   public:
     void Enabled() override {
-        this->ResetToBeginning();
         this->PlayForward();
+        this->ResetToBeginning();
     }
 };
 
@@ -141,6 +141,7 @@ class UIEffectDragCard : public UIEffectMove {
     enum class State : int32_t { CD = 0, MOVE = 1 };
 
     static void Describe(engine::Fields& f);
+    void Enabled() override;
     void FirstFrame() override;
 
   protected:

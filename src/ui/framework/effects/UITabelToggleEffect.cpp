@@ -67,6 +67,9 @@ engine::Ref<engine::Object>& UITableEffectMain::Marker() const {
 
 void UITableEffectMain::SetEffect() {
     if (!uiEffect || !IsChosen()) return;
-    if (!Marker() && yeQian) Marker() = engine::Copy(yeQian, uiEffect);
+    if (!Marker() && yeQian) {
+        Marker() = engine::Copy(yeQian, uiEffect);
+        Marker()->SetActive(true);  // what it is made from is not to be seen
+    }
     UITabMark::SetEffect();
 }

@@ -23,6 +23,7 @@ void UILinearHelper::Created() {
 void UILinearHelper::DrawLineStart(const Vec3& p1, const Vec3& p2, engine::Colour color) {
     SetUILinePoint(p1, p2);
     SetUILineColor(color);
+    m_StartShowTime = engine::Clock::RealTime();
     SetVisible(true);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/core/Callback.h"
 #include "engine/drawing/LineRenderer.h"
 
-/// A line between two points that can fade in.
+/// A line between two points. It fades in when its colour is not opaque.
 class UILinearHelper : public engine::Component {
   public:
     using LineShowFinished = engine::Callback<void()>;
@@ -28,7 +28,7 @@ class UILinearHelper : public engine::Component {
     engine::Ref<engine::LineRenderer> _lineRender;
     float m_ShowTime = 0.5f;    // seconds
     float m_SegmentNum = 0.5f;  // pieces of the line's pattern for each unit
-    float m_StartShowTime = 0;  // real time
+    double m_StartShowTime = 0;  // real time
     engine::Colour m_CurColor;
     engine::Vec3 m_StartPos, m_EndPos;
 };
