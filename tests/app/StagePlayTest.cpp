@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
@@ -26,15 +28,18 @@ int Money(MoneyType kind) {
 
 class StagePlayTest : public StagePlayer {
   protected:
+    static std::vector<engine::Object*> Offers() {
+        const engine::Object* shop = engine::Object::FindActive("UIBattleShop");
+        if (!shop) return {};
+        auto offers = shop->Find("chuangkou/m_TransItemParent")->Children();
+        std::erase_if(offers, [](const engine::Object* offer) { return !offer->IsActive(); });
+        return offers;
+    }
     /// The first one that is offered.
     static void BuyASkill() {
-        const engine::Object* offers =
-            engine::Object::FindActive("UIBattleShop")->Find("chuangkou/m_TransItemParent");
-        for (const engine::Object* offer : offers->Children()) {
+        for (const engine::Object* offer : Offers()) {
             const std::string face = "m_AniRefresh/";
-            if (!offer->IsActive() ||
-                !offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive())
-                continue;
+            if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
             EXPECT_TRUE(engine::Pointer::Tap(offer->Find(face + "m_AniBuy/m_TransBuy/m_BtnBuy")));
             return;
         }
@@ -46,7 +51,9 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
     EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 600));
+    std::set<size_t> seen;
+    ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
+    EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle"))
         << "the finger was still fighting";
     ASSERT_TRUE(FightOn());
