@@ -328,6 +328,7 @@ TEST_F(StagePlayTest, WhatACaptainLeavesIsShown) {
         GMCmd::ExecuteCmd("KillAllArm", {{static_cast<int>(BattleTeamType::RED)}});
     }
     EXPECT_TRUE(IsShown("UIBattleDrop"));
+    EXPECT_EQ(CountInLog("BattleActorDeadcurLiveCnt"), 0) << "the dead died again";
 }
 
 }  // namespace

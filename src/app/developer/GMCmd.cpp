@@ -186,7 +186,7 @@ void KillAllArm(int teamType) {
     BattleTeam* team = TeamOf(teamType);
     if (!team) return;
     for (BattleActor* actor : team->GetMember(BattleActorType::DOGFACE))
-        if (!actor->IsDead()) actor->OnDie(nullptr);
+        if (actor->IsALive()) actor->OnDie(nullptr);
 }
 
 void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
