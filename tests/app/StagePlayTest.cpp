@@ -6,6 +6,7 @@
 #include "display/camera/BattleCamera.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
@@ -58,11 +59,14 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
         << "the finger was still fighting";
     ASSERT_TRUE(FightOn());
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
+    const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
+    EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
     EXPECT_TRUE(Until([] { return Purse() == 52; })) << Purse();  // the last coins land
     BuyASkill();
     EXPECT_EQ(Purse(), 12);
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
+    EXPECT_FALSE(sparks->IsActive());
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 69; })) << Purse();  // one of it is interest
     ASSERT_TRUE(FightToTheEnd()) << Log();

@@ -16,6 +16,7 @@
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
+#include "display/effects/EffectUtils.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
@@ -192,6 +193,10 @@ void UIBattleMainItemWidget::OnRefresh(const BattleShopDescExport* desc) {
 
 // --- the window ---
 
+void UIBattleMain::Describe(engine::Fields& f) {
+    f("m_LevelUpEffect", &UIBattleMain::m_LevelUpEffect);
+}
+
 void UIBattleMain::Bind(UIBinder& ui) {
     ui(m_GoBg, "m_GoBg");
     ui(m_TxtPlayerLv, "Top/LevBg/m_TxtPlayerLv");
@@ -258,9 +263,13 @@ void UIBattleMain::OnShow() {
     BattleTeamExport* const* team = Param<BattleTeamExport*>();
     m_ControlTeam = team ? *team : nullptr;
     if (!m_ControlTeam) return;
-    for (Object* hidden :
-         {m_TransDropTips.Get(), m_TransWaveReward.Get(), m_TransRatesReward.Get()})
+    for (Object* hidden : {m_TransDropTips.Get(), m_TransWaveReward.Get(), m_TransRatesReward.Get(),
+                           m_LevelUpEffect.Get()})
         EngineUtils::SetActiveFalse(hidden);
+    // It spans the screen, and plays while the shop lets the battle stand still.
+    EngineUtils::SetParticleImpactOnScaleTime(m_LevelUpEffect, false, true);
+    EffectUtils::AdaptEffectByScreen(m_LevelUpEffect, EffectAdaptType::AdaptByScreenWidth,
+                                     AxleType::Z);
     m_BCounter = true;
     m_BSelectLevelUpIng = false;
     m_BattleActorExport = m_ControlTeam->GetControlHero();
@@ -338,6 +347,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     // What is paid and bought here would be so on this device alone.
     if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
+    EngineUtils::SetActive(m_LevelUpEffect, true);
     EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
     EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
@@ -351,6 +361,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
 
 void UIBattleMain::OnClickLevelUpSkillFinished() {
     m_BSelectLevelUpIng = false;
+    EngineUtils::SetActiveFalse(m_LevelUpEffect);
     OnFreshPlayerExp();
 }
 

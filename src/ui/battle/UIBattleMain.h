@@ -59,6 +59,7 @@ class UIBattleMainItemWidget : public UIWidget {
 /// Between two waves it pays what the wave was worth and opens the shop.
 class UIBattleMain : public UIIWindow {
   public:
+    static void Describe(engine::Fields& f);
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
@@ -109,6 +110,7 @@ class UIBattleMain : public UIIWindow {
     engine::Ref<engine::Slider> m_SliderExp;
     engine::Ref<engine::Button> m_BtnGM;
     engine::Ref<engine::Image> m_ImgGoldIcon;
+    engine::Ref<engine::Object> m_LevelUpEffect;  // plays between two waves; from the template
 
     BattleTeamExport* m_ControlTeam = nullptr;
     BattleActorExport* m_BattleActorExport = nullptr;  // its hero
