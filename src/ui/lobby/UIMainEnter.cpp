@@ -90,15 +90,24 @@ void UIMainEnter::OnShow() {
     if (IsFirstRechargeDue())
         UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
             {.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
+    AskForLists();
+    OnFresh();
+    const ResSystemType* page = Param<ResSystemType>();
+    const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
+    JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
+}
+
+void UIMainEnter::OnNetResume() {
+    AskForLists();  // the login that followed has forgotten them
+    OnFresh();
+}
+
+void UIMainEnter::AskForLists() {
     PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
     ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     shop.OnC2sFetchMainShopListReq();
     shop.OnC2sFetchActivityShopListReq();
     shop.OnC2sFetchActivityWheelShopListReq();
-    OnFresh();
-    const ResSystemType* page = Param<ResSystemType>();
-    const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
-    JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
 }
 
 void UIMainEnter::OnFresh() {

@@ -26,7 +26,7 @@ class UIMainEnter : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnFresh(); }
+    void OnNetResume() override;
 
     void JumpHallSystem(MobaResDBMeta::ResSystemType tabType);
     void OnClickBtnShop();
@@ -34,6 +34,8 @@ class UIMainEnter : public UIIWindow {
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
 
   private:
+    /// What comes only when it is asked for, but has dots of its own: letters and offers.
+    void AskForLists();
     void OnFresh();
 
     engine::Ref<engine::Object> m_TransTop;

@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "player/MailDataMgr.h"
+#include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/lobby/letters/UIMailMain.h"
 
@@ -32,6 +33,19 @@ TEST_F(LetterScreensTest, ANewPlayerIsWelcomedOnceWithAGift) {
     EXPECT_EQ(Mails().size(), 1u);
     EXPECT_GT(Mails()[0].is_taken, 0);
     EXPECT_EQ(Pearls(), pearls + 20);
+}
+
+TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
+    const auto hasAll = [] {
+        const auto* shop = PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+        return !Mails().empty() &&
+               shop->GetShopDataByShopType(ShopDataMgr::ShopSheet::SHOPSHEET_COIN);
+    };
+    EnterLobby();
+    ASSERT_TRUE(Until(hasAll));
+    NetMgr::Instance()->ProcessLogicSocketError(1);
+    ASSERT_TRUE(Until([this] { return CountInLog("reconnect:1") == 1; }));
+    EXPECT_TRUE(Until(hasAll));
 }
 
 TEST(UIMailMainTest, ListsWhatCanBeTakenFirstAndTheNewestOfIt) {
