@@ -321,6 +321,11 @@ void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 void ShopDataMgr::OnC2sRechargeReq(int ID) {
     const ResRechargeDescExport* row = RechargeRowOf(ID);
     if (!row) return;
+    // The same goods again at once are a double tap, which must not cost twice.
+    constexpr double kInterval = 1;  // seconds
+    const double now = Clock::RealTime();
+    if (ID == m_LastOrder.goods && now - m_LastOrder.time < kInterval) return;
+    m_LastOrder = {ID, now};
     proto::C2sPayReq request;
     request.pay_id = ID;
     request.ticket = row->iGetRecharge() + row->iAppendRecharge();

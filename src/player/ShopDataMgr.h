@@ -120,6 +120,10 @@ class ShopDataMgr : public IPlayerData {
     MOBA::TMap<ShopSheet, Offers> m_AllShopData;
     std::map<ShopSheet, double> m_FetchShopListTime;
     std::optional<double> m_OnC2sBuyItemTime;
+    struct {
+        int goods = 0;
+        double time = 0;
+    } m_LastOrder;  // for real money
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;

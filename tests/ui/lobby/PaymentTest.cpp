@@ -28,6 +28,14 @@ TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 12);
 }
 
+TEST_F(PaymentTest, ADoubleTapPaysOnce) {
+    Order(1001);
+    Wait(0.3f);
+    Order(1001);
+    PassTime(2);
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 6);
+}
+
 TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {
     server.isUnpaid = true;
     const int before = Pearls();
