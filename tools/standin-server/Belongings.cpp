@@ -11,6 +11,7 @@
 #include "tables/growth/Equipment.h"
 #include "tables/growth/HeroSkins.h"
 #include "tables/growth/Items.h"
+#include "tables/growth/Recharge.h"
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/PassCards.h"
@@ -23,9 +24,7 @@ namespace standin {
 namespace {
 
 void GiveMoney(proto::PlayerData& player, const Tables& tables) {
-    const auto* oil = tables.GetGameData<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE));
-    player.max_strenth = oil ? oil->GetParameterValue(0) : 0;
+    player.max_strenth = MostOil(player, tables);
     const auto purse = [&player](MoneyType type) -> int32_t& {
         return EntryOf(player.wallet, &proto::MoneyData::money_type, static_cast<int32_t>(type))
             .num;
@@ -121,6 +120,21 @@ void OpenRewards(proto::PlayerData& player, const Tables& tables) {
 }
 
 }  // namespace
+
+int32_t MostOil(const proto::PlayerData& player, const Tables& tables) {
+    constexpr int32_t kMoreByCard = 20;
+    const auto* base = tables.GetGameData<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE));
+    int32_t most = base ? base->GetParameterValue(0) : 0;
+    if (!player.month_card) return most;
+    for (const proto::MonthCardInfo& card : player.month_card->card_infos) {
+        const auto* row = tables.GetGameData<ResMonthCardDescExport>(card.id);
+        for (int i = 0; const auto* right = row ? row->GetAuthority(i) : nullptr; ++i)
+            if (right->iType() == MonthCardAuthorityType::AURHORITY_ADDVIGORLIMIT)
+                most += kMoreByCard;
+    }
+    return most;
+}
 
 void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
     if (!player.level) {

@@ -10,4 +10,7 @@ class Tables;
 /// completes players that are older than a feature.
 void GiveBelongings(proto::PlayerData& player, const Tables& tables);
 
+/// How much oil comes back by itself; some cards add to it.
+int32_t MostOil(const proto::PlayerData& player, const Tables& tables);
+
 }  // namespace standin

@@ -61,4 +61,18 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
 }
 
+TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
+    const auto mostOil = [] {
+        return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
+    };
+    const int before = mostOil();
+    Order(1202);
+    PassTime(2);
+    EXPECT_EQ(mostOil(), before + 20);
+    for (int day = 0; day < 30; ++day) PassTime(86400);
+    EXPECT_EQ(mostOil(), before);
+    EXPECT_FALSE(PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
+        MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP));
+}
+
 }  // namespace

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
@@ -51,6 +53,9 @@ void TellCards(Player& player) {
     S2cSyncMonthcardNotify notice;
     notice.card_infos = player.data.month_card.Make().card_infos;
     player.Tell(notice);
+    S2cSyncMaxPhysicalStrength oil;
+    oil.max_strenth = player.data.max_strenth = MostOil(player.data, player.server.tables);
+    player.Tell(oil);
 }
 
 const ResMonthCardDescExport* CardOf(const Player& player, int32_t goods) {
@@ -193,13 +198,14 @@ void PayOutDay(Player& player) {
     if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);
     auto& cards = player.data.month_card.Make().card_infos;
     for (MonthCardInfo& card : cards) {
-        if (card.day <= 0) continue;
         --card.day;
         const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);
         if (const Things gifts = row ? ThingsOf(row->m_Rewards) : Things(); !gifts.empty())
             SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
     }
-    if (!cards.empty()) TellCards(player);
+    if (cards.empty()) return;
+    std::erase_if(cards, [](const MonthCardInfo& card) { return card.day <= 0; });
+    TellCards(player);
 }
 
 std::span<const Answer> PaymentAnswers() {
