@@ -15,7 +15,7 @@
 #include "battle/core/Names.h"
 #include "battle/map/Names.h"
 #include "battle/skills/Names.h"
-#include "tables/RecordNames.h"
+#include "tables/battle/Names.h"
 
 namespace MOBA {
 class RandomMgr;

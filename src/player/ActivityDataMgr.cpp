@@ -8,6 +8,7 @@
 #include "net/messages/Login.h"
 #include "net/messages/Tasks.h"
 #include "player/Requests.h"
+#include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Claims.h"
 #include "ui/framework/UIManager.h"

@@ -8,7 +8,10 @@
 #include "base/TMap.h"
 #include "foundation/IniFileParser.h"
 #include "player/IPlayerData.h"
-#include "tables/Enumerations.h"
+
+namespace MobaResDBMeta {
+enum class ActivityQuestState : int32_t;
+}
 
 struct ActivityQuestData {
     int activity_id = -1;

@@ -12,6 +12,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"

@@ -5,7 +5,10 @@
 
 #include "base/TMap.h"
 #include "player/IPlayerData.h"
-#include "tables/growth/Economy.h"
+
+namespace MobaResDBMeta {
+enum class CommonQualityType : int32_t;
+}
 
 struct CollectionData {
     int id = 0;

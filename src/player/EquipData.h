@@ -7,6 +7,10 @@
 
 #include "tables/growth/Equipment.h"
 
+namespace MobaResDBMeta {
+enum class CommonQualityType : int32_t;
+}
+
 /// A set. The three share the pieces and their levels; gems, relic and coat belong to one of them.
 enum class EquipCaseType : int32_t {
     EquipCaseType_One = 0,

@@ -16,6 +16,7 @@
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"

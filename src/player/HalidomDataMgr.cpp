@@ -11,6 +11,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/SkillUpgrades.h"
 #include "ui/framework/UIManager.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"

@@ -9,6 +9,10 @@
 #include "player/IPlayerData.h"
 #include "tables/growth/Relics.h"
 
+namespace MobaResDBMeta {
+enum class SkillUnLockConditionType : int32_t;
+}
+
 /// A relic. The server names it by the row of its level, and so do its messages.
 struct HalidomData {
     int halidomGroupID = 0;

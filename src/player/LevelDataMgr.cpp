@@ -15,6 +15,7 @@
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"

@@ -6,7 +6,10 @@
 
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"
-#include "tables/battle/BattleTypes.h"
+
+namespace MobaResDBMeta {
+enum class BattleLevelType : int32_t;
+}
 
 enum class AwardState : int32_t {
     forbit_get = 0,  // not earned

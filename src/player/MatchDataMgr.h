@@ -8,11 +8,14 @@
 #include "net/messages/Stage.h"
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"
-#include "tables/battle/BattleTypes.h"
 #include "ui/framework/UICommonAwardTipsParam.h"
 
 namespace BattleProtocol {
 struct CSBattleLoginRsp;
+}
+
+namespace MobaResDBMeta {
+enum class BattleLevelType : int32_t;
 }
 
 /// The way into a stage and out of it again: the server lets the player in, and hears how it went.

@@ -6,6 +6,10 @@
 #include "player/IPlayerData.h"
 #include "tables/lobby/Activities.h"
 
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
+
 enum class SevenDayRewardState : int32_t {
     CAN_SIGN = 0,
     HAS_SIGN = 1,

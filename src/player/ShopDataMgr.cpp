@@ -14,6 +14,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "texts/Claims.h"

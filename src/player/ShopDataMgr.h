@@ -12,6 +12,10 @@
 
 class ResRechargeDescExport;
 
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
+
 /// One way to pay for an offer.
 struct ShopBuyWayData {
     MobaResDBMeta::MoneyType moneyType{};

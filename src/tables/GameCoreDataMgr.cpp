@@ -1,6 +1,7 @@
 #include "tables/GameCoreDataMgr.h"
 
 #include "tables/AllTables.h"
+#include "tables/TableLists.h"
 
 void GameCoreDataMgr::LoadGameTables() {
 #define TABLE(Record) LoadSingleDB<Record##Export>();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "codec/TableRegistry.h"
-#include "tables/TableLists.h"
 
 /// The tables that a battle reads. Each battle loads them anew and drops them when it is torn
 /// down, so nothing may keep one of its rows. Everyone but the battle's logic asks GameDataMgr,

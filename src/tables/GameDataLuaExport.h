@@ -1,6 +1,8 @@
 #pragma once
 
 #include "tables/GameDataMgr.h"
+#include "tables/RecordNames.h"
+#include "tables/TableLists.h"
 
 class ResCDKExchangeDescExport;  // nobody knows what its rows hold
 

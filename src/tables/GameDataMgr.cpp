@@ -3,6 +3,7 @@
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "tables/AllTables.h"
+#include "tables/TableLists.h"
 
 void GameDataMgr::OnInit() {
     LoadGameTables();

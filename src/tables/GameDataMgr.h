@@ -7,6 +7,8 @@
 #include "base/TMap.h"
 #include "tables/GameCoreDataMgr.h"
 
+class ResDevicesScoreDescExport;
+
 /// How many copies of an asset stay in memory.
 struct ResouceCacheDes {
     int m_LoadCnt = 0;

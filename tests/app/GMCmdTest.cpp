@@ -12,6 +12,7 @@
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/BattleEventMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 
 namespace {

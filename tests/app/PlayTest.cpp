@@ -2,6 +2,7 @@
 #include "app/PlayingClient.h"
 #include "engine/device/Application.h"
 #include "net/NetMgr.h"
+#include "tables/growth/Economy.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
 #include "net/messages/Items.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UITipsQueueMgr.h"
 

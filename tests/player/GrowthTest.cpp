@@ -9,6 +9,7 @@
 #include "player/SkinDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/growth/Economy.h"
 
 namespace {
 

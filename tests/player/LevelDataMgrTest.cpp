@@ -8,6 +8,7 @@
 #include "player/AbyssDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 
 namespace {

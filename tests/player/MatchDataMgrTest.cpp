@@ -8,6 +8,7 @@
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
+#include "tables/battle/BattleTypes.h"
 #include "ui/lobby/UIVersionConfig.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "player/TaskDataMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {

@@ -62,6 +62,15 @@ std::string MemberOf(const Record& record, const Field& field) {
     return "m_" + WithoutPrefix(field.name) + (field.isArray ? "s" : "");
 }
 
+/// Names of values and lengths of arrays stand as numbers in the C++, which then needs no header.
+bool HoldsRecordsOf(const File& file, const File& used) {
+    for (const auto& record : file.records)
+        for (const Field& field : record->fields)
+            for (const auto& child : used.records)
+                if (field.record == child.get()) return true;
+    return false;
+}
+
 void Begin(Text& out, const File& file) {
     out.Line("// Made from ", file.name, ".records, which is the file to edit.");
 }
@@ -278,7 +287,8 @@ std::string EmitHeader(const File& file) {
         out.Line("#include \"codec/", hasRows ? "Language.h\"\n#include \"codec/" : "",
                  "Record.h\"");
     if (!file.enums.empty()) out.Line("#include \"engine/core/EnumNames.h\"");
-    for (const File* used : file.uses) out.Line("#include \"", used->name, ".h\"");
+    for (const File* used : file.uses)
+        if (HoldsRecordsOf(file, *used)) out.Line("#include \"", used->name, ".h\"");
     out.Line();
     if (!file.nameSpace.empty()) out.Line("namespace ", file.nameSpace, " {\n");
     Enumerations(out, file);
@@ -375,7 +385,7 @@ std::string EmitTableLists(const std::vector<const File*>& files,
     });
 
     Text out;
-    out.Line("#pragma once\n\n#include <string_view>\n\n#include \"tables/RecordNames.h\"\n");
+    out.Line("#pragma once\n\n#include <string_view>\n");
     out.Line("// In the order in which they are loaded. TABLE(Record) is called for each.");
     for (const auto& list : lists) {
         out.Line("\n/// ", list.meaning, ".");

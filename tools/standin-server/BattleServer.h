@@ -13,7 +13,11 @@
 #include "battle/protocol/MessageIds.h"
 #include "net/link/Kcp.h"
 #include "standin-server/BadLine.h"
-#include "tables/battle/BattleTypes.h"
+
+namespace MobaResDBMeta {
+enum class BattleRusult : int32_t;
+enum class LegionType : int32_t;
+}  // namespace MobaResDBMeta
 
 namespace standin {
 

@@ -9,6 +9,7 @@
 #include "standin-server/Server.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/PassCards.h"
 

@@ -10,6 +10,7 @@
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/PlayerLevels.h"
 

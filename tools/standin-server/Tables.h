@@ -3,7 +3,6 @@
 #include <set>
 
 #include "codec/TableRegistry.h"
-#include "tables/TableLists.h"
 
 namespace standin {
 

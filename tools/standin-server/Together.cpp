@@ -12,6 +12,7 @@
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 
 using BattleProtocol::BattleCreateParams;

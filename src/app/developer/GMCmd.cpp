@@ -35,6 +35,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/SkillTypes.h"
 

@@ -28,6 +28,7 @@
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 
 using enum BattleActorState;

@@ -19,6 +19,8 @@
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/phases/SkillUtils.h"
 #include "foundation/LogUtils.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"

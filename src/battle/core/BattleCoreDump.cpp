@@ -12,6 +12,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDump.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/protocol/Limits.h"
 #include "battle/protocol/StateDump.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"

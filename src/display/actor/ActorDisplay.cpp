@@ -25,6 +25,7 @@
 #include "engine/objects/Object.h"
 #include "foundation/scene/AppSettings.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"

@@ -23,6 +23,7 @@
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"

@@ -14,6 +14,7 @@
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"

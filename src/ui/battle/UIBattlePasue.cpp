@@ -4,6 +4,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "engine/objects/Object.h"
+#include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"

@@ -8,6 +8,7 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"

@@ -5,6 +5,7 @@
 #include "net/messages/Login.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/battle/BattleTypes.h"
 #include "texts/Login.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"

@@ -1,10 +1,22 @@
 #include "ui/lobby/UIMainContext.h"
 
+#include <array>
+
 #include "app/GameSceneCtrl.h"
 #include "base/Numbers.h"
 #include "engine/core/Clock.h"
+#include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIUserConfig.h"
+
+namespace {
+
+std::array<int32_t, static_cast<size_t>(MobaResDBMeta::MoneyType::MONEYTYPE_MAX)> moneySet{};
+
+}  // namespace
+
+const int32_t UIMainContext::heroResId = Ids::Units::Keeper;
 
 void UIMainContext::ResetData() {
     bLogin_InRoom = 0;

@@ -1,14 +1,15 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
 
 #include "net/messages/Declarations.h"
-#include "tables/Ids.h"
-#include "tables/growth/Economy.h"
 #include "ui/framework/ServerNode.h"
+
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
 
 /// Who is playing: the account, the player and his money, as the login and the server's messages
 /// since then have left them. Lives as long as the process.
@@ -36,7 +37,7 @@ class UIMainContext {
     static inline std::shared_ptr<proto::Icons> playerIcons;
     static inline std::shared_ptr<proto::IconEdge> playerIconEdge;
     static inline bool bRealName = false;
-    static inline const int32_t heroResId = Ids::Units::Keeper;
+    static const int32_t heroResId;
     static inline const int32_t baseResId = 10001001;  // the wall
 
     // --- server time, in seconds since 1970 ---
@@ -88,7 +89,4 @@ class UIMainContext {
     }
     static int32_t GetMoney(MoneyType kind);
     static bool IsEnoughMoney(MoneyType kind, int32_t value) { return GetMoney(kind) >= value; }
-
-  private:
-    static inline std::array<int32_t, static_cast<size_t>(MoneyType::MONEYTYPE_MAX)> moneySet{};
 };

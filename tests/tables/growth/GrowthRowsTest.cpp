@@ -1,4 +1,6 @@
 #include "tables/RowWith.h"
+#include "tables/battle/Attributes.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/GenKeywordStr.h"

@@ -8,6 +8,7 @@
 #include "net/messages/Login.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/WindowScene.h"

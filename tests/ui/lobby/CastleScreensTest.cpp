@@ -5,6 +5,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/lobby/book/UITujian.h"
 
 namespace {

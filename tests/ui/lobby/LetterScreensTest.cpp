@@ -2,6 +2,7 @@
 #include "player/MailDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/lobby/letters/UIMailMain.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Clock.h"
+#include "tables/growth/Economy.h"
 
 using MobaResDBMeta::MoneyType;
 

@@ -9,6 +9,7 @@
 #include "player/AccountDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIMainContext.h"

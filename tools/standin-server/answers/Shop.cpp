@@ -12,6 +12,7 @@
 #include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Shop.h"
 

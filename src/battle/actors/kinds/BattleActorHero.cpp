@@ -27,6 +27,7 @@
 #include "battle/skills/casts/MobaSkill.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Heroes.h"
 

@@ -23,6 +23,7 @@
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"

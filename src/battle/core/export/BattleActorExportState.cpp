@@ -30,6 +30,7 @@
 #include "battle/skills/buffs/BuffTypes.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
 

@@ -14,6 +14,8 @@
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"

@@ -17,6 +17,7 @@
 #include "battle/skills/damage/ActorHealth.h"
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 

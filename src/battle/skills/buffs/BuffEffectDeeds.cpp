@@ -31,6 +31,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillPhases.h"

@@ -18,6 +18,7 @@
 #include "battle/skills/casts/SkillTriggerParam.h"
 #include "battle/skills/damage/ActorHealth.h"
 #include "tables/Enumerations.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"

@@ -34,6 +34,7 @@
 #include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/SkillPhases.h"
+#include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/Gems.h"
 

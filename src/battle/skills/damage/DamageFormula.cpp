@@ -14,9 +14,11 @@
 #include "battle/skills/damage/Hit.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillPhases.h"
+#include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "battle/skills/nodes/NodeUtils.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/SkillPhases.h"
+#include "tables/battle/SkillTypes.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Collections.h"
+#include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Collections.h"
 #include "ui/framework/EngineUtils.h"

@@ -5,6 +5,7 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 #include "texts/Equipment.h"

@@ -7,6 +7,7 @@
 #include "foundation/Text.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"

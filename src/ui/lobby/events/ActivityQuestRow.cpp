@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"

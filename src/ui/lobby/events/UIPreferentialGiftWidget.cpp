@@ -2,6 +2,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Shop.h"
 #include "texts/Events.h"
 #include "ui/framework/EngineUtils.h"

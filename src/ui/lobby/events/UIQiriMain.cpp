@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/Systems.h"

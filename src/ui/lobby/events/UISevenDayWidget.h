@@ -4,9 +4,12 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
-#include "tables/growth/Economy.h"
 #include "ui/framework/UICommonRewardItem.h"
 #include "ui/lobby/events/ActivityPage.h"
+
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
 
 /// A day of the week with its two rewards.
 class UISevenDayItemWidget : public UIWidget {

@@ -12,6 +12,7 @@
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/PlayerLevels.h"
 #include "texts/Letters.h"
 #include "ui/framework/EngineUtils.h"

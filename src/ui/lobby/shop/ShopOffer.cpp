@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/TextOf.h"

@@ -8,6 +8,7 @@
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "tables/lobby/Systems.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/PlayerDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
 #include "ui/framework/EngineUtils.h"

@@ -4,6 +4,7 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 #include "texts/Skills.h"
 #include "ui/framework/TextOf.h"

@@ -7,6 +7,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Lobby.h"
 #include "ui/framework/EngineUtils.h"

@@ -3,6 +3,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Abyss.h"

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/TaskDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"

@@ -5,6 +5,7 @@
 #include "player/ZhuanpanDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Systems.h"

@@ -4,6 +4,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
+#include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"

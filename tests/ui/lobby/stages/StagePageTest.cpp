@@ -3,6 +3,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/framework/UICommonRewardItem.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 
