@@ -1,5 +1,6 @@
 #include "battle/Wire.h"
 #include "battle/protocol/Connection.h"
+#include "battle/protocol/Limits.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/Replay.h"
 #include "battle/protocol/ServerToServer.h"
