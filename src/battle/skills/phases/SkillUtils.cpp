@@ -295,7 +295,6 @@ void SkillUtils::DoSkillTargetStatusCull(MobaSkill* skill, TList<BattleActor*>& 
     const LegionType legion = skill->GetOwner()->GetLegionType();
     Cull(targetList, [=](BattleActor& target) {
         if (!BattleActorUtils::IsTargetValid(legion, &target) || target.IsStasisTrap() ||
-            target.IsGod() || !target.CanBeSelect() ||
             (target.IsMagicImm() && !skill->IsNormalSkillType() && !skill->IsIgnoreMagicImm()) ||
             IsTakenByOthers(target, skill->GetSkillGroupID(), mutexType))
             return true;
@@ -314,9 +313,8 @@ void SkillUtils::DoSkillPhaseTargetStatusCull(BattleActor* owner,
     const LegionType legion = owner->GetLegionType();
     const bool isMagic = skillDataCopy->GetSkillDamageType() == SkillDmgType::SKILLDMGTYPE_MGC;
     Cull(targetList, [=](BattleActor& target) {
-        const bool isFoe = target.GetLegionType() != legion;
         if (!target.CanBeSelect() ||
-            (isFoe && (target.IsGod() || (isMagic && target.IsMagicImm()))) ||
+            (isMagic && target.GetLegionType() != legion && target.IsMagicImm()) ||
             IsTakenByOthers(target, skillDataCopy->GetSkillGroupID(), mutexType))
             return true;
         return IsCulledByRow(*row->GetTargetCull(0), legion, target) ||
