@@ -345,9 +345,11 @@ void SkillRuntime::State(StateVisitor& visit) const {
 
 ActorUnique::UANode* ActorUnique::Find(const BattleActor& actor) {
     if (!mNodeList) return nullptr;
-    for (UANode& node : **mNodeList)
-        if (node.ActorId == actor.GetInsId()) return &node;
-    return nullptr;
+    TList<UANode>& list = **mNodeList;  // never empty, and long for what goes through a crowd
+    UANode* const end = &list[0] + list.Count();
+    UANode* const node = std::find_if(
+        &list[0], end, [id = actor.GetInsId()](const UANode& n) { return n.ActorId == id; });
+    return node == end ? nullptr : node;
 }
 
 void ActorUnique::Add(const BattleActor& actor) {
