@@ -110,6 +110,7 @@ void Register(const ResGemRandomGroupDescExport& row) {
 }
 
 void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
+    if (group.empty()) return;  // each blow gets here, mostly for nothing
     for (size_t i = 0; i < group.size(); ++i) {
         const PerkHandler handler = FindPerkHandler(group[i].effectType);
         auto& units = group[i].battleEffectUnitList;
