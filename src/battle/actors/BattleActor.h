@@ -71,10 +71,6 @@ class alignas(64) BattleActor : public Inst {
     void OnFixedFrameEnd() {
         if (HasDuty(ActorDuty::BUFFS)) RemoveEndedBuffs();
     }
-    void SetDuty(ActorDuty duty, bool isOn) {
-        const uint8_t bit = 1 << static_cast<int>(duty);
-        m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
-    }
     virtual void OnEnterBattleAiSetting();
 
     virtual void OnEnterBattle();
@@ -329,9 +325,8 @@ class alignas(64) BattleActor : public Inst {
     bool IsCanTpCondition(BattleActor* tpTarget);
     int GetCanBuildRadius() const;
     int GetBuildingRadius() const { return 10000; }
-    /// The attribute: it is asked for each pair of units that might fight.
+    /// The attribute.
     int GetRadius() const { return m_Radius; }
-    void SetRadius(int radius) { m_Radius = radius; }
     int GetCanBuildTowerRadius() const { return 10000; }
     LegionType GetLegionType() const { return m_Team->GetLegionType(); }
 
@@ -371,6 +366,14 @@ class alignas(64) BattleActor : public Inst {
     bool IsFreeze() const { return m_State == BattleActorState::EN_ACTORSTATE_FREEZE; }
     bool IsRecycle() const { return m_State == BattleActorState::EN_ACTORSTATE_RECYCLE; }
     bool IsInCarrier() const { return m_State == BattleActorState::EN_ACTORSTATE_CARRIER; }
+
+    // --- what its parts tell it ---
+    void SetDuty(ActorDuty duty, bool isOn) {
+        const uint8_t bit = 1 << static_cast<int>(duty);
+        m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
+    }
+    void SetHasBuffEffects(bool has) { m_HasBuffEffects = has; }
+    void SetRadius(int radius) { m_Radius = radius; }
 
     // --- its parts ---
     Battle* GetBattle() const { return m_Battle; }
@@ -491,16 +494,19 @@ class alignas(64) BattleActor : public Inst {
     void TellOfDeath(BattleActor* attacker);
     MobaSkill* FindSkill(int skillGroupID);
 
-    // The first 128 bytes answer what others ask of a unit that they might fight.
-    BattleActorType m_BattleActorType;
-    BattleActorState m_State{};
+    // The first 64 bytes, up to the row in m_BattleActorResData, answer what units ask of all
+    // others that they might fight, and what has to be done for this one in a frame.
+    BattleActorType m_BattleActorType : 8;
+    BattleActorState m_State : 8 {};
+    uint8_t m_Duties = 0;       // a bit for each ActorDuty
+    bool m_bSpwanLock = false;  // holds the AI off
     int m_Radius = 0;
+    bool m_HasBuffEffects = false;
     BattleTeam* m_Team = nullptr;
     LogicTransform m_Transform;
-    bool m_bSpwanLock = false;  // holds the AI off
-    uint8_t m_Duties = 0;       // a bit for each ActorDuty
-    int m_Level = 1;
     BattleActorResData m_BattleActorResData;
+    int m_Level = 1;
+    MoveType m_MoveType{};
 
     // The next 64 are what its own frame needs.
     Battle* m_Battle;
@@ -538,7 +544,6 @@ class alignas(64) BattleActor : public Inst {
     int m_CardID = -1;
     int m_ExeCmdID = -1;
     int m_ExeAIDecID = -1;
-    MoveType m_MoveType{};
     LogicVector3 m_MoveSpeedDir;
     bool m_IsEnterTransferDoor = false;
     bool m_IsANoFloorToMove = false;

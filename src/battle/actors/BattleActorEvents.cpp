@@ -202,7 +202,7 @@ bool BattleActor::IsBreakSkill() {
 }
 
 bool BattleActor::IsInDeBuff() const {
-    return m_ActorBuffMgr->IsInDeBuff() || IsInCarrier();
+    return (m_HasBuffEffects && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
 }
 bool BattleActor::IsInSoftBuff() const {
     return m_ActorBuffMgr->IsInSoftBuff();

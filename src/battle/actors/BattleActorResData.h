@@ -70,7 +70,7 @@ class BattleActorResData {
     int GetCarrierMaxCnt() const { return 0; }
 
   private:
-    ResActorCommonData m_ResActorCommonData;
-    const ResHeroDescExport* m_ResHeroDesc = nullptr;
     const ResMobaMonsterDescExport* m_ResMobaMonsterDesc = nullptr;
+    const ResHeroDescExport* m_ResHeroDesc = nullptr;
+    ResActorCommonData m_ResActorCommonData;
 };

@@ -35,8 +35,8 @@ using Targets = TList<BattleActor*>;
 
 /// From the edge of the target on.
 int Gap(const BattleActor& owner, const BattleActor& target, bool ignoreX) {
-    return std::max(0, BattleUtils::GetBattleActorDistance(&owner, &target, ignoreX) -
-                           target.GetActorAttrMgr()->GetRadius());
+    return std::max(
+        0, BattleUtils::GetBattleActorDistance(&owner, &target, ignoreX) - target.GetRadius());
 }
 
 void KeepOnly(Targets& list, BattleActor* actor) {

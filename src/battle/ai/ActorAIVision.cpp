@@ -234,7 +234,7 @@ bool ActorAIVision::IsTargetInVisual(BattleActor* target) const {
 
 bool ActorAIVision::IsTargetInVisualMax(BattleActor* target) const {
     return BattleUtils::GetBattleActorDistanceSq(m_Owner, target) <=
-           Square(int64_t{m_CurMaxVisionRadius} + target->GetActorAttrMgr()->GetRadius());
+           Square(int64_t{m_CurMaxVisionRadius} + target->GetRadius());
 }
 
 bool ActorAIVision::IsTargetPosInVisual(const LogicVector3& targetPos) const {
@@ -266,7 +266,7 @@ bool ActorAIVision::IsTargetInAttackArea(BattleActor* actor, MobaSkill* mobaSkil
 
 bool ActorAIVision::IsTargetInAttackArea(BattleActor* target, int attackArea, bool ignoreX) const {
     return BattleUtils::GetBattleActorDistanceSq(m_Owner, target, ignoreX) <=
-           Square(int64_t{attackArea} + target->GetActorAttrMgr()->GetRadius());
+           Square(int64_t{attackArea} + target->GetRadius());
 }
 
 void ActorAIVision::GetEnemyActorsByAreaType(FindActorAreaType findActorAreaType,

@@ -7,7 +7,7 @@
 
 /// The states of a unit, and which of them run. Several may run at a time; which exclude each other
 /// is up to those who enter and leave them.
-class ActorBehaviorMgr {
+class alignas(64) ActorBehaviorMgr {
   public:
     explicit ActorBehaviorMgr(BattleActor* owner);
     ~ActorBehaviorMgr();

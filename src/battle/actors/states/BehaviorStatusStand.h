@@ -37,11 +37,11 @@ class BehaviorStatusStand : public BehaviorStatusPlain {
                          int delayTime) const;
     void TellDisplay(bool isMoving) const;
 
+    MoveState m_MoveState = MoveState::MOVING;
     int64_t m_InitSpeedH = 0, m_InitSpeedV = 0;  // along m_Dir, and across it
     LogicVector3 m_AcceSpeedDir;
     LogicVector3 m_Dir;
     int m_ElapseTime = 0;  // ms
-    MoveState m_MoveState = MoveState::MOVING;
     bool bInterSect = false;
     TList<BattleActor*> m_AirActorList;
 };

@@ -110,6 +110,7 @@ void ActorBuffMgr::Clear() {
     m_Owner->SetDuty(ActorDuty::BUFFS, false);
     m_SkillAttkRollBuff.Clear();
     m_BuffEffectSet.Clear();
+    m_Owner->SetHasBuffEffects(false);
     m_BuffAIAutoStatusSet.Clear();
 }
 
@@ -459,6 +460,12 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.InRef(type);
     else
         m_BuffEffectSet.DeRef(type);
+    m_Owner->SetHasBuffEffects(m_BuffEffectSet.IsAnyActive());
+}
+
+void ActorBuffMgr::ClearBuffCtrlEffect(BuffEffectType type) {
+    m_BuffEffectSet.Reset(type);
+    m_Owner->SetHasBuffEffects(m_BuffEffectSet.IsAnyActive());
 }
 
 bool ActorBuffMgr::IsOutOfReach() const {

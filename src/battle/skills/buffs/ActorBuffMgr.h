@@ -75,7 +75,7 @@ class alignas(64) ActorBuffMgr {
 
     void SetBuffCtrlEffect(BuffEffectType type, bool flag);
     bool GetBuffCtrlEffect(BuffEffectType type) const { return m_BuffEffectSet.IsActive(type); }
-    void ClearBuffCtrlEffect(BuffEffectType type) { m_BuffEffectSet.Reset(type); }
+    void ClearBuffCtrlEffect(BuffEffectType type);
 
     /// God, or somewhere else: nobody may choose the unit.
     bool IsOutOfReach() const;

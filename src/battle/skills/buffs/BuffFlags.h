@@ -19,6 +19,8 @@ class BuffEffectMask {
         return (m_Bits[0] & other.m_Bits[0]) != 0 || (m_Bits[1] & other.m_Bits[1]) != 0;
     }
 
+    constexpr bool IsEmpty() const { return (m_Bits[0] | m_Bits[1]) == 0; }
+
   private:
     uint64_t m_Bits[2] = {};
 };
@@ -33,6 +35,7 @@ class BuffEffectSet {
     /// False for a kind outside the table.
     bool IsActive(BuffEffectType type) const;
     bool IsAnyActive(const BuffEffectMask& types) const { return m_Active.Meets(types); }
+    bool IsAnyActive() const { return !m_Active.IsEmpty(); }
 
     void State(StateVisitor& visit) const;
 

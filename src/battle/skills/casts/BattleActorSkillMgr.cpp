@@ -123,7 +123,7 @@ void BattleActorSkillMgr::OnFixedUpdate() {
     const int now = m_Owner->GetBattle()->GetBattleAccuTime();
     const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
     for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
-        m_AllSkillList[i]->OnFixedUpdate(now);
+        SkillAt(i)->OnFixedUpdate(now);
 }
 
 // --- learning and forgetting ---
@@ -181,7 +181,12 @@ void BattleActorSkillMgr::AddSkill(MobaSkill* skill) {
     if (CheckHasSameSkillGroupID(skill->GetSkillGroupID()))
         return LogUtils::LogError("CheckHasSameSkillGroupIDhassameskillGroupID:{0}",
                                   skill->GetSkillGroupID());
+    Enlist(skill);
+}
+
+void BattleActorSkillMgr::Enlist(MobaSkill* skill) {
     m_AllSkillList.Add(skill);
+    m_FirstSkill = m_AllSkillList[0];
     m_AllSkillExportList.Add(skill->GetMobaSkillExport());
 }
 
@@ -226,8 +231,7 @@ MobaSkill* BattleActorSkillMgr::Equip(const ResSkillDescExport* row) {
     if (!skill) {
         skill = Take(row);
         m_EquipSkillList.Add(skill);
-        m_AllSkillList.Add(skill);
-        m_AllSkillExportList.Add(skill->GetMobaSkillExport());
+        Enlist(skill);
         SkillContactGroup* group = UseFree(m_AutoSKillList);
         if (!group) {
             LogUtils::LogError("技能数量超过上限  最大数量为：{0}",
@@ -279,6 +283,7 @@ void BattleActorSkillMgr::Forget(MobaSkill* skill) {
         if (m_AllSkillList[i] != skill) continue;
         m_AllSkillList.RemoveAt(i);
         m_AllSkillExportList.RemoveAt(i);
+        m_FirstSkill = m_AllSkillList[0];
     }
     m_EquipSkillList.Remove(skill);
     Unlink(skill);
@@ -317,7 +322,7 @@ void BattleActorSkillMgr::ReleaseForgotten() {
 void BattleActorSkillMgr::OnEventTrigCastSkill(SkillTrigCastType type,
                                                const SkillEventTriggerParam& param) {
     for (int i = 0; i < m_AllSkillList.Count(); ++i) {
-        MobaSkill* skill = m_AllSkillList[i];
+        MobaSkill* skill = SkillAt(i);
         if (MobaSkill* avatar = skill->GetAvatarSkill()) skill = avatar;
         skill->OnEventTrigCastSkill(type, param);
     }
@@ -446,8 +451,8 @@ std::array<std::span<SkillContactGroup>, 7> BattleActorSkillMgr::AllGroups() {
 
 template <class Fits>
 MobaSkill* BattleActorSkillMgr::FindSkill(Fits fits) const {
-    for (MobaSkill* skill : m_AllSkillList)
-        if (fits(*skill)) return skill;
+    for (int i = 0; i < m_AllSkillList.Count(); ++i)
+        if (MobaSkill* skill = SkillAt(i); fits(*skill)) return skill;
     return nullptr;
 }
 

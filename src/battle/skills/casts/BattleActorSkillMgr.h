@@ -118,6 +118,10 @@ class alignas(64) BattleActorSkillMgr {
     /// Learns a skill, at the unit's level, with those that belong to it.
     SkillContactGroup InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
+    void Enlist(MobaSkill* skill);
+    MobaSkill* SkillAt(int index) const {
+        return index == 0 ? m_FirstSkill : m_AllSkillList[index];
+    }
     void ForgetGroup(int groupId);
     void Forget(MobaSkill* skill);
     void Unlink(MobaSkill* skill);
@@ -130,6 +134,7 @@ class alignas(64) BattleActorSkillMgr {
     // Behind the last that was ever used: most units have one or none of them.
     uint32_t m_NormalEnd = 0, m_AutoEnd = 0;
     TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
+    MobaSkill* m_FirstSkill = nullptr;       // of m_AllSkillList, which mostly holds one only
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;
     std::array<SkillContactGroup, 3> m_TalentSKillList;

@@ -205,15 +205,15 @@ bool MobaSkill::IsSkillDistanceConditions(const SkillTriggerParam& param) {
         if (!param.targetActor) return false;
         BattleActor& target = *param.targetActor;
         const bool ignoreX = target.GetActorType() == BattleActorType::BASE;
-        distance = std::max(0, BattleUtils::GetBattleActorDistance(m_Owner, &target, ignoreX) -
-                                   target.GetActorAttrMgr()->GetRadius());
+        distance = std::max(
+            0, BattleUtils::GetBattleActorDistance(m_Owner, &target, ignoreX) - target.GetRadius());
     }
     return distance >= m_SkillData.GetAttackMinDistance() &&
            distance <= m_SkillData.GetAttackDistance();
 }
 
 int MobaSkill::GetAttackDistance(const BattleActor* actor) const {
-    return m_SkillData.GetAttackDistance() + (actor ? actor->GetActorAttrMgr()->GetRadius() : 0);
+    return m_SkillData.GetAttackDistance() + (actor ? actor->GetRadius() : 0);
 }
 
 // --- cooldown ---

@@ -41,11 +41,11 @@ void MobaSkillData::ReadColumnsOfMode() {
     m_TrigCastType = static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
                                                              : row.chHandlerTrigCastType());
     m_HasTrigCastCond = GetTrigCastCondType() != SkillTrigCastCondType{};
-    m_HasFrames = m_SkillType == SkillType::SKILLTYPE_AUTO2 ||
-                  m_SkillType == SkillType::SKILLTYPE_AUTO3 ||
-                  m_TrigCastType == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA ||
-                  GetEnergyPointChargingTriggerType() ==
-                      SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD;
+    m_HasFrames =
+        m_SkillType == SkillType::SKILLTYPE_AUTO2 || m_SkillType == SkillType::SKILLTYPE_AUTO3 ||
+        m_TrigCastType == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA ||
+        (row.iEnergyMax() > 0 && GetEnergyPointChargingTriggerType() ==
+                                     SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD);
 }
 
 const std::string& MobaSkillData::GetCDdatePath() const {

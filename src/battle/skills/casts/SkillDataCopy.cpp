@@ -49,7 +49,7 @@ void SkillDataCopy::Clear() {
 }
 
 int SkillDataCopy::GetAttackDistance(const BattleActor* actor) const {
-    return attackDistance + (actor ? actor->GetActorAttrMgr()->GetRadius() : 0);
+    return attackDistance + (actor ? actor->GetRadius() : 0);
 }
 
 int SkillDataCopy::GetSkillLv() const {
