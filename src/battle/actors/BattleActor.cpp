@@ -91,8 +91,7 @@ void BattleActor::OnCreate() {
     m_BattleActorAttrMgr = std::make_unique<BattleActorAttrMgr>(this);
     m_ActorBuffMgr = std::make_unique<ActorBuffMgr>();
     m_ActorBuffMgr->OnCreate(this);
-    m_BattleActorSkillMgr = std::make_unique<BattleActorSkillMgr>();
-    m_BattleActorSkillMgr->OnCreate(this);
+    m_BattleActorSkillMgr.OnCreate(this);
     m_ActorBehaviorMgr = std::make_unique<ActorBehaviorMgr>(this);
     m_AISystem = std::make_unique<ActorAISystem>();
     m_AISystem->OnCreate(this);
@@ -110,7 +109,7 @@ void BattleActor::OnCreate() {
 
 void BattleActor::OnDestroy() {
     m_AISystem->OnDestroy();
-    m_BattleActorSkillMgr->OnDestroy();
+    m_BattleActorSkillMgr.OnDestroy();
     m_ActorBuffMgr->OnDestroy();
     m_BattleActorExport->OnDestroy();
 }
@@ -123,12 +122,13 @@ void BattleActor::Init(BattleTeam* team, const ResActorCommonData& commonData, i
     m_Level = level;
     m_Transform = {pos, dir};
     LoadResDB(commonData);
+    ReadWeaponType();
     m_BattleActorExport->Init();
     m_BattleActorAuxSystem->Init();
     m_BattleActorSummonedAttr->Init(commonData, callerActor);
     m_BattleActorAttrMgr->Init();
     m_ActorBuffMgr->Init();
-    m_BattleActorSkillMgr->Init();
+    m_BattleActorSkillMgr.Init();
     m_ActorBehaviorMgr->Init();
     m_AISystem->Init(commonData.aiID);
     m_BattleActorEventMgr->Init();
@@ -144,7 +144,7 @@ void BattleActor::Clear() {
     m_BattleActorSummonedAttr->Clear();
     m_BattleActorAttrMgr->Clear();
     m_ActorBuffMgr->Clear();
-    m_BattleActorSkillMgr->Clear();
+    m_BattleActorSkillMgr.Clear();
     m_ActorBehaviorMgr->Clear();
     m_AISystem->Clear();
     m_BattleActorEventMgr->Clear();
@@ -182,6 +182,7 @@ void BattleActor::OnUpdateActorResID(int iResID) {
     m_BattleActorResData.OnUpdateActorResID(iResID);
     m_BattleActorResData.OnUpdateActorSkinID(iResID);
     LoadResDB(ResActorCommonData(m_BattleActorResData.GetResActorCommonData()));
+    ReadWeaponType();
     m_BattleActorExport->OnUpdateActorResID(iResID);
 }
 
@@ -191,7 +192,8 @@ void BattleActor::OnFixedUpdate(int elaspedTime) {
     if (HasDuty(ORDERS)) m_BattleActorEventMgr->OnFixedUpdate(elaspedTime);
     if (HasDuty(BUFFS)) m_ActorBuffMgr->OnFixedUpdate(elaspedTime);
     m_AISystem->OnFixedUpdate(elaspedTime);
-    m_BattleActorSkillMgr->OnFixedUpdate();
+    if (HasDuty(FORGOTTEN_SKILLS)) m_BattleActorSkillMgr.ReleaseForgotten();
+    m_BattleActorSkillMgr.OnFixedUpdate(m_Battle->GetBattleAccuTime());
     if (HasDuty(STATES)) m_ActorBehaviorMgr->OnFixedUpdate(elaspedTime);
     if (HasDuty(SUMMONED)) m_BattleActorSummonedAttr->OnFixedUpdate();
     m_ActorCarrier->OnFixedUpdate();
@@ -234,7 +236,7 @@ void BattleActor::OnEnterBattle() {
 
 void BattleActor::OnExitBattle() {
     m_State = EN_ACTORSTATE_FREEZE;
-    m_BattleActorSkillMgr->OnExitBattle();
+    m_BattleActorSkillMgr.OnExitBattle();
     Display().OnExitBattle(GetBattleActorExport());
     m_Team->GetBattleTeamBuffStorage()->OnBattleActorExit(this);
 }
@@ -242,7 +244,7 @@ void BattleActor::OnExitBattle() {
 void BattleActor::OnActorSpawn(bool /*bBuilding*/) {
     m_SpawnTime = m_Battle->GetBattleAccuTime();
     m_BattleActorExport->OnActorSpawn();
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     m_bSpwanLock = m_BattleActorResData.GetSpawnLockTime() > 0;
     if (m_bSpwanLock) m_AISystem->EnableAI(false);
     Display().OnActorSpawn(GetBattleActorExport());
@@ -313,9 +315,6 @@ int BattleActor::GetResID() const {
 }
 int BattleActor::GetActorSubType() const {
     return static_cast<int>(m_BattleActorResData.GetActorSubType());
-}
-ResWeaponType BattleActor::GetWeaponType() const {
-    return m_BattleActorResData.GetWeaponType();
 }
 ResActorMoveType BattleActor::GetActorMoveType() const {
     return m_BattleActorResData.GetActorMoveType();

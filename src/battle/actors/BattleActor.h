@@ -9,6 +9,7 @@
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/protocol/ServerStates.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 
 struct BattleItemDropsInfo;
 struct CopperMinerInfo;
@@ -28,7 +29,15 @@ struct BevAISeekPathData {
 
 /// What may have something to do in a unit's frame. For most units none of it has, and to ask all
 /// parts that would do it costs more than the rest of the frame. So they tell their unit.
-enum class ActorDuty : uint8_t { ORDERS, BUFFS, STATES, SUMMONED, SKILL_POINTS, EXECUTION };
+enum class ActorDuty : uint8_t {
+    ORDERS,
+    BUFFS,
+    FORGOTTEN_SKILLS,
+    STATES,
+    SUMMONED,
+    SKILL_POINTS,
+    EXECUTION,
+};
 
 /// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
 /// kinds override what they do differently; see ActorMgr for the list of them.
@@ -387,7 +396,7 @@ class alignas(64) BattleActor : public Inst {
     ActorBehaviorMgr* GetActorBehaviorMgr() const { return m_ActorBehaviorMgr.get(); }
     ActorBuffMgr* GetBuffMgr() const { return m_ActorBuffMgr.get(); }
     BattleActorEventMgr* GetActorEventMgr() const { return m_BattleActorEventMgr.get(); }
-    BattleActorSkillMgr* GetActorSkillMgr() const { return m_BattleActorSkillMgr.get(); }
+    BattleActorSkillMgr* GetActorSkillMgr() const { return &m_BattleActorSkillMgr; }
     BattleActorAuxSystem* GetActorAuxSystem() const { return m_BattleActorAuxSystem.get(); }
     BattleActorBlackboard* GetActorBlackboard() const { return m_BattleActorBlackboard.get(); }
     /// None for buildings that cannot move.
@@ -444,7 +453,7 @@ class alignas(64) BattleActor : public Inst {
     // --- from its rows ---
     int GetResID() const;
     int GetActorSubType() const;
-    ResWeaponType GetWeaponType() const;
+    ResWeaponType GetWeaponType() const { return m_WeaponType; }
     ResActorMoveType GetActorMoveType() const;
     int GetCrowdSize() const;
     void SetCrowdSize(int8_t crowdSize);
@@ -488,6 +497,7 @@ class alignas(64) BattleActor : public Inst {
   protected:
     bool HasDuty(ActorDuty duty) const { return m_Duties >> static_cast<int>(duty) & 1; }
     void RemoveEndedBuffs();
+    void ReadWeaponType() { m_WeaponType = m_BattleActorResData.GetWeaponType(); }
     void UpdateSpawnLockStatus();
     /// Whether a skill brings the unit back, when, and with which share of its health.
     bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
@@ -502,23 +512,24 @@ class alignas(64) BattleActor : public Inst {
     bool m_bSpwanLock = false;  // holds the AI off
     int m_Radius = 0;
     bool m_HasBuffEffects = false;
+    ResWeaponType m_WeaponType : 8 {};
     BattleTeam* m_Team = nullptr;
     LogicTransform m_Transform;
     BattleActorResData m_BattleActorResData;
     int m_Level = 1;
     MoveType m_MoveType{};
 
-    // The next 64 are what its own frame needs.
+    // The next 64, up to the first attack in m_BattleActorSkillMgr, are what its own frame needs.
     Battle* m_Battle;
     std::unique_ptr<ActorAISystem> m_AISystem;
-    std::unique_ptr<BattleActorSkillMgr> m_BattleActorSkillMgr;
     std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
+    mutable BattleActorSkillMgr m_BattleActorSkillMgr;
+
+    // What follows is not read in each frame.
     std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;
     std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
     BattleTeamGroup* m_TeamGroup = nullptr;
     std::unique_ptr<BattleActorBlackboard> m_BattleActorBlackboard;
-
-    // What follows is not read in each frame.
     std::shared_ptr<BattleActorExport> m_BattleActorExport;
     std::unique_ptr<BattleActorFog> m_BattleActorFog;
     std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;

@@ -89,7 +89,7 @@ void BattleActor::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDa
         m_Battle->GetSkillMgr()->OnSkillFieldBeRemoveEvent(
             this, SkillFieldRemoveEventType::SKILLFIELDREMOVEEVENTTYPE_CASTERBEHIT);
 
-        BattleActorSkillMgr& skills = *m_BattleActorSkillMgr;
+        BattleActorSkillMgr& skills = m_BattleActorSkillMgr;
         const SkillEventTriggerParam event{pAttacker, skillData};
         skills.OnEventTrigCastSkill(SKILLTRIGTYPE_BEHIT, event);
         if (isNormal) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALSKILLBEHIT, event);
@@ -130,7 +130,7 @@ void BattleActor::OnAttack(BattleActor* pTarget, int iDamageValue, int /*iDamage
         buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, blow);
         if (bCrit) buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DAMAGE_CRI, blow);
 
-        BattleActorSkillMgr& skills = *m_BattleActorSkillMgr;
+        BattleActorSkillMgr& skills = m_BattleActorSkillMgr;
         const SkillEventTriggerParam event{pTarget, skillDataCopy};
         if (isNormal) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALEACHHIT, event);
         if (isAuto || isNormal)
@@ -154,7 +154,7 @@ void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
         m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_KILLACTOR,
                                          static_cast<int>(pTarget->GetActorType()),
                                          skillData->iSkillGroupID);
-        m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_KILLTARGET, {pTarget, skillData});
+        m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_KILLTARGET, {pTarget, skillData});
     }
     m_BattleActorBlackboard->OnAddKillActorRecord(pTarget);
     m_Team->GetTeamBlackboard()->OnAddKillActorRecord(pTarget);
@@ -195,7 +195,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
     m_DeadTime = m_Battle->GetBattleAccuTime();
     int revivalTime = 0, revivalShare = 10000;
     const bool isRevived = FindSelfRevival(pAttacker, revivalTime, revivalShare);
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_DEAD, {pAttacker});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_DEAD, {pAttacker});
 
     m_State = BattleActorState::EN_ACTORSTATE_DEATH;
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_DEAD);
@@ -234,7 +234,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
 
 bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& share) {
     TList<MobaSkill*> skills;  // the bank's own list is refilled by the next question
-    for (MobaSkill* skill : m_BattleActorSkillMgr->GetSelfRevivalSkillsList()) skills.Add(skill);
+    for (MobaSkill* skill : m_BattleActorSkillMgr.GetSelfRevivalSkillsList()) skills.Add(skill);
     for (MobaSkill* skill : skills) {
         SkillTriggerParam param = skill->GetSkillTriggerParam();
         if (SkillUtils::CheckSkillCastStatus(skill, param, SKILLTRIGTYPE_DEAD, {attacker}) !=
@@ -304,7 +304,7 @@ void BattleActor::UpdateBuildingInBattle() {
 
 void BattleActor::OnBeCritHit(BattleActor* attacker) {
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_BECRITHIT);
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_BECRITHIT, {attacker});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_BECRITHIT, {attacker});
 }
 void BattleActor::OnBeAttackedMiss(BattleActor* pAttacker) {
     Display().OnBeAttackedMiss(GetBattleActorExport(), FacadeOf(pAttacker));
@@ -327,14 +327,14 @@ void BattleActor::OnSkillSpellShield(BattleActor* /*attacker*/, bool bStartImm) 
 }
 void BattleActor::OnBeSkilIHit(const SkillDataCopy* skillData, BattleActor* attacker) {
     if (skillData->bNormalSkillType)
-        m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_BENORMALHIT,
-                                                    {attacker, skillData});
+        m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_BENORMALHIT,
+                                                   {attacker, skillData});
 }
 void BattleActor::OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleActor* pTarget) {
     if (!skillData->bNormalSkillType) return;
     m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_NORMALSKILLHIT, {pTarget, skillData, 0});
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_NORMALHIT);
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALHIT, {pTarget, skillData});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALHIT, {pTarget, skillData});
 }
 void BattleActor::OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue) {
     Display().OnHPMPAffect(GetBattleActorExport(), FacadeOf(giver), type, iValue);

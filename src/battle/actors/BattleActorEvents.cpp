@@ -56,7 +56,7 @@ void BattleActor::OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock,
     }
     if (isNormal) buffs.OnTrigBuffEffect(BUFFTRIGTYPE_CASTNORMALSKILL);
 
-    BattleActorSkillMgr& skills = *m_BattleActorSkillMgr;
+    BattleActorSkillMgr& skills = m_BattleActorSkillMgr;
     if (isActive) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_CASTAUTOSKILL, {this, data});
     if (isNormal) skills.OnEventTrigCastSkill(SKILLTRIGTYPE_CASTNORMALSKILL, {this, data});
     m_Battle->GetSkillMgr()->OnSkillFieldBeRemoveEvent(
@@ -74,10 +74,10 @@ void BattleActor::OnSkillBerforeAttkRoll(MobaSkill* mobaSkill, int skillSeqID) {
     m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_SKILLCASTCNT);
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_CASTSKILLROLLEND);
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_CASTSKILLCNT);
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(mobaSkill->IsAutoSkill()
-                                                    ? SKILLTRIGTYPE_CASTQWERSKILLROLLEND
-                                                    : SKILLTRIGTYPE_CASTSKILLROLLEND,
-                                                {this, mobaSkill->GetSkillDataCopy()});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(mobaSkill->IsAutoSkill()
+                                                   ? SKILLTRIGTYPE_CASTQWERSKILLROLLEND
+                                                   : SKILLTRIGTYPE_CASTSKILLROLLEND,
+                                               {this, mobaSkill->GetSkillDataCopy()});
     Display().OnSkillBerforeAttkRoll(GetBattleActorExport(), mobaSkill->GetMobaSkillExport());
 }
 
@@ -205,7 +205,7 @@ bool BattleActor::IsInDeBuff() const {
     return (m_HasBuffEffects && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
 }
 bool BattleActor::IsInSoftBuff() const {
-    return m_ActorBuffMgr->IsInSoftBuff();
+    return m_HasBuffEffects && m_ActorBuffMgr->IsInSoftBuff();
 }
 bool BattleActor::IsGod() const {
     return m_ActorBuffMgr->IsGod();
@@ -226,7 +226,7 @@ bool BattleActor::IsMindCtrl() const {
     return m_ActorBuffMgr->IsMindCtrl();
 }
 bool BattleActor::IsInNetTrap() const {
-    return m_ActorBuffMgr->IsInNetTrap();
+    return m_HasBuffEffects && m_ActorBuffMgr->IsInNetTrap();
 }
 
 // --- its buffs ---
@@ -252,28 +252,28 @@ void BattleActor::OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, boo
 // --- what changes about it ---
 
 void BattleActor::OnLevelUp() {
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_LEVELUP, {});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_LEVELUP, {});
 }
 
 void BattleActor::OnNightDayChanged(NightDayType newDayType) {
     if (newDayType == NightDayType::NIGHTDAYTYPE_NIGHT)
-        return m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_Day2NIGHT, {});
+        return m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_Day2NIGHT, {});
     if (newDayType != NightDayType::NIGHTDAYTYPE_DAYTIME) return;
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_NIGHT2DAY, {});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_NIGHT2DAY, {});
     m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_CHANGEDAY);
     m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE);
 }
 
 void BattleActor::OnCallSummmonActor(BattleActor* summoned) {
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_CALLSUMMONED, {summoned});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_CALLSUMMONED, {summoned});
 }
 void BattleActor::OnCallSummmonActorDead(BattleActor* summoned) {
-    m_BattleActorSkillMgr->OnEventTrigCastSkill(SKILLTRIGTYPE_SUMMONEDDEAD, {summoned});
+    m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_SUMMONEDDEAD, {summoned});
 }
 
 void BattleActor::OnAttrChange(ResAttrType type, ResDataSet dataSet) {
     if (type == EN_ATTR_CD_REDUCTION || type == EN_ATTR_ATK_SPEED)
-        m_BattleActorSkillMgr->OnUpdateSkillCDTime();
+        m_BattleActorSkillMgr.OnUpdateSkillCDTime();
     if (type == EN_ATTR_HP) m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_ATTRHPCHANGE);
     if (type == EN_ATTR_COLLIDERRADIUS)
         if (BattleMapMgr* map = m_Battle->GetMapMgr()) map->GetQuadTreeMgr()->OnRadiusChange(this);
@@ -289,7 +289,7 @@ void BattleActor::OnAttrChange(ResAttrType type, ResDataSet dataSet) {
 
 void BattleActor::OnSkillAttrChange(ResSkillAttrType type, ResDataSet /*dataSet*/) {
     if (type == ResSkillAttrType::EN_SKILLATTR_SKILL_KILL_COOLDOWN)
-        m_BattleActorSkillMgr->OnUpdateSkillCDTime();
+        m_BattleActorSkillMgr.OnUpdateSkillCDTime();
 }
 
 void BattleActor::OnSkillEnergyChange(int curVal) {
@@ -301,33 +301,33 @@ void BattleActor::OnSkillEnergyChange(int curVal) {
 void BattleActor::AddSkill(int skillID) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
     if (!row) return;
-    m_BattleActorSkillMgr->AddSkillByEvent(skillID, static_cast<SkillType>(row->chAutoType()));
+    m_BattleActorSkillMgr.AddSkillByEvent(skillID, static_cast<SkillType>(row->chAutoType()));
     Display().OnAddSkill(GetBattleActorExport(), skillID);
     m_BattleActorBlackboard->AddSkillGetTime(skillID, m_Battle->GetBattleAccuTime());
 }
 
 void BattleActor::RemoveSkill(int skillID) {
     if (const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
-        m_BattleActorSkillMgr->RemoveSkillByEvent(skillID,
-                                                  static_cast<SkillType>(row->chAutoType()));
+        m_BattleActorSkillMgr.RemoveSkillByEvent(skillID,
+                                                 static_cast<SkillType>(row->chAutoType()));
 }
 
 void BattleActor::OnSKillLevelUp(int skillID) {
     if (GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
-        m_BattleActorSkillMgr->OnSkillLevelUp(skillID);
+        m_BattleActorSkillMgr.OnSkillLevelUp(skillID);
 }
 
 MobaSkill* BattleActor::GetSkillByID(int skillID) {
-    return m_BattleActorSkillMgr->GetSkillByID(skillID);
+    return m_BattleActorSkillMgr.GetSkillByID(skillID);
 }
 MobaSkill* BattleActor::GetSkillByGroupID(int skillGroupID) {
-    return m_BattleActorSkillMgr->GetSkillByGroupID(skillGroupID);
+    return m_BattleActorSkillMgr.GetSkillByGroupID(skillGroupID);
 }
 MobaSkill* BattleActor::GetSkillByIndex(int index) {
-    return m_BattleActorSkillMgr->GetSkillByIndex(index);
+    return m_BattleActorSkillMgr.GetSkillByIndex(index);
 }
 const TList<MobaSkill*>& BattleActor::GetSkillListByGroupID(int skillGroupID) {
-    return m_BattleActorSkillMgr->GetSkillListByGroupID(skillGroupID);
+    return m_BattleActorSkillMgr.GetSkillListByGroupID(skillGroupID);
 }
 
 /// Some callers hand in an index for a group.

@@ -96,6 +96,7 @@ void BattleActor::ChangeActorMoveType(ResActorMoveType type) {
 void BattleActor::ChangeActortWeaponType(ResWeaponType type) {
     if (type == GetWeaponType() || (IsBuilding() && !IsMechine()) || IsHero()) return;
     m_BattleActorResData.ChangeWeaponType(type);
+    ReadWeaponType();
     m_AISystem->GetActorAIVision()->UnLockTarget();
 }
 

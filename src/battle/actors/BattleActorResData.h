@@ -13,7 +13,6 @@ class BattleActorResData {
     void OnUpdateActorResID(int resID) { m_ResActorCommonData.iResID = resID; }
     void OnUpdateActorSkinID(int resID);
 
-    ResActorCommonData& GetResActorCommonData() { return m_ResActorCommonData; }
     const ResActorCommonData& GetResActorCommonData() const { return m_ResActorCommonData; }
     const ResHeroDescExport* GetResHeroDesc() const { return m_ResHeroDesc; }
     const ResMobaMonsterDescExport* GetResMobaMonsterDesc() const { return m_ResMobaMonsterDesc; }

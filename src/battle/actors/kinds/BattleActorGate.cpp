@@ -35,7 +35,7 @@ void BattleActorGate::SetGateRunConfig(const GateRunConfig* config, BattleActor*
 }
 
 void BattleActorGate::OnBuildFinished(bool bBuild) {
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     BattleActorBuilding::OnBuildFinished(bBuild);
 }
 

@@ -83,7 +83,7 @@ void BattleActorHero::OnLevelUp() {
     ++m_Level;
     m_BattleActorAttrMgr->OnLevelUp();
     m_BattleActorAuxSystem->OnBattleActorLevelUp();
-    m_BattleActorSkillMgr->OnBattleActorLevelUp();
+    m_BattleActorSkillMgr.OnBattleActorLevelUp();
 }
 
 void BattleActorHero::OnTrigerBuffEffect(Buff* buff, bool bFlag) {
@@ -158,7 +158,7 @@ void BattleActorHero::OnActorRevival(BattleActorRevivalType revivalType, int reH
     m_BattleActorAttrMgr->FillHpMpPrecent(reHmpPrecent);
     m_AISystem->Reset();
     m_AISystem->EnableAutoAI(true);
-    m_BattleActorSkillMgr->OnActorRevival();
+    m_BattleActorSkillMgr.OnActorRevival();
     if (revivalType == EN_ACTORREVIVALTYPE_DEAD) ReturnToSpawn();
     m_ActorBehaviorMgr->Clear();
     m_ActorBehaviorMgr->Init();

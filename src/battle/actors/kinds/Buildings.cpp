@@ -64,7 +64,7 @@ BattleActorRevivalType BattleActorBase::OnDie(BattleActor* pAttacker) {
 // --- the others ---
 
 void BattleActorTower::OnBuildFinished(bool bBuild) {
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     BattleActorBuilding::OnBuildFinished(bBuild);
 }
 
@@ -82,7 +82,7 @@ void BattleActorBarracks::Clear() {
 
 void BattleActorBarracks::OnBuildFinished(bool bBuild) {
     m_BuildFinishTime = m_Battle->GetBattleAccuTime();
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     BattleActorBuilding::OnBuildFinished(bBuild);
 }
 

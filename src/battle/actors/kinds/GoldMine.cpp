@@ -34,7 +34,7 @@ void BattleActorGoldMine::OnEnterBattle() {
 
 void BattleActorGoldMine::OnBuildFinished(bool bBuild) {
     m_nLastAddGoldMinerTime = m_Battle->GetBattleAccuTime();
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     BattleActorBuilding::OnBuildFinished(bBuild);
 }
 
@@ -105,7 +105,7 @@ void BattleActorMiner::SetMinerRunConfig(BattleActorGoldMine* mine, const GoldMi
 }
 
 void BattleActorMiner::OnBuildFinished(bool bBuild) {
-    m_BattleActorSkillMgr->OnEnterBattle();
+    m_BattleActorSkillMgr.OnEnterBattle();
     BattleActor::OnBuildFinished(bBuild);
 }
 

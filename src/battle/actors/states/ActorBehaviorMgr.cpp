@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kTypes = static_cast<int>(ActorBehaviorType::Max);
-
 uint32_t BitOf(ActorBehaviorType type) {
     return 1u << static_cast<int>(type);
 }
@@ -16,10 +14,11 @@ uint32_t BitOf(ActorBehaviorType type) {
 }  // namespace
 
 ActorBehaviorMgr::ActorBehaviorMgr(BattleActor* owner) : m_Owner(owner) {
+    static_assert(kTypes == static_cast<int>(ActorBehaviorType::Max));
     for (int index = 0; index < kTypes; ++index) {
         const auto type = static_cast<ActorBehaviorType>(index);
-        m_BehaviorStatuList.push_back(CreateBehaviorStatu(owner, type));
-        if (m_BehaviorStatuList.back()->HasFrames()) m_TypesWithFrames |= BitOf(type);
+        m_BehaviorStatuList[index] = CreateBehaviorStatu(owner, type);
+        if (m_BehaviorStatuList[index]->HasFrames()) m_TypesWithFrames |= BitOf(type);
     }
 }
 

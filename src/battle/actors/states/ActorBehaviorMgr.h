@@ -1,7 +1,7 @@
 #pragma once
 
+#include <array>
 #include <memory>
-#include <vector>
 
 #include "battle/actors/states/BehaviorStatuBase.h"
 
@@ -37,14 +37,16 @@ class alignas(64) ActorBehaviorMgr {
     const TList<BehaviorStatuBase*>& GetRunBehaviors() const { return m_RunBehaviorList; }
 
   private:
+    static constexpr int kTypes = 20;
+
     void OnExitBehaviorNode(BehaviorStatuBase* status);
     void SetRunTypes(uint32_t types);
 
     BattleActor* m_Owner;
-    std::vector<std::unique_ptr<BehaviorStatuBase>> m_BehaviorStatuList;  // by type
     TList<BehaviorStatuBase*> m_RunBehaviorList;
     uint32_t m_CurRunType = 0;  // a bit for each type
     uint32_t m_TypesWithFrames = 0;
+    std::array<std::unique_ptr<BehaviorStatuBase>, kTypes> m_BehaviorStatuList;  // by type
 };
 
 /// The state of a type, for a new unit.

@@ -118,9 +118,7 @@ void BattleActorSkillMgr::OnActorRevival() {
     OnResetSwitchSkill();
 }
 
-void BattleActorSkillMgr::OnFixedUpdate() {
-    if (m_ForgottenSkillList.Count() > 0) ReleaseForgotten();
-    const int now = m_Owner->GetBattle()->GetBattleAccuTime();
+void BattleActorSkillMgr::OnFixedUpdate(int now) {
     const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
     for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
         SkillAt(i)->OnFixedUpdate(now);
@@ -288,6 +286,7 @@ void BattleActorSkillMgr::Forget(MobaSkill* skill) {
     m_EquipSkillList.Remove(skill);
     Unlink(skill);
     if (!m_ForgottenSkillList.Contains(skill)) m_ForgottenSkillList.Add(skill);
+    m_Owner->SetDuty(ActorDuty::FORGOTTEN_SKILLS, true);
 }
 
 /// Soon it will be another unit's, so nothing here may lead to it.
@@ -315,6 +314,7 @@ void BattleActorSkillMgr::ReleaseForgotten() {
         skill->Clear();
         BattleObjectPoolMgr::Inst->Free(skill);
     }
+    m_Owner->SetDuty(ActorDuty::FORGOTTEN_SKILLS, m_ForgottenSkillList.Count() > 0);
 }
 
 // --- events ---

@@ -19,7 +19,7 @@ struct SkillContactGroup {
 /// All skills that a unit has learned, by their role.
 ///
 /// The getters of lists share one list: copy it before calling anything that may ask again.
-class alignas(64) BattleActorSkillMgr {
+class BattleActorSkillMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void OnDestroy() {}
@@ -29,7 +29,10 @@ class alignas(64) BattleActorSkillMgr {
     void OnEnterBattle();
     void OnExitBattle();
     void OnActorRevival();
-    void OnFixedUpdate();
+    /// `now`: ms of the battle's clock.
+    void OnFixedUpdate(int now);
+    /// Gives back the skills that were taken away, once their last cast has ended.
+    void ReleaseForgotten();
 
     // Events
     void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param);
@@ -125,16 +128,13 @@ class alignas(64) BattleActorSkillMgr {
     void ForgetGroup(int groupId);
     void Forget(MobaSkill* skill);
     void Unlink(MobaSkill* skill);
-    void ReleaseForgotten();
     void OnMultiSkillSwitch(MobaSkill* skill);
 
-    // What each frame reads comes first.
-    BattleActor* m_Owner = nullptr;
-    TList<MobaSkill*> m_AllSkillList;  // in the order in which they were learned
+    // What each frame reads comes first, up to the first attack.
+    MobaSkill* m_FirstSkill = nullptr;  // of the list, which mostly holds one only
+    TList<MobaSkill*> m_AllSkillList;   // in the order in which they were learned
     // Behind the last that was ever used: most units have one or none of them.
     uint32_t m_NormalEnd = 0, m_AutoEnd = 0;
-    TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
-    MobaSkill* m_FirstSkill = nullptr;       // of m_AllSkillList, which mostly holds one only
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;
     std::array<SkillContactGroup, 3> m_TalentSKillList;
@@ -142,6 +142,8 @@ class alignas(64) BattleActorSkillMgr {
     std::array<SkillContactGroup, 4> m_AvatarSKillList;
     std::array<SkillContactGroup, 4> m_HiddenSKillList;
     std::array<SkillContactGroup, 4> m_RaceSkillList;
+    BattleActor* m_Owner = nullptr;
+    TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
     TList<MobaSkill*> m_EquipSkillList;
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;

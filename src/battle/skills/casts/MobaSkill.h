@@ -215,6 +215,8 @@ class alignas(64) MobaSkill : public ILogic {
     SkillCDData m_SkillCDData;
     MobaSkillData m_SkillData;
     BattleActor* m_Owner = nullptr;
+    int m_CdSkillFlow = 0;
+    Bev_SkillCastState m_CastState{};
     MobaSkillRunStatus m_SkillRunStatus;
     EnergySkillData m_EnergySkillData;
     std::shared_ptr<MobaSkillExport> m_MobaSkillExport;
@@ -225,6 +227,4 @@ class alignas(64) MobaSkill : public ILogic {
     int m_SkillLastCastTime = 0;  // ms of the battle's clock
     bool m_bHasGMConsume = true;  // developers can switch costs off
     int m_SkillIndex = 0;
-    Bev_SkillCastState m_CastState{};
-    int m_CdSkillFlow = 0;
 };
