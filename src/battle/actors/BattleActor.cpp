@@ -122,7 +122,7 @@ void BattleActor::Init(BattleTeam* team, const ResActorCommonData& commonData, i
     m_Level = level;
     m_Transform = {pos, dir};
     LoadResDB(commonData);
-    ReadWeaponType();
+    ReadTypes();
     m_BattleActorExport->Init();
     m_BattleActorAuxSystem->Init();
     m_BattleActorSummonedAttr->Init(commonData, callerActor);
@@ -178,11 +178,16 @@ void BattleActor::LoadResDB(const ResActorCommonData& commonData) {
         LogUtils::LogError("LoadResDBerrorm_ResMobaMonsterDescisnull!ResID:{0}", commonData.iResID);
 }
 
+void BattleActor::ReadTypes() {
+    m_ActorMoveType = m_BattleActorResData.GetActorMoveType();
+    m_WeaponType = m_BattleActorResData.GetWeaponType();
+}
+
 void BattleActor::OnUpdateActorResID(int iResID) {
     m_BattleActorResData.OnUpdateActorResID(iResID);
     m_BattleActorResData.OnUpdateActorSkinID(iResID);
     LoadResDB(ResActorCommonData(m_BattleActorResData.GetResActorCommonData()));
-    ReadWeaponType();
+    ReadTypes();
     m_BattleActorExport->OnUpdateActorResID(iResID);
 }
 
@@ -315,9 +320,6 @@ int BattleActor::GetResID() const {
 }
 int BattleActor::GetActorSubType() const {
     return static_cast<int>(m_BattleActorResData.GetActorSubType());
-}
-ResActorMoveType BattleActor::GetActorMoveType() const {
-    return m_BattleActorResData.GetActorMoveType();
 }
 int BattleActor::GetCrowdSize() const {
     return m_BattleActorResData.GetCrowdSize();

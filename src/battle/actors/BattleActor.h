@@ -381,7 +381,7 @@ class alignas(64) BattleActor : public Inst {
         const uint8_t bit = 1 << static_cast<int>(duty);
         m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
     }
-    void SetHasBuffEffects(bool has) { m_HasBuffEffects = has; }
+    void SetHeld(bool isHeld) { m_IsHeld = isHeld; }
     void SetRadius(int radius) { m_Radius = radius; }
 
     // --- its parts ---
@@ -454,7 +454,7 @@ class alignas(64) BattleActor : public Inst {
     int GetResID() const;
     int GetActorSubType() const;
     ResWeaponType GetWeaponType() const { return m_WeaponType; }
-    ResActorMoveType GetActorMoveType() const;
+    ResActorMoveType GetActorMoveType() const { return m_ActorMoveType; }
     int GetCrowdSize() const;
     void SetCrowdSize(int8_t crowdSize);
     int GetCrowdSizeByDesc() const;
@@ -497,7 +497,7 @@ class alignas(64) BattleActor : public Inst {
   protected:
     bool HasDuty(ActorDuty duty) const { return m_Duties >> static_cast<int>(duty) & 1; }
     void RemoveEndedBuffs();
-    void ReadWeaponType() { m_WeaponType = m_BattleActorResData.GetWeaponType(); }
+    void ReadTypes();
     void UpdateSpawnLockStatus();
     /// Whether a skill brings the unit back, when, and with which share of its health.
     bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
@@ -511,7 +511,8 @@ class alignas(64) BattleActor : public Inst {
     uint8_t m_Duties = 0;       // a bit for each ActorDuty
     bool m_bSpwanLock = false;  // holds the AI off
     int m_Radius = 0;
-    bool m_HasBuffEffects = false;
+    bool m_IsHeld = false;  // by effects of buffs, or a god while it casts
+    ResActorMoveType m_ActorMoveType : 8 {};
     ResWeaponType m_WeaponType : 8 {};
     BattleTeam* m_Team = nullptr;
     LogicTransform m_Transform;

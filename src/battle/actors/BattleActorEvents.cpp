@@ -202,13 +202,13 @@ bool BattleActor::IsBreakSkill() {
 }
 
 bool BattleActor::IsInDeBuff() const {
-    return (m_HasBuffEffects && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
+    return (m_IsHeld && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
 }
 bool BattleActor::IsInSoftBuff() const {
-    return m_HasBuffEffects && m_ActorBuffMgr->IsInSoftBuff();
+    return m_IsHeld && m_ActorBuffMgr->IsInSoftBuff();
 }
 bool BattleActor::IsGod() const {
-    return m_ActorBuffMgr->IsGod();
+    return m_IsHeld && m_ActorBuffMgr->IsGod();
 }
 bool BattleActor::IsDivineShield() const {
     return m_ActorBuffMgr->IsDivineShield();
@@ -226,7 +226,7 @@ bool BattleActor::IsMindCtrl() const {
     return m_ActorBuffMgr->IsMindCtrl();
 }
 bool BattleActor::IsInNetTrap() const {
-    return m_HasBuffEffects && m_ActorBuffMgr->IsInNetTrap();
+    return m_IsHeld && m_ActorBuffMgr->IsInNetTrap();
 }
 
 // --- its buffs ---

@@ -84,6 +84,7 @@ void BattleActor::ChangeActorMoveType(ResActorMoveType type) {
                                   GetPosition().ToString());
     m_ActorMoveAgent->StopMove();
     m_BattleActorResData.ChangeActorMoveType(type);
+    ReadTypes();
     const auto agent = flies ? ActorMoveType::FLIGHT : ActorMoveType::CROWD;
     m_ActorMoveAgent = m_ActorMoveAgentArray[static_cast<size_t>(agent)].get();
     m_ActorMoveAgent->Clear();
@@ -96,7 +97,7 @@ void BattleActor::ChangeActorMoveType(ResActorMoveType type) {
 void BattleActor::ChangeActortWeaponType(ResWeaponType type) {
     if (type == GetWeaponType() || (IsBuilding() && !IsMechine()) || IsHero()) return;
     m_BattleActorResData.ChangeWeaponType(type);
-    ReadWeaponType();
+    ReadTypes();
     m_AISystem->GetActorAIVision()->UnLockTarget();
 }
 
@@ -227,12 +228,12 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
 
 bool BattleActor::CanBeSelect() {
     return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData.GetCanBeSelect() >= 1 &&
-           !m_ActorBuffMgr->IsOutOfReach();
+           !(m_IsHeld && m_ActorBuffMgr->IsOutOfReach());
 }
 
 bool BattleActor::IsInStealthByView(LegionType legionType) {
-    return m_ActorBuffMgr->IsInStealth() && !m_ActorBuffMgr->IsInAntiStealth() && m_ActorGrass &&
-           legionType != GetLegionType();
+    return m_IsHeld && m_ActorBuffMgr->IsInStealth() && !m_ActorBuffMgr->IsInAntiStealth() &&
+           m_ActorGrass && legionType != GetLegionType();
 }
 
 bool BattleActor::GetFogVisibleByLegionType(LegionType legionType) const {

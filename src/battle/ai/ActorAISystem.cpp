@@ -60,11 +60,6 @@ bool WaitsForAttack(const BattleActor& actor) {
     return actor.GetAIAttackType() != AIAttackType::AIATKTYPE_AUTO;
 }
 
-SkillAttkRollBuff* AttkRollBuffOf(const BattleActor& actor) {
-    ActorBuffMgr* buffs = actor.GetBuffMgr();
-    return buffs ? buffs->GetSkillAttkRollBuff() : nullptr;
-}
-
 /// Keeps others from casting the same skill, on the same target or in the same team.
 void RegisterMutex(const MobaSkill& skill, const BattleActor& caster, const BattleActor& target) {
     const MobaSkillData& data = skill.GetSkillData();
@@ -236,15 +231,14 @@ void ActorAISystem::OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock,
     if (castType != SkillInputCastType::PASSIVE && hasBeforeRock) {
         SetCastSkillState(BEVSKILL_CAST_BEFOREROCK);
         SetBevOutputCastSkill(mobaSkill, iSkillSeqID);
-        if (SkillAttkRollBuff* roll = AttkRollBuffOf(*m_Owner))
-            roll->OnSetBuffStatus(mobaSkill->GetSkillData());
+        m_Owner->GetBuffMgr()->SetSkillAttkRollBuff(mobaSkill->GetSkillData());
     }
     if (target) RegisterMutex(*mobaSkill, *m_Owner, *target);
 }
 
 void ActorAISystem::OnSkillBerforeAttkRoll(int /*skillID*/, int skillSeqID) {
     if (skillSeqID != GetBevOutputSkillSeqID() || !IsSkillBeforeRoll()) return;
-    if (SkillAttkRollBuff* roll = AttkRollBuffOf(*m_Owner)) roll->Clear();
+    m_Owner->GetBuffMgr()->ClearSkillAttkRollBuff();
     SetCastSkillState(GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_NORMALSKILL)
                           ? BEVSKILL_CAST_AFTERROCK
                           : BEVSKILL_CAST_FINISHED);
@@ -258,7 +252,7 @@ void ActorAISystem::OnSkillAtttackTimeEnd(int /*skillID*/, int skillSeqID) {
 void ActorAISystem::OnSkillBeBreak(MobaSkill* /*mobaSkill*/, bool /*bBerforeAttkRoll*/,
                                    int skillSeqID) {
     if (skillSeqID != GetBevOutputSkillSeqID() || !IsSkillBeforeRoll()) return;
-    if (SkillAttkRollBuff* roll = AttkRollBuffOf(*m_Owner)) roll->Clear();
+    m_Owner->GetBuffMgr()->ClearSkillAttkRollBuff();
     SetCastSkillState(BEVSKILL_CAST_BEBREAKFINISHED);
 }
 

@@ -110,7 +110,7 @@ void ActorBuffMgr::Clear() {
     m_Owner->SetDuty(ActorDuty::BUFFS, false);
     m_SkillAttkRollBuff.Clear();
     m_BuffEffectSet.Clear();
-    m_Owner->SetHasBuffEffects(false);
+    TellWhetherHeld();
     m_BuffAIAutoStatusSet.Clear();
 }
 
@@ -460,12 +460,27 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.InRef(type);
     else
         m_BuffEffectSet.DeRef(type);
-    m_Owner->SetHasBuffEffects(m_BuffEffectSet.IsAnyActive());
+    TellWhetherHeld();
+}
+
+void ActorBuffMgr::SetSkillAttkRollBuff(const MobaSkillData& skillData) {
+    m_SkillAttkRollBuff.OnSetBuffStatus(skillData);
+    TellWhetherHeld();
+}
+
+void ActorBuffMgr::ClearSkillAttkRollBuff() {
+    m_SkillAttkRollBuff.Clear();
+    TellWhetherHeld();
+}
+
+void ActorBuffMgr::TellWhetherHeld() {
+    m_Owner->SetHeld(m_BuffEffectSet.IsAnyActive() ||
+                     m_SkillAttkRollBuff.GetBuffStatus(SKILLATKROLLBUFFTYPE_GOD));
 }
 
 void ActorBuffMgr::ClearBuffCtrlEffect(BuffEffectType type) {
     m_BuffEffectSet.Reset(type);
-    m_Owner->SetHasBuffEffects(m_BuffEffectSet.IsAnyActive());
+    TellWhetherHeld();
 }
 
 bool ActorBuffMgr::IsOutOfReach() const {

@@ -19,7 +19,7 @@ class alignas(64) ActorBuffMgr {
     void OnFixedUpdate(int escapeTime);
     void OnFixedFrameEnd();
     void OnDie();
-    void OnRevival() { m_SkillAttkRollBuff.Clear(); }
+    void OnRevival() { ClearSkillAttkRollBuff(); }
     void Clear();
     void OnDestroy() { m_BuffList.Release(); }
 
@@ -54,7 +54,10 @@ class alignas(64) ActorBuffMgr {
     int GetCanDispelBuffCntByBuffPropertyType(BuffPropertyType type) const;
     static bool HasContainEffectType(const ResBuffDescExport& row, BuffEffectType type);
 
-    SkillAttkRollBuff* GetSkillAttkRollBuff() { return &m_SkillAttkRollBuff; }
+    const SkillAttkRollBuff* GetSkillAttkRollBuff() const { return &m_SkillAttkRollBuff; }
+    /// For the fore-swing of this skill.
+    void SetSkillAttkRollBuff(const MobaSkillData& skillData);
+    void ClearSkillAttkRollBuff();
     /// Elites and bosses take what heroes take.
     static bool IsTakingHeroBuff(const BattleActor* actor);
 
@@ -121,6 +124,8 @@ class alignas(64) ActorBuffMgr {
     int Count(Condition&& condition) const;
     template <class Condition>
     int Remove(Condition&& condition);
+    /// The unit knows whether to ask for its states at all.
+    void TellWhetherHeld();
     bool IsIn(const BuffEffectMask& types) const { return m_BuffEffectSet.IsAnyActive(types); }
 
     BattleActor* m_Owner = nullptr;

@@ -307,17 +307,17 @@ void MobaSkill::OnSkillCDChange(bool bInCd) {
 }
 
 void MobaSkill::PlayCDSkillFlow() {
-    const std::string& path = m_SkillData.GetCDdatePath();
+    if (!m_SkillData.HasCDdatePath()) return;
     auto& display = BattleDisplayUtils::GetBattleDispayEvent();
     BattleActorExport* owner = m_Owner->GetBattleActorExport();
-    if (GetSkillRunStatus() == SkillRunStatus::LOCK || path.empty() ||
+    if (GetSkillRunStatus() == SkillRunStatus::LOCK ||
         !display.GetLodEffectVisable(LODEffectType::LODEFFECTTYPE_ACTOR, owner, owner))
         return;
     StopCDSkillFlow();
     RuntimeFlowParam param;
     param.castType = RuntimeFlowCastType::CAST_BUFF;
     param.casterActor = param.targetActor = m_Owner;
-    m_CdSkillFlow = display.ExecuteBattleDispayFlow(path, param);
+    m_CdSkillFlow = display.ExecuteBattleDispayFlow(m_SkillData.GetCDdatePath(), param);
 }
 
 void MobaSkill::StopCDSkillFlow() {

@@ -41,6 +41,7 @@ void MobaSkillData::ReadColumnsOfMode() {
     m_TrigCastType = static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
                                                              : row.chHandlerTrigCastType());
     m_HasTrigCastCond = GetTrigCastCondType() != SkillTrigCastCondType{};
+    m_HasCDdatePath = !row.GetCDdatePath().empty();
     m_HasFrames =
         m_SkillType == SkillType::SKILLTYPE_AUTO2 || m_SkillType == SkillType::SKILLTYPE_AUTO3 ||
         m_TrigCastType == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA ||

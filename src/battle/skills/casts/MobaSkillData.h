@@ -89,6 +89,7 @@ class MobaSkillData {
     const std::string& GetDataPath() const { return m_SkillflowPath; }
     /// The path of what is shown while the skill is ready.
     const std::string& GetCDdatePath() const;
+    bool HasCDdatePath() const { return m_HasCDdatePath; }
 
     int GetSkillGroupID() const { return m_GroupID; }
     SkillType GetSkillType() const { return m_SkillType; }
@@ -133,6 +134,7 @@ class MobaSkillData {
     SkillTrigCastType m_TrigCastType{};
     bool m_HasTrigCastCond = false;
     bool m_HasFrames = false;
+    bool m_HasCDdatePath = false;
 
     SkillRCastMode m_SkillRCastMode = SkillRCastMode::HANDLER;
     const ResSkillDescExport* m_ResSkillDesc = nullptr;
