@@ -25,8 +25,11 @@ void UnlockStages(Player& player, int32_t last) {
     all_level_info& stages = StagesOf(player, kMainStages);
     for (int32_t stage = std::min(stages.unlock_max_level_id + 1, last); stage <= last; ++stage) {
         EntryOf(stages.level_info, &level_info::cur_level_id, stage).locked = false;
-        if (stage > 1)
-            EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1).starts_num = kAllStars;
+        if (stage > 1) {
+            level_info& won = EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1);
+            won.starts_num = kAllStars;
+            won.reward_request_index_flag.resize(kAllStars);  // a box for each
+        }
         if (stage == last) break;  // the reply tells of this one
         S2cHallCommandRsp opened;
         opened.ok = true;

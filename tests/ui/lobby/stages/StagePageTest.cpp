@@ -80,6 +80,14 @@ TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3) << "the gold of all boxes is one";
 }
 
+TEST_F(StagePageTest, KeepsTheBoxesOfStagesThatDevelopersOpened) {
+    Command("unlock_game_level 5");
+    BeginAgain();
+    EnterLobby();
+    const LevelDataInfo* won = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetLevelDataByID(4);
+    EXPECT_EQ(won->levelAwardInfo[2].awardState, AwardState::can_get);
+}
+
 TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     const auto has = [](int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
