@@ -37,7 +37,8 @@ Camera* NewScene() {
 void MakeSprites(int wanderers = kSprites) {
     std::vector<std::shared_ptr<Sprite>> sprites;
     for (int i = 0; i < kTextures; ++i)
-        sprites.push_back(Sprite::Whole(std::make_shared<Texture>(64, 64)));
+        sprites.push_back(Sprite::Whole(
+            std::make_shared<Texture>(64, 64, std::vector<uint32_t>(64 * 64, 0x80ffffff))));
     for (int i = 0; i < kSprites; ++i) {
         Object* object = Object::Create("sprite");
         object->SetPosition({static_cast<float>(i % 32 - 16) / 8,

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <span>
 #include <utility>
 
 #include "engine/drawing/Texture.h"
+#include "engine/drawing/UprightQuad.h"
 
 namespace engine {
 namespace {
@@ -38,15 +40,58 @@ int PixelAt(float place, int least, int most) {
         std::min(static_cast<float>(most), std::max(static_cast<float>(least), place)));
 }
 
+/// No triangle has that place among the indices.
+constexpr uint32_t kNone = ~0u;
+
+struct Box {
+    Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
+
+    void Include(Vec2 place) {
+        least = {std::min(least.x, place.x), std::min(least.y, place.y)};
+        most = {std::max(most.x, place.x), std::max(most.y, place.y)};
+    }
+    void CutTo(const Box& other) {
+        least = {std::max(least.x, other.least.x), std::max(least.y, other.least.y)};
+        most = {std::min(most.x, other.most.x), std::min(most.y, other.most.y)};
+    }
+};
+
+/// Around the part of the screen that a triangle's texture fills but for its clear edges.
+Box SeenBox(const Vertex& a, const Vertex& b, const Vertex& c, const Texture& texture) {
+    const auto texel = [&](const Vertex& vertex) {
+        return Vec2(vertex.uv.x * static_cast<float>(texture.Width()),
+                    (1 - vertex.uv.y) * static_cast<float>(texture.Height()));
+    };
+    Box texels;
+    for (const Vertex* corner : {&a, &b, &c}) texels.Include(texel(*corner));
+    const auto& [across, down, isAll] = texture.WhereSeen();
+    texels.CutTo({Vec2(static_cast<float>(across.first - 1), static_cast<float>(down.first - 1)),
+                  Vec2(static_cast<float>(across.end + 1), static_cast<float>(down.end + 1))});
+
+    const auto cross = [](Vec2 x, Vec2 y) { return x.x * y.y - x.y * y.x; };
+    const Vec2 from = texel(a), toB = texel(b) - from, toC = texel(c) - from;
+    const float size = cross(toB, toC);
+    if (!(std::abs(size) >= 1)) return {{-INFINITY, -INFINITY}, {INFINITY, INFINITY}};
+    Box box;
+    for (const float x : {texels.least.x, texels.most.x})
+        for (const float y : {texels.least.y, texels.most.y}) {
+            const Vec2 at = Vec2(x, y) - from;
+            box.Include(a.position + (b.position - a.position) * (cross(at, toC) / size) +
+                        (c.position - a.position) * (cross(toB, at) / size));
+        }
+    return {box.least - Vec2(1, 1), box.most + Vec2(1, 1)};
+}
+
 }  // namespace
 
 const std::vector<PixelArea>& Changes::Find(const DrawList& list, int width, int height) {
-    const int across = TilesAlong(width), down = TilesAlong(height);
+    const int down = TilesAlong(height);
     std::swap(m_Sums, m_LastSums);
     if (width != m_Width || height != m_Height) m_LastSums.clear();
-    m_Width = width, m_Height = height;
-    m_Sums.assign(static_cast<size_t>(across) * static_cast<size_t>(down),
-                  Packed(list.Background()));
+    m_Width = width, m_Height = height, m_Across = TilesAlong(width);
+    const size_t count = static_cast<size_t>(m_Across) * static_cast<size_t>(down);
+    m_Sums.assign(count, Packed(list.Background()));
+    m_FirstSeen.assign(count, 0);
     for (const DrawList::Batch& batch : list.Batches()) Add(list, batch);
 
     m_Bands.clear();
@@ -55,7 +100,10 @@ const std::vector<PixelArea>& Changes::Find(const DrawList& list, int width, int
         const int top = row * kTile;
         PixelArea& band = m_Bands.emplace_back(PixelArea{0, top, 0, std::min(top + kTile, height)});
         for (int left = 0; left < width; left += kTile, ++tile) {
-            if (tile < m_LastSums.size() && m_Sums[tile] == m_LastSums[tile]) continue;
+            if (tile < m_LastSums.size() && m_Sums[tile] == m_LastSums[tile]) {
+                m_FirstSeen[tile] = kNone;
+                continue;
+            }
             if (band.right == 0) band.left = left;
             band.right = std::min(left + kTile, width);
         }
@@ -63,31 +111,72 @@ const std::vector<PixelArea>& Changes::Find(const DrawList& list, int width, int
     return m_Bands;
 }
 
+TileArea Changes::AllTiles() const {
+    return {0, 0, m_Across - 1, TilesAlong(m_Height) - 1};
+}
+
+TileArea Changes::TilesUnder(const DrawList& list, uint32_t triangle, const Texture* texture,
+                             const PixelArea& clip) const {
+    const auto corner = [&](uint32_t i) -> const Vertex& {
+        return list.Vertices()[list.Indices()[triangle + i]];
+    };
+    Box box;
+    for (const uint32_t i : {0, 1, 2}) box.Include(corner(i).position);
+    if (texture && box.most.y - box.least.y >= Texture::kWorthTrimming &&
+        !texture->WhereSeen().isAll)
+        box.CutTo(SeenBox(corner(0), corner(1), corner(2), *texture));
+    const auto height = static_cast<float>(m_Height);
+    return {PixelAt(box.least.x, clip.left, clip.right - 1) / kTile,
+            PixelAt(height - box.most.y, clip.top, clip.bottom - 1) / kTile,
+            PixelAt(box.most.x, clip.left, clip.right - 1) / kTile,
+            PixelAt(height - box.least.y, clip.top, clip.bottom - 1) / kTile};
+}
+
+const std::vector<Stretch>& Changes::RunsOf(uint32_t triangle, const TileArea& tiles, int row) {
+    m_Runs.clear();
+    const uint32_t* const firstSeen = &m_FirstSeen[static_cast<size_t>(row * m_Across)];
+    for (int column = tiles.left; column <= tiles.right; ++column) {
+        if (triangle < firstSeen[column]) continue;
+        const int left = column * kTile;
+        if (m_Runs.empty() || m_Runs.back().end != left) m_Runs.push_back({left, left});
+        m_Runs.back().end = std::min(left + kTile, m_Width);
+    }
+    return m_Runs;
+}
+
 void Changes::Add(const DrawList& list, const DrawList::Batch& batch) {
     const PixelArea clip = ClipOf(batch, m_Width, m_Height);
     if (clip.left >= clip.right || clip.top >= clip.bottom) return;
-    const int across = TilesAlong(m_Width);
     const uint64_t style = SumOf(batch, clip);
-    for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) {
-        const uint32_t* const corners = &list.Indices()[batch.firstIndex + i];
+    const uint32_t end = batch.firstIndex + batch.indexCount;
+    for (uint32_t index = batch.firstIndex; index + 2 < end;) {
+        const auto quad = UprightQuad::At(list, batch, index, m_Height);
+        const uint32_t count = quad ? 6 : 3;
         uint64_t sum = style;
-        Vec2 least = list.Vertices()[*corners].position, most = least;
-        for (const uint32_t corner : std::span(corners, 3)) {
-            const Vertex& vertex = list.Vertices()[corner];
-            sum = Joined(sum, SumOf(vertex));
-            least = {std::min(least.x, vertex.position.x), std::min(least.y, vertex.position.y)};
-            most = {std::max(most.x, vertex.position.x), std::max(most.y, vertex.position.y)};
-        }
-        const auto height = static_cast<float>(m_Height);
-        const int left = PixelAt(least.x, clip.left, clip.right - 1) / kTile;
-        const int right = PixelAt(most.x, clip.left, clip.right - 1) / kTile;
-        const int top = PixelAt(height - most.y, clip.top, clip.bottom - 1) / kTile;
-        const int bottom = PixelAt(height - least.y, clip.top, clip.bottom - 1) / kTile;
-        for (int row = top; row <= bottom; ++row)
-            for (int column = left; column <= right; ++column) {
-                uint64_t& tile = m_Sums[static_cast<size_t>(row * across + column)];
+        for (const uint32_t corner : std::span(&list.Indices()[index], count))
+            sum = Joined(sum, SumOf(list.Vertices()[corner]));
+        const TileArea tiles = TilesUnder(list, index, batch.texture.get(), clip);
+        for (int row = tiles.top; row <= tiles.bottom; ++row) {
+            if (quad) Hide(*quad, clip, row, index);
+            for (int column = tiles.left; column <= tiles.right; ++column) {
+                uint64_t& tile = m_Sums[static_cast<size_t>(row * m_Across + column)];
                 tile = Joined(tile, sum);
             }
+        }
+        index += count;
+    }
+}
+
+void Changes::Hide(const UprightQuad& quad, const PixelArea& clip, int row, uint32_t triangle) {
+    const int top = row * kTile, bottom = std::min(top + kTile, m_Height);
+    if (top < clip.top || bottom > clip.bottom) return;
+    const Stretch hidden = quad.Hiding(top, bottom);
+    const int left = std::max(hidden.first, clip.left), right = std::min(hidden.end, clip.right);
+    const int end = right == m_Width ? m_Across : right / kTile;
+    for (int column = TilesAlong(left); column < end; ++column) {
+        const auto tile = static_cast<size_t>(row * m_Across + column);
+        m_Sums[tile] = 0;
+        m_FirstSeen[tile] = triangle;
     }
 }
 

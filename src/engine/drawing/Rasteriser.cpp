@@ -1,6 +1,7 @@
 #include "engine/drawing/Rasteriser.h"
 
 #include <algorithm>
+#include <optional>
 #include <span>
 
 #include "engine/drawing/PixelRow.h"
@@ -10,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr uint32_t kWhitePixel = 0xffffffff;
+constexpr uint32_t kWhitePixel = 0xffffffff, kOpaque = 0xff000000;
 
 /// Channels of colours run in smaller steps than whole ones.
 constexpr int kChannelStep = 1 << 16;
@@ -18,27 +19,29 @@ constexpr int kChannelStep = 1 << 16;
 /// So many pixels of a row are painted at a time.
 constexpr int kRun = 256;
 
-/// Fills some areas of a picture, one below the other.
+/// Fills the parts of a picture that have changed.
 class Painting {
   public:
-    Painting(std::span<uint32_t> pixels, int width, int height,
-             const std::vector<PixelArea>& areas);
+    Painting(std::span<uint32_t> pixels, int width, int height, Changes& changes)
+        : m_Pixels(pixels), m_Width(width), m_Height(height), m_Changes(changes) {}
 
     void Clear(uint32_t colour);
-    void Use(const DrawStyle& style);
-    void Add(const Vertex& a, const Vertex& b, const Vertex& c);
+    void Draw(const DrawList& list, const DrawList::Batch& batch);
 
   private:
     uint32_t* PixelsAt(int64_t x, int y) { return &m_Pixels[static_cast<size_t>(y * m_Width + x)]; }
-    void Spread(const Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
+    /// The triangle whose corners begin at `index`.
+    void Add(const DrawList& list, uint32_t index);
+    void PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs);
+    void Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
+    void Trim(Triangle& triangle) const;
     void Paint(int64_t x, int y, int count);
     const uint32_t* ColoursAt(int64_t x, int y, int count);
     const uint32_t* TexelsAt(int64_t x, int y, int count);
 
     std::span<uint32_t> m_Pixels;
     int m_Width, m_Height;
-    const std::vector<PixelArea>& m_Areas;
-    PixelArea m_Around;  // all areas
+    Changes& m_Changes;
 
     const DrawStyle* m_Style = nullptr;
     PixelArea m_Clip{};
@@ -52,55 +55,57 @@ class Painting {
     uint32_t m_Texels[kRun], m_Colours[kRun];
 };
 
-Painting::Painting(std::span<uint32_t> pixels, int width, int height,
-                   const std::vector<PixelArea>& areas)
-    : m_Pixels(pixels),
-      m_Width(width),
-      m_Height(height),
-      m_Areas(areas),
-      m_Around{width, height, 0, 0} {
-    for (const PixelArea& area : areas)
-        if (area.left < area.right)
-            m_Around = {std::min(m_Around.left, area.left), std::min(m_Around.top, area.top),
-                        std::max(m_Around.right, area.right),
-                        std::max(m_Around.bottom, area.bottom)};
-}
-
 void Painting::Clear(uint32_t colour) {
-    for (const PixelArea& area : m_Areas)
-        for (int y = area.top; y < area.bottom; ++y)
-            std::fill_n(PixelsAt(area.left, y), area.right - area.left, colour);
+    const TileArea tiles = m_Changes.AllTiles();
+    for (int y = 0; y < m_Height; ++y)
+        for (const Stretch& run : m_Changes.RunsOf(0, tiles, y / Changes::kTile))
+            std::fill_n(PixelsAt(run.first, y), run.Length(), colour);
 }
 
-void Painting::Use(const DrawStyle& style) {
-    m_Style = &style;
-    const PixelArea clip = ClipOf(style, m_Width, m_Height);
-    m_Clip = {std::max(clip.left, m_Around.left), std::max(clip.top, m_Around.top),
-              std::min(clip.right, m_Around.right), std::min(clip.bottom, m_Around.bottom)};
-    if (style.texture && style.texture->Pixels().empty()) m_Clip = {};  // nothing to show
+void Painting::Draw(const DrawList& list, const DrawList::Batch& batch) {
+    m_Style = &batch;
+    m_Clip = ClipOf(batch, m_Width, m_Height);
+    if (m_Clip.left >= m_Clip.right || m_Clip.top >= m_Clip.bottom) return;
+    if (batch.texture && batch.texture->Pixels().empty()) return;
+    for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) Add(list, batch.firstIndex + i);
 }
 
-void Painting::Add(const Vertex& a, const Vertex& b, const Vertex& c) {
-    const auto fromTop = [this](const Vertex& vertex) {
-        return Vec2(vertex.position.x, static_cast<float>(m_Height) - vertex.position.y);
+void Painting::Add(const DrawList& list, uint32_t index) {
+    const auto corner = [&](uint32_t i) -> const Vertex& {
+        return list.Vertices()[list.Indices()[index + i]];
     };
-    Triangle triangle(fromTop(a), fromTop(b), fromTop(c));
-    const int top = std::max(m_Clip.top, triangle.Top());
-    const int bottom = std::min(m_Clip.bottom, triangle.Bottom());
-    if (top >= bottom) return;
-    Spread(triangle, a, b, c);
-    triangle.GoToRow(top);
-    for (int y = top; y < bottom; ++y) {
-        const PixelArea& area = m_Areas[static_cast<size_t>(y / Changes::kTile)];
-        int64_t first = std::max(m_Clip.left, area.left);
-        int64_t last = std::min(m_Clip.right, area.right) - 1;
-        triangle.NextRow(first, last);
-        for (; first <= last; first += kRun)
-            Paint(first, y, static_cast<int>(std::min<int64_t>(last - first + 1, kRun)));
+    const auto place = [&](uint32_t i) {
+        const Vec2 position = corner(i).position;
+        return Vec2(position.x, static_cast<float>(m_Height) - position.y);
+    };
+    std::optional<Triangle> triangle;  // most have nothing to be painted
+    const TileArea tiles = m_Changes.TilesUnder(list, index, m_Style->texture.get(), m_Clip);
+    for (int row = tiles.top; row <= tiles.bottom; ++row) {
+        const auto& runs = m_Changes.RunsOf(index, tiles, row);
+        if (runs.empty()) continue;
+        if (!triangle) {
+            triangle.emplace(place(0), place(1), place(2));
+            Spread(*triangle, corner(0), corner(1), corner(2));
+        }
+        const int top = std::max({m_Clip.top, triangle->Top(), row * Changes::kTile});
+        const int bottom =
+            std::min({m_Clip.bottom, triangle->Bottom(), (row + 1) * Changes::kTile});
+        if (top < bottom) triangle->GoToRow(top);
+        for (int y = top; y < bottom; ++y) PaintRow(*triangle, y, runs);
     }
 }
 
-void Painting::Spread(const Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c) {
+void Painting::PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs) {
+    int64_t first = m_Clip.left, last = m_Clip.right - 1;
+    triangle.NextRow(first, last);
+    for (const Stretch& run : runs) {
+        const int64_t end = std::min<int64_t>(last + 1, run.end);
+        for (int64_t x = std::max<int64_t>(first, run.first); x < end; x += kRun)
+            Paint(x, y, static_cast<int>(std::min<int64_t>(end - x, kRun)));
+    }
+}
+
+void Painting::Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c) {
     const auto spread = [&](const auto& valueOf) {
         return triangle.Between(valueOf(a), valueOf(b), valueOf(c));
     };
@@ -110,6 +115,7 @@ void Painting::Spread(const Triangle& triangle, const Vertex& a, const Vertex& b
             [=](const Vertex& v) { return (double{v.uv.x} * texture->Width() - 0.5) * kPixel; });
         m_TexelY = spread(
             [=](const Vertex& v) { return ((1.0 - v.uv.y) * texture->Height() - 0.5) * kPixel; });
+        Trim(triangle);
     }
     const auto colourOf = [this](const Vertex& v) {
         return m_Style->grey ? Greyed(v.colour) : v.colour;
@@ -121,6 +127,20 @@ void Painting::Spread(const Triangle& triangle, const Vertex& a, const Vertex& b
         m_Channels[channel] = spread([=](const Vertex& v) {
             return ((colourOf(v) >> 8 * channel & 255) + 0.5) * kChannelStep;
         });
+}
+
+/// Spares the clear edges of the texture.
+void Painting::Trim(Triangle& triangle) const {
+    if (triangle.Bottom() - triangle.Top() < Texture::kWorthTrimming) return;
+    const auto keep = [&](const Slope& texel, Stretch seen) {
+        constexpr int64_t kRounding = 1 << 24;
+        triangle.Keep(texel, ((seen.first - 1LL) << 32) - kRounding,
+                      (int64_t{seen.end} << 32) + kRounding);
+    };
+    const Texture::Seen& seen = m_Style->texture->WhereSeen();
+    if (seen.isAll) return;
+    keep(m_TexelX, seen.across);
+    keep(m_TexelY, seen.down);
 }
 
 void Painting::Paint(int64_t x, int y, int count) {
@@ -164,17 +184,12 @@ const uint32_t* Painting::TexelsAt(int64_t x, int y, int count) {
 
 const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
     const auto& areas = m_Changes.Find(list, width, height);
+    const auto differs = [](const PixelArea& area) { return area.left < area.right; };
+    if (std::none_of(areas.begin(), areas.end(), differs)) return areas;
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
-    Painting painting(m_Pixels, width, height, areas);
-    painting.Clear(Packed(list.Background()));
-    const auto& vertices = list.Vertices();
-    for (const DrawList::Batch& batch : list.Batches()) {
-        painting.Use(batch);
-        for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) {
-            const uint32_t* const corners = &list.Indices()[batch.firstIndex + i];
-            painting.Add(vertices[corners[0]], vertices[corners[1]], vertices[corners[2]]);
-        }
-    }
+    Painting painting(m_Pixels, width, height, m_Changes);
+    painting.Clear(Packed(list.Background()) | kOpaque);
+    for (const DrawList::Batch& batch : list.Batches()) painting.Draw(list, batch);
     return areas;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/drawing/Texture.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/objects/Classes.h"
 
@@ -31,7 +32,45 @@ void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
     for (int y = 0; y < height; ++y)
         std::copy_n(pixels.begin() + y * width, width,
                     m_Pixels.begin() + (top + y) * m_Width + left);
+    if (!m_Rows.empty()) std::fill_n(m_Rows.begin() + top, height, Row());
     m_Version = NextVersion();
+}
+
+const Texture::Row& Texture::RowAt(int y) const {
+    m_Rows.resize(static_cast<size_t>(m_Height));
+    Row& row = m_Rows[static_cast<size_t>(y)];
+    if (std::exchange(row.isKnown, true)) return row;
+    const uint32_t* const pixels = &m_Pixels[static_cast<size_t>(y) * static_cast<size_t>(m_Width)];
+    Stretch opaque;
+    for (int x = 0; x < m_Width; ++x) {
+        const uint32_t alpha = pixels[x] >> 24;
+        if (alpha != 0) row.seen = {row.seen.end ? row.seen.first : x, x + 1};
+        if (alpha != 255) opaque.first = x + 1;
+        opaque.end = x + 1;
+        if (opaque.Length() > row.opaque.Length()) row.opaque = opaque;
+    }
+    return row;
+}
+
+const Texture::Seen& Texture::WhereSeen() const {
+    if (std::exchange(m_SeenVersion, m_Version) == m_Version) return m_Seen;
+    m_Seen = {{m_Width, 0}, {m_Height, 0}};
+    for (int y = 0; y < m_Height; ++y) {
+        const Stretch& row = RowAt(y).seen;
+        if (row.Length() == 0) continue;
+        m_Seen.across = {std::min(m_Seen.across.first, row.first),
+                         std::max(m_Seen.across.end, row.end)};
+        m_Seen.down = {std::min(m_Seen.down.first, y), y + 1};
+    }
+    constexpr int kEndless = 1 << 28;
+    const auto goOn = [](Stretch& seen, int length) {
+        if (seen.first == 0) seen.first = -kEndless;
+        if (seen.end == length) seen.end = kEndless;
+        return seen.first < 0 && seen.end > length;
+    };
+    const bool isAcross = goOn(m_Seen.across, m_Width), isDown = goOn(m_Seen.down, m_Height);
+    m_Seen.isAll = isAcross && isDown;
+    return m_Seen;
 }
 
 void Sprite::Describe(Fields& f) {

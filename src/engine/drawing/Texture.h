@@ -12,6 +12,12 @@ namespace engine {
 
 class Fields;
 
+/// Pixels side by side, from `first` to before `end`.
+struct Stretch {
+    int first = 0, end = 0;
+    int Length() const { return end - first; }
+};
+
 /// A picture: 32-bit RGBA, rows from the top.
 class Texture : public Asset {
   public:
@@ -27,10 +33,29 @@ class Texture : public Asset {
     /// Another one after each change. No two textures ever have the same.
     uint64_t Version() const { return m_Version; }
 
+    struct Row {
+        Stretch seen;    // outside of it nothing shows
+        Stretch opaque;  // the longest one that lets nothing through
+        bool isKnown = false;
+    };
+    const Row& RowAt(int y) const;
+    /// The columns and rows outside of which nothing shows. Those at the edge go on without end, as
+    /// the texture does.
+    struct Seen {
+        Stretch across, down;
+        bool isAll = false;
+    };
+    /// Smaller triangles are drawn as fast with the clear edges of their texture.
+    static constexpr int kWorthTrimming = 32;
+    const Seen& WhereSeen() const;
+
   private:
     int m_Width, m_Height;
     std::vector<uint32_t> m_Pixels;
     uint64_t m_Version;
+    mutable std::vector<Row> m_Rows;  // none before the first question
+    mutable Seen m_Seen;
+    mutable uint64_t m_SeenVersion = 0;  // the one that it tells of
 };
 
 /// A part of a texture. `border` (left, bottom, right, top; pixels) is what a sliced image keeps

@@ -37,6 +37,9 @@ Triangle::Triangle(Vec2 a, Vec2 b, Vec2 c) {
     if (m_Size == 0) return;
     m_Top = PixelFrom(std::min({m_A.y, m_B.y, m_C.y}));
     m_Bottom = PixelFrom(std::max({m_A.y, m_B.y, m_C.y}));
+    m_Inside[0] = Edge(m_A, m_B);
+    m_Inside[1] = Edge(m_B, m_C);
+    m_Inside[2] = Edge(m_C, m_A);
 }
 
 Slope Triangle::Between(double a, double b, double c) const {
@@ -57,27 +60,33 @@ Slope Triangle::Between(double a, double b, double c) const {
             static_cast<int64_t>(perY)};
 }
 
+void Triangle::Keep(const Slope& value, int64_t least, int64_t most) {
+    m_Inside[m_SideCount++] = {value.start - least, value.perX, value.perY};
+    m_Inside[m_SideCount++] = {most - value.start, -value.perX, -value.perY};
+}
+
 void Triangle::GoToRow(int row) {
-    m_Sides[0] = SideAt(m_A, m_B, row);
-    m_Sides[1] = SideAt(m_B, m_C, row);
-    m_Sides[2] = SideAt(m_C, m_A, row);
+    for (int i = 0; i < m_SideCount; ++i) m_Sides[i] = SideAt(m_Inside[i], row);
 }
 
 /// A level side lets all pixels through: the triangle's first and last row tell of it.
-Triangle::Side Triangle::SideAt(Point from, Point to, int row) const {
-    // `perX * x + perY * y` grows towards the inside.
+Slope Triangle::Edge(Point from, Point to) const {
     const int64_t perX = m_Size > 0 ? from.y - to.y : to.y - from.y;
     const int64_t perY = m_Size > 0 ? to.x - from.x : from.x - to.x;
-    Side side;
-    side.isLeft = perX >= 0;
-    side.restsOfAPixel = std::max<int64_t>(std::abs(perX) * kSubpixels, 1);
     // A middle on the line itself belongs to the triangle on the right.
-    const int64_t inside =
-        perX * (kMiddle - from.x) + perY * (row * kSubpixels + kMiddle - from.y) - !side.isLeft;
-    side.pixels = FloorDivide(inside, side.restsOfAPixel);
-    side.rest = inside - side.pixels * side.restsOfAPixel;
-    side.pixelsPerRow = FloorDivide(perY * kSubpixels, side.restsOfAPixel);
-    side.restPerRow = perY * kSubpixels - side.pixelsPerRow * side.restsOfAPixel;
+    return {perX * (kMiddle - from.x) + perY * (kMiddle - from.y) - (perX < 0), perX * kSubpixels,
+            perY * kSubpixels};
+}
+
+Triangle::Side Triangle::SideAt(const Slope& inside, int row) {
+    Side side;
+    side.isLeft = inside.perX >= 0;
+    side.restsOfAPixel = std::max<int64_t>(std::abs(inside.perX), 1);
+    const int64_t atStart = inside.At(0, row);
+    side.pixels = FloorDivide(atStart, side.restsOfAPixel);
+    side.rest = atStart - side.pixels * side.restsOfAPixel;
+    side.pixelsPerRow = FloorDivide(inside.perY, side.restsOfAPixel);
+    side.restPerRow = inside.perY - side.pixelsPerRow * side.restsOfAPixel;
     return side;
 }
 

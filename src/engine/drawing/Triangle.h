@@ -24,13 +24,16 @@ class Triangle {
     /// From what it is at the three corners.
     Slope Between(double a, double b, double c) const;
 
+    /// Leaves out the pixels where it is below `least` or above `most`. Twice at most.
+    void Keep(const Slope& value, int64_t least, int64_t most);
+
     /// Its rows run from `Top` to before `Bottom`; without an area it has none.
     int Top() const { return m_Top; }
     int Bottom() const { return m_Bottom; }
     void GoToRow(int row);
     /// Leaves of the pixels first..last of the row those that are covered, and goes on to the next.
     void NextRow(int64_t& first, int64_t& last) {
-        for (Side& side : m_Sides) side.NextRow(first, last);
+        for (int i = 0; i < m_SideCount; ++i) m_Sides[i].NextRow(first, last);
     }
 
   private:
@@ -57,12 +60,19 @@ class Triangle {
             ++pixels;
         }
     };
-    Side SideAt(Point from, Point to, int row) const;
+    /// It keeps the pixels of a row where `inside` is at least 0.
+    static Side SideAt(const Slope& inside, int row);
+    /// The line between two corners.
+    Slope Edge(Point from, Point to) const;
 
     Point m_A, m_B, m_C;
     int64_t m_Size = 0;  // twice the area; below 0 when the corners run anticlockwise
     int m_Top = 0, m_Bottom = 0;
-    Side m_Sides[3];
+    // Its own three, and what else cuts it off. `m_Inside` is at least 0 on the side that is kept.
+    static constexpr int kMostSides = 7;
+    int m_SideCount = 3;
+    Slope m_Inside[kMostSides];
+    Side m_Sides[kMostSides];
 };
 
 }  // namespace engine

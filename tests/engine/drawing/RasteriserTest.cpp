@@ -63,10 +63,16 @@ Pixel Split(uint32_t colour) {
     return pixel;
 }
 
-std::shared_ptr<Texture> Noise(int width, int height) {
+/// Nothing shows at its edges, as far as they go.
+std::shared_ptr<Texture> Noise(int width, int height, int clearEdge = 0) {
     std::mt19937 chance(1);
     std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
-    for (uint32_t& pixel : pixels) pixel = chance();
+    for (int i = 0; i < width * height; ++i) {
+        const int x = i % width, y = i / width;
+        const uint32_t pixel = chance();
+        const bool isClear = std::min({x, y, width - 1 - x, height - 1 - y}) < clearEdge;
+        pixels[static_cast<size_t>(i)] = isClear ? pixel & 0x00ffffff : pixel;
+    }
     return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
@@ -78,6 +84,7 @@ struct Picture {
     uint32_t colour = 0xffffffff, colourAbove = 0xffffffff;
     bool grey = false;
     Blend blend = Blend::Alpha;
+    int clearEdge = 0;
 
     void AddTo(DrawList& list, const std::shared_ptr<Texture>& texture) const {
         const Vertex corners[] = {{corner, {0, 0}, colour},
@@ -158,12 +165,22 @@ TEST(Rasteriser, ShowsPicturesAsTheyAreStretchedAndTurned) {
          .across = {13, 0},
          .up = {0, 9},
          .blend = Blend::Additive},
+        {.name = "with clear edges",
+         .corner = {4, 3},
+         .across = {130, 0},
+         .up = {0, 40},
+         .clearEdge = 3},
+        {.name = "turned, with clear edges",
+         .corner = {40, 3},
+         .across = {70, 12},
+         .up = {-31, 29},
+         .clearEdge = 2},
     };
     constexpr int kWidth = 320, kHeight = 45;
     constexpr float kRounding = 2.5f;
     constexpr uint32_t kBelow = 0xff604020;
     for (const Picture& picture : pictures) {
-        const auto texture = Noise(picture.width, picture.height);
+        const auto texture = Noise(picture.width, picture.height, picture.clearEdge);
         DrawList list;
         list.Clear({0x20 / 255.0f, 0x40 / 255.0f, 0x60 / 255.0f, 1});
         picture.AddTo(list, texture);
@@ -236,6 +253,69 @@ TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
     *page = Texture(64, 64);
     EXPECT_THAT(Draw(), isLittle) << "another texture in the place of the former";
     EXPECT_EQ(Draw(kWidth - 10), (kWidth - 10) * kHeight) << "another size";
+}
+
+/// Upright pictures over each other, whose edges are clear and whose middle lets nothing through.
+class HidingTest : public testing::Test {
+  protected:
+    static constexpr int kWidth = 300, kHeight = 200;
+
+    HidingTest() {
+        std::vector<uint32_t> pixels(page->Pixels().begin(), page->Pixels().end());
+        for (int y = 9; y < 50; ++y)
+            for (int x = 12; x < 60; ++x) pixels[static_cast<size_t>(y * 64 + x)] |= 0xff000000;
+        page->SetPixels({0, 0, 64, 64}, pixels);
+    }
+    /// `asPictures`: otherwise as single triangles, of which none hides a whole part of the screen.
+    DrawList List(bool asPictures) const {
+        DrawList list;
+        list.Clear(kBlack);
+        for (const Rect& area : areas) {
+            const Vertex corners[] = {{{area.x, area.y}, {0, 0}},
+                                      {{area.x, area.Top()}, {0, 1}},
+                                      {{area.Right(), area.Top()}, {1, 1}},
+                                      {{area.Right(), area.y}, {1, 0}}};
+            const uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+            if (asPictures) {
+                list.Add({page}, corners, indices);
+                continue;
+            }
+            list.Add({page}, corners, std::span(indices).first(3));
+            list.Add({page}, corners, std::span(indices).last(3));
+        }
+        return list;
+    }
+    static bool IsEmpty(const PixelArea& area) { return area.left == area.right; }
+
+    std::shared_ptr<Texture> page = Noise(64, 64, 4);
+    std::vector<Rect> areas;
+};
+
+TEST_F(HidingTest, WhatIsSparedCouldNotBeSeen) {
+    std::mt19937 chance(1);
+    const auto between = [&](int least, int most) {
+        return static_cast<float>(least) +
+               static_cast<float>(chance() % 256 * (most - least)) / 256;
+    };
+    Rasteriser kept;
+    for (int round = 0; round < 100; ++round) {
+        if (areas.size() > 8) areas.erase(areas.begin() + chance() % 8);
+        areas.push_back(
+            {between(-100, 250), between(-100, 150), between(-300, 300), between(9, 300)});
+        kept.Draw(List(true), kWidth, kHeight);
+        ASSERT_EQ(kept.Pixels(), Rasterise(List(false), kWidth, kHeight)) << round;
+    }
+}
+
+TEST_F(HidingTest, SparesWhatMovesBehindAnother) {
+    areas = {{100, 80, 50, 50}, {0, 0, kWidth, kHeight}};
+    Rasteriser kept;
+    kept.Draw(List(true), kWidth, kHeight);
+    areas[0].x += 9;
+    EXPECT_THAT(kept.Draw(List(true), kWidth, kHeight), testing::Each(testing::Truly(IsEmpty)));
+    areas[0].x = 0;
+    EXPECT_THAT(kept.Draw(List(true), kWidth, kHeight),
+                testing::Contains(testing::Not(testing::Truly(IsEmpty))));
 }
 
 }  // namespace

@@ -1,0 +1,110 @@
+#include "engine/drawing/UprightQuad.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr double kInfinity = std::numeric_limits<double>::infinity();
+
+/// Letters are smaller, and there are many of them.
+constexpr double kSmallest = 48;
+
+/// What lies farther away, or runs faster over its texture, is not drawn as it says.
+constexpr double kFarthest = 1e6, kSteepest = 256;
+
+/// More than drawing rounds places by, on the screen and in textures.
+constexpr double kRounding = 1.0 / 32;
+
+int Pixel(double place) {
+    return static_cast<int>(std::clamp(place, -kFarthest, kFarthest));
+}
+
+bool IsUpright(Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
+    return a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y;
+}
+
+}  // namespace
+
+UprightQuad::Side::Side(double a, double b, double texelA, double texelB)
+    : begin(std::min(a, b)),
+      end(std::max(a, b)),
+      texel(a < b ? texelA : texelB),
+      perPixel((texelB - texelA) / (b - a)) {}
+
+bool UprightQuad::Side::IsSound() const {
+    return end - begin >= kSmallest && begin > -kFarthest && end < kFarthest &&
+           std::abs(perPixel) < kSteepest;
+}
+
+double UprightQuad::Side::Blur() const {
+    return 0.5 + kRounding + kRounding * std::abs(perPixel);
+}
+
+Stretch UprightQuad::Side::Showing(double from, double to) const {
+    const double a = begin + (from - texel) / perPixel, b = begin + (to - texel) / perPixel;
+    return {Pixel(std::ceil(std::min(a, b) - 0.5)), Pixel(std::floor(std::max(a, b) + 0.5))};
+}
+
+Stretch UprightQuad::Side::Covered() const {
+    return {Pixel(std::ceil(begin + kRounding - 0.5)), Pixel(std::floor(end - kRounding + 0.5))};
+}
+
+std::optional<UprightQuad> UprightQuad::At(const DrawList& list, const DrawList::Batch& batch,
+                                           uint32_t index, int screenHeight) {
+    if (batch.blend != Blend::Alpha || index + 6 > batch.firstIndex + batch.indexCount)
+        return std::nullopt;
+    const uint32_t* const corners = &list.Indices()[index];
+    const auto goesOn = [&](int c, int d, int a) {
+        return corners[c] == corners[2] && corners[a] == corners[0] ? corners + d : nullptr;
+    };
+    const uint32_t* const fourth = goesOn(3, 4, 5) ? goesOn(3, 4, 5) : goesOn(4, 5, 3);
+    if (!fourth) return std::nullopt;
+    const auto& vertices = list.Vertices();
+    const Vertex &a = vertices[corners[0]], &b = vertices[corners[1]], &c = vertices[corners[2]],
+                 &d = vertices[*fourth];
+    if (!IsUpright(a.position, b.position, c.position, d.position) ||
+        !IsUpright(a.uv, b.uv, c.uv, d.uv))
+        return std::nullopt;
+    if ((a.colour & b.colour & c.colour & d.colour) >> 24 != 255) return std::nullopt;
+
+    const Texture* const texture = batch.texture.get();
+    const double width = texture ? texture->Width() : 1, height = texture ? texture->Height() : 1;
+    const Side across(a.position.x, c.position.x, a.uv.x * width, c.uv.x * width);
+    const Side down(screenHeight - a.position.y, screenHeight - c.position.y, (1 - a.uv.y) * height,
+                    (1 - c.uv.y) * height);
+    if (!across.IsSound() || !down.IsSound()) return std::nullopt;
+    if (texture && (across.perPixel == 0 || texture->Pixels().empty())) return std::nullopt;
+    return UprightQuad(texture, across, down);
+}
+
+Stretch UprightQuad::TexelRows(int top, int bottom) const {
+    const double a = m_Down.TexelAt(top + 0.5), b = m_Down.TexelAt(bottom - 0.5);
+    const int height = m_Texture->Height();
+    // Beyond its edges the outermost rows go on.
+    return {std::clamp(Pixel(std::floor(std::min(a, b) - m_Down.Blur())), 0, height - 1),
+            std::clamp(Pixel(std::ceil(std::max(a, b) + m_Down.Blur())), 1, height)};
+}
+
+Stretch UprightQuad::Hiding(int top, int bottom) const {
+    const Stretch covered = m_Across.Covered(), rowsCovered = m_Down.Covered();
+    if (top < rowsCovered.first || bottom > rowsCovered.end) return {};
+    if (!m_Texture) return covered;
+    Stretch opaque{0, m_Texture->Width()};
+    const Stretch rows = TexelRows(top, bottom);
+    for (int y = rows.first; y < rows.end; ++y) {
+        const Stretch& row = m_Texture->RowAt(y).opaque;
+        opaque = {std::max(opaque.first, row.first), std::min(opaque.end, row.end)};
+        if (opaque.Length() <= 0) return {};
+    }
+    const double blur = m_Across.Blur();
+    const Stretch hidden =
+        m_Across.Showing(opaque.first == 0 ? -kInfinity : opaque.first + blur,
+                         opaque.end == m_Texture->Width() ? kInfinity : opaque.end - blur);
+    return {std::max(covered.first, hidden.first), std::min(covered.end, hidden.end)};
+}
+
+}  // namespace engine
