@@ -27,8 +27,8 @@ struct BevAISeekPathData {
     const SpawnGroupInfo* m_BatchConfig = nullptr;
 };
 
-/// What may have something to do in a unit's frame. For most units none of it has, and to ask all
-/// parts that would do it costs more than the rest of the frame. So they tell their unit.
+/// What may have something to do in a unit's frame. Mostly nothing has, and to ask each part would
+/// mean to read its memory. So they tell their unit.
 enum class ActorDuty : uint8_t {
     ORDERS,
     BUFFS,
@@ -524,7 +524,7 @@ class alignas(64) BattleActor : public Inst {
     Battle* m_Battle;
     std::unique_ptr<ActorAISystem> m_AISystem;
     std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
-    mutable BattleActorSkillMgr m_BattleActorSkillMgr;
+    mutable BattleActorSkillMgr m_BattleActorSkillMgr;  // a part like those behind pointers
 
     // What follows is not read in each frame.
     std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;

@@ -126,7 +126,7 @@ class MobaSkillData {
     bool IsAuto() const {
         return m_SkillRCastMode == SkillRCastMode::AUTO;
     }
-    void ReadColumnsOfMode();
+    void ReadColumnsOfMode();  // and the others that stand first below
 
     // Every event asks for these, and so does each frame.
     int m_GroupID = 0;
