@@ -17,6 +17,19 @@
 
 using engine::Vec3;
 
+namespace {
+
+bool IsInSight(const LogicVector3& place) {
+    return BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(place);
+}
+
+/// The fog keeps track only of who lives.
+bool IsInSight(const BattleActorExport& actor) {
+    return actor.IsALive() ? !actor.GetInMapFogCulled() : IsInSight(actor.GetPosition());
+}
+
+}  // namespace
+
 // --- figures ---
 
 ActorAnimation* RTFlowDisplayAnimationNode::Figure() const {
@@ -162,8 +175,9 @@ void RTFlowDisplayEffectLightOnActorNode::OnLateUpdate() {
 // --- sounds ---
 
 void RTFlowDisplayAudioNode::OnStart() {
-    const bool isShown = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
-    m_Audio = m_LODVisiable && isShown ? PlaySound(m_Param.audioPath) : nullptr;
+    const BattleActorExport* actor = m_Param.actorExport;
+    const bool isHeard = ActorDisplayMgr::GetActorDisplay(actor) && IsInSight(*actor);
+    m_Audio = m_LODVisiable && isHeard ? PlaySound(m_Param.audioPath) : nullptr;
 }
 
 void RTFlowDisplayAudioNode::OnEnd() {
@@ -172,8 +186,7 @@ void RTFlowDisplayAudioNode::OnEnd() {
 
 void RTFlowDisplayPosAudioNode::OnStart() {
     const bool isHeard = m_Param.playLodType == static_cast<uint8_t>(EffectPlayLodType::AWLAYS) ||
-                         BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(
-                             LogicVector3::FromFloat(m_Param.pos));
+                         IsInSight(LogicVector3::FromFloat(m_Param.pos));
     m_Audio = m_LODVisiable && isHeard ? PlaySound(m_Param.audioPath) : nullptr;
 }
 

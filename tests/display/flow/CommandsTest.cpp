@@ -5,10 +5,12 @@
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "display/ShownBattle.h"
+#include "display/audio/AudioMgr.h"
 #include "display/flow/DisplayFlowMgr.h"
 #include "display/flow/DisplayNodePools.h"
 #include "display/flow/RTFlowDisplayNode.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
+#include "engine/window/Speaker.h"
 
 namespace {
 
@@ -79,6 +81,38 @@ TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
     EXPECT_THAT(shown.Of(crumb)->GetPosition().z, FloatNear(1.23f, 1e-4f));
     commands.OnUpdate(0.2f);
     EXPECT_THAT(shown.Of(crumb)->GetPosition().z, FloatNear(3, 1e-4f));
+}
+
+/// The living by their own fog, the dead by that of the place where they lie.
+TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
+    struct Map : BattleDispayEventDispatcher {
+        bool IsMapFOWVisiable(const LogicVector3&) override { return isClear; }
+        bool isClear = false;
+    } map;
+    BattleDisplayUtils::Register(&shown.units, &map);
+    engine::Audio::LoadBank(R"({"event:/step": {"seconds": 9}})");
+    engine::Object::Create("sounds")->Add<AudioMgr>();
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    const std::string sound = "event:/step";
+    ActorAudioArgs step;
+    step.actorExport = crumb->GetBattleActorExport();
+    step.audioPath = sound;
+    step.isStopAudioOnEnd = true;
+    const auto isHeard = [&](bool isActorHidden, bool isPlaceClear) {
+        step.actorExport->SetActorInMapFog(isActorHidden);
+        map.isClear = isPlaceClear;
+        const int id = Send(step);
+        const bool plays = !engine::Audio::Playing().empty();
+        commands.StopDisplayFlow(id);
+        return plays;
+    };
+    EXPECT_TRUE(isHeard(false, false));
+    EXPECT_FALSE(isHeard(true, true));
+    crumb->OnDie(nullptr);
+    ASSERT_TRUE(shown.Of(crumb));
+    EXPECT_TRUE(isHeard(true, true));
+    EXPECT_FALSE(isHeard(false, false));
+    BattleDisplayUtils::Register(&shown.units, &shown.display);
 }
 
 TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
