@@ -4,6 +4,7 @@
 #include <cctype>
 #include <string_view>
 
+#include "app/battle/BattleDebug.h"
 #include "engine/core/Format.h"
 #include "engine/core/Parse.h"
 #include "engine/framework/ResourceUpdater.h"
@@ -12,7 +13,7 @@ const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
     "       [--updates FOLDER | --version-server ADDRESS]\n"
     "       [--headless] [--picture FILE] [--stage N]\n"
-    "       [--watch start|late] [--profile]\n"
+    "       [--without PART] [--watch start|late] [--profile]\n"
     "\n"
     "  --account NAME   who plays, with settings of his own; else the system's user\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
@@ -25,6 +26,8 @@ const char* const CommandLine::kHelp =
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --stage N        straight into this stage, to try it out\n"
+    "  --without models|effects|windows|battle|core\n"
+    "                   leaves that out of the stage; may be given again\n"
     "  --watch start|late\n"
     "                   battles of others from their start on, or three minutes late; else as\n"
     "                   they happen\n"
@@ -74,6 +77,22 @@ bool ParseWatch(std::string_view text, BattleProtocol::LoginWatchType& watch) {
     return text == "late" || text == "start";
 }
 
+bool ParsePart(std::string_view text, std::vector<bool*>& switches) {
+    struct Part {
+        std::string_view name;
+        bool* isLeftOut;
+    };
+    static constexpr Part kParts[] = {{"models", &BattleDebug::bNoModel},
+                                      {"effects", &BattleDebug::bCloseEffect},
+                                      {"windows", &BattleDebug::bNoUseUI},
+                                      {"battle", &BattleDebug::bNoBattle},
+                                      {"core", &BattleDebug::bNoBattleCore}};
+    const auto* part = std::ranges::find(kParts, text, &Part::name);
+    if (part == std::end(kParts)) return false;
+    switches.push_back(part->isLeftOut);
+    return true;
+}
+
 struct Option {
     std::string_view name;
     bool (*take)(CommandLine& line, std::string_view value);
@@ -113,6 +132,9 @@ constexpr Option kOptions[] = {
          return line.stage > 0;
      },
      "the number of a stage"},
+    {"--without",
+     [](CommandLine& line, std::string_view value) { return ParsePart(value, line.switches); },
+     "models, effects, windows, battle or core"},
     {"--watch",
      [](CommandLine& line, std::string_view value) { return ParseWatch(value, line.watch); },
      "start or late"},

@@ -20,6 +20,7 @@ struct CommandLine {
     std::vector<ServerIPPort> servers;  // none: those of the list
     std::string versionServer;          // empty: plays with what was installed
     int stage = 0;                      // straight into this one
+    std::vector<bool*> switches;        // of BattleDebug, to be switched on
     BattleProtocol::LoginWatchType watch{};  // how he watches battles of others
     bool profiles = false;              // what showing a battle costs
     bool wantsHelp = false;

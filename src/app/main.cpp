@@ -104,6 +104,7 @@ int main(int count, char** arguments) {
     ChooseLanguage(line.language);
     ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
     UIBattleContext::wantedWatchType = line.watch;
+    for (bool* isLeftOut : line.switches) *isLeftOut = true;
     if (line.stage) TryStage(line.stage);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);

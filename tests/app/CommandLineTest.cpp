@@ -4,6 +4,8 @@
 
 #include <vector>
 
+#include "app/battle/BattleDebug.h"
+
 namespace {
 
 using Words = std::vector<const char*>;
@@ -25,6 +27,12 @@ TEST(CommandLine, SaysHowToStart) {
     EXPECT_EQ(line.stage, 7);
     EXPECT_EQ(line.watch, BattleProtocol::LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN);
     EXPECT_TRUE(line.profiles);
+}
+
+TEST(CommandLine, LeavesOutPartsOfBattles) {
+    const auto line = CommandLine::Parse(Words{"--without", "models", "--without", "windows"});
+    EXPECT_EQ(line.switches, (std::vector{&BattleDebug::bNoModel, &BattleDebug::bNoUseUI}));
+    EXPECT_NE(CommandLine::Parse(Words{"--without", "models", "--without", "luck"}).problem, "");
 }
 
 TEST(CommandLine, SpeaksTheSystemsLanguageUnlessToldOtherwise) {

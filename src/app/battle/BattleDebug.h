@@ -11,10 +11,12 @@ class BattleDebug : public engine::Component {
   public:
     /// None outside development.
     static inline engine::Ref<BattleDebug> Ins;
-    // What a test battle does without.
+    // What battles do without.
     static inline bool bNoBattle = false;
     static inline bool bNoBattleCore = false;
     static inline bool bCloseEffect = false;
+    static inline bool bNoModel = false;  ///< units fight unseen
+    static inline bool bNoUseUI = false;  ///< no window opens but the login
 
     int baseId = 10001001;
     int levelId = 1;

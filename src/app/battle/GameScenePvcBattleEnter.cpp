@@ -187,6 +187,12 @@ void GameScenePvcTestBattleEnter::SetBattleParams(BattleCreateParams& params) co
     SetTeams(params);
 }
 
+void GameScenePvcTestBattleEnter::OnLoadBattleScene() {
+    if (GetBattle()) return GameScenePvcBattleEnter::OnLoadBattleScene();
+    LoadBattleMap();
+    UIManager::Instance()->DisableWindow("UICommonLoading");  // as the display would
+}
+
 std::unique_ptr<BattleSceneDisplay> GameScenePvcTestBattleEnter::MakeDisplay() const {
     return std::make_unique<BattlePvcTestSceneDisplay>();
 }

@@ -39,6 +39,7 @@ class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
 
   protected:
     void SetBattleParams(BattleCreateParams& params) const override;
+    void OnLoadBattleScene() override;
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 };
 

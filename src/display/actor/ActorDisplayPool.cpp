@@ -1,5 +1,6 @@
 #include "display/actor/ActorDisplayPool.h"
 
+#include "app/battle/BattleDebug.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/WhiteSprites.h"
 #include "foundation/scene/GameComponentResPool.h"
@@ -22,6 +23,7 @@ void ActorDisplayPool::Uninit() {
 }
 
 ActorDisplay* ActorDisplayPool::GetActorDisplay(const std::string& resName) {
+    if (BattleDebug::bNoModel) return nullptr;
     InstantiatePool();
     return mActorDisplayPool->Get(resName);
 }
@@ -32,6 +34,7 @@ void ActorDisplayPool::FreeActorDisplay(ActorDisplay* display) {
 }
 
 void ActorDisplayPool::PreLoad(const std::string& resNum, int num) {
+    if (BattleDebug::bNoModel) return;
     InstantiatePool();
     mActorDisplayPool->Preload(resNum, num);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/battle/BattleDebug.h"
 #include "display/camera/BattleCamera.h"
 #include "display/camera/CameraFade.h"
 #include "engine/canvas/RectTransform.h"
@@ -90,6 +91,7 @@ void UIManager::OnDestory() {
 
 void UIManager::ShowWindow(UIWindowName name, std::any param, std::string_view openerName,
                            ShowUICallback callBack) {
+    if (BattleDebug::bNoUseUI && std::string_view(name) != "UILoginMain") return;
     UIWindowInfo* window = GetWindowInfo(name);
     if (!window) return;
     if (!IsWindowVisable(name)) m_ShowWindowsList.push_back(window);
