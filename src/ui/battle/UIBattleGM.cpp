@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/GameSpeedManager.h"
+#include "app/developer/BattleDebugTools.h"
 #include "app/developer/GMCmd.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -12,6 +13,7 @@
 #include "battle/core/export/MobaSkillExport.h"
 #include "engine/core/Parse.h"
 #include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
@@ -119,6 +121,9 @@ void UIBattleGM::Bind(UIBinder& ui) {
     ui(m_TransSkillContainer, "m_TransSkillContainer");
     ui(m_TransSkillUpItemParent,
        "m_TransSkillContainer/m_TransSkillBg/Scroll View/Viewport/m_TransSkillUpItemParent");
+    ui(m_BtnTeamAI, "m_BtnTeamAI", &UIBattleGM::OnClickBtnTeamAI);
+    ui(m_GoTeamAI, "m_GoTeamAI");
+    ui(m_TxtTeamAI, "m_GoTeamAI/view/m_TxtTeamAI");
     for (size_t i = 0; i < kSpeeds; ++i)
         ui(m_ToggleSpeed[i], Format("GameSpeedGroup/m_ToggleSpeed{0}", i + 1),
            [this, i](bool isOn) {
@@ -143,6 +148,7 @@ void UIBattleGM::OnShow() {
 
 void UIBattleGM::OnHide() {
     UIIWindow::OnHide();
+    EngineUtils::SetActiveFalse(m_GoTeamAI);
     EngineUtils::SetActiveFalse(m_TransSkillContainer);
     GameSpeedManager::Instance().Resume(kRequester);
 }
@@ -235,4 +241,15 @@ void UIBattleGM::OnClickBtnSkillOp() {
     else
         GameSpeedManager::Instance().Pause(kRequester);
     EngineUtils::SetActive(m_TransSkillContainer, !isOpen);
+}
+
+/// As it is at this moment. It stands in the log as well, to be copied.
+void UIBattleGM::OnClickBtnTeamAI() {
+    const bool isOpen = m_GoTeamAI->IsActive();
+    EngineUtils::SetActive(m_GoTeamAI, !isOpen);
+    if (isOpen) return;
+    std::string infos;
+    for (const std::string& info : BattleDebugTools::GetTeamAIRuntimeInfo()) infos += info + "\n";
+    m_TxtTeamAI->SetText(infos);
+    LogUtils::Log(infos);
 }

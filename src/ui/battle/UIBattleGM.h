@@ -53,18 +53,20 @@ class UIBattleGM : public UIIWindow {
     void OnResult(bool isWon);
     void OnClickBtnFreshMonster();
     void OnClickBtnSkillOp();
+    void OnClickBtnTeamAI();
     void Give(const char* command, const engine::InputField& id);
 
     static constexpr int kSpeeds = 5;
 
     engine::Ref<engine::Object> m_BtnColse, m_BtnAddGold, m_BtnWin, m_BtnFail, m_BtnFreshMonster,
-        m_BtnAddBuff, m_BtnSkillOp, m_TransSkillContainer, m_TransSkillUpItemParent, m_BtnAddGoods;
+        m_BtnAddBuff, m_BtnSkillOp, m_TransSkillContainer, m_TransSkillUpItemParent, m_BtnAddGoods,
+        m_BtnTeamAI, m_GoTeamAI;
     engine::Ref<engine::Toggle> m_ToggleStopSpawnMonster, m_ToggleSelfGod, m_ToggleEnmyGod,
         m_ToggleAddAttackValue;
     std::array<engine::Ref<engine::Toggle>, kSpeeds> m_ToggleSpeed;
     engine::Ref<engine::InputField> m_InputMonsterPos, m_InputBuffId, m_InputGoodsId;
     engine::Ref<engine::Dropdown> m_DropFreshMonster;
-    engine::Ref<engine::Text> m_TxtGameSpeed;
+    engine::Ref<engine::Text> m_TxtGameSpeed, m_TxtTeamAI;
     std::vector<int> m_MonsterIds;  // as the dropdown names them
     std::vector<engine::Ref<UISkillUpgradeItem_GM>> m_UISkillUpgradeItems;
 };

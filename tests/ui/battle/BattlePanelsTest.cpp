@@ -169,6 +169,11 @@ TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
         Press("UIBattleGM/grid/enmyGod/m_ToggleEnmyGod");
         EXPECT_EQ(enemies->IsEnableGMGod(), isOn);
     }
+    Press("UIBattleGM/m_BtnTeamAI");
+    const engine::Object* minds = engine::Object::FindActive("m_TxtTeamAI");
+    ASSERT_TRUE(minds);
+    EXPECT_THAT(minds->Get<engine::Text>()->GetText(), testing::HasSubstr("队伍：RED\t敌人"));
+    Press("UIBattleGM/m_BtnTeamAI");
     Press("UIBattleGM/GameSpeedGroup/m_ToggleSpeed4");
     EXPECT_EQ(engine::Clock::TimeScale(), 4);
     Press("UIBattleGM/m_BtnSkillOp");
