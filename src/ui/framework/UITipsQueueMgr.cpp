@@ -4,10 +4,13 @@
 #include <utility>
 
 #include "app/GameSceneCtrl.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UIMainContext.h"
+
+using engine::Clock;
 
 namespace {
 
@@ -73,9 +76,13 @@ bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
 }
 
 void UITipsQueueMgr::Update() {
-    if (m_TipsParamList.empty() || !IsInLobby()) return;
+    if (m_TipsParamList.empty() || !IsInLobby() || Clock::RealTime() < m_NextTime) return;
     DropThoseOfOthers();
     ShowNext();
+}
+
+void UITipsQueueMgr::Delay(float seconds) {
+    m_NextTime = Clock::RealTime() + seconds;
 }
 
 void UITipsQueueMgr::ShowNext() {

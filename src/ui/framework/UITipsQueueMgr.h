@@ -49,6 +49,8 @@ class UITipsQueueMgr {
     void Enqueue(TipsParam tipsParam);
     /// Every frame.
     void Update();
+    /// Lets the player see for so many seconds what the next one will cover.
+    void Delay(float seconds);
     /// Unless one is open.
     void ShowNext();
     void Clear() { m_TipsParamList.clear(); }
@@ -61,4 +63,5 @@ class UITipsQueueMgr {
     std::deque<TipsParam> m_TipsParamList;
     std::string m_CurPopTipsName;  // empty when none is open
     std::string m_Owner;           // whose they are
+    double m_NextTime = 0;         // when the next one may open, in real time
 };

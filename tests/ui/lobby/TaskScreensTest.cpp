@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Text.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "net/NetMgr.h"
 #include "net/messages/Shop.h"
 #include "net/messages/Stage.h"
@@ -46,6 +47,12 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     Wait(2.5f);  // until the pop-up about it is gone
     Open("UIDailyTasks");
     PressCell("m_TransTasks", 0, "m_BtnCanReward");  // it has come first
+    EXPECT_TRUE(Until([] {
+        const engine::Object* stars = engine::Object::FindActive("m_Particleef_star");
+        return stars && stars->Get<engine::ParticleSystem>()->ParticleCount() > 0;
+    }));
+    Wait(0.4f);
+    EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover them
     GetsAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), 2);
     const auto points = [] {

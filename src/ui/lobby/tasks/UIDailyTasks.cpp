@@ -10,6 +10,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Items.h"
@@ -83,6 +84,8 @@ void UIDailyTasks::OnShowChests() {
 }
 
 void UIDailyTasks::OnCommitted(int tid) {
+    constexpr float kUntilTheReward = 0.6f;
+    UIManager::Instance()->GetUITipsQueueMgr()->Delay(kUntilTheReward);
     OnShowChests();
     for (const auto& line : m_UIDailyTaskItemWidgets) line->OnClaimed(tid);
     EngineUtils::SetActive(m_AniRewardIcon, false);
