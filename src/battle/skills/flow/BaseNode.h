@@ -93,7 +93,7 @@ class alignas(64) BaseNode : public ILogic {
     void End();
     void StateOfAll(StateVisitor& visit) const;
 
-    bool mIsFinished : 1 = false;
+    bool mIsFinished : 1 = false;  // one byte for both, or a hit's clock leaves the first line
     bool m_IsEnded : 1 = false;
     uint16_t mNodeInsId = 0;     // in the flow, from 1; 0 for all that draw
     BaseNode* m_Next = nullptr;  // in the list that holds it
