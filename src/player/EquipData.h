@@ -5,11 +5,10 @@
 #include <memory>
 #include <vector>
 
-#include "tables/growth/Equipment.h"
-
 namespace MobaResDBMeta {
 enum class CommonQualityType : int32_t;
-}
+enum class EquipType : int32_t;
+}  // namespace MobaResDBMeta
 
 /// A set. The three share the pieces and their levels; gems, relic and coat belong to one of them.
 enum class EquipCaseType : int32_t {

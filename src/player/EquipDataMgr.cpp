@@ -17,6 +17,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"

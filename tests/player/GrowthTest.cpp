@@ -10,6 +10,7 @@
 #include "player/TujianDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Equipment.h"
 
 namespace {
 

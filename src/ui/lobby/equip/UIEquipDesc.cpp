@@ -4,6 +4,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
+#include "tables/growth/Equipment.h"
 #include "texts/Claims.h"
 #include "texts/General.h"
 #include "texts/Growth.h"
