@@ -34,6 +34,12 @@
 
 // --- start and end ---
 
+/// With room for all phases that a skill can have, so that casts out of the pool allocate nothing.
+void SkillRuntime::OnCreate() {
+    constexpr size_t kMostPhases = 20;
+    m_SkillDataCopy.resSkillPhaseDescs.reserve(kMostPhases);
+}
+
 void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill& mobaSkill,
                            const SkillTriggerParam& skillParam) {
     m_Owner = caster;

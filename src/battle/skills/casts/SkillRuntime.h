@@ -65,7 +65,7 @@ class SkillRunTimeData {
 /// targets through it, apply phases, and report how far the cast is.
 class alignas(64) SkillRuntime : public ILogic {
   public:
-    void OnCreate() override {}
+    void OnCreate() override;
     void OnDestory() override {}
     void OnStart(int skillSeqID, BattleActor* caster, const MobaSkill& mobaSkill,
                  const SkillTriggerParam& skillParam);
