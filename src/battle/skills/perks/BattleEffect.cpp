@@ -92,23 +92,6 @@ void Run(PerkHandler handler, const BattleEffectInput& input, BattleEffectOutput
     handler(call);
 }
 
-void Register(const ResGemRandomGroupDescExport& row) {
-    if (row.chEffectType() == 0) return;  // nothing but attributes
-    BattleEffectTriggerGroup* group = FindGroup(row);
-    if (!group) return;
-    const auto kind = static_cast<BattleEffectType>(row.chEffectType());
-    auto& set = FindOrAdd(*group, &BattleEffectUnitSet::effectType, kind);
-    auto& unit =
-        FindOrAdd(set.battleEffectUnitList, &BattleEffectUnit::effectGroupID, row.iEffectGroupID());
-    unit.useTargetType = static_cast<GemUseTargetType>(row.chTargetType());
-    MergeParams(unit, row);
-    if (static_cast<BattleEffectTrigger>(row.chEffectTriggerType()) !=
-        BattleEffectTrigger::EFFECT_TRIGGER_ATTACH)
-        return;
-    BattleEffectOutput unheard;
-    Run(FindPerkHandler(kind), {.attacker = GetJusticeHero(s_Perks.battle)}, unheard, unit);
-}
-
 void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
     if (group.empty()) return;  // each blow gets here, mostly for nothing
     for (size_t i = 0; i < group.size(); ++i) {
@@ -176,7 +159,24 @@ void BattleEffect::AddBattleEffect(std::span<const int32_t> ids) {
             AttachEffectAttr(*row, GetJusticeHero(s_Perks.battle), GetJusticeBase(s_Perks.battle));
         Register(*row);
     }
+}
+
+void BattleEffect::Register(const ResGemRandomGroupDescExport& row) {
+    if (row.chEffectType() == 0) return;  // nothing but attributes
+    BattleEffectTriggerGroup* group = FindGroup(row);
+    if (!group) return;
+    const auto kind = static_cast<BattleEffectType>(row.chEffectType());
+    auto& set = FindOrAdd(*group, &BattleEffectUnitSet::effectType, kind);
+    auto& unit =
+        FindOrAdd(set.battleEffectUnitList, &BattleEffectUnit::effectGroupID, row.iEffectGroupID());
+    unit.useTargetType = static_cast<GemUseTargetType>(row.chTargetType());
+    MergeParams(unit, row);
     s_HasAnswers = !Answering().empty();
+    if (static_cast<BattleEffectTrigger>(row.chEffectTriggerType()) !=
+        BattleEffectTrigger::EFFECT_TRIGGER_ATTACH)
+        return;
+    BattleEffectOutput unheard;
+    Run(FindPerkHandler(kind), {.attacker = GetJusticeHero(s_Perks.battle)}, unheard, unit);
 }
 
 void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input) {

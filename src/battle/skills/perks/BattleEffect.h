@@ -58,6 +58,8 @@ class BattleEffect {
     static void State(StateVisitor& visit);
 
   private:
+    /// What a perk does when it is attached happens here, and may ask those before it already.
+    static void Register(const ResGemRandomGroupDescExport& row);
     static BattleEffectOutput Ask(const BattleEffectInput& input);
 
     static inline bool s_HasAnswers = false;  ///< whether any perk answers questions

@@ -1,5 +1,8 @@
+#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/core/BattleCreateUtils.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "tables/battle/Heroes.h"
 #include "tables/growth/Gems.h"
 
 namespace {
@@ -62,6 +65,24 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     EXPECT_EQ(Damage({1, 5}), 110);
     EXPECT_EQ(Damage({6, 7}), 120);
     EXPECT_EQ(Damage({8, 9}), 130);
+}
+
+/// The second perk lets the hero strike around him while they are granted.
+TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
+    constexpr int kBlast = 1;
+    Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
+    Perk(SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBlast, 10000}, EFFECT_TRIGGER_ATTACH);
+    rows.Write(perks);
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 100000, 0);
+    rows.Write<ResBuffDescExport>({BuffRow(
+        kBlast, BuffEffectType::BUFFEFFECTTYPE_TRIGSKILLPHASE_SERACHEFFECT, {kGlint * 1000 + 10})});
+    SetUp();
+    BattleTeam* team = Team(BattleTeamType::BLUE);
+    team->AddMember(BattleCreateUtils::CreateBattleHero(
+        team, GameCoreDataMgr::Instance()->GetGameDataList<ResHeroDescExport>()[0], 1, {},
+        LogicVector3::forward, 0, 0));
+    BattleEffect::AddBattleEffect(std::array{1, 2});
+    EXPECT_EQ(Healths(), " 0 0 200");
 }
 
 TEST_F(PerkTest, GuardsTheWall) {
