@@ -57,7 +57,8 @@ MOBA::ILogic* AnyObjPool::AllocAny() {
 void AnyObjPool::FreeAny(MOBA::ILogic* obj) {
     if (!obj) return LogUtils::LogError("Free obj is  null");
 #ifdef CHECKED
-    if (std::ranges::count(mObjList, obj) || std::ranges::count(m_Ended, obj)) ReportSecondFree(obj);
+    if (std::ranges::count(mObjList, obj) || std::ranges::count(m_Ended, obj))
+        ReportSecondFree(obj);
 #endif
     mObjList.push_back(obj);
 }
