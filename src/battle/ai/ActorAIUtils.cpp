@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
@@ -45,8 +44,7 @@ const MobaSkill* ShortestNormalSkill(const BattleActorSkillMgr& skills, const Ba
 }  // namespace
 
 bool ActorAIUtils::IsActorInTargetPhysRange(const BattleActor* owner, const BattleActor* target) {
-    return BattleUtils::GetBattleActorDistance(owner, target) <=
-           owner->GetActorAttrMgr()->GetRadius();
+    return BattleUtils::GetBattleActorDistance(owner, target) <= owner->GetRadius();
 }
 
 int ActorAIUtils::GetActorNormalAttackRange(BattleActor* actor, BattleActor* target) {

@@ -4,7 +4,6 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorResData.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/ActorDispayEventDispatcher.h"
 #include "battle/core/Battle.h"

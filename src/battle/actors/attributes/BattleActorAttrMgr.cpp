@@ -49,9 +49,6 @@ int BattleActorAttrMgr::GetUpAttr(ResAttrType type) {
 int BattleActorAttrMgr::GetAttr_UpAdd(ResAttrType type) const {
     return m_MobaActorAttr.GetAttr_UpAdd(static_cast<int>(type));
 }
-int BattleActorAttrMgr::GetRadius() {
-    return GetAttr(EN_ATTR_COLLIDERRADIUS);
-}
 int BattleActorAttrMgr::GetMoveSpeed() {
     return GetAttr(EN_ATTR_MOVE_SPEED);
 }

@@ -33,7 +33,6 @@ class BattleActorAttrMgr {
     int GetHP() { return m_MobaActorAttr.GetHP(); }
     int GetHPMax() { return m_MobaActorAttr.GetHPMax(); }
     bool IsHPFull() { return GetHP() == GetHPMax(); }
-    int GetRadius();
     int GetMoveSpeed();
     int GetBaseMoveSpeed() const;
     int GetRealBaseMoveSpeed() const { return GetBaseMoveSpeed(); }

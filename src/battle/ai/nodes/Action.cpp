@@ -2,7 +2,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 
@@ -73,5 +72,5 @@ LogicVector3 EdgeOf(const BattleActor& target, const BattleActor& from) {
     LogicVector3 way = target.GetPosition() - from.GetPosition();
     way.y = 0;
     way.NormalizeD4();
-    return target.GetPosition() - way * target.GetActorAttrMgr()->GetRadius() / 10000;
+    return target.GetPosition() - way * target.GetRadius() / 10000;
 }

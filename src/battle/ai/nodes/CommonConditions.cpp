@@ -221,7 +221,7 @@ bool SeekEnemyBase(Input input) {
         mind.vision.IsTargetValid(nullptr))
         return false;
     const BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
-    return base && base->GetActorAttrMgr()->GetRadius() + kBesideBase < DistanceTo(mind, base);
+    return base && base->GetRadius() + kBesideBase < DistanceTo(mind, base);
 }
 
 bool MonsterSeekPath(Input input) {
@@ -380,8 +380,7 @@ class AttackObstacle : public BevNodePrecondition {
             return (place - gate.GetPosition()).CrossD4(along).y > 0;
         };
         return isBeyond(next) != isBeyond(mind.owner.GetPosition()) ||
-               BattleUtils::GetPositionDistance(next, gate.GetPosition()) <=
-                   gate.GetActorAttrMgr()->GetRadius();
+               BattleUtils::GetPositionDistance(next, gate.GetPosition()) <= gate.GetRadius();
     }
 
     bool m_bClsIdleTime = false;

@@ -2,7 +2,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdRuntime.h"
@@ -45,7 +44,7 @@ LogicVector3 PlaceBefore(const Mind& mind, const BattleActor& target) {
     const LogicVector3 way = target.GetPosition() - mind.owner.GetPosition();
     const bool isBehind = way.CrossD4(SidewaysAt(angle)).y >= 1;
     const LogicVector3 side = SidewaysAt(isBehind ? angle + kQuarterTurn : angle - kQuarterTurn);
-    const int radius = target.GetActorAttrMgr()->GetRadius();
+    const int radius = target.GetRadius();
     LogicVector3 place = target.GetPosition();
     place.x += side.x * radius / 10000;
     place.z += side.z * radius / 10000;

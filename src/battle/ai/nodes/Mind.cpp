@@ -2,7 +2,6 @@
 
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/ai/ActorAIUtils.h"
 #include "battle/ai/tree/BevNodePrecondition.h"
 #include "battle/core/Battle.h"
@@ -85,8 +84,7 @@ BattleActor* Mind::LockedOr(BattleActor* other) const {
 
 void Mind::EnterBattleNear(BattleActor* target) {
     if (ai.IsInBattle() || !IsTargetValid(target)) return;
-    const int64_t reach =
-        owner.GetActorResData()->GetEnterBattleDistance() + target->GetActorAttrMgr()->GetRadius();
+    const int64_t reach = owner.GetActorResData()->GetEnterBattleDistance() + target->GetRadius();
     if (reach * reach >= DistanceTo(target->GetPosition())) ai.SetEnterBattle(true);
 }
 

@@ -170,9 +170,7 @@ class FollowTarget : public Action {
         if (mind.owner.IsBreakMove()) Finish();
         if (Every(mind, 100)) Follow(mind);
         const BattleActor* target = mind.ai.GetFollowParamTarget();
-        if (!IsFar(mind, target) ||
-            target->GetActorAttrMgr()->GetRadius() >= DistanceTo(mind, target))
-            Finish();
+        if (!IsFar(mind, target) || target->GetRadius() >= DistanceTo(mind, target)) Finish();
         return m_RunningStatus;
     }
     void Exit(Mind& mind) override {
@@ -335,7 +333,7 @@ class DirectionalMoving : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
         const BattleMap& map = *mind.owner.GetBattle()->GetMapMgr()->m_Map;
-        m_bodyColliderRadiu = mind.owner.GetActorAttrMgr()->GetRadius();
+        m_bodyColliderRadiu = mind.owner.GetRadius();
         m_screenLeftBoundry = map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_LEFT);
         m_screenRightBoundry = map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_RIGHT);
         m_MovePathType = static_cast<MovePathType>(mind.owner.GetActorResData()->GetMovePathType());
@@ -379,7 +377,7 @@ class DirectionalMoving : public Action {
         const BattleActor* target = mind.Target();
         return std::abs(BattleUtils::GetBattleActorDistance(&mind.owner, target, true) -
                         mind.owner.GetActorResData()->GetEnterBattleDistance() -
-                        target->GetActorAttrMgr()->GetRadius());
+                        target->GetRadius());
     }
     LogicVector3 Sideways(Mind& mind) const {
         if (IsAtRight(mind)) mind.owner.SetCurveLeftMove(true);
@@ -443,8 +441,7 @@ class SeekEnemyBase : public MarchOn {
         LogicVector3 way = base->GetPosition() - mind.owner.GetPosition();
         way.y = 0;
         way.NormalizeD4();
-        const int length =
-            std::max(DistanceTo(mind, base) - base->GetActorAttrMgr()->GetRadius(), 0);
+        const int length = std::max(DistanceTo(mind, base) - base->GetRadius(), 0);
         m_TargetPos = way.ProductD4(length) + mind.owner.GetPosition();
         Begin(mind);
         mind.ai.EnableVisual(true);

@@ -3,7 +3,6 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/Companions.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -114,8 +113,8 @@ bool CmdAtkSkill(Input input) {
         return false;
     MobaSkill* skill = mind.decision.DecisionSkill(false, target, 0);
     if (!skill) return false;
-    const int gap = std::max(0, BattleUtils::GetBattleActorDistance(&mind.owner, target) -
-                                    target->GetActorAttrMgr()->GetRadius());
+    const int gap =
+        std::max(0, BattleUtils::GetBattleActorDistance(&mind.owner, target) - target->GetRadius());
     if (skill->GetSkillTargetType() != SkillTargetType::SKILL_TARGETTYPE_SELF &&
         skill->GetAttackDistance(nullptr) < gap)
         return false;
@@ -447,8 +446,7 @@ bool DirectionalMove(Input input) {
     const Mind mind(input);
     const BattleActor* base = mind.Target();
     if (!base || base->GetActorType() != BattleActorType::BASE || !base->IsALive()) return true;
-    return mind.owner.GetActorResData()->GetEnterBattleDistance() +
-               base->GetActorAttrMgr()->GetRadius() <
+    return mind.owner.GetActorResData()->GetEnterBattleDistance() + base->GetRadius() <
            BattleUtils::GetBattleActorDistance(&mind.owner, base, true);
 }
 

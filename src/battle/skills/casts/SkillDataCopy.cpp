@@ -2,7 +2,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"

@@ -2,7 +2,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/display/DisplayCommands.h"
@@ -150,7 +149,7 @@ void HexagonJailNode::CheckCollide() {
 int HexagonJailNode::FindMetWall(ActorPosInfo& last, bool isInside) const {
     BattleActor& actor = *last.actor.ins;
     const LogicVector3 position = actor.GetPosition();
-    const int radius = actor.GetActorAttrMgr()->GetRadius();
+    const int radius = actor.GetRadius();
     const int touched = FindWall([&](const LogicVector3& from, const LogicVector3& to) {
         return IntersectSegCircle(from, to, position, radius);
     });

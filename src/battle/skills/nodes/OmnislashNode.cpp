@@ -3,7 +3,6 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/display/DisplayCommands.h"
@@ -145,8 +144,7 @@ void OmnislashNode::OnBackFristActor() {
     const BattleActor* first = m_FristTargetActor.IsVaild() ? m_FristTargetActor.ins : nullptr;
     if (first && BattleUtils::GetPositionDistance(first->GetPosition(), m_FristTargetPos) <
                      mTemplateData->mStopRange) {
-        const int touching =
-            first->GetActorAttrMgr()->GetRadius() + caster.GetActorAttrMgr()->GetRadius();
+        const int touching = first->GetRadius() + caster.GetRadius();
         place = first->GetPosition() - Along(first->GetFaceDir(), touching);
         caster.SetFaceDir(first->GetFaceDir(), BattleActorFaceChangeReason::SKILLMOVE);
     }

@@ -4,7 +4,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleUtils.h"
@@ -109,8 +108,7 @@ bool WolfRiderHookNode::CanBePulled() const {
 LogicVector3 WolfRiderHookNode::FindEndOfPull() const {
     const BattleActor& target = *m_TargetActor.ins;
     const LogicVector3 from = target.GetPosition(), to = m_CastActor->GetPosition();
-    const int touching =
-        m_CastActor->GetActorAttrMgr()->GetRadius() + target.GetActorAttrMgr()->GetRadius();
+    const int touching = m_CastActor->GetRadius() + target.GetRadius();
     const int reach = mTemplateData->mHookDistance;
     LogicVector3 end = to + Along(m_CastActor->GetFaceDir(), touching);
     if (BattleUtils::GetPositionDistance(from, end) > reach)

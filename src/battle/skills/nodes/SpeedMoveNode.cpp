@@ -5,7 +5,6 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleUtils.h"
@@ -72,9 +71,9 @@ LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
     const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
     if (!var || !var->value.IsVaild() || var->value.ins == &mover) return m_StartPos;
     const LogicVector3 target = var->value.ins->GetPosition();
-    const int64_t own = mover.GetActorAttrMgr()->GetRadius();
-    offsetRadius = var->value.ins->GetActorAttrMgr()->GetRadius() +
-                   static_cast<int>(own * mTemplateData->mColliderParam / 10000);
+    const int64_t own = mover.GetRadius();
+    offsetRadius =
+        var->value.ins->GetRadius() + static_cast<int>(own * mTemplateData->mColliderParam / 10000);
     if (BattleUtils::GetPositionDistance(target, m_StartPos) <= offsetRadius) return m_StartPos;
     const LogicVector3 before = target - Along(Direction(m_StartPos, target), offsetRadius);
     const BattleMap& map = *mover.GetBattle()->GetMapMgr()->GetCurrentMap();
