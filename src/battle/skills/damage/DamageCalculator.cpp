@@ -151,19 +151,19 @@ int Heal(BattleActor* giver, BattleActor* actor, int value) {
 }  // namespace
 
 void DamageCalcInputParam::OnInit(const SkillEffectInParam& effect) {
-    attacker = effect.castActor;
-    behiter = effect.targetActor;
-    skillDataCopy = effect.skillDataCopy;
-    castSkillPos = effect.castSkillPos;
-    skillTargetObjID = effect.skillTargetObjID;
-    targetCnt = effect.effectTargetCnt;
-    targetIndex = effect.effectIndex;
-    skillDmg = effect.skillDmg;
-    normalAtkCriPRD = effect.normalAtkCriPRD;
-    normalAtkMissPRD = effect.normalAtkMissPRD;
-    behiterEvasionPRD = effect.behiterEvasionPRD;
-    phase = effect.skillPhaseDesc;
-    phaseID = phase ? phase->iResID() : 0;
+    *this = {.attacker = effect.castActor,
+             .behiter = effect.targetActor,
+             .skillDataCopy = effect.skillDataCopy,
+             .castSkillPos = effect.castSkillPos,
+             .skillTargetObjID = effect.skillTargetObjID,
+             .targetCnt = effect.effectTargetCnt,
+             .targetIndex = effect.effectIndex,
+             .skillDmg = effect.skillDmg,
+             .normalAtkCriPRD = effect.normalAtkCriPRD,
+             .normalAtkMissPRD = effect.normalAtkMissPRD,
+             .behiterEvasionPRD = effect.behiterEvasionPRD,
+             .phase = effect.skillPhaseDesc,
+             .phaseID = effect.skillPhaseDesc ? effect.skillPhaseDesc->iResID() : 0};
 }
 
 void DamageCalculator::OnInit(Battle* battle) {
