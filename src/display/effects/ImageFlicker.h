@@ -20,7 +20,7 @@ class ImageFlicker : public engine::Component {
     void FixedStep() override;
     void Disabled() override;
 
-  private:
+  protected:
     void Show(float alpha);
 
     std::vector<engine::Ref<engine::Image>> m_LstSprites;

@@ -5,10 +5,7 @@
 #include "engine/objects/Classes.h"
 
 namespace engine {
-namespace {
 
-/// The largest rectangle of these proportions within `area`, placed by the pivot around which
-/// `area` lies.
 Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot) {
     if (proportions.x <= 0 || proportions.y <= 0) return area;
     const float width = std::min(area.width, area.height * proportions.x / proportions.y);
@@ -16,8 +13,6 @@ Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot) {
     return {area.x + (area.width - width) * pivot.x, area.y + (area.height - height) * pivot.y,
             width, height};
 }
-
-}  // namespace
 
 const EnumNames& NamesOf(ImageType) {
     static const EnumNames names{{{"simple", 0}, {"sliced", 1}, {"tiled", 2}, {"filled", 3}}};

@@ -14,6 +14,10 @@ const EnumNames& NamesOf(ImageType);
 enum class FillMethod : int32_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 const EnumNames& NamesOf(FillMethod);
 
+/// The largest rectangle of these proportions within `area`, placed by the pivot around which
+/// `area` lies.
+Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot);
+
 /// Shows a sprite. Without one it is a plain rectangle in its colour.
 class Image : public Graphic {
   public:

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Clock.h"
-#include "engine/core/Files.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/framework/effects/TweenVisible.h"
@@ -10,9 +9,6 @@
 #include "ui/framework/effects/UIEffectTweens.h"
 #include "ui/framework/effects/UITabelToggleEffect.h"
 #include "ui/framework/effects/UITweenComponent.h"
-
-using engine::Vec2;
-using engine::Vec3;
 
 namespace {
 

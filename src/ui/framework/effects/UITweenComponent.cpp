@@ -48,7 +48,6 @@ void UIAlphaTween::SetAlpha(float alpha) {
 void UIAlphaTween::StartTween(float start, float end, float duration, float delay) {
     mStartAlpha = start;
     mEndAlpha = end;
-    mDuration = duration;
     mDelay = delay;
     SetAlpha(start);
     mPassTime = 0;

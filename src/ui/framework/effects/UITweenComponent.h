@@ -41,9 +41,9 @@ class UIAlphaTween : public engine::Component {
 
     engine::Ref<engine::CanvasGroup> mCanvasGroup;
     float mStartAlpha = 0, mEndAlpha = 0;
-    float mDuration = 0, mDelay = 0;  // seconds
-    float mSpeed = 0;                 // alpha per second
-    float mPassTime = 0;              // of the delay
+    float mDelay = 0;     // seconds
+    float mSpeed = 0;     // alpha per second
+    float mPassTime = 0;  // of the delay
     bool bTween = false;
 };
 
@@ -51,7 +51,6 @@ class UIAlphaTween : public engine::Component {
 class UISpriteAmountEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    void FirstFrame() override { m_TickTime = 0; }
     void Frame() override;
 
   private:

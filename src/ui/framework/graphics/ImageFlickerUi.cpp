@@ -25,33 +25,18 @@ void ImageFlickerUi::FirstFrame() {
     Owner()->SetLocalScale({});
 }
 
-void ImageFlickerUi::Enabled() {
-    m_FAlph = 0;
-    ResetTime();
-}
-
 void ImageFlickerUi::FixedStep() {
     constexpr float kAfterglow = 0.2f;  // seconds
     m_FAlph += engine::Clock::kFixedStep * m_FSpeed;
-    UpdateAfpth();
+    Show(m_FAlph);
     m_FAlph = std::min(m_FAlph, 1.0f);
     m_FFiker -= engine::Clock::kFixedStep;
     if (m_FFiker < -kAfterglow) Owner()->SetActive(false);
 }
 
 void ImageFlickerUi::Disabled() {
-    m_FAlph = 1;
-    UpdateAfpth();
+    Show(1);
     Owner()->SetLocalScale({});
-}
-
-void ImageFlickerUi::UpdateAfpth() {
-    const float scale = m_FAlph + 0.1f;
-    for (const auto& image : m_LstSprites) {
-        if (!image) continue;
-        image->SetAlpha(m_FAlph);
-        image->Owner()->SetLocalScale({scale, scale, scale});
-    }
 }
 
 // --- UIParticleScale ---

@@ -2,28 +2,17 @@
 
 #include <vector>
 
-#include "engine/canvas/Image.h"
+#include "display/effects/ImageFlicker.h"
 #include "engine/drawing/ParticleSystem.h"
 
 /// Lets its image grow and fade in whenever it is switched on, and hides it soon after.
-class ImageFlickerUi : public engine::Component {
+class ImageFlickerUi : public ImageFlicker {
   public:
     static void Describe(engine::Fields& f);
-    void ResetTime() { m_FFiker = m_FFikerConst; }
-    void UpdateAfpth();
-
     void Created() override;
     void FirstFrame() override;
-    void Enabled() override;
     void FixedStep() override;
     void Disabled() override;
-
-  private:
-    std::vector<engine::Ref<engine::Image>> m_LstSprites{4};  // the first is its own
-    float m_FFikerConst = 0.5f;                               // seconds
-    float m_FSpeed = 3;                                       // of the alpha, a second
-    float m_FAlph = 0;
-    float m_FFiker = 0;  // seconds left
 };
 
 /// Makes the particles of an effect smaller on screens that are narrower than those it was made

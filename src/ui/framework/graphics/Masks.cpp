@@ -4,8 +4,6 @@
 
 #include "engine/objects/Object.h"
 
-using engine::Vec3;
-
 // --- Ui2dMaskRender ---
 
 engine::RectMask* Ui2dMaskRender::GetRect() const {

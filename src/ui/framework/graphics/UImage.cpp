@@ -3,7 +3,6 @@
 #include "engine/objects/Object.h"
 
 using engine::Rect;
-using engine::Vec2;
 
 // --- UImage ---
 
@@ -31,17 +30,8 @@ void UImage::BuildMesh(engine::MeshBuilder& mesh) {
 
 engine::Vec4 UImage::GetDrawingDimensions(bool shouldPreserveAspect) const {
     Rect r = Box()->GetRect();
-    const Vec2 size = m_Sprite ? m_Sprite->Size() : Vec2();
-    if (shouldPreserveAspect && size.x > 0 && size.y > 0) {
-        const Vec2 pivot = Box()->Pivot(), room = r.Size();
-        if (size.x * room.y > room.x * size.y) {
-            r.height = room.x * size.y / size.x;
-            r.y += (room.y - r.height) * pivot.y;
-        } else {
-            r.width = room.y * size.x / size.y;
-            r.x += (room.x - r.width) * pivot.x;
-        }
-    }
+    if (shouldPreserveAspect && m_Sprite)
+        r = engine::Proportioned(r, m_Sprite->Size(), Box()->Pivot());
     return {r.x, r.y, r.x + r.width, r.y + r.height};
 }
 
