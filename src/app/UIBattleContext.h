@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/SceneType.h"
-#include "net/messages/Declarations.h"
+#include "net/messages/StageNames.h"
 #include "tables/battle/BattleTypes.h"
 
 struct BattleSettleParam;

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/core/Callback.h"
-#include "net/messages/Declarations.h"
+#include "net/messages/LoginNames.h"
 
 class NetMgr;
 

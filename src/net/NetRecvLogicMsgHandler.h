@@ -6,7 +6,9 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "net/messages/Declarations.h"
+#include "net/messages/AccountNames.h"
+#include "net/messages/BattleHistoryNames.h"
+#include "net/messages/LoginNames.h"
 #include "net/messages/MessageInfo.h"
 
 /// Brings every message of the logic server to the one who listens for it, and finds out by pings

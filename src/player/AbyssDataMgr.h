@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "net/messages/PlayerDataNames.h"
 #include "net/messages/Shared.h"
+#include "net/messages/StageNames.h"
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"
 

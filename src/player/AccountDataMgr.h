@@ -6,9 +6,11 @@
 #include <vector>
 
 #include "net/messages/Account.h"
-#include "net/messages/Declarations.h"
+#include "net/messages/ItemsNames.h"
 #include "net/messages/PlayerData.h"
 #include "net/messages/Social.h"
+#include "net/messages/StageNames.h"
+#include "net/messages/TasksNames.h"
 #include "player/AccountProfile.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/framework/ServerNode.h"

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "net/messages/BattleHistory.h"
+#include "net/messages/HeroesNames.h"
 #include "net/messages/PlayerData.h"
 #include "net/messages/Social.h"
 #include "player/IPlayerData.h"

@@ -7,6 +7,8 @@
 
 #include "base/TMap.h"
 #include "foundation/IniFileParser.h"
+#include "net/messages/SharedNames.h"
+#include "net/messages/TasksNames.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

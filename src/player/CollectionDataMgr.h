@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/TMap.h"
+#include "net/messages/EquipmentNames.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

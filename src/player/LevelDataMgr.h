@@ -4,6 +4,10 @@
 #include <map>
 #include <vector>
 
+#include "net/messages/ItemsNames.h"
+#include "net/messages/PlayerDataNames.h"
+#include "net/messages/SharedNames.h"
+#include "net/messages/StageNames.h"
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/SceneType.h"
+#include "net/messages/RoomNames.h"
 #include "net/messages/Stage.h"
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"

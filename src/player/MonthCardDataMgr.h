@@ -3,6 +3,8 @@
 #include <map>
 #include <vector>
 
+#include "net/messages/SharedNames.h"
+#include "net/messages/ShopNames.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Recharge.h"
 

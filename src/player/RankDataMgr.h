@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "net/messages/RankNames.h"
 #include "net/messages/Shared.h"
 #include "player/IPlayerData.h"
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "net/messages/TasksNames.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/Tasks.h"
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "net/messages/PlayerDataNames.h"
 #include "player/ActivityDataMgr.h"
 #include "player/IPlayerData.h"
 

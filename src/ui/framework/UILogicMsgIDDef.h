@@ -1,6 +1,9 @@
 #pragma once
 
-#include "net/messages/Declarations.h"
+#include "net/messages/BattleHistoryNames.h"
+#include "net/messages/CustomRoomNames.h"
+#include "net/messages/LoginNames.h"
+#include "net/messages/TasksNames.h"
 #include "ui/framework/UIMessage.h"
 
 class BattleActorExport;

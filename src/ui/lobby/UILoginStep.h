@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Routine.h"
-#include "net/messages/Declarations.h"
+#include "net/messages/LoginNames.h"
 #include "ui/framework/UIIWindow.h"
 
 /// A screen that lets the player into the game: opens the link to the logic server, makes its

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "net/messages/Declarations.h"
+#include "net/messages/PlayerDataNames.h"
 #include "ui/framework/ServerNode.h"
 
 namespace MobaResDBMeta {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/messages/Declarations.h"
+#include "net/messages/RankNames.h"
 #include "ui/framework/UIMessage.h"
 
 namespace MobaResDBMeta {

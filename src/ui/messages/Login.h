@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "net/messages/Declarations.h"
+#include "net/messages/LoginNames.h"
 #include "ui/framework/UIMessage.h"
 
 enum class VersionErrorcode : int32_t;

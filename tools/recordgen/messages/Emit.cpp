@@ -148,15 +148,14 @@ std::string Source(const Library& library, const File& file) {
     return out.Take();
 }
 
-std::string Declarations(const Library& library) {
-    Text out = Begin("all messages of " + library.Folder());
-    out.Line("#pragma once\n\n#include \"", library.Folder(), "/Message.h\"\n");
+std::string Names(const Library& library, const File& file) {
+    Text out = Begin(library.Folder() + "/" + file.name + ".messages");
+    out.Line("#pragma once\n\n#include \"", library.Folder(), "/Message.h\"");
     for (const std::string nameSpace : {"proto", "proto.client", "proto.server"}) {
-        out.Line("namespace ", Scoped(nameSpace), " {");
-        for (const auto& file : library.Files())
-            for (const auto& message : file->messages)
-                if (message->nameSpace == nameSpace) out.Line("struct ", message->name, ";");
-        out.Line("}  // namespace ", Scoped(nameSpace), "\n");
+        out.Line("\nnamespace ", Scoped(nameSpace), " {");
+        for (const auto& message : file.messages)
+            if (message->nameSpace == nameSpace) out.Line("struct ", message->name, ";");
+        out.Line("}  // namespace ", Scoped(nameSpace));
     }
     return out.Take();
 }
@@ -208,12 +207,12 @@ std::string IdsSource(const Library& library) {
 
 std::map<std::string, std::string> EmitCode(const Library& library) {
     std::map<std::string, std::string> texts = {
-        {"Declarations.h", Declarations(library)},
         {"Ids.h", IdsHeader(library)},
         {"Ids.cpp", IdsSource(library)},
     };
     for (const auto& file : library.Files()) {
         texts[file->name + ".h"] = Header(library, *file);
+        texts[file->name + "Names.h"] = Names(library, *file);
         texts[file->name + ".cpp"] = Source(library, *file);
     }
     return texts;

@@ -8,8 +8,8 @@
 
 namespace messages {
 
-/// The C++ of all messages, as texts by file name: a pair for each schema file, Declarations.h with
-/// every message's name, and Ids.h and .cpp with the ids and what they stand for.
+/// The C++ of all messages, as texts by file name: a pair for each schema file, beside it a header
+/// that only declares its messages, and Ids.h and .cpp with the ids and what they stand for.
 std::map<std::string, std::string> EmitCode(const Library& library);
 
 /// The same messages in the language of the protocol-buffer compiler: those named and all within
