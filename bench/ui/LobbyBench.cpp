@@ -11,6 +11,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/lobby/PassCards.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Items.h"
 
 // Screens of the running client. Money that arrives in the open shop makes no objects and takes at

@@ -6,6 +6,7 @@
 #include "engine/core/Console.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void ExceptionMgr::ThrowException(const std::exception& e) {
     const std::string text = e.what();

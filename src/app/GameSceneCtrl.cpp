@@ -29,6 +29,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 
 using engine::Callback;

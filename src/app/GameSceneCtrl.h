@@ -10,7 +10,7 @@
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/UIWindowName.h"
 
 class BaseScenePreloadCtrl;
 

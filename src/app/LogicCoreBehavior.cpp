@@ -39,6 +39,7 @@
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 using engine::Application;

@@ -14,6 +14,7 @@
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/framework/UIWaitTips.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Login.h"
 
 using engine::Clock;

@@ -21,6 +21,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/framework/UIUserConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginStep.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Account.h"

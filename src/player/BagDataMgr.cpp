@@ -16,6 +16,7 @@
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"

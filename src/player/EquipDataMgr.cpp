@@ -22,6 +22,7 @@
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"
 

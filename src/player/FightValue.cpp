@@ -3,6 +3,7 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 FightValue::FightValue(MobaResDBMeta::ResAttrType type) : m_Type(type), m_Old(Now()) {}
 

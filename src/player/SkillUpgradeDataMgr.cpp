@@ -17,6 +17,7 @@
 #include "texts/Growth.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Growth.h"
 

@@ -3,6 +3,7 @@
 #include "engine/device/Application.h"
 #include "net/NetMgr.h"
 #include "tables/growth/Economy.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

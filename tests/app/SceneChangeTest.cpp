@@ -3,6 +3,7 @@
 #include "app/LogicCoreBehavior.h"
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

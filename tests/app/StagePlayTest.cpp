@@ -16,6 +16,7 @@
 #include "tables/growth/Economy.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/battle/UICommonFloatingInfo.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui/messages/Battle.h"
 

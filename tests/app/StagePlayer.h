@@ -8,6 +8,7 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "engine/canvas/Canvas.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 /// Plays stages by taps alone, on the test's clock.
 class StagePlayer : public PlayingClient {

@@ -5,6 +5,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "tables/TableLists.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using engine::Pointer;
 

@@ -17,6 +17,7 @@
 #include "net/ServedClient.h"
 #include "net/link/UdpSocket.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Battle.h"
 
 using namespace BattleProtocol;

@@ -9,6 +9,7 @@
 #include "net/messages/Social.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIUserConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -10,6 +10,7 @@
 #include "net/NetRecvBattleMsgHandler.h"
 #include "net/link/ClientSocket.h"
 #include "net/link/ServerSocket.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "tables/Enumerations.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIMaskWorldConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/lobby/UIMainContext.h"
 

@@ -12,6 +12,7 @@
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Account.h"
 #include "ui/messages/Stages.h"
 

@@ -8,6 +8,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using MobaResDBMeta::MoneyType;
 using testing::SizeIs;

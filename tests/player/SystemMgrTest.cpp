@@ -9,6 +9,7 @@
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -13,6 +13,7 @@
 #include "ui/framework/Components.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/Components.h"
 
 namespace {

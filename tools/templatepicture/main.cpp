@@ -32,6 +32,7 @@
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {

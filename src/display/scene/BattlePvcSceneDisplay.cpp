@@ -10,6 +10,7 @@
 #include "net/messages/BattleHistory.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Battle.h"
 
 using engine::Clock;

@@ -7,6 +7,7 @@
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using BattleProtocol::LoginWatchType;
 

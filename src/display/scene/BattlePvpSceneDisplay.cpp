@@ -11,6 +11,7 @@
 #include "net/messages/BattleHistory.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using engine::Clock;
 using UI::UIMessager;

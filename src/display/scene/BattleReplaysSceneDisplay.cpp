@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void BattleReplaysSceneDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*/) {
     UIManager::Instance()->ShowWindow(

@@ -54,6 +54,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Battle.h"
 #include "ui/messages/Units.h"
 

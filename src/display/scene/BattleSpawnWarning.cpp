@@ -6,6 +6,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void BattleSpawnWarning::OnStartBattle() {
     spawnWarningInfos.clear();

@@ -9,7 +9,7 @@
 #include "battle/Names.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Vector.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/UIWindowName.h"
 
 namespace engine {
 class Object;

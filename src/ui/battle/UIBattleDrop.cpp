@@ -7,6 +7,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void UIBattleDrop::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "Ani/m_TransItemParent/m_ImgGoodBack");

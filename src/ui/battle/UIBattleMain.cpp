@@ -42,6 +42,7 @@
 #include "ui/framework/UIEventTriggerListener.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Battle.h"
 #include "ui/messages/Units.h"
 

@@ -25,6 +25,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Battle.h"
 

@@ -11,6 +11,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/graphics/ImageFlickerUi.h"
 
 using engine::Clock;

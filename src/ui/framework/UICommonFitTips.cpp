@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void UICommonFitTips::Describe(engine::Fields& f) {
     f("m_contentTxt", &UICommonFitTips::m_contentTxt);

@@ -3,6 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/objects/Classes.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void UICommonTxtTips::Describe(engine::Fields& f) {
     f("m_title", &UICommonTxtTips::m_title);

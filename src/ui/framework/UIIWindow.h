@@ -8,7 +8,7 @@
 #include <typeinfo>
 
 #include "ui/framework/UIBase.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/UIWindowName.h"
 
 /// Assets by path.
 using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;

@@ -21,6 +21,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIUserConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -109,7 +109,7 @@ class UIManager {
     /// The link to the logic server is back.
     void OnNetResume();
 
-    // --- canvases and cameras; sizes are in units of the design, 1334 x 750 ---
+    // --- canvases and cameras; sizes are in units of the design, 750 x 1334 ---
     engine::Camera* GetCamera() const { return m_Camera; }
     engine::Object* GetLayerRoot(UICanvasLayer layer) const;
     /// Covers the screen with the colours of the camera's CameraFade, where it has one.

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "ui/framework/UICommonAwardTipsParam.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/UIWindowName.h"
 
 namespace MobaResDBMeta {
 enum class ResSystemType : int32_t;

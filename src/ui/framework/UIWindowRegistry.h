@@ -1,21 +1,6 @@
 #pragma once
 
-#include <concepts>
-#include <cstddef>
-#include <cstdint>
-#include <string_view>
-#include <type_traits>
-
-/// Where a window is drawn: one canvas each, from back to front.
-enum class UICanvasLayer : int32_t { BK, Model, Mainmenu, Info, Dialog, Loading, Guide, Special };
-
-/// What closing a window and changing the scene leave of it.
-enum class UIMemoryUsage : int32_t {
-    Normal,            // nothing
-    UltimatePremium,   // it is hidden, and lives as long as the game
-    InscenePremium,    // it is hidden until the scene changes
-    ReusePrioritized,  // the same
-};
+#include "ui/framework/UIWindowName.h"
 
 struct UIWindowRow {
     std::string_view name;
@@ -143,31 +128,9 @@ inline constexpr UIWindowRow kUIWindows[] = {
     {"UIGonggao", UICanvasLayer::Dialog, UIMemoryUsage::UltimatePremium},
 };
 
-/// The name of a window, as UIManager takes it. One that stands in the code is looked up by the
-/// compiler; one that comes from data is logged when there is no such window.
-class UIWindowName {
-  public:
-    /// None.
-    constexpr UIWindowName() = default;
-    template <size_t Size>
-    consteval UIWindowName(const char (&name)[Size]) : m_Name(Find(name)) {
-        if (m_Name.empty()) throw "no window of UIWindowRegistry.h has this name";
-    }
-    /// May be kept, unless there is no such window.
-    template <std::convertible_to<std::string_view> Text>
-    requires(!std::is_array_v<Text>) constexpr UIWindowName(const Text& name) : m_Name(Find(name)) {
-        if (m_Name.empty()) m_Name = name;
-    }
-
-    constexpr operator std::string_view() const { return m_Name; }
-    friend constexpr bool operator==(UIWindowName a, std::string_view b) { return a.m_Name == b; }
-
-  private:
-    static constexpr std::string_view Find(std::string_view name) {
-        for (const UIWindowRow& row : kUIWindows)
-            if (row.name == name) return row.name;
-        return {};
-    }
-
-    std::string_view m_Name;
-};
+template <size_t Size>
+consteval UIWindowName::UIWindowName(const char (&name)[Size]) {
+    for (const UIWindowRow& row : kUIWindows)
+        if (row.name == name) m_Name = row.name;
+    if (m_Name.empty()) throw "no window of UIWindowRegistry.h has this name";
+}

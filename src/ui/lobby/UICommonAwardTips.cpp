@@ -10,6 +10,7 @@
 #include "tables/growth/Gems.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

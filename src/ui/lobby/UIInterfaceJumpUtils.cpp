@@ -4,6 +4,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainEnter.h"
 
 using enum MobaResDBMeta::ResSystemType;

@@ -2,6 +2,7 @@
 
 #include "engine/device/Application.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void UILoadingLog::OnShow() {
     Start(GoOn());

@@ -12,6 +12,7 @@
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Login.h"
 

@@ -25,6 +25,7 @@
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"

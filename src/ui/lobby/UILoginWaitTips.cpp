@@ -4,6 +4,7 @@
 #include "engine/objects/Classes.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

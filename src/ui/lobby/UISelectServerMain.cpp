@@ -11,6 +11,7 @@
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginMain.h"
 
 void UISelectServerMain::Bind(UIBinder& ui) {

@@ -10,6 +10,7 @@
 #include "battle/core/BattleCore.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

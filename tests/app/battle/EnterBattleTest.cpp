@@ -15,6 +15,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 namespace {

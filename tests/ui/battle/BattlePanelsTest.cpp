@@ -21,6 +21,7 @@
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/battle/input/SkillUILogic.h"
 #include "ui/battle/input/UISkillOpMode.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleTips.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

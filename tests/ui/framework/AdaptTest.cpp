@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/SetCanvasBounds.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/framework/adapt/AdaptIphonex.h"
 

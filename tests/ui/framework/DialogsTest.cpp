@@ -8,6 +8,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIWaitTips.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIFollowTarget.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 
 namespace {

@@ -4,6 +4,7 @@
 
 #include "WrittenLog.h"
 #include "engine/canvas/Text.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 
 using testing::ElementsAre;

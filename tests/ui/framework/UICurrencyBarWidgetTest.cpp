@@ -11,6 +11,7 @@
 #include "tables/growth/Economy.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/lobby/UIMainContext.h"
 

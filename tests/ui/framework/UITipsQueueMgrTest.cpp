@@ -4,6 +4,7 @@
 
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIWindowDependsWidgetCfg.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/lobby/UIMainContext.h"
 

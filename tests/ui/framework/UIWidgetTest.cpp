@@ -5,6 +5,7 @@
 #include "WrittenLog.h"
 #include "engine/controls/Selectable.h"
 #include "ui/framework/UIOnPress.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/UIWindowStartEffect.h"
 #include "ui/framework/WindowScene.h"
 

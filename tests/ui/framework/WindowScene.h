@@ -51,10 +51,11 @@ class WindowScene {
     }
     /// A window with that inside.
     engine::Object* Open(std::string_view content) {
-        AddTemplate("UIBattleWelcome", engine::Format("<UIWindowEmpty/>{0}", content));
-        ui.ShowWindow("UIBattleWelcome");
+        constexpr std::string_view kName = "UIBattleWelcome";
+        AddTemplate(kName, engine::Format("<UIWindowEmpty/>{0}", content));
+        ui.ShowWindow(kName);
         Settle();
-        return ui.GetInterface("UIBattleWelcome");
+        return ui.GetInterface(kName);
     }
     /// Until what was asked for has been loaded.
     static void Settle() { engine::Loop::Run(0.2f); }

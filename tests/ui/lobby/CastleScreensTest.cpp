@@ -6,6 +6,7 @@
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/book/UITujian.h"
 
 namespace {

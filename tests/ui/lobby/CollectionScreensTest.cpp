@@ -2,6 +2,7 @@
 #include "player/BagDataMgr.h"
 #include "player/CollectionDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
 
 namespace {

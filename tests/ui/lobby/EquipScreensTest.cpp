@@ -8,6 +8,7 @@
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/lobby/Systems.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
 
 namespace {

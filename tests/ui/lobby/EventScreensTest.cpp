@@ -3,6 +3,7 @@
 #include "player/BagDataMgr.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

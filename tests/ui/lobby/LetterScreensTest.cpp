@@ -3,6 +3,7 @@
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/letters/UIMailMain.h"
 
 namespace {

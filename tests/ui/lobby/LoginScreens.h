@@ -6,6 +6,7 @@
 #include "engine/device/Input.h"
 #include "net/LogicServer.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its

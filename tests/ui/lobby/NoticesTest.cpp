@@ -7,6 +7,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "ui/ShippedScene.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/notices/UIPanelNetworkInstability.h"
 #include "ui/lobby/notices/UIRegulatoryStatusTips.h"

@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/profile/UIPersonMain.h"
 
 namespace {

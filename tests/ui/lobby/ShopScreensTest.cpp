@@ -4,6 +4,7 @@
 #include "player/BagDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

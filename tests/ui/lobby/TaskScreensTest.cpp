@@ -9,6 +9,7 @@
 #include "player/PassCardDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

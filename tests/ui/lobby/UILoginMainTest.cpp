@@ -4,6 +4,7 @@
 #include "engine/device/Application.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/LoginScreens.h"
 #include "ui/lobby/UISelectServerMain.h"
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "ui/ShippedScene.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 using enum MobaResDBMeta::ResSystemType;

@@ -8,6 +8,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Equipment.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/device/Application.h"
 #include "platform/VersionUpdateMgr.h"
 #include "ui/ShippedScene.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
 #include "ui/messages/Login.h"

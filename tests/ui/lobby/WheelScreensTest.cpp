@@ -2,6 +2,7 @@
 #include "net/messages/Tasks.h"
 #include "player/BagDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
 #include "ui/lobby/wheel/UIZhuanpanMain.h"
 

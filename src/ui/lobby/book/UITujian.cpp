@@ -12,6 +12,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Growth.h"
 
 using enum MobaResDBMeta::TuJianType;

@@ -22,6 +22,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/castle/UIWallEquipWidget.h"

@@ -17,6 +17,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"

@@ -19,6 +19,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"

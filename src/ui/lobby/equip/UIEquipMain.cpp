@@ -21,6 +21,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/lobby/equip/UIEquipDesc.h"

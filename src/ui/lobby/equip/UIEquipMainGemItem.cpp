@@ -13,6 +13,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
 #include "ui/messages/Equipment.h"
 

@@ -12,6 +12,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 
 using enum MobaResDBMeta::ActivityQuestState;

@@ -14,6 +14,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Letters.h"
 

@@ -8,6 +8,7 @@
 #include "net/NetMgr.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 

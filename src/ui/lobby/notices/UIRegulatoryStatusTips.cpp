@@ -7,6 +7,7 @@
 #include "texts/Notices.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 void UIRegulatoryStatusTips::Show(int type) {
     UIManager* ui = UIManager::Instance();

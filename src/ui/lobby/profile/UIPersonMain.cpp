@@ -21,6 +21,7 @@
 #include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/equip/UIEquipMain.h"

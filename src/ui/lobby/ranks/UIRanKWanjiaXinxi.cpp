@@ -12,6 +12,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/equip/UIEquipMain.h"
 #include "ui/messages/Letters.h"

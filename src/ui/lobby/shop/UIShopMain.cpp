@@ -21,6 +21,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Shop.h"
 #include "ui/messages/Stages.h"

@@ -13,6 +13,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/skills/SkillValues.h"
 #include "ui/lobby/skills/UISkillUpgradeMain.h"
 #include "ui/messages/Growth.h"

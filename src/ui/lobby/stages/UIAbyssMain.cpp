@@ -22,6 +22,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelHelper.h"

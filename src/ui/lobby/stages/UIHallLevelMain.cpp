@@ -12,6 +12,7 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"

@@ -13,6 +13,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 
 using MobaResDBMeta::MonsterLevel;

@@ -4,6 +4,7 @@
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIHallLevelTips.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "texts/Stages.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 
 std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId) {

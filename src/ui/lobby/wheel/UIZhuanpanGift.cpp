@@ -15,6 +15,7 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui/messages/Items.h"

@@ -23,6 +23,7 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui/lobby/wheel/WheelCommon.h"

@@ -51,7 +51,7 @@ class UIZhuanpanBtnWidget : public UIWidget {
 
   private:
     engine::Ref<engine::Object> m_BtnActivity, m_TransRedPoint;
-    UIWindowName m_Window = "UIZhuanpanTask";
+    UIWindowName m_Window;
     UIRedPointEntry m_RedpointEntry;
 };
 

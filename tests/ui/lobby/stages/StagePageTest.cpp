@@ -5,6 +5,7 @@
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UICommonRewardItem.h"
+#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 
 namespace {
