@@ -8,7 +8,7 @@
 #include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/objects/Loop.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 
 // Pictures of a battle, without its logic frames. Beside each stands the engine alone with the same
 // templates. Twice as many units and effects may take 2.5 times as long, and the battle's half of a

@@ -1,4 +1,5 @@
 #include "../engine/Allocations.h"
+#include "display/hud_text/HUDTextDisplay.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
@@ -11,7 +12,6 @@
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "ui/battle/Components.h"
-#include "ui/battle/hud_text/HUDTextDisplay.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
 

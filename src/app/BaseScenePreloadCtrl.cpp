@@ -4,14 +4,14 @@
 #include <utility>
 
 #include "app/GameEntry.h"
-#include "app/LoadQuestion.h"
+#include "audio/AudioPath.h"
 #include "codec/TableFile.h"
-#include "codec/scene/ResourceMgr.h"
-#include "display/audio/AudioPath.h"
+#include "display/assets/ResourceMgr.h"
 #include "engine/device/Audio.h"
 #include "engine/framework/ResourceComponent.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIDependMgr.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include <cctype>
 #include <string_view>
 
-#include "app/battle/BattleDebug.h"
 #include "engine/core/Format.h"
 #include "engine/core/Parse.h"
 #include "engine/framework/ResourceUpdater.h"
+#include "session/BattleDebug.h"
 
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"

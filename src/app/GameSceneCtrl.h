@@ -5,11 +5,11 @@
 #include <string>
 #include <string_view>
 
-#include "app/LoadQuestion.h"
-#include "app/SceneType.h"
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
+#include "session/SceneType.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIWindowName.h"
 
 class BaseScenePreloadCtrl;

@@ -3,10 +3,10 @@
 #include <set>
 
 #include "app/battle/BattleResCollecter.h"
+#include "audio/AudioPath.h"
 #include "battle/ai/tree/BevTreeSerializer.h"
 #include "battle/skills/flow/FlowTemplate.h"
-#include "codec/scene/ResourceMgr.h"
-#include "display/audio/AudioPath.h"
+#include "display/assets/ResourceMgr.h"
 #include "engine/core/Format.h"
 #include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"

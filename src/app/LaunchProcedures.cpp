@@ -2,7 +2,6 @@
 
 #include "app/AssetUtility.h"
 #include "app/GameEntry.h"
-#include "app/LoadQuestion.h"
 #include "app/LogicCoreBehavior.h"
 #include "app/ProcedureCheckVersion.h"
 #include "engine/core/Console.h"
@@ -15,6 +14,7 @@
 #include "engine/framework/SettingComponent.h"
 #include "engine/framework/SoundComponent.h"
 #include "engine/objects/Object.h"
+#include "ui/framework/LoadQuestion.h"
 
 using namespace engine;
 

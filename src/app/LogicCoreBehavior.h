@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "app/SceneType.h"
 #include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
+#include "session/SceneType.h"
 
 class AppMgr;
 class FpsRecord;

@@ -1,10 +1,10 @@
 #include "app/MemoryCollectComponent.h"
 
 #include "display/effects/EffectMgr.h"
+#include "display/input/BattleIndicator.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
-#include "ui/battle/input/BattleIndicator.h"
 
 using LowMemory = engine::Callback<void()>;
 

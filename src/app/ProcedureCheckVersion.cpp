@@ -5,7 +5,6 @@
 
 #include "app/BuiltinDataComponent.h"
 #include "app/GameEntry.h"
-#include "app/LoadQuestion.h"
 #include "app/UpdateProcedures.h"
 #include "engine/core/Console.h"
 #include "engine/device/Application.h"
@@ -13,6 +12,7 @@
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 
 using engine::Console;

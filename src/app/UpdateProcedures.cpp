@@ -2,12 +2,12 @@
 
 #include "app/GameEntry.h"
 #include "app/LaunchProcedures.h"
-#include "app/LoadQuestion.h"
 #include "engine/core/Console.h"
 #include "engine/device/Application.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 
 using engine::Application;

@@ -1,15 +1,14 @@
 #include "display/RegisterDisplayComponents.h"
 
+#include "audio/AudioManager.h"
+#include "audio/AudioMgr.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayHelper.h"
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/actor/ActorModelParts.h"
 #include "display/actor/HeadBars.h"
-#include "display/audio/AudioManager.h"
-#include "display/audio/AudioMgr.h"
 #include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
-#include "display/camera/CameraFade.h"
 #include "display/camera/CameraRecord.h"
 #include "display/effects/AliveFX.h"
 #include "display/effects/AnimtonEffect.h"
@@ -46,8 +45,9 @@
 #include "display/scene/DeadBodyDisplay.h"
 #include "display/scene/MapEditorMarkers.h"
 #include "display/scene/SceneRenderSetting.h"
+#include "display/scene/TimerMgr.h"
 #include "engine/objects/Classes.h"
-#include "foundation/scene/TimerMgr.h"
+#include "ui/framework/effects/CameraFade.h"
 
 void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<AudioMgr>("AudioMgr");

@@ -1,6 +1,5 @@
 #include "net/BattleNetMgr.h"
 
-#include "app/UIBattleContext.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
@@ -13,9 +12,10 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/NetMgr.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UILogicMsgIDDef.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/notices/UIPanelNetworkInstability.h"
 
 using namespace BattleProtocol;

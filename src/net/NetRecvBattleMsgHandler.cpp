@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/GameSceneCtrl.h"
-#include "app/UIBattleContext.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
@@ -19,6 +18,7 @@
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/GlobalParameters.h"

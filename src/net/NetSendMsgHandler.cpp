@@ -16,13 +16,13 @@
 #include "net/messages/BattleHistory.h"
 #include "net/messages/Login.h"
 #include "net/messages/Tasks.h"
-#include "platform/Performance.h"
 #include "platform/PlatformMgr.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "session/Performance.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
-#include "ui/lobby/UIVersionConfig.h"
 
 using enum BattleProtocol::CS_SUB_MSGID_BATTLESVR;
 

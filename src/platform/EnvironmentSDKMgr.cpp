@@ -5,12 +5,12 @@
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "texts/Chat.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMaskWorldConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 using MobaResDBMeta::ChatChannelType;
 

@@ -5,7 +5,7 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 
 using engine::Screen;
 

@@ -6,8 +6,8 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Login.h"
 
 void SDKEventHandler::Created() {

@@ -2,8 +2,8 @@
 
 #include "engine/device/LoginSdk.h"
 #include "foundation/LogUtils.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIServersListConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 using engine::LoginSdk;
 

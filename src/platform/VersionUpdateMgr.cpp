@@ -2,7 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
-#include "ui/lobby/UIVersionConfig.h"
+#include "platform/UIVersionConfig.h"
 
 VersionUpdateMgr::VersionUpdateMgr() = default;
 VersionUpdateMgr::~VersionUpdateMgr() = default;

@@ -4,7 +4,6 @@
 
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
-#include "foundation/scene/AppSettings.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Heroes.h"
@@ -20,6 +19,8 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SystemMgr.h"
+#include "session/AppSettings.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -30,7 +31,6 @@
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Account.h"
 #include "ui/messages/Stages.h"
 

@@ -12,8 +12,8 @@
 #include "net/messages/StageNames.h"
 #include "net/messages/TasksNames.h"
 #include "player/AccountProfile.h"
+#include "session/ServerNode.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/ServerNode.h"
 
 /// Times are server times in seconds.
 struct AccountInfo {

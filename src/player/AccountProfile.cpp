@@ -9,11 +9,11 @@
 #include "net/messages/Heroes.h"
 #include "net/messages/Login.h"
 #include "net/messages/Rank.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/PlayerLooks.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/notices/UIUserRatingEnterance.h"
 #include "ui/messages/Account.h"
 

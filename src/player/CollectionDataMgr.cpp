@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Equipment.h"

@@ -14,6 +14,7 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
@@ -23,7 +24,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;

@@ -10,10 +10,10 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/SkillUpgrades.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;

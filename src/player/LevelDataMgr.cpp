@@ -13,13 +13,13 @@
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Stages.h"
 
 using MobaResDBMeta::GlobalParameterType;

@@ -6,7 +6,6 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/LogicCoreBehavior.h"
-#include "app/UIBattleContext.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -22,6 +21,7 @@
 #include "net/messages/Login.h"
 #include "net/messages/Room.h"
 #include "net/messages/Stage.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/AbyssDataMgr.h"
 #include "player/Awards.h"
@@ -30,6 +30,8 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
 #include "player/TujianDataMgr.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
@@ -39,8 +41,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/framework/UIUtils.h"
-#include "ui/lobby/UIMainContext.h"
-#include "ui/lobby/UIVersionConfig.h"
 #include "ui/messages/Stages.h"
 
 using BattleLevelType = MatchDataMgr::BattleLevelType;

@@ -4,11 +4,11 @@
 #include <string_view>
 #include <vector>
 
-#include "app/SceneType.h"
 #include "net/messages/RoomNames.h"
 #include "net/messages/Stage.h"
 #include "player/IPlayerData.h"
 #include "player/PendingRequest.h"
+#include "session/SceneType.h"
 #include "ui/framework/UICommonAwardTipsParam.h"
 
 namespace BattleProtocol {

@@ -9,11 +9,11 @@
 #include "net/messages/Equipment.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Monsters.h"
-#include "ui/lobby/UIMainContext.h"
 
 using enum ATTRADDTYPE;
 using enum ResAttrType;

@@ -5,9 +5,9 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Rank.h"
 #include "player/Requests.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;

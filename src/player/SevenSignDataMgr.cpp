@@ -6,11 +6,11 @@
 #include "net/messages/Login.h"
 #include "net/messages/Tasks.h"
 #include "player/Requests.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "texts/Claims.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITimeUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Tasks.h"
 
 using enum SevenDayRewardState;

@@ -13,6 +13,7 @@
 #include "platform/SDKMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
@@ -22,7 +23,6 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Shop.h"
 
 using engine::Clock;

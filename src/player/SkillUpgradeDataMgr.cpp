@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Equipment.h"
@@ -12,13 +12,13 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "player/SkinDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Prices.h"
 #include "texts/Growth.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Growth.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;

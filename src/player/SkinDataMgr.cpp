@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Heroes.h"
@@ -16,11 +16,11 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "player/SkillUpgradeDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::ResAttrType;

@@ -19,6 +19,7 @@
 #include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Systems.h"
 #include "texts/General.h"
@@ -26,7 +27,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 using MobaResDBMeta::ResSystemType;
 using enum ResSystemType;

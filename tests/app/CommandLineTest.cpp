@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "app/battle/BattleDebug.h"
+#include "session/BattleDebug.h"
 
 namespace {
 

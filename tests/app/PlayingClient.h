@@ -8,9 +8,9 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "standin-server/Server.h"
 #include "ui/framework/UIServersListConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 /// The running client at its login screen, and the server that `./play` starts with it.
 class PlayingClient : public RunningClient {

@@ -23,7 +23,7 @@
 #include "engine/framework/DialogComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 #include "ui/framework/UIManager.h"
 
 /// The whole client without a window, with the content that it ships. What a test puts into

@@ -1,9 +1,9 @@
 #include <set>
 
-#include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
 #include "display/camera/BattleCamera.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ParticleSystem.h"
@@ -15,10 +15,10 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "ui/battle/UIBattleResultRows.h"
-#include "ui/battle/UICommonFloatingInfo.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui/messages/Battle.h"
+#include "ui/messages/UICommonFloatingInfo.h"
 
 namespace {
 

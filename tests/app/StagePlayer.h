@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/PlayingClient.h"
-#include "app/UIBattleContext.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "engine/canvas/Canvas.h"
+#include "session/UIBattleContext.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 /// Plays stages by taps alone, on the test's clock.

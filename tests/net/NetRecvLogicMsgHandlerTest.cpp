@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "foundation/scene/AppSettings.h"
 #include "net/ServedClient.h"
 #include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Social.h"
+#include "session/AppSettings.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/framework/UIWindowRegistry.h"

@@ -14,9 +14,9 @@
 #include "net/NetSendMsgHandler.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "ui/framework/WindowScene.h"
-#include "ui/lobby/UIMainContext.h"
 
 /// The client's side of the net, with the test as its logic server behind a real socket. Time
 /// stands still until the test moves it.

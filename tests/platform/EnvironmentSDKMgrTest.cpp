@@ -4,12 +4,12 @@
 
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIMaskWorldConfig.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "engine/core/Settings.h"
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
-#include "foundation/scene/AppSettings.h"
-#include "foundation/scene/DateKey.h"
-#include "platform/Android.h"
+#include "session/Android.h"
+#include "session/AppSettings.h"
+#include "session/DateKey.h"
 
 namespace {
 

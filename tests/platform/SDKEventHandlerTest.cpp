@@ -8,9 +8,9 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "platform/SDKMgr.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Login.h"
 
 namespace {

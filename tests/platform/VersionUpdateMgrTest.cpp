@@ -4,7 +4,7 @@
 
 #include "WrittenLog.h"
 #include "engine/framework/GameVersion.h"
-#include "ui/lobby/UIVersionConfig.h"
+#include "platform/UIVersionConfig.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "codec/TableFiles.h"
-#include "foundation/scene/AppSettings.h"
 #include "net/ServedClient.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
+#include "session/AppSettings.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "ui/framework/UITipsQueueMgr.h"

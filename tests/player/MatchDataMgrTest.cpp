@@ -8,8 +8,8 @@
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
+#include "platform/UIVersionConfig.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/lobby/UIVersionConfig.h"
 
 namespace {
 

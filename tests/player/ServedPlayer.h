@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "TemporaryFolder.h"
+#include "audio/AudioMgr.h"
 #include "codec/TableFiles.h"
-#include "display/audio/AudioMgr.h"
 #include "net/ServedClient.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"

@@ -2,10 +2,10 @@
 #include "player/PassCardDataMgr.h"
 #include "player/ServedPlayer.h"
 #include "player/TaskDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

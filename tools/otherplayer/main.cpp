@@ -9,7 +9,6 @@
 
 #include "app/Client.h"
 #include "app/GameSceneCtrl.h"
-#include "app/UIBattleContext.h"
 #include "app/battle/GameSceneBattleResult.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -28,11 +27,12 @@
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "otherplayer/Report.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

@@ -27,13 +27,13 @@
 #include "engine/objects/Loop.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "standin-server/Server.h"
 #include "templatepicture/Battlefield.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

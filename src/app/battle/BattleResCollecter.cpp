@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
-#include "app/UIBattleContext.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/input/BattleIndicator.h"
 #include "display/lod/LODMgr.h"
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Buffs.h"
@@ -20,8 +22,6 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/HeroSkins.h"
 #include "tables/lobby/Abyss.h"
-#include "ui/battle/input/BattleIndicator.h"
-#include "ui/lobby/UIMainContext.h"
 
 using Context = UIBattleContext;
 

@@ -1,9 +1,9 @@
 #include "app/battle/DebugDrawHelper.h"
 
-#include "app/battle/BattleDebug.h"
 #include "engine/drawing/DebugLines.h"
 #include "engine/maths/Maths.h"
 #include "engine/maths/Rotation.h"
+#include "session/BattleDebug.h"
 
 using engine::DebugLines;
 using engine::Rotation;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/UIBattleContext.h"
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
 #include "app/battle/GameScenePvpBattleReplayEnter.h"
@@ -12,18 +11,19 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/map/MapConfig.h"
 #include "battle/protocol/BattleCreation.h"
-#include "codec/scene/ResourceMgr.h"
 #include "display/actor/ActorDisplayHelper.h"
+#include "display/assets/ResourceMgr.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "display/effects/EffectMgr.h"
+#include "display/hud_text/HUDTextMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
+#include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/battle/hud_text/HUDTextMgr.h"
 #include "ui/framework/UIManager.h"
 
 using engine::Clock;

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "app/SceneType.h"
 #include "engine/objects/Component.h"
+#include "session/SceneType.h"
 
 class Battle;
 class BattleCore;

@@ -1,7 +1,7 @@
 #include "app/battle/GameSceneBattleResult.h"
 
 #include "app/GameSceneCtrl.h"
-#include "app/UIBattleContext.h"
+#include "session/UIBattleContext.h"
 
 void GameSceneBattleResult::FirstFrame() {
     if (UIBattleContext::sceneType == SceneType::PVPBATTLE_REPLAYS) Start(ShowReplay());

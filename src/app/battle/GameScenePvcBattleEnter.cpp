@@ -1,9 +1,6 @@
 #include "app/battle/GameScenePvcBattleEnter.h"
 
 #include "app/GameSceneCtrl.h"
-#include "app/LoadQuestion.h"
-#include "app/UIBattleContext.h"
-#include "app/battle/BattleDebug.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -19,13 +16,16 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "session/BattleDebug.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
-#include "ui/lobby/UIVersionConfig.h"
 
 using Context = UIBattleContext;
 

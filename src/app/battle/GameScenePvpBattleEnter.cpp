@@ -2,7 +2,6 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/LogicCoreBehavior.h"
-#include "app/UIBattleContext.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleNetInterface.h"
@@ -20,13 +19,14 @@
 #include "net/BattleNetImport.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/lobby/UIMainContext.h"
-#include "ui/lobby/UIVersionConfig.h"
 
 using Context = UIBattleContext;
 using Entry = GameScenePvpBattleEnter;

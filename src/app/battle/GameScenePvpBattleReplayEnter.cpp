@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/GameSceneCtrl.h"
-#include "app/UIBattleContext.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -14,6 +13,7 @@
 #include "display/scene/BattleReplaysSceneDisplay.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"

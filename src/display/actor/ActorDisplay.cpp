@@ -23,7 +23,7 @@
 #include "display/lod/LODMgr.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Object.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"

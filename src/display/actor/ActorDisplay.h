@@ -7,9 +7,9 @@
 
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
+#include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rotation.h"
-#include "foundation/scene/NameRes.h"
 
 /// One unit on the screen. It stands on the root of the unit's template, is bound to the facade of
 /// a unit for as long as that one is on the field, and then waits in its pool for the next.

@@ -1,5 +1,6 @@
 // What the battle tells of its units, on its way to their displays.
 
+#include "audio/AudioMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -12,7 +13,6 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/actor/ActorDisplayRotate.h"
 #include "display/actor/ActorDisplayStatus.h"
-#include "display/audio/AudioMgr.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 #include "tables/GameCoreDataMgr.h"

@@ -7,6 +7,7 @@
 #include "display/actor/ActorDisplayPool.h"
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/camera/BattleCamera.h"
+#include "display/input/SelectEnemyMgr.h"
 #include "display/lod/LODMgr.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Callbacks.h"
@@ -17,7 +18,6 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/lobby/LevelOfDetail.h"
-#include "ui/battle/input/SelectEnemyMgr.h"
 
 using engine::SortLayer;
 

@@ -1,9 +1,9 @@
 #include "display/actor/ActorDisplayPool.h"
 
-#include "app/battle/BattleDebug.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/WhiteSprites.h"
-#include "foundation/scene/GameComponentResPool.h"
+#include "display/assets/GameComponentResPool.h"
+#include "session/BattleDebug.h"
 
 namespace {
 

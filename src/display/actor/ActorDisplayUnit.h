@@ -7,8 +7,8 @@
 
 #include "display/Names.h"
 #include "display/actor/ActorAnimation.h"
+#include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"
-#include "foundation/scene/NameRes.h"
 
 /// The body of a unit: its figure, the anchors of effects on it, and how it looks when it is struck
 /// or dies. The figure is the first child of the unit's template, unless the root itself carries

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/UIBattleContext.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -18,7 +17,8 @@
 #include "display/batch/DynMeshRender.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
+#include "session/UIBattleContext.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"

@@ -2,10 +2,10 @@
 
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplayUnit.h"
+#include "display/actor/AnimatorUtils.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonAnimation.h"
-#include "foundation/scene/AnimatorUtils.h"
 
 using Names = ActorAnimationNameDef;
 

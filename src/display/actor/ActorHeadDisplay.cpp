@@ -1,6 +1,5 @@
 #include "display/actor/ActorHeadDisplay.h"
 
-#include "app/UIBattleContext.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "display/actor/ActorDisplay.h"
@@ -9,6 +8,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "session/UIBattleContext.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "display/Names.h"
+#include "display/assets/NameRes.h"
 #include "engine/core/Vector.h"
-#include "foundation/scene/NameRes.h"
 
 /// A buff that has taken hold of a unit, and how.
 struct ControlEffectBuff {

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "display/Names.h"
+#include "display/hud_text/PopupTextEmitter.h"
 #include "engine/core/Vector.h"
-#include "ui/battle/hud_text/PopupTextEmitter.h"
 
 /// The texts that rise over a unit: where they start, and how far they drift apart. It paces them
 /// in real time, whatever the speed of the game.

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/UIBattleContext.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/animation/Animation.h"
 #include "engine/drawing/Camera.h"
@@ -10,7 +9,8 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
+#include "session/UIBattleContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Battle.h"
 

@@ -1,6 +1,5 @@
 #include "display/effects/EffectMgr.h"
 
-#include "app/battle/BattleDebug.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
@@ -12,7 +11,8 @@
 #include "display/lod/LODMgr.h"
 #include "engine/animation/EffectAnimation.h"
 #include "engine/objects/Object.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
+#include "session/BattleDebug.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 using engine::Rotation;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "codec/scene/ResourceMgr.h"
+#include "display/assets/ResourceMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"

@@ -1,9 +1,9 @@
 #include "display/flow/RTFlowDisplayNode.h"
 
+#include "audio/AudioMgr.h"
 #include "battle/core/BattleCore.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
-#include "display/audio/AudioMgr.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/lod/LODMgr.h"

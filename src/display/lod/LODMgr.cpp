@@ -4,7 +4,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/effects/EffectMgr.h"
 #include "foundation/LogUtils.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"

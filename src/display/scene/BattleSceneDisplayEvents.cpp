@@ -1,4 +1,3 @@
-#include "app/UIBattleContext.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleEventInput.h"
@@ -18,6 +17,7 @@
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/DeadBodyDisplay.h"
 #include "engine/objects/Callbacks.h"
+#include "session/UIBattleContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
 #include "ui/messages/Battle.h"

@@ -8,12 +8,12 @@
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/camera/BattleCamera.h"
 #include "display/camera/CameraRecord.h"
+#include "display/input/SkillUILogic.h"
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/battle/input/SkillUILogic.h"
 #include "ui/framework/UIManager.h"
 
 namespace {

@@ -7,10 +7,10 @@
 
 #include "base/LogicVector3.h"
 #include "display/Names.h"
+#include "display/assets/GameComponentResPool.h"
 #include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
-#include "foundation/scene/GameComponentResPool.h"
 
 /// Between a battle and its screens: the bars over units. It comes from its
 /// template and is there before any unit is shown.

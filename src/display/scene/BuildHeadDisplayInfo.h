@@ -1,7 +1,7 @@
 #pragma once
 
+#include "display/assets/NameRes.h"
 #include "engine/core/Vector.h"
-#include "foundation/scene/NameRes.h"
 
 /// The buttons over a place where a tower can stand. They follow it over the screen.
 class BuildHeadDisplayInfo : public NameRes {

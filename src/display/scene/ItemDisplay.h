@@ -6,8 +6,8 @@
 
 #include "base/LogicVector3.h"
 #include "display/Names.h"
+#include "display/assets/GameComponentResPool.h"
 #include "foundation/LogUtils.h"
-#include "foundation/scene/GameComponentResPool.h"
 
 namespace engine {
 class Collider;

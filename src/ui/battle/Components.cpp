@@ -1,10 +1,17 @@
 #include "ui/battle/Components.h"
 
+#include "app/developer/UIBattleGM.h"
+#include "app/developer/UIBattleInspector.h"
+#include "display/hud_text/HUDTextMgr.h"
+#include "display/hud_text/KillHUDTextDisplay.h"
+#include "display/input/BattleIndicator.h"
+#include "display/input/IndicatorMeshes.h"
+#include "display/input/LineHelper.h"
+#include "display/input/MoveJoystickScrollCircle.h"
+#include "display/input/SkillUILogic.h"
 #include "engine/objects/Classes.h"
 #include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleEventTips.h"
-#include "ui/battle/UIBattleGM.h"
-#include "ui/battle/UIBattleInspector.h"
 #include "ui/battle/UIBattleItemTips.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattlePasue.h"
@@ -17,13 +24,6 @@
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/battle/UIBattleTips.h"
 #include "ui/battle/UICommonFloating.h"
-#include "ui/battle/hud_text/HUDTextMgr.h"
-#include "ui/battle/hud_text/KillHUDTextDisplay.h"
-#include "ui/battle/input/BattleIndicator.h"
-#include "ui/battle/input/IndicatorMeshes.h"
-#include "ui/battle/input/LineHelper.h"
-#include "ui/battle/input/MoveJoystickScrollCircle.h"
-#include "ui/battle/input/SkillUILogic.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<HUDTextDisplay>("HUDTextDisplay");

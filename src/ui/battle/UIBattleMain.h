@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "battle/Names.h"
+#include "display/input/UISkillOpMode.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/battle/input/UISkillOpMode.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
 

@@ -1,8 +1,8 @@
 #include "ui/battle/UIBattlePasue.h"
 
-#include "app/GameSpeedManager.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"

@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "app/GameSceneCtrl.h"
-#include "app/GameSpeedManager.h"
-#include "app/UIBattleContext.h"
+#include "audio/AudioMgr.h"
 #include "battle/core/BattlePhases.h"
-#include "display/audio/AudioMgr.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
 #include "engine/objects/Object.h"
@@ -16,6 +15,8 @@
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "texts/Abyss.h"
 #include "texts/Battle.h"
 #include "texts/General.h"
@@ -25,7 +26,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;

@@ -2,32 +2,32 @@
 
 #include <algorithm>
 
-#include "app/GameSpeedManager.h"
+#include "audio/AudioMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
-#include "display/audio/AudioMgr.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
+#include "session/UIMainContext.h"
 #include "tables/battle/BattleShop.h"
 #include "texts/Battle.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleItemTips.h"
-#include "ui/battle/UIBattleShopData.h"
 #include "ui/battle/UIBattleShopTips.h"
-#include "ui/battle/UICommonFloatingInfo.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Battle.h"
+#include "ui/messages/UIBattleShopData.h"
+#include "ui/messages/UICommonFloatingInfo.h"
 
 using engine::Clock;
 using engine::Settings;

@@ -1,10 +1,10 @@
 #include "ui/battle/UIBattleSkillChoose.h"
 
-#include "app/GameSpeedManager.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/core/export/BattleActorExport.h"
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/canvas/LayoutQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Screen.h"

@@ -1,8 +1,9 @@
 #include "ui/battle/UIBattleTips.h"
 
-#include "app/GameSpeedManager.h"
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
+#include "display/effects/ImageFlickerUi.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
@@ -12,7 +13,6 @@
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/graphics/ImageFlickerUi.h"
 
 using engine::Clock;
 

@@ -1,12 +1,12 @@
 #include "ui/framework/EngineUtils.h"
 
-#include "display/scene/AdjustScaleTimeParticle.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/core/Parse.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "texts/Lobby.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/effects/AdjustScaleTimeParticle.h"
 
 void EngineUtils::SetActive(engine::Object* go, bool value) {
     if (go) go->SetActive(value);

@@ -1,7 +1,7 @@
 #include "ui/framework/UIButtonAudio.h"
 
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 
 void UIButtonAudio::PointerClick(engine::PointerEvent&) {
     if (AudioMgr* audio = AudioMgr::Ins())

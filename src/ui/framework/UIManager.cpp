@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/battle/BattleDebug.h"
 #include "display/camera/BattleCamera.h"
-#include "display/camera/CameraFade.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
+#include "session/BattleDebug.h"
 #include "tables/battle/BattleTypes.h"
 #include "texts/Items.h"
 #include "texts/Races.h"
@@ -22,6 +21,7 @@
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/effects/CameraFade.h"
 
 namespace {
 

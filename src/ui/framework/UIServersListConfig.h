@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "ui/framework/ServerNode.h"
+#include "session/ServerNode.h"
 
 struct ServerIPPort {
     std::string ServersIP;  // a name or an address

@@ -1,10 +1,10 @@
 #include "ui/framework/UITimeUtils.h"
 
 #include "engine/core/Parse.h"
+#include "session/UIMainContext.h"
 #include "texts/General.h"
 #include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

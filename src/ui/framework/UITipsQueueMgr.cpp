@@ -6,9 +6,9 @@
 #include "app/GameSceneCtrl.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 using engine::Clock;
 

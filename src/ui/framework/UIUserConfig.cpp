@@ -3,7 +3,7 @@
 #include "engine/core/Files.h"
 #include "foundation/IniFileParser.h"
 #include "foundation/LogUtils.h"
-#include "ui/lobby/UIMainContext.h"
+#include "session/UIMainContext.h"
 
 namespace {
 

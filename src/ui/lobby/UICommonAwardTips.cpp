@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"

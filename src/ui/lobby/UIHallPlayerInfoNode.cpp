@@ -4,12 +4,12 @@
 
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "texts/Notices.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITimeUtils.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "ui/lobby/UILevelUp.h"
 
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UITipsQueueMgr.h"
 

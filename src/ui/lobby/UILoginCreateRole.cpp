@@ -5,16 +5,16 @@
 #include "net/messages/Login.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/battle/BattleTypes.h"
 #include "texts/Login.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Login.h"
+#include "ui/widgets/UICreateNameHelper.h"
 
 void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");

@@ -3,9 +3,7 @@
 #include <utility>
 
 #include "app/GameSceneCtrl.h"
-#include "app/LoadQuestion.h"
 #include "app/ProcedureCheckVersion.h"
-#include "app/UIBattleContext.h"
 #include "engine/core/Random.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/drawing/Camera.h"
@@ -14,12 +12,16 @@
 #include "net/NetSendMsgHandler.h"
 #include "net/messages/Login.h"
 #include "platform/SDKMgr.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "texts/General.h"
 #include "texts/Login.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
@@ -27,9 +29,7 @@
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginWaitTips.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/UISelectServerMain.h"
-#include "ui/lobby/UIVersionConfig.h"
 #include "ui/messages/Login.h"
 
 namespace {

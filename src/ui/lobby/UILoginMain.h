@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/SceneType.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/ServerNode.h"
+#include "session/SceneType.h"
+#include "session/ServerNode.h"
 #include "ui/lobby/UILoginStep.h"
 
 namespace engine {

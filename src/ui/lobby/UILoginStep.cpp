@@ -4,7 +4,8 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/messages/Login.h"
-#include "platform/Android.h"
+#include "session/Android.h"
+#include "session/UIMainContext.h"
 #include "texts/Connection.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
@@ -14,7 +15,6 @@
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/framework/UIWaitTips.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Login.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/ServerNode.h"
+#include "session/ServerNode.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
 

@@ -1,7 +1,7 @@
 #include "ui/lobby/UIUnlock.h"
 
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"

@@ -6,6 +6,7 @@
 
 #include "engine/device/Application.h"
 #include "foundation/Text.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
 #include "texts/Updates.h"
 #include "ui/framework/EngineUtils.h"
@@ -14,7 +15,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMathUtils.h"
 #include "ui/framework/UIMessageBox.h"
-#include "ui/lobby/UIVersionConfig.h"
 #include "ui/messages/Login.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/RunningClient.h"
-#include "app/UIBattleContext.h"
-#include "app/battle/BattleDebug.h"
+#include "session/BattleDebug.h"
+#include "session/UIBattleContext.h"
 #include "tables/Ids.h"
 
 namespace {

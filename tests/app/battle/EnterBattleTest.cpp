@@ -1,22 +1,22 @@
 #include <numeric>
 
 #include "app/GameSceneCtrl.h"
-#include "app/GameSpeedManager.h"
 #include "app/RunningClient.h"
-#include "app/UIBattleContext.h"
-#include "app/battle/BattleDebug.h"
 #include "base/StateVisitor.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/protocol/BattleCreation.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
 #include "net/messages/Stage.h"
+#include "session/BattleDebug.h"
+#include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "app/PlayingClient.h"
-#include "app/developer/BattleAutoTestDebug.h"
-#include "ui/battle/UIBattleInspector.h"
+#include "app/developer/UIBattleInspector.h"
+#include "net/BattleAutoTestDebug.h"
 
 namespace {
 

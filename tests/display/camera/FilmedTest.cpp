@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "display/camera/CameraFade.h"
 #include "display/camera/CameraRecord.h"
 #include "display/effects/AliveFX.h"
 #include "display/effects/GhostEffects.h"
@@ -18,6 +17,7 @@
 #include "engine/drawing/ShaderSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
+#include "ui/framework/effects/CameraFade.h"
 
 namespace {
 

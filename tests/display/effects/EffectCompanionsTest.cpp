@@ -10,7 +10,7 @@
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 
 namespace {
 

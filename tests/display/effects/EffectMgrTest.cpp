@@ -10,7 +10,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 
 namespace {
 

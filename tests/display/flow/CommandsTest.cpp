@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
+#include "audio/AudioMgr.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "display/ShownBattle.h"
-#include "display/audio/AudioMgr.h"
 #include "display/flow/DisplayFlowMgr.h"
 #include "display/flow/DisplayNodePools.h"
 #include "display/flow/RTFlowDisplayNode.h"

@@ -11,7 +11,7 @@
 #include "display/flow/RTFlowDisplayNode.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
 #include "engine/drawing/LineRenderer.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 
 namespace {
 

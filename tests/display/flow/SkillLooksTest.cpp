@@ -4,7 +4,6 @@
 
 #include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
-#include "app/battle/BattleDebug.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -19,6 +18,7 @@
 #include "display/lod/LODMgr.h"
 #include "engine/device/Audio.h"
 #include "engine/objects/Scenes.h"
+#include "session/BattleDebug.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"

@@ -4,7 +4,7 @@
 
 #include "codec/TableFiles.h"
 #include "display/effects/EffectMgr.h"
-#include "foundation/scene/AppSettings.h"
+#include "session/AppSettings.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/LevelOfDetail.h"
 

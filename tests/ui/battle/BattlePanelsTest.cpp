@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "app/GameSpeedManager.h"
 #include "app/StagePlayer.h"
+#include "app/developer/UIBattleGM.h"
+#include "app/developer/UIBattleInspector.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/TeamTypes.h"
@@ -10,17 +11,16 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "display/input/SkillUILogic.h"
+#include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "tables/Ids.h"
-#include "ui/battle/UIBattleGM.h"
-#include "ui/battle/UIBattleInspector.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
-#include "ui/battle/input/SkillUILogic.h"
-#include "ui/battle/input/UISkillOpMode.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {

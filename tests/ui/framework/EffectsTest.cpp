@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "display/effects/UIEffect.h"
 #include "engine/core/Clock.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/framework/effects/TweenVisible.h"
 #include "ui/framework/effects/UIAnimationEffect.h"
-#include "ui/framework/effects/UIEffect.h"
 #include "ui/framework/effects/UIEffectTweens.h"
 #include "ui/framework/effects/UITabelToggleEffect.h"
 #include "ui/framework/effects/UITweenComponent.h"

@@ -6,11 +6,11 @@
 #include "engine/drawing/Texture.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIFollowTarget.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
+#include "ui/widgets/UICreateNameHelper.h"
 
 namespace {
 

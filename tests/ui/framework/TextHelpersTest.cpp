@@ -3,11 +3,11 @@
 #include <cstdlib>
 
 #include "engine/controls/PointerEvent.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/Components.h"
 #include "ui/framework/HerfText.h"
-#include "ui/framework/UICreateNameHelper.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UILanguageUtils.h"
@@ -15,7 +15,7 @@
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/WindowScene.h"
-#include "ui/lobby/UIMainContext.h"
+#include "ui/widgets/UICreateNameHelper.h"
 
 namespace {
 

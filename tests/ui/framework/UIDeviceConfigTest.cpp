@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "TemporaryFolder.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIUserConfig.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "session/UIMainContext.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIWindowDependsWidgetCfg.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
-#include "ui/lobby/UIMainContext.h"
 
 using testing::ElementsAre;
 

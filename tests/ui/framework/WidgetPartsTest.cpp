@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "display/effects/ImageFlickerUi.h"
 #include "engine/canvas/CanvasHit.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
@@ -9,7 +10,6 @@
 #include "ui/framework/Components.h"
 #include "ui/framework/WindowScene.h"
 #include "ui/framework/effects/UITweenComponent.h"
-#include "ui/framework/graphics/ImageFlickerUi.h"
 #include "ui/framework/graphics/Masks.h"
 #include "ui/framework/graphics/SlicedMesh.h"
 #include "ui/framework/graphics/UImage.h"

@@ -5,9 +5,9 @@
 #include "engine/controls/InputField.h"
 #include "engine/device/Input.h"
 #include "net/LogicServer.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its
 /// 25 servers lead to the test.

@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/controls/PointerEvent.h"
-#include "foundation/scene/AppSettings.h"
 #include "net/NetMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/AppSettings.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "ui/ShippedScene.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/notices/UIPanelNetworkInstability.h"
 #include "ui/lobby/notices/UIRegulatoryStatusTips.h"
 #include "ui/lobby/notices/UISystemTip.h"

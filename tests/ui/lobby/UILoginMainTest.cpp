@@ -1,7 +1,7 @@
 #include "ui/lobby/UILoginMain.h"
 
-#include "app/UIBattleContext.h"
 #include "engine/device/Application.h"
+#include "session/UIBattleContext.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIServersListConfig.h"
 #include "ui/framework/UIWindowRegistry.h"

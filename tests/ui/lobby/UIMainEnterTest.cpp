@@ -9,11 +9,11 @@
 #include "player/AccountDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

@@ -11,10 +11,10 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
 #include "ui/lobby/Components.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui/lobby/UIVersionConfig.h"
 
 namespace {
 

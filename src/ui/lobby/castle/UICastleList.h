@@ -3,11 +3,11 @@
 #include <array>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/SystemUnLockEntry.h"
+#include "ui/widgets/UICurrencyBarWidget.h"
 
 /// Gold and pearls, each with the way to the shop.
 using UIGoldAndPearls = std::array<engine::Ref<UICurrencyBarWidget>, 2>;

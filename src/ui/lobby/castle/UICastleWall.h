@@ -8,9 +8,9 @@
 #include "player/SkinDataMgr.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/castle/UICastleList.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 class UIWallEquipWidget;
 

@@ -10,8 +10,8 @@
 #include "player/CollectionDataMgr.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 // The windows of one collection. Their parameter is a CollectionDataMgr::Collection.
 

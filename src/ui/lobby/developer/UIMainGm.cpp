@@ -11,6 +11,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Equipment.h"
@@ -22,7 +23,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

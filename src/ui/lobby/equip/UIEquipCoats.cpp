@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "texts/Castle.h"
@@ -19,7 +20,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"

@@ -10,9 +10,9 @@
 #include "tables/growth/Prices.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 class AudioUnit;
 

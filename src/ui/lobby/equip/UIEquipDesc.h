@@ -7,8 +7,8 @@
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
 #include "ui/framework/UIIWindow.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 /// A slot of a piece and the gem in it: to be locked or taken out or, where a gem is being set, to
 /// be replaced.

@@ -17,12 +17,12 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

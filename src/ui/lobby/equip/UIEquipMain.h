@@ -7,12 +7,12 @@
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/equip/UIEquipCoats.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui/lobby/equip/UIEquipScreen.h"
+#include "ui/widgets/UICurrencyBarWidget.h"
 
 /// What the lower half of the page lists.
 enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };

@@ -1,6 +1,6 @@
 #include "ui/lobby/equip/UIFightAttrUpTips.h"
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "engine/core/Clock.h"
 #include "foundation/Text.h"
 #include "tables/battle/Attributes.h"

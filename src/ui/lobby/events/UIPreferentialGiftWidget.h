@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/lobby/shop/ShopOffer.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 /// A gift that is bought, or free.
 class UIPreferentialGiftItem : public UIWidget {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
@@ -16,7 +17,6 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Tasks.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/lobby/events/ActivityPage.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 namespace MobaResDBMeta {
 enum class MoneyType : int32_t;

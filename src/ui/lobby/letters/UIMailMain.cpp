@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "player/MailDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Mails.h"
 #include "texts/Letters.h"
@@ -15,7 +16,6 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Letters.h"
 
 namespace {

@@ -5,9 +5,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "net/messages/Social.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 /// A letter in the list. A tap opens it.
 class UIMailMainItem : public UIWidget {

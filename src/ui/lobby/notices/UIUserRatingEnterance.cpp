@@ -1,13 +1,13 @@
 #include "ui/lobby/notices/UIUserRatingEnterance.h"
 
 #include "foundation/LogUtils.h"
-#include "foundation/scene/AppSettings.h"
-#include "foundation/scene/CommonFuncUtil.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/AppSettings.h"
+#include "session/UIMainContext.h"
+#include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
-#include "ui/lobby/UIMainContext.h"
 
 namespace {
 

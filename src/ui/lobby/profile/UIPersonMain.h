@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "display/audio/AudioMgr.h"
+#include "audio/AudioMgr.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/InputField.h"

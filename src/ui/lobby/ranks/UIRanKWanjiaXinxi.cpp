@@ -4,6 +4,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/RankDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
 #include "texts/Battle.h"
@@ -13,7 +14,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/equip/UIEquipMain.h"
 #include "ui/messages/Letters.h"
 

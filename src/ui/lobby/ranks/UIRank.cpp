@@ -4,6 +4,7 @@
 
 #include "net/messages/PlayerData.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "texts/Battle.h"
 #include "texts/Ranks.h"
@@ -13,7 +14,6 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/ranks/UIRanKWanjiaXinxi.h"
 #include "ui/messages/Letters.h"
 

@@ -5,10 +5,10 @@
 #include "engine/canvas/Text.h"
 #include "player/RankDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 /// A stage, who was the first to pass it, and what everybody gets for that.
 class UIRankJianglitemWidget : public UIWidget {

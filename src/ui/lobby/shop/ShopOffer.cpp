@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
@@ -11,7 +12,6 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/lobby/UIMainContext.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     m_Offer = offer;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
@@ -12,7 +13,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Shop.h"
 
 using MobaResDBMeta::MoneyType;

@@ -7,9 +7,9 @@
 #include "engine/canvas/Text.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "ui/framework/UIIWindow.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/GuideNodeEntry.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 class ResBuffDisplayDescExport;
 

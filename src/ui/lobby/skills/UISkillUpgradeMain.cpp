@@ -12,13 +12,13 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UISystemItemResumeWidget.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/skills/SkillValues.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
 #include "ui/messages/Account.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
+#include "ui/widgets/UISystemItemResumeWidget.h"
 
 using MobaResDBMeta::SkillElementType;
 using MobaResDBMeta::SkillUnLockConditionType;

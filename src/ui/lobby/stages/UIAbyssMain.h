@@ -6,12 +6,12 @@
 #include "engine/canvas/Text.h"
 #include "player/AbyssDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UICommonRewardItem.h"
-#include "ui/framework/UICurrencyBarWidget.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
+#include "ui/widgets/UICommonRewardItem.h"
+#include "ui/widgets/UICurrencyBarWidget.h"
 
 /// The tower of the abyss, two floors in each row, the highest first.
 class UIAbyssMain : public UIIWindow {

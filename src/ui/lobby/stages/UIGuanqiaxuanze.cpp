@@ -3,20 +3,20 @@
 #include <algorithm>
 #include <numeric>
 
-#include "foundation/scene/CommonFuncUtil.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Lobby.h"
+#include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui/messages/Items.h"

@@ -5,8 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "player/TaskDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 /// The tasks for opening boxes of stages. They keep their places while the window is open.
 class UIGuanqiaxuanzeJiangli : public UIIWindow {

@@ -2,6 +2,7 @@
 
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
@@ -11,7 +12,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 
 std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId) {
     std::vector<UICommonAwardTipsData> awards;

@@ -5,6 +5,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "texts/Stages.h"
 #include "ui/framework/EngineUtils.h"
@@ -13,7 +14,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui/messages/Stages.h"
 

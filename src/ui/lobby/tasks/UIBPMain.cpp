@@ -5,13 +5,13 @@
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
+#include "session/UIMainContext.h"
 #include "texts/Tasks.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Tasks.h"
 
 using MobaResDBMeta::PassCardType;

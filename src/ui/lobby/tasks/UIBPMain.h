@@ -7,9 +7,9 @@
 #include "engine/controls/Slider.h"
 #include "player/PassCardDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UICommonRewardItem.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
+#include "ui/widgets/UICommonRewardItem.h"
 
 /// A level of a pass: its reward in each column that has one.
 class UIBPAwardItemWidget : public UIWidget {

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/TaskDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -12,7 +13,6 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Tasks.h"
 

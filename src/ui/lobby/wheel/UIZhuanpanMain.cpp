@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "display/audio/AudioMgr.h"
-#include "display/audio/AudioPath.h"
+#include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "engine/canvas/Layout.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
@@ -24,7 +25,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui/messages/Items.h"

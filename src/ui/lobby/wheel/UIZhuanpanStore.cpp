@@ -5,13 +5,13 @@
 
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/Ids.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/lobby/UIMainContext.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Shop.h"
 

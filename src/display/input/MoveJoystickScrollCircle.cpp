@@ -1,0 +1,170 @@
+#include "display/input/MoveJoystickScrollCircle.h"
+
+#include "battle/core/BattleEventInput.h"
+#include "battle/core/BattleOrderTypes.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
+#include "display/actor/ActorDisplayMgr.h"
+#include "display/camera/BattleCamera.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/device/Input.h"
+#include "engine/maths/Maths.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "session/AppSettings.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIMessager.h"
+
+using engine::KeyCode;
+using engine::Vec2;
+
+namespace {
+
+using SkillEvent = decltype(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT)::Handler;
+
+/// The key with that letter.
+bool IsHeld(int letter) {
+    return letter >= 'a' && letter <= 'z' &&
+           engine::Input::Held(static_cast<KeyCode>(static_cast<int>(KeyCode::A) + letter - 'a'));
+}
+
+/// An arrow and its letter together count twice, opposite ones nothing.
+Vec2 Keys() {
+    const auto held = [](KeyCode arrow, int letter) {
+        constexpr float kEach = 0.5f;
+        return kEach * static_cast<float>(engine::Input::Held(arrow) + IsHeld(letter));
+    };
+    return {held(KeyCode::Right, AppSettings::rightSettings) -
+                held(KeyCode::Left, AppSettings::leftSettings),
+            held(KeyCode::Up, AppSettings::upSettings) -
+                held(KeyCode::Down, AppSettings::downSettings)};
+}
+
+}  // namespace
+
+void MoveJoystickScrollCircle::Created() {
+    ScrollView::Created();
+    UI::UIMessager::AddListener(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
+                                SkillEvent::Of<&MoveJoystickScrollCircle::OnSkillEvent>(this));
+}
+
+void MoveJoystickScrollCircle::Destroyed() {
+    UI::UIMessager::RemoveListener(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
+                                   SkillEvent::Of<&MoveJoystickScrollCircle::OnSkillEvent>(this));
+}
+
+void MoveJoystickScrollCircle::FirstFrame() {
+    constexpr float kInner = 50, kRight = 100;
+    m_JoystickBk = Owner()->Find("bk");
+    m_JoystickHit = Owner()->Find("hit");
+    m_Radius = (m_JoystickBk->Box()->SizeDelta().x - content->Box()->SizeDelta().x) / 2;
+    m_StartPos = m_CenterPos = m_JoystickBk->Box()->AnchoredPosition();
+    const Vec2 low = m_StartPos - Vec2(m_Radius - kInner, m_Radius - kInner);
+    m_RegionRect = {low.x, low.y, m_StartPos.x + m_Radius + kRight - low.x,
+                    m_StartPos.y + m_Radius + kInner - low.y};
+    EngineUtils::SetActiveFalse(m_JoystickHit);
+}
+
+// --- the stick ---
+
+void MoveJoystickScrollCircle::MoveTo(Vec2 center) {
+    m_CenterPos = center;
+    for (const engine::Object* part : {content.Get(), m_JoystickBk.Get(), m_JoystickHit.Get()})
+        part->Box()->SetAnchoredPosition(center);
+}
+
+void MoveJoystickScrollCircle::ReBackPos() {
+    m_bDrag = false;
+    MoveTo(m_StartPos);
+    EngineUtils::SetActiveFalse(m_JoystickHit);
+}
+
+void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
+    constexpr float kPull = 75;
+    const auto place = Box()->ScreenToLocal(event.position, event.camera);
+    if (!place) return;
+    if (m_RegionRect.Contains(*place)) {
+        MoveTo(*place);
+        return EngineUtils::SetActiveFalse(m_JoystickHit);
+    }
+    // Farther away it comes most of the way.
+    const float share = engine::Clamp01(kPull / (*place - m_CenterPos).Length());
+    MoveTo(*place + (m_StartPos - *place) * share);
+    Walk();
+}
+
+void MoveJoystickScrollCircle::PointerUp(engine::PointerEvent& /*event*/) {
+    ReBackPos();
+}
+
+void MoveJoystickScrollCircle::Drag(engine::PointerEvent& event) {
+    ScrollView::Drag(event);
+    Walk();
+}
+
+void MoveJoystickScrollCircle::DragEnd(engine::PointerEvent& event) {
+    ScrollView::DragEnd(event);
+    ReBackPos();
+}
+
+/// To where the knob is, which stays on its ground.
+void MoveJoystickScrollCircle::Walk() {
+    m_JoystickAxis = content->Box()->AnchoredPosition() - m_CenterPos;
+    const Vec2 dir = engine::Normalized(m_JoystickAxis);
+    if (m_JoystickAxis.Length() > m_Radius) {
+        m_JoystickAxis = dir * m_Radius;
+        content->Box()->SetAnchoredPosition(m_CenterPos + m_JoystickAxis);
+    }
+    EngineUtils::SetActive(m_JoystickHit, true);
+    m_JoystickHit->SetRotation(engine::Rotation::FromTo({1, 0, 0}, dir));
+    m_bDrag = true;
+    OnJoystickMove(m_JoystickAxis);
+}
+
+void MoveJoystickScrollCircle::Frame() {
+    if (m_bDrag) OnJoystickMove(m_JoystickAxis);
+    OnJoystickMove(Keys());
+}
+
+// --- the hero ---
+
+void MoveJoystickScrollCircle::OnSkillEvent(int32_t /*skillGroupID*/, SkillInputOpType /*opMode*/,
+                                            bool bOpen) {
+    m_curOpMode = bOpen ? OpMode::SKILLDIR : OpMode::MOVING;
+}
+
+void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
+    constexpr int kMoveInterval = 2;  // logic frames between two orders to a server
+    constexpr int kAhead = 10;        // the part of a second that each order walks
+    BattleExport* battle = BattleExport::GetInstance();
+    const BattleTeamExport* team = battle ? battle->GetControlBattleTeam() : nullptr;
+    const BattleActorExport* hero = team ? team->GetControlHero() : nullptr;
+    if (m_curOpMode != OpMode::MOVING || !m_joyStickEnable || !hero ||
+        battle->IsContainCmd(hero->GetTeamType(), BattleInputCmd::MOVE_FORWARD))
+        return;
+    const int frame = battle->GetCurrentFrame();
+    if (battle->IsNetMode() && frame - m_LastSendFrame < kMoveInterval) return;
+    m_LastSendFrame = frame;
+    if (!ActorDisplayMgr::GetActorDisplay(hero)) return;
+
+    if (joystickAxis == Vec2()) {
+        if (std::exchange(m_IsMoving, false))
+            battle->AddBattleEvent({hero->GetTeamType(), BattleEventArgs_MoveEnd{}});
+        return;
+    }
+    LogicVector3 way = LogicVector3::FromFloat(BattleCamera::ChangeScreenDirToWorld(joystickAxis));
+    way.ProductD4(hero->GetMoveSpeed() / kAhead);
+    if (BattleCamera* camera = BattleCamera::Ins()) camera->OnJoystickMove();
+    TList<int> ids;
+    ids.Add(hero->GetObjectID());
+    BattleEventArgs_MoveForward order;
+    order.targetPos = hero->GetPosition() + way;
+    order.ctrlActorID = std::make_shared<const TList<int>>(std::move(ids));
+    battle->AddBattleEvent({hero->GetTeamType(), order});
+    m_IsMoving = true;
+}
+
+void JoyStickIndex::Describe(engine::Fields& f) {
+    f("m_Index", &JoyStickIndex::m_Index);
+}

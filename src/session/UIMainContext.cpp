@@ -1,0 +1,50 @@
+#include "session/UIMainContext.h"
+
+#include <array>
+
+#include "app/GameSceneCtrl.h"
+#include "base/Numbers.h"
+#include "engine/core/Clock.h"
+#include "tables/Ids.h"
+#include "tables/growth/Economy.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIUserConfig.h"
+
+namespace {
+
+std::array<int32_t, static_cast<size_t>(MobaResDBMeta::MoneyType::MONEYTYPE_MAX)> moneySet{};
+
+}  // namespace
+
+const int32_t UIMainContext::heroResId = Ids::Units::Keeper;
+
+void UIMainContext::ResetData() {
+    bLogin_InRoom = 0;
+    bRealName = false;
+    ResetMoney();
+}
+
+void UIMainContext::ResetMoney() {
+    moneySet.fill(0);
+}
+
+void UIMainContext::Login() {
+    const UIManager* ui = UIManager::Instance();
+    if (!ui->GetDeviceConfig()) return;
+    ui->GetUserConfig()->OnInit();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+int32_t UIMainContext::GetServerTime() {
+    return loginServerTime + ToInt(engine::Clock::RealTime() - loginTime);
+}
+
+void UIMainContext::SetMoney(MoneyType kind, int32_t value) {
+    const auto place = static_cast<size_t>(kind);
+    if (place < moneySet.size()) moneySet[place] = value;
+}
+
+int32_t UIMainContext::GetMoney(MoneyType kind) {
+    const auto place = static_cast<size_t>(kind);
+    return place < moneySet.size() ? moneySet[place] : 0;
+}

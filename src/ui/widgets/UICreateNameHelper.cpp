@@ -1,0 +1,33 @@
+#include "ui/widgets/UICreateNameHelper.h"
+
+#include "engine/canvas/Text.h"
+#include "platform/EnvironmentSDKMgr.h"
+#include "texts/Login.h"
+#include "ui/framework/UICommonTips.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UIMaskWorldConfig.h"
+
+namespace {
+
+/// The language key of what is wrong with a name; 0 for a good one.
+int FaultOf(std::string_view name) {
+    const auto has = [name](std::string_view part) { return name.find(part) != name.npos; };
+    if (name.empty()) return Texts::NameIsEmpty;
+    const bool couldBeTag = name.find_first_of("<>/\\") != name.npos;
+    if (couldBeTag || !engine::HasGlyphs(name)) return Texts::NameHasOddCharacters;
+    if (has("error") || has("ERROR")) return Texts::NameHasOddCharacters;
+    if (UIManager::GetStringLength(name) > UICreateNameHelper::m_MaxInputLen)
+        return Texts::NameIsTooLong;
+    if (UIManager::Instance()->GetMaskWorldConfig()->IsWordMask(name)) return Texts::NameIsRude;
+    using Answer = EnvironmentSDKMgr::kRRetValue;
+    const Answer answer = EnvironmentSDKMgr::Instance().CheckNickName(name);
+    return answer == Answer::kRRetNotMatch ? 0 : Texts::NameIsRude;
+}
+
+}  // namespace
+
+bool UICreateNameHelper::CheckNameIsLegal(std::string_view str) {
+    const int fault = FaultOf(str);
+    if (fault) UICommonTips::Show(fault);
+    return !fault;
+}

@@ -1,0 +1,62 @@
+#include "ui/widgets/UICurrencyBarWidget.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Items.h"
+#include "ui/framework/CommonFuncUtil.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITimeUtils.h"
+
+using MobaResDBMeta::MoneyType;
+
+namespace {
+
+constexpr MoneyType kVigor = MoneyType::MONEYTYPE_PASSCARD_VIGOR;
+
+int MostVigor() {
+    const auto* account = PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    return account ? account->GetMaxVigorValue() : 0;
+}
+
+std::string AmountOf(int goodsId, MoneyType kind) {
+    const int amount = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(goodsId);
+    if (kind == kVigor) return engine::Format("{0}/{1}", amount, MostVigor());
+    return kind == MoneyType::MONEYTYPE_NONE ? std::to_string(amount)
+                                             : CommonFuncUtil::ToStringW(amount);
+}
+
+}  // namespace
+
+void UICurrencyBarWidget::Bind(UIBinder& ui) {
+    ui(m_ImgIcon, "m_ImgIcon");
+    ui(m_TxtValue, "m_TxtValue");
+    ui(m_BtnCurrency, "m_BtnCurrency", [this] { m_ClickCall(); });
+}
+
+void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCall) {
+    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(goodsId);
+    if (!item) return;
+    m_MoneyType = static_cast<MoneyType>(item->iItemRelationID());
+    m_ClickCall = std::move(onClickCall);
+    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, goodsId);
+    m_TxtValue->SetText(AmountOf(goodsId, m_MoneyType));
+    const engine::Object* time = Owner()->Find("GoStrengthTimeBg/StrengthTime");
+    m_TxtStrengthTime = time && m_MoneyType == kVigor ? time->Get<engine::Text>() : nullptr;
+}
+
+void UICurrencyBarWidget::Frame() {
+    if (!m_TxtStrengthTime) return;
+    const bool isFull = UIMainContext::GetMoney(kVigor) >= MostVigor();
+    const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
+    m_TxtStrengthTime->SetText(UITimeUtils::GetTime(isFull ? 0 : std::max(left, 0)));
+    EngineUtils::SetActive(m_TxtStrengthTime->Owner()->Parent(), !isFull);  // nothing is due
+}

@@ -1,0 +1,30 @@
+#include "ui/widgets/UISystemItemResumeWidget.h"
+
+#include "engine/core/Format.h"
+#include "player/BagDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Items.h"
+#include "ui/framework/CommonFuncUtil.h"
+#include "ui/framework/EngineUtils.h"
+#include "ui/framework/UIBinder.h"
+#include "ui/framework/UISpriteUtils.h"
+
+void UISystemItemResumeWidget::Bind(UIBinder& ui) {
+    ui(m_ImgNeedItem, "m_ImgNeedItem");
+    ui(m_TxtNeedtem, "m_TxtNeedtem");
+}
+
+void UISystemItemResumeWidget::OnShow(int itemId, int needResumeCnt) {
+    const bool isKnown = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(itemId);
+    Owner()->SetActive(isKnown);
+    if (!isKnown) return;
+    UISpriteUtils::SetGoodsIconSprite(m_ImgNeedItem, itemId);
+    const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(itemId);
+    m_TxtNeedtem->SetText(AmountOf(owned, needResumeCnt));
+}
+
+std::string UISystemItemResumeWidget::AmountOf(int owned, int needed) {
+    return engine::Format("<color={0}>{1}</color>/{2}", owned < needed ? "#ff7a61" : "#f2fbf6",
+                          CommonFuncUtil::ToStringW(owned), CommonFuncUtil::ToStringW(needed));
+}

@@ -1,0 +1,106 @@
+#include "audio/AudioMgr.h"
+
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+
+#include "WrittenLog.h"
+#include "audio/AudioPath.h"
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
+#include "engine/core/TextAssets.h"
+#include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "engine/window/Speaker.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+constexpr auto kEffect = AudioMgr::AudioType::AUDIO_EFFECT;
+constexpr auto kMusic = AudioMgr::AudioType::AUDIO_MUSIC;
+
+class AudioMgrTest : public testing::Test {
+  protected:
+    AudioMgrTest() {
+        engine::Start({.headless = true});
+        engine::Clock::SetRealTime(0);
+        engine::Audio::LoadBank(R"({"event:/music": {"seconds": 60, "loop": true},
+                                    "event:/long": {"seconds": 2}, "event:/hit": {"seconds": 0.5}})");
+        mgr = engine::Object::Create("sounds")->Add<AudioMgr>();
+    }
+    ~AudioMgrTest() override { engine::Loop::Reset(); }
+
+    AudioMgr* mgr;
+};
+
+TEST_F(AudioMgrTest, SwitchesEffectsOffAndMusicUnheard) {
+    EXPECT_EQ(AudioMgr::Ins(), mgr);
+    mgr->SetAudioEnable(kEffect, false);
+    mgr->SetAudioEnable(kMusic, false);
+    EXPECT_EQ(mgr->PlayAudio("event:/hit", kEffect), nullptr);
+    const auto music = mgr->PlayAudio("event:/music", kMusic);
+    EXPECT_EQ(music->Volume(), 0);
+    mgr->SetAudioVolumn(kMusic, 0.6f);
+    EXPECT_EQ(music->Volume(), 0);
+    mgr->SetAudioEnable(kMusic, true);
+    EXPECT_EQ(music->Volume(), 0.6f);
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/music"));
+}
+
+TEST_F(AudioMgrTest, AMissingSoundIsNamedOnce) {
+    WrittenLog log;
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(mgr->PlayAudio("event:/nowhere", kEffect));
+    const std::string text = log.Text();
+    EXPECT_NE(text.find("event:/nowhere"), std::string::npos);
+    EXPECT_EQ(text.find("event:/nowhere"), text.rfind("event:/nowhere"));
+}
+
+TEST_F(AudioMgrTest, EndsSoundsByKind) {
+    const auto hit = mgr->PlayAudio("event:/hit", kEffect);
+    mgr->PlayAudio("event:/long", kEffect);
+    mgr->PlayAudio("event:/music", kMusic);
+    mgr->StopAudio(kMusic);
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/hit", "event:/long"));
+    hit->Stop();
+    EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/long"));
+    mgr->StopAllAudio();
+    EXPECT_THAT(engine::Audio::Playing(), IsEmpty());
+}
+
+TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
+    const auto hits = {mgr->PlayAudio("event:/hit", kEffect),
+                       mgr->PlayAudio("event:/hit", kEffect)};
+    const auto longer = mgr->PlayAudio("event:/long", kEffect);
+    const auto unknown = mgr->PlayAudio("event:/nothing", kEffect);
+    EXPECT_FALSE(unknown->IsValid());
+    engine::Loop::Run(1);
+    for (const auto& hit : hits) {
+        EXPECT_FALSE(hit->IsValid());
+        EXPECT_EQ(hit.use_count(), 1);
+    }
+    EXPECT_TRUE(longer->IsValid());
+}
+
+TEST_F(AudioMgrTest, HasASoundForAllThatCodePlaysByName) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(engine::Speaker::Open());
+    nlohmann::json events;
+    for (const std::string_view path : AudioPath::Banks) {
+        const std::string bank = engine::TextAssets::Read(path).value_or("");
+        ASSERT_TRUE(engine::Audio::LoadBank(bank)) << path;
+        events.update(nlohmann::json::parse(bank));
+    }
+    using P = AudioPath;
+    for (const std::string_view path :
+         {P::HallMusic, P::BattleMusic, P::SurePath, P::GetRewardAudio, P::GoldEggAudio,
+          P::VictoryAudio, P::DefeatedAudio, P::WheelAudio1, P::WheelAudio10, P::SystemUnLock,
+          P::EquipLevelUp, P::OpenBattleShop, P::BossComming, P::DropCoin}) {
+        ASSERT_TRUE(mgr->PlayAudio(path, kEffect)->IsValid()) << path;
+        const nlohmann::json& event = events[std::string(path)];
+        EXPECT_GT(engine::Speaker::Play(event.value("file", ""), 1, event["loop"]), 0) << path;
+    }
+    engine::Speaker::Close();
+}
+
+}  // namespace

@@ -1,0 +1,77 @@
+#include <gmock/gmock.h>
+
+#include "display/assets/GameComponentResPool.h"
+#include "display/assets/ObjResPool.h"
+#include "engine/Engine.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Loop.h"
+
+namespace {
+
+using engine::Object;
+
+constexpr char kPath[] = "test/thing.prefab";
+
+class Thing : public NameRes {
+  public:
+    static inline std::string said;
+    void OnCreate() override { said += "create "; }
+    void OnUsed() override { said += "use "; }
+    void OnRecycle() override { said += "back "; }
+    void OnRelease() override { said += "release "; }
+};
+
+class ResPoolsTest : public testing::Test {
+  protected:
+    ResPoolsTest() {
+        engine::Start({.headless = true});
+        engine::Loop::Reset();
+        Thing::said.clear();
+        assets.OnCreate();
+        assets.AddCacheObjectDic(
+            kPath, std::make_shared<engine::Template>(Object::CreateTemplate("thing")));
+    }
+    ~ResPoolsTest() override { engine::Loop::Reset(); }
+
+    ResourceMgr assets;
+};
+
+TEST_F(ResPoolsTest, ComponentsHearWhatBecomesOfThem) {
+    GameComponentResPool<Thing> pool;
+    Thing* first = pool.Get(kPath);
+    ASSERT_TRUE(first);
+    EXPECT_TRUE(first->Owner()->IsActive());
+    EXPECT_EQ(pool.GetFreeNum(kPath), 0);
+    pool.Recycle(first);
+    EXPECT_FALSE(first->Owner()->IsActive());
+    EXPECT_EQ(pool.Get(kPath), first);
+    EXPECT_EQ(Thing::said, "create use back use ");
+
+    Thing::said.clear();
+    pool.Preload(kPath, 2);
+    EXPECT_EQ(pool.GetFreeNum(kPath), 2);
+    pool.ReleaseAll(true);
+    EXPECT_EQ(Thing::said, "create create release release release ");
+    engine::Loop::Step(0);
+    EXPECT_FALSE(Object::FindActive("thing"));
+    EXPECT_FALSE(pool.Get("no/such.prefab"));
+}
+
+TEST_F(ResPoolsTest, ObjectsGoOutAsTheyAreAndStrangersAreDestroyed) {
+    ObjResPool pool;
+    pool.Preload(kPath, nullptr, 1);
+    Object* first = pool.Get(kPath);
+    ASSERT_TRUE(first);
+    EXPECT_FALSE(first->IsActive());
+    Object* second = pool.Get(kPath);
+    EXPECT_TRUE(second != first && second->IsActive());
+    pool.Recycle(first);
+    EXPECT_EQ(pool.Get(kPath), first);
+
+    const engine::Ref<Object> stranger = Object::Create("stranger");
+    pool.Recycle(stranger);
+    engine::Loop::Step(0);
+    EXPECT_FALSE(stranger);
+}
+
+}  // namespace

@@ -1,0 +1,254 @@
+#include <gmock/gmock.h>
+
+#include <list>
+
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/orders/BattleActorEventInput.h"
+#include "battle/ai/ActorAIParams.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/export/MobaSkillExport.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
+#include "display/ShownBattle.h"
+#include "display/input/BattleIndicator.h"
+#include "display/input/IndicatorMeshes.h"
+#include "display/input/LineHelper.h"
+#include "display/input/SkillUILogic.h"
+#include "display/input/UISkillOpMode.h"
+#include "display/scene/BattleUIHelper.h"
+#include "engine/core/Clock.h"
+#include "engine/drawing/LineRenderer.h"
+#include "session/AppSettings.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/CombatConstants.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+using engine::Vec3;
+
+/// A Small Lamp aims at Crumbs, by skills of the test's own.
+struct AimTest : testing::Test, ShownBattle {
+    static constexpr int kSmallLamp = 20101, kGroup = 21004;
+
+    AimTest() {
+        engine::Clock::SetRealTime(0);
+        Preload(BattleIndicator::kCircular);
+        Preload(BattleIndicator::kLine);
+        Preload("Assets/Res/Model/SmallLamp.prefab");
+    }
+    ~AimTest() override {
+        BattleIndicator::UnLoadIndicator();
+        AppSettings::Reset();
+    }
+    /// The lamp's only skill aims and strikes like this.
+    MobaSkillExport* Arm(SkillPointType point, SkillPointAreaType area, int reach = 65000) {
+        lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+        if (!Of(lamp)) lamp->OnEnterBattle();
+        MobaSkill* skill = lamp->GetActorSkillMgr()->GetSkillByGroupID(kGroup);
+        ResSkillDescExport& row = m_Rows.emplace_back(*skill->GetSkillData().GetResSkillDesc());
+        row.m_chSkillPointType = static_cast<int8_t>(point);
+        row.m_chSkillPointAreaType = static_cast<int8_t>(area);
+        row.m_iAttackDistance = reach;
+        row.m_SkillPointAreaParam[0] = reach;
+        skill->GetSkillData().ResetData(&row);
+        Show(0.05f);
+        return skill->GetMobaSkillExport();
+    }
+    BattleActor* lamp = nullptr;
+
+  private:
+    std::list<ResSkillDescExport> m_Rows;
+};
+
+TEST_F(AimTest, MarksStandWhereTheReachOfASkillEnds) {
+    BattleIndicator::ShowCircularRing({1, 0, 2}, 6, 180);
+    const engine::Object* ring = engine::Object::FindActive("circularSkillIndicator");
+    ASSERT_TRUE(ring);
+    EXPECT_EQ(ring->Position(), Vec3(1, 0, 2));
+    EXPECT_EQ(ring->Child(0)->LocalPosition(), Vec3(-6, 0, 0));
+    EXPECT_EQ(ring->Child(ring->ChildCount() / 2)->LocalPosition(), Vec3(0, 0, 6));
+    // Each lies along the arc.
+    EXPECT_NEAR(std::abs(ring->Child(ring->ChildCount() / 2)->Forward().x), 1, 1e-4);
+    BattleIndicator::HideCircularRing();
+    EXPECT_FALSE(engine::Object::FindActive("circularSkillIndicator"));
+
+    BattleIndicator::ShowLine({}, 3);
+    const engine::Object* row = engine::Object::FindActive("lineSkillIndicator");
+    ASSERT_TRUE(row);
+    const int middle = row->ChildCount() / 2;
+    EXPECT_EQ(row->Child(0)->LocalPosition(), Vec3(static_cast<float>(-middle), 0, 3));
+    EXPECT_EQ(row->Child(middle)->LocalPosition(), Vec3(0, 0, 3));
+}
+
+TEST(IndicatorMeshTest, StretchesOnlyWhatLiesBetweenTheFixedPieces) {
+    engine::Loop::Reset();
+    engine::Object* object = engine::Object::Create("area");
+    const auto* filter = object->Add<engine::MeshFilter>();
+    auto* area = object->Add<BattleIndicatorAreaRect>();
+    area->Width = 11;
+    area->FreshSlicedMesh();
+    ASSERT_EQ(filter->mesh->VertexCount(), 12);
+    EXPECT_EQ(filter->mesh->indices.size(), 30u);
+    const float columns[] = {-5.5f, -3.5f, -1.5f, 1.5f, 3.5f, 5.5f};
+    for (size_t i = 0; i < 6; ++i) EXPECT_EQ(filter->mesh->positions[2 * i].x, columns[i]);
+
+    area->bUseHeight = true;
+    area->Height = 10;
+    area->FreshSlicedMesh();
+    EXPECT_EQ(filter->mesh->VertexCount(), 28);
+    EXPECT_EQ(filter->mesh->indices.size(), 78u);
+    EXPECT_EQ(filter->mesh->positions[14], Vec3(-5.5f, 0, -4));
+    EXPECT_EQ(filter->mesh->positions[27], Vec3(5.5f, 0, 5));
+
+    auto* sector = object->Add<SectorMeshMask>();
+    for (const auto& [angle, corners] : {std::pair{90.0f, 3}, {180.0f, 5}, {200.0f, 4}}) {
+        sector->MaskAngle = angle;
+        sector->FreshSlicedMesh();
+        EXPECT_EQ(filter->mesh->VertexCount(), corners) << angle;
+    }
+    engine::Loop::Reset();
+}
+
+TEST_F(AimTest, LinesFadeAndSayWhenTheyAreGone) {
+    engine::Object* object = engine::Object::Create("line");
+    const auto* drawn = object->Add<engine::LineRenderer>();
+    auto* line = object->Add<LineHelper>();
+    const BattleActor* crumb = PutShown({0, 0, 30000});
+    Show(0.05f);
+    int gone = 0;
+    line->SetOnShowFinishedEvent([&gone] { ++gone; });
+    line->DrawLine(Of(crumb), {2, 0, 3}, true, true, 2);
+    for (int i = 0; i < 10; ++i) Show(0.1f);
+    EXPECT_NEAR(drawn->SharedMaterial()->GetColour("_Color").a, 0.5f, 0.05f);
+    EXPECT_EQ(drawn->points[1], Vec3(2, 0, 3));
+    for (int i = 0; i < 12; ++i) Show(0.1f);
+    EXPECT_FALSE(object->IsOn());
+    line->SetVisible(false);
+    EXPECT_EQ(gone, 1);
+}
+
+TEST_F(AimTest, ModesFollowTheShapeOfTheSkill) {
+    using enum SkillPointAreaType;
+    for (const auto area : {SKILLPOINTAREA_NONE, ASKILLPOINTAREA_RECTANGLE, SKILLPOINTAREA_CIRCLE,
+                            SKILLPOINTAREA_CIRCULAR}) {
+        const MobaSkillExport* skill = Arm(SkillPointType::SKILLPOINTTYPE_TARGET, area);
+        const auto mode = UISkillOpUtils::GetSkillOpType(*skill);
+        const bool isLine = area == ASKILLPOINTAREA_RECTANGLE;
+        EXPECT_EQ(UISkillOpUtils::GetUISkillOpType(mode.get()),
+                  isLine ? UISkillOpType::NONE : UISkillOpType::CIRCULAR);
+        mode->OnInit(lamp->GetBattleActorExport(), skill);
+        mode->OnTouchBegin({});
+        const engine::Object* shape =
+            engine::Object::FindActive(isLine ? "lineSkillIndicator" : "circularSkillIndicator");
+        ASSERT_TRUE(shape);
+        EXPECT_FLOAT_EQ(shape->Child(shape->ChildCount() / 2)->LocalPosition().z, 6)
+            << "whole metres";
+        mode->OnTouchEnd({});
+        EXPECT_FALSE(shape->IsActive());
+    }
+}
+
+TEST_F(AimTest, TargetsComeByTheirKindThenAsTheBattleFindsThem) {
+    const MobaSkillExport* skill =
+        Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+    BattleActorExport* caster = lamp->GetBattleActorExport();
+    SelectEnemyMgr enemies;
+    EXPECT_FALSE(enemies.FindTargetBySkill(caster, skill));
+    const BattleActor* far = PutShown({0, 0, 190000});
+    Show(0.05f);
+    EXPECT_EQ(enemies.FindTargetBySkill(caster, skill), far->GetBattleActorExport())
+        << "who stands may walk there";
+    EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 65000, TeamLegionType::LEGION_ENEMY));
+    EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 200000, TeamLegionType::LEGION_FRIEND));
+    EXPECT_TRUE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 190000));
+    EXPECT_FALSE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 189999));
+}
+
+TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
+    const BattleActor *far = PutShown({0, 80000, 90000}), *near = PutShown({0, 0, 40000});
+    lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
+    near->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    far->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    TList<BattleActorExport*> units;
+    for (const BattleActor* unit : {far, near}) units.Add(unit->GetBattleActorExport());
+    units.Sort(ActorDistanceComparer{lamp->GetBattleActorExport()});
+    EXPECT_EQ(SelectEnemy::GetSelectTarget(units), near->GetBattleActorExport());
+    units.Sort(ActorHPComparer());
+    EXPECT_EQ(units[0], far->GetBattleActorExport());
+    units.Sort(ActorDistanceCompare2{{0, 0, 41000}});
+    EXPECT_EQ(units[0], near->GetBattleActorExport());
+}
+
+/// Where each kind of skill goes when the player only taps, and when he drags the aim to 1 m aside.
+TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
+    using enum SkillPointType;
+    using enum SkillPointAreaType;
+    constexpr LogicVector3 kAside{10000, 0, 0}, kCrumbPos{0, 0, 40000}, kNowhere{-1, -1, -1};
+    const struct {
+        SkillPointType point;
+        SkillPointAreaType area;
+        LogicVector3 tapped, dragged;  // kNowhere: nothing is cast
+    } cases[] = {
+        {SKILLPOINTTYPE_SLFEPOS, SKILLPOINTAREA_CIRCLE, {}, {}},
+        {SKILLPOINTTYPE_DIRECTION, ASKILLPOINTAREA_RECTANGLE, {0, 0, 52000}, kAside},
+        {SKILLPOINTTYPE_AREA, ASKILLPOINTAREA_RECTANGLE, kCrumbPos, kAside},
+        {SKILLPOINTTYPE_AREA, SKILLPOINTAREA_CIRCLE, kCrumbPos, kAside},
+        {SKILLPOINTTYPE_AREATARGET, SKILLPOINTAREA_CIRCLE, kCrumbPos, kAside},
+        {SKILLPOINTTYPE_AREA, SKILLPOINTAREA_CIRCULAR, {0, 2000, 40000}, kAside},
+        {SKILLPOINTTYPE_TARGET, SKILLPOINTAREA_CIRCULAR, kCrumbPos, kNowhere},
+    };
+    PutShown(kCrumbPos);
+    for (const auto& [point, area, tapped, dragged] : cases)
+        for (const bool isManual : {false, true}) {
+            const MobaSkillExport* skill = Arm(point, area);
+            BattleActorExport* caster = lamp->GetBattleActorExport();
+            SkillUILogic logic(caster);
+            logic.TouchSkill(skill);
+            BattleActorEventArgs_CastSkill cast;
+            AutoSelectEnemy aim(logic);
+            const bool isCast = aim.TryGetSkillTarget(cast, skill, caster, kAside, isManual);
+            EXPECT_EQ(isCast ? cast.skillCastPos : kNowhere, isManual ? dragged : tapped)
+                << static_cast<int>(point) << " " << static_cast<int>(area) << " " << isManual;
+        }
+}
+
+TEST_F(AimTest, TheUnitIsToldToCastWhenThereIsATarget) {
+    StepToStart();
+    for (const bool hasTarget : {false, true}) {
+        const MobaSkillExport* skill =
+            Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+        if (hasTarget) PutShown({0, 0, 40000});
+        Show(0.05f);
+        BattleActorExport* caster = lamp->GetBattleActorExport();
+        SkillUILogic logic(caster);
+        logic.FireSkill(skill, caster, {}, false);
+        Step(3);
+        const CmdCastSkillParam& order =
+            *lamp->GetAISystem()->GetAINodeInputParam()->cmdCastSkillParam;
+        EXPECT_EQ(order.mobaSkill, hasTarget ? skill->GetOwner() : nullptr);
+    }
+}
+
+TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
+    Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+    BattleActorExport* caster = lamp->GetBattleActorExport();
+    SkillUILogic logic(caster);
+    LockEnemy& lock = logic.GetLockEnemyLogic();
+    TList<BattleActorExport*> around;
+    for (int i = 0; i < 3; ++i) around.Add(PutShown({i * 10000, 0, 40000})->GetBattleActorExport());
+    lock.LockDogfaceOther();
+    for (int turn = 0; turn < 6; ++turn) {  // each in its turn, and again
+        EXPECT_EQ(lock.GetLockTarget(around), around[turn % 3]) << turn;
+        lock.OnFixedUpdate(*caster);
+    }
+    lock.SetLockTarget(around[0]);
+    lock.OnFixedUpdate(*caster);
+    EXPECT_TRUE(lock.GetLockedTarget());
+    around[0]->GetBattleActor()->OnDie(nullptr);
+    lock.OnFixedUpdate(*caster);
+    EXPECT_FALSE(lock.GetLockedTarget());
+}
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "display/scene/GameSpeedManager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Clock.h"
+
+namespace {
+
+using Type = GameSpeedCtlType;
+
+TEST(GameSpeedManager, StandsStillForOneAndElseObeysTheLast) {
+    GameSpeedManager& speeds = GameSpeedManager::Instance();
+    speeds.SetSpeed(Type::BattleMain, 1.5f);
+    speeds.SetSpeed(Type::BattleGM, 3);
+    EXPECT_EQ(engine::Clock::TimeScale(), 3);
+    speeds.Pause(Type::UIPause);
+    EXPECT_EQ(engine::Clock::TimeScale(), 0);
+    speeds.Resume(Type::UIPause);
+    EXPECT_EQ(engine::Clock::TimeScale(), 3);
+    speeds.SetSpeed(Type::BattleGM, 3, true);
+    EXPECT_EQ(engine::Clock::TimeScale(), 1.5f);
+    speeds.ForceResume();
+    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST(GameSpeedManager, FindsTheLevelOfASpeed) {
+    const GameSpeedManager& speeds = GameSpeedManager::Instance();
+    EXPECT_EQ(speeds.GetSpeedLevelBySpeed(1), 0);
+    EXPECT_EQ(speeds.GetSpeedLevelBySpeed(1.8f), 1);
+    EXPECT_EQ(speeds.GetSpeedLevelBySpeed(5), 1);
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+#include "session/BattleDebug.h"
+
+#include <gmock/gmock.h>
+
+#include "app/GameSceneCtrl.h"
+#include "app/RunningClient.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "display/actor/ActorDisplayMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "ui/framework/UIWindowRegistry.h"
+
+namespace {
+
+/// A developer's battle, without what the switches leave out.
+struct BattleDebugTest : RunningClient {
+    BattleDebugTest() {
+        StartClient();
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    }
+    ~BattleDebugTest() override {
+        for (bool* isLeftOut : {&BattleDebug::bNoModel, &BattleDebug::bNoUseUI,
+                                &BattleDebug::bNoBattle, &BattleDebug::bNoBattleCore})
+            *isLeftOut = false;
+    }
+    static void Enter() {
+        engine::Object::Create("debug")->Add<BattleDebug>()->EnterBattle();
+        EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
+    }
+    /// Of the player's hero.
+    static bool HasFigure() {
+        const BattleTeam* team = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE);
+        return ActorDisplayMgr::GetActorDisplay(team->GetHero()->GetBattleActorExport());
+    }
+};
+
+TEST_F(BattleDebugTest, GoesOnWithoutModelsAndWindows) {
+    Enter();
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+    EXPECT_TRUE(HasFigure());
+    BattleDebug::bNoModel = BattleDebug::bNoUseUI = true;
+    Enter();
+    ASSERT_TRUE(Until([] { return BattleCore::Ins()->GetCurrFrame() > 30; })) << Log();
+    EXPECT_THAT(UIManager::Instance()->GetAllActiveWindow(), testing::IsEmpty());
+    EXPECT_FALSE(HasFigure());
+    UIManager::Instance()->ShowWindow("UILoginMain");
+    EXPECT_TRUE(Until([] { return IsShown("UILoginMain"); }));
+}
+
+TEST_F(BattleDebugTest, GoesOnWithoutABattle) {
+    BattleDebug::bNoBattle = true;
+    Enter();
+    engine::Loop::Run(1);
+    EXPECT_TRUE(BattleCore::Ins());
+    EXPECT_FALSE(BattleCore::CurBattle());
+    BattleDebug::bNoBattleCore = true;
+    Enter();
+    engine::Loop::Run(1);
+    EXPECT_FALSE(BattleCore::Ins());
+}
+
+}  // namespace
