@@ -113,18 +113,17 @@ function(house_library target)
   house_tests(${target} ${arg_FOLDER} "${arg_EXCEPT}")
 endfunction()
 
-# The client proper: folders that know each other, in one library.
-function(house_client target)
+# house_layer(NAME FOLDERS f... LINKS public... EXCEPT subfolder...)
+#
+# A library of the client: one or more folders that know each other. Most of their tests need the
+# whole client, so they are one program, for which house_tests() is called by itself.
+function(house_layer target)
   cmake_parse_arguments(arg "" "" "FOLDERS;LINKS;EXCEPT" ${ARGN})
   house_sources(sources "${arg_FOLDERS}" "${arg_EXCEPT}")
-  if(NOT sources)
-    set(sources ${CMAKE_BINARY_DIR}/empty.cpp)
-  endif()
   add_library(${target} STATIC ${sources})
   house_common_headers(${target} "")
   foreach(folder ${arg_FOLDERS})
     house_include(${target} ${folder})
   endforeach()
   target_link_libraries(${target} PUBLIC ${arg_LINKS})
-  house_tests(${target} "${arg_FOLDERS}" "${arg_EXCEPT}")
 endfunction()

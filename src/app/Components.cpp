@@ -1,18 +1,27 @@
 #include "app/Components.h"
 
 #include "app/BuiltinDataComponent.h"
+#include "app/ClientRoot.h"
 #include "app/GameLogBehaviour.h"
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "app/MemoryCollectComponent.h"
+#include "app/SceneChanger.h"
 #include "app/battle/GameSceneBattleResult.h"
+#include "app/developer/UIBattleGM.h"
+#include "app/developer/UIBattleInspector.h"
 #include "engine/objects/Classes.h"
 
 void RegisterAppComponents(engine::Classes& classes) {
     classes.Add<BuiltinDataComponent>("BuiltinDataComponent");
     classes.Add<GameLogBehaviour>("GameLogBehaviour");
     classes.Add<GameSceneBattleResult>("GameSceneBattleResult");
-    classes.Add<GameSceneCtrl>("GameSceneCtrl");
-    classes.Add<LogicCoreBehavior>("LogicCoreBehavior");
+    classes.Add<SceneChanger>("GameSceneCtrl");
+    classes.Add<ClientRoot>("LogicCoreBehavior");
     classes.Add<MemoryCollectComponent>("MemoryCollectComponent");
+    classes.Add<UIBattleAutoTestLogin>("UIBattleAutoTestLogin");
+    classes.Add<UIBattleGM>("UIBattleGM");
+    classes.Add<UIBattleInspector>("UIBattleInspector");
+    classes.Add<UIBattleProfile>("UIBattleProfile");
+    classes.Add<UICameraTransEditor>("UICameraTransEditor");
+    classes.Add<UIFightValueChecker>("UIFightValueChecker");
+    classes.Add<UISkillUpgradeItem_GM>("UISkillUpgradeItem_GM");
 }

@@ -1,8 +1,8 @@
 #include "app/LaunchProcedures.h"
 
 #include "app/AssetUtility.h"
+#include "app/ClientRoot.h"
 #include "app/GameEntry.h"
-#include "app/LogicCoreBehavior.h"
 #include "app/ProcedureCheckVersion.h"
 #include "engine/core/Console.h"
 #include "engine/core/Settings.h"
@@ -14,6 +14,7 @@
 #include "engine/framework/SettingComponent.h"
 #include "engine/framework/SoundComponent.h"
 #include "engine/objects/Object.h"
+#include "session/BuildSwitches.h"
 #include "ui/framework/LoadQuestion.h"
 
 using namespace engine;
@@ -21,12 +22,12 @@ using namespace engine;
 // --- ProcedureLaunch ---
 
 void ProcedureLaunch::Enter() {
-    ProcedureCheckVersion::bAgreePrivace = Settings::GetInt("User_PrivaceAgree") == 1;
-    if (!ProcedureCheckVersion::bAgreePrivace) LoginSdk::OpenPrivacyDialog();
+    BuildSwitches::bAgreePrivace = Settings::GetInt("User_PrivaceAgree") == 1;
+    if (!BuildSwitches::bAgreePrivace) LoginSdk::OpenPrivacyDialog();
 }
 
 void ProcedureLaunch::Update() {
-    if (!ProcedureCheckVersion::bAgreePrivace) return;
+    if (!BuildSwitches::bAgreePrivace) return;
     InitLanguageSettings();
     InitSoundSettings();
     const ResourceMode mode = GameEntry::Resource()->Mode();
@@ -92,7 +93,7 @@ void ProcedureChangeScene::OnLoadSceneSuccess(const SceneLoadSuccess& event) {
     Leave();
     // What a scene needs to be looked at alone. Here the client has its own.
     for (const char* name : {"Camera", "EventSystem"}) DestroyNow(Object::FindActive(name));
-    LogicCoreBehavior::instance->OnEnterGame();
+    ClientRoot::Instance()->OnEnterGame();
 }
 
 void ProcedureChangeScene::OnLoadSceneFailure(const SceneLoadFailure& event) {

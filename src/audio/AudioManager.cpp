@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/GameEntry.h"
 #include "engine/assets/TemplateReader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -122,7 +121,7 @@ void AudioAssetMgr::LoadAudioAsset(const std::string& assetName, Success success
     std::vector<Wish>& wishes = mLoadingAudioCallback[assetName];
     wishes.push_back({std::move(success), std::move(fail)});
     if (wishes.size() > 1) return;
-    GameEntry::Resource()->LoadAsset(
+    engine::FrameworkComponent::Find<engine::ResourceComponent>()->LoadAsset(
         assetName,
         [this](const std::string& name, const engine::AssetPtr& loaded, float, const std::any&) {
             const auto text = engine::AssetAs<engine::TextAsset>(loaded);

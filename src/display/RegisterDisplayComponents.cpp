@@ -26,6 +26,7 @@
 #include "display/effects/GhostEffects.h"
 #include "display/effects/GuideDirEffect.h"
 #include "display/effects/ImageFlicker.h"
+#include "display/effects/ImageFlickerUi.h"
 #include "display/effects/LightningEffect.h"
 #include "display/effects/MaterialTween.h"
 #include "display/effects/MovePathEffect.h"
@@ -36,7 +37,16 @@
 #include "display/effects/ReplayEffect.h"
 #include "display/effects/SequenceFrameAni.h"
 #include "display/effects/SpriteSequenceAnimation.h"
+#include "display/effects/UIEffect.h"
 #include "display/flow/IndicatorHelper.h"
+#include "display/hud_text/HUDTextDisplay.h"
+#include "display/hud_text/HUDTextMgr.h"
+#include "display/hud_text/KillHUDTextDisplay.h"
+#include "display/input/BattleIndicator.h"
+#include "display/input/IndicatorMeshes.h"
+#include "display/input/LineHelper.h"
+#include "display/input/MoveJoystickScrollCircle.h"
+#include "display/input/SkillUILogic.h"
 #include "display/movie/MovieActor.h"
 #include "display/scene/BattleDropItemDisplay.h"
 #include "display/scene/BattleSoulItemDisplay.h"
@@ -90,6 +100,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<EffectUvScale>("EffectUvScale");
     classes.Add<GuideDirEffect>("GuideDirEffect");
     classes.Add<ImageFlicker>("ImageFlicker");
+    classes.Add<ImageFlickerUi>("ImageFlickerUi");
     classes.Add<NcDisableDelayActive>("NcDisableDelayActive");
     classes.Add<NcRenderSort>("NcRenderSort");
     classes.Add<NcUiUvAnimation>("NcUiUvAnimation");
@@ -101,6 +112,9 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<SpecifyAnimation>("SpecifyAnimation");
     classes.Add<SpriteSequenceAction>("SpriteSequenceAction");
     classes.Add<SpriteSequenceAnimation>("SpriteSequenceAnimation");
+    classes.Add<UIEffect>("UIEffect");
+    classes.Add<UIEffectFx>("UIEffectFx");
+    classes.Add<UIParticleScale>("UIParticleScale");
 
     classes.Add<BattleCamera>("BattleCamera");
     classes.Add<IndicatorHelper>("IndicatorHelper");
@@ -146,4 +160,16 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<MapGrassToolsObj>("MapGrassToolsObj");
     classes.Add<MapPointEditor>("MapPointEditor");
     classes.Add<MapPointGroupEditor>("MapPointGroupEditor");
+
+    classes.Add<HUDTextDisplay>("HUDTextDisplay");
+    classes.Add<HUDTextMgr>("HUDTextMgr");
+    classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
+
+    classes.Add<BattleIndicatorAreaRect>("BattleIndicatorAreaRect");
+    classes.Add<JoyStickIndex>("JoyStickIndex");
+    classes.Add<LineHelper>("LineHelper");
+    classes.Add<MoveJoystickScrollCircle>("MoveJoystickScrollCircle");
+    classes.Add<SectorMeshMask>("SectorMeshMask");
+    classes.Add<SkillIndicateFolow>("SkillIndicateFolow");
+    classes.Add<UILockTarget>("UILockTarget");
 }

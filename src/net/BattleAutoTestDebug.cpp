@@ -1,6 +1,5 @@
 #include "net/BattleAutoTestDebug.h"
 
-#include "app/GameSceneCtrl.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
 #include "foundation/LogUtils.h"
@@ -8,6 +7,7 @@
 #include "net/NetSendMsgHandler.h"
 #include "net/messages/CustomRoom.h"
 #include "net/messages/Login.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UIMessager.h"
 

@@ -15,8 +15,9 @@
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UILogicMsgIDDef.h"
+#include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/lobby/notices/UIPanelNetworkInstability.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;
@@ -115,7 +116,7 @@ void BattleNetMgr::UpdateBattleReConnect() {
         LogUtils::LogError("UpdateBattleReConnect timeOut...");
         m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
-        UIPanelNetworkInstability::Hide();
+        UIManager::Instance()->HideWindow("UICommonTips2");
         UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);
     } else if (m_LastBattleReconnectTime == 0 ||
                Now() - m_LastBattleReconnectTime >= kBetweenTries) {

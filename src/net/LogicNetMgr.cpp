@@ -1,7 +1,5 @@
 #include "net/LogicNetMgr.h"
 
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
@@ -9,6 +7,8 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
 #include "net/messages/Login.h"
+#include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "texts/Connection.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"

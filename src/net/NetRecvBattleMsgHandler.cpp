@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/GameSceneCtrl.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
@@ -18,6 +17,7 @@
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"

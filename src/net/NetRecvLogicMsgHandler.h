@@ -61,9 +61,7 @@ class NetRecvLogicMsgHandler {
     }
     void Add(const proto::MessageInfo& info, Handler handler);
 
-    void OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp);
     void OnPingRsp(const proto::S2cPingRsp& rsp);
-    void OnS2cKickNotify(const proto::S2cKickNotify& notify);
     void OnSyncPhysicalStrengthReplyNotify(const proto::S2cPhysicalStrengthReplyNotify& notify);
     void OnBattleResultNotify(const proto::S2cBattleResultNotify& notify);
 

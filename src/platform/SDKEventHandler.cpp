@@ -1,11 +1,11 @@
 #include "platform/SDKEventHandler.h"
 
-#include "app/LogicCoreBehavior.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Settings.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "session/BuildSwitches.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Login.h"
@@ -48,7 +48,7 @@ void SDKEventHandler::onExitSuccess() {
 
 void SDKEventHandler::onPrivaceAgree() {
     engine::Settings::SetInt("User_PrivaceAgree", 1);
-    ProcedureCheckVersion::bAgreePrivace = true;
+    BuildSwitches::bAgreePrivace = true;
 }
 
 void SDKEventHandler::onPrivaceRefuse() {

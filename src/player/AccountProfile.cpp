@@ -9,12 +9,12 @@
 #include "net/messages/Heroes.h"
 #include "net/messages/Login.h"
 #include "net/messages/Rank.h"
+#include "session/AppSettings.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/PlayerLooks.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
-#include "ui/lobby/notices/UIUserRatingEnterance.h"
 #include "ui/messages/Account.h"
 
 using MobaResDBMeta::SystemMutiPlayMode;
@@ -102,7 +102,7 @@ void AccountProfile::OnClean() {
     m_LookHero = {};
     m_BattleHistoryAbstract.reset();
     m_BattleHistroyDetailList.clear();
-    UIUserRatingEnterance::Clean();
+    AppSettings::m_UserRating_CheckFlag = 0;
 }
 
 // --- portraits ---

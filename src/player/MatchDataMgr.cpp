@@ -4,8 +4,6 @@
 #include <iterator>
 #include <utility>
 
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -18,6 +16,7 @@
 #include "foundation/Text.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net/UIUtils.h"
 #include "net/messages/Login.h"
 #include "net/messages/Room.h"
 #include "net/messages/Stage.h"
@@ -26,10 +25,14 @@
 #include "player/AbyssDataMgr.h"
 #include "player/Awards.h"
 #include "player/CollectionDataMgr.h"
+#include "player/EquipDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
 #include "player/TujianDataMgr.h"
+#include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
@@ -40,7 +43,6 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
-#include "ui/framework/UIUtils.h"
 #include "ui/messages/Stages.h"
 
 using BattleLevelType = MatchDataMgr::BattleLevelType;
@@ -57,6 +59,10 @@ constexpr double kPatience = 5;
 bool IsAtLogin() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
+}
+
+UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
+    return {skin.skinID, skin.curLv, skin.curStarLv};
 }
 
 struct StageRow {
@@ -150,6 +156,19 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
         scenes->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
 }
 
+void MatchDataMgr::SetSkins(UIBattleSelectTeamInfo& player) {
+    const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    const EquipCaseType set = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
+    const auto coat = skins.GetUsingHeroSkinData(set);
+    const auto wall = skins.GetUsingWallSkinData(set);
+    player.mainSkinInfo = coat ? InfoOf(*coat) : UIBattleSkinInfo();
+    player.unLockSkinInfo.clear();
+    for (const auto& skin : skins.GetCurUnLockSkinDatas())
+        player.unLockSkinInfo.push_back(InfoOf(*skin));
+    player.wallInfo = {wall ? wall->resID : UIBattleContext::baseID, wall ? wall->skinID : 0,
+                       skins.GetWallLv(), skins.GetWallCarrySkills()};
+}
+
 void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
     using Context = UIBattleContext;
     constexpr int kNormalPlay = 1, kAgainstTheComputer = 6;
@@ -169,6 +188,7 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
     Context::justicePlayerCnt = Context::evilPlayerCnt = 1;
     Context::SetBattleSelectTeamInfos(LegionType::LEGION_JUSTICE, 0, &*rsp.player_info,
                                       Context::justiceSelectTeamInfo);
+    if (!Context::justiceSelectTeamInfo.empty()) SetSkins(Context::justiceSelectTeamInfo.front());
     Context::SetBattleSelectTeamInfos(LegionType::LEGION_EVIL, 0, nullptr,
                                       Context::evilSelectTeamInfo);
     Context::default_skill_id = rsp.player_info ? rsp.player_info->default_skill_id : 0;

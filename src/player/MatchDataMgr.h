@@ -19,6 +19,8 @@ namespace MobaResDBMeta {
 enum class BattleLevelType : int32_t;
 }
 
+struct UIBattleSelectTeamInfo;
+
 /// The way into a stage and out of it again: the server lets the player in, and hears how it went.
 class MatchDataMgr : public IPlayerData {
   public:
@@ -38,6 +40,8 @@ class MatchDataMgr : public IPlayerData {
     void OnC2sZelvoOverGameReq();
     /// Goes on with the next floor where the player has asked for it.
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
+    /// What the hero and the wall wear in the set that is in use, and what they own.
+    static void SetSkins(UIBattleSelectTeamInfo& player);
 
     /// What the last stage gave, in the order of the server.
     const std::vector<UICommonAwardTipsData>& GetLevelAwardDataList() const {

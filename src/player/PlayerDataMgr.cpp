@@ -1,6 +1,10 @@
 #include "player/PlayerDataMgr.h"
 
 #include "foundation/LogUtils.h"
+#include "net/NetMgr.h"
+#include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Account.h"
+#include "net/messages/Login.h"
 #include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/ActivityDataMgr.h"
@@ -27,6 +31,9 @@
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
+    NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
+    server.AddListener<&PlayerDataMgr::OnLoginRsp>(this);
+    server.AddListener<&PlayerDataMgr::OnS2cKickNotify>(this);
     // A login fills them in this order, and some look at those that are filled already.
     Register<PlayerAttrDataMgr>();
     Register<AccountDataMgr>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <typeindex>
 
 #include "base/TMap.h"
@@ -36,7 +37,14 @@ class PlayerDataMgr {
     bool IsPlayerKickLogin() const { return m_bKickLogin; }
     void OnS2cKickLoginNotify() { m_bKickLogin = true; }
 
+    /// What the player reads when the server does not let him in.
+    static std::string TextOfRefusal(const proto::S2cLoginRsp& rsp);
+
   private:
+    // PlayerLogin.cpp
+    void OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp);
+    void OnS2cKickNotify(const proto::S2cKickNotify& notify);
+
     template <class T>
     void Register() {
         m_allPlayerDataMgr.Add(typeid(T), std::make_unique<T>());

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/GameSceneCtrl.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"

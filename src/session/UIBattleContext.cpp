@@ -6,9 +6,6 @@
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
 #include "net/messages/Stage.h"
-#include "player/EquipDataMgr.h"
-#include "player/PlayerDataMgr.h"
-#include "player/SkinDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Heroes.h"
@@ -23,24 +20,6 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
     const auto found = std::find_if(
         team.begin(), end, [&](const auto& player) { return player.playerID == playerID; });
     return found == end ? nullptr : &*found;
-}
-
-UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
-    return {skin.skinID, skin.curLv, skin.curStarLv};
-}
-
-/// What the hero and the wall wear in the set that is in use, and what they own.
-void SetSkins(UIBattleSelectTeamInfo& player) {
-    const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-    const EquipCaseType set = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
-    const auto coat = skins.GetUsingHeroSkinData(set);
-    const auto wall = skins.GetUsingWallSkinData(set);
-    player.mainSkinInfo = coat ? InfoOf(*coat) : UIBattleSkinInfo();
-    player.unLockSkinInfo.clear();
-    for (const auto& skin : skins.GetCurUnLockSkinDatas())
-        player.unLockSkinInfo.push_back(InfoOf(*skin));
-    player.wallInfo = {wall ? wall->resID : UIBattleContext::baseID, wall ? wall->skinID : 0,
-                       skins.GetWallLv(), skins.GetWallCarrySkills()};
 }
 
 int GoldOfTheAbyss() {
@@ -163,7 +142,6 @@ void UIBattleContext::SetBattleSelectTeamInfos(
         player.icon = playerInfo->icon;
         player.initGold =
             levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS ? GoldOfTheAbyss() : 0;
-        SetSkins(player);
     }
 }
 

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "app/GameSceneCtrl.h"
 #include "base/Numbers.h"
 #include "engine/core/Clock.h"
+#include "session/GameSceneCtrl.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIManager.h"

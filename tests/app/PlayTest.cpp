@@ -1,7 +1,7 @@
-#include "app/LogicCoreBehavior.h"
 #include "app/PlayingClient.h"
 #include "engine/device/Application.h"
 #include "net/NetMgr.h"
+#include "session/LogicCoreBehavior.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIWindowRegistry.h"
 

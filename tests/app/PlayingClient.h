@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "engine/core/Parse.h"
 #include "engine/device/Input.h"
@@ -8,6 +7,7 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "standin-server/Server.h"
 #include "ui/framework/UIServersListConfig.h"

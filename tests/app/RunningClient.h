@@ -8,7 +8,6 @@
 #include "TemporaryFolder.h"
 #include "app/Client.h"
 #include "app/GameEntry.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Text.h"
@@ -24,6 +23,7 @@
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "session/AppSettings.h"
+#include "session/BuildSwitches.h"
 #include "ui/framework/UIManager.h"
 
 /// The whole client without a window, with the content that it ships. What a test puts into
@@ -45,7 +45,7 @@ class RunningClient : public testing::Test {
         engine::Assets::Reset();
         engine::Settings::Reload();
         engine::Application::Reset();
-        ProcedureCheckVersion::Reset();
+        BuildSwitches::Reset();
         AppSettings::Reset();
     }
 

@@ -1,8 +1,8 @@
 #include "app/BaseScenePreloadCtrl.h"
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
+#include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {

@@ -1,9 +1,9 @@
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "app/RunningClient.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
+#include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "tables/TableLists.h"
 #include "ui/framework/UIWindowRegistry.h"
 

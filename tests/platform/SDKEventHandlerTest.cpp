@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Settings.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "platform/SDKMgr.h"
+#include "session/BuildSwitches.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
@@ -70,7 +70,7 @@ TEST_F(SDKEventHandlerTest, RemembersTheConsentAndEndsWithoutIt) {
     engine::Settings::Reload();
     LoginSdk::AnswerPrivacy(true);
     scene.Settle();
-    EXPECT_TRUE(ProcedureCheckVersion::bAgreePrivace);
+    EXPECT_TRUE(BuildSwitches::bAgreePrivace);
     EXPECT_EQ(engine::Settings::GetInt("User_PrivaceAgree"), 1);
     EXPECT_FALSE(engine::Application::IsQuitting());
     LoginSdk::AnswerPrivacy(false);

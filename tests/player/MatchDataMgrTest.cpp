@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "codec/TableFiles.h"
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
 #include "platform/UIVersionConfig.h"
+#include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {

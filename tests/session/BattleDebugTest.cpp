@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/framework/UIWindowRegistry.h"
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "WrittenLog.h"
+#include "app/Components.h"
 #include "display/RegisterDisplayComponents.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -40,6 +41,7 @@ std::set<std::string> Templates() {
 TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     engine::Start({.headless = true});
     RegisterDisplayComponents(engine::Classes::Get());
+    RegisterAppComponents(engine::Classes::Get());
     RegisterFrameworkComponents(engine::Classes::Get());
     RegisterLobbyComponents(engine::Classes::Get());
     RegisterBattleUIComponents(engine::Classes::Get());

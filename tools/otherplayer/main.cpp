@@ -8,7 +8,6 @@
 #include <utility>
 
 #include "app/Client.h"
-#include "app/GameSceneCtrl.h"
 #include "app/battle/GameSceneBattleResult.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -27,6 +26,7 @@
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "otherplayer/Report.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/battle/BattleTypes.h"

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "app/Components.h"
 #include "engine/Engine.h"
 #include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
@@ -19,6 +20,7 @@ int main(int count, char** arguments) {
     }
     engine::Start({.headless = true});
     engine::Classes& classes = engine::Classes::Get();
+    RegisterAppComponents(classes);
     RegisterFrameworkComponents(classes);
     RegisterLobbyComponents(classes);
     RegisterBattleUIComponents(classes);

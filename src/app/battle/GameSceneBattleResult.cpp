@@ -1,6 +1,6 @@
 #include "app/battle/GameSceneBattleResult.h"
 
-#include "app/GameSceneCtrl.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 
 void GameSceneBattleResult::FirstFrame() {

@@ -1,6 +1,5 @@
 #include "app/battle/GameScenePvcBattleEnter.h"
 
-#include "app/GameSceneCtrl.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -19,6 +18,7 @@
 #include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
 #include "session/BattleDebug.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"

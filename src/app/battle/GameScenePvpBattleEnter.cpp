@@ -1,7 +1,5 @@
 #include "app/battle/GameScenePvpBattleEnter.h"
 
-#include "app/GameSceneCtrl.h"
-#include "app/LogicCoreBehavior.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleNetInterface.h"
@@ -21,6 +19,8 @@
 #include "net/NetMgr.h"
 #include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/GameSceneCtrl.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -13,6 +12,7 @@
 #include "display/scene/BattleReplaysSceneDisplay.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/LogicCoreBehavior.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -22,6 +21,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/BattleAutoTestDebug.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"

@@ -30,6 +30,7 @@ void BattleCamera::Describe(engine::Fields& f) {
 
 void BattleCamera::Created() {
     ins = this;
+    UIManager::battleCamera = mCamera;
     m_High = Owner()->Child("High");
     m_Low = Owner()->Child("Low");
     m_ReplayMax = Owner()->Child("ReplayMaxCam");
@@ -56,7 +57,9 @@ void BattleCamera::LateFrame() {
 }
 
 void BattleCamera::Destroyed() {
-    if (ins == this) ins = nullptr;
+    if (ins != this) return;
+    ins = nullptr;
+    UIManager::battleCamera = nullptr;
 }
 
 // --- where it stands ---

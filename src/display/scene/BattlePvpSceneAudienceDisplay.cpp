@@ -1,11 +1,11 @@
 #include "display/scene/BattlePvpSceneAudienceDisplay.h"
 
-#include "app/GameSceneCtrl.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
+#include "session/GameSceneCtrl.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
 

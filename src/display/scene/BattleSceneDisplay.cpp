@@ -1,6 +1,5 @@
 #include "display/scene/BattleSceneDisplay.h"
 
-#include "app/GameSceneCtrl.h"
 #include "audio/AudioMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/Battle.h"
@@ -45,9 +44,9 @@
 #include "net/messages/BattleHistory.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "texts/Battle.h"
-#include "ui/battle/UIBattleDrop.h"
 #include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
@@ -346,13 +345,19 @@ void BattleSceneDisplay::OnTeamGoldChange(BattleTeamType /*teamType*/, int /*cur
 void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams,
                                            bool bBossReward) {
     if (bBossReward) {
-        if (skillSlotParams.Count() > 0) UIBattleDrop::Announce(skillSlotParams[0].shopDescExport);
+        if (skillSlotParams.Count() > 0) AnnounceDrop(skillSlotParams[0].shopDescExport);
         return;
     }
     UIBattleShopData shop;
     for (int i = 0; i < skillSlotParams.Count(); ++i)
         shop.skillSlotParams.push_back(skillSlotParams[i]);
     UIManager::Instance()->ShowWindow("UIBattleShop", shop);
+}
+
+void BattleSceneDisplay::AnnounceDrop(const BattleShopDescExport* goods) {
+    UIManager::Instance()->ShowWindow("UIBattleDrop", {}, {}, [goods](const std::string&) {
+        UIManager::PostMessage(UIMsgIDDef::ON_BOSS_DROP, goods);
+    });
 }
 
 void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {

@@ -25,6 +25,8 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnUninit() override;
     /// Also for an entry that has no display yet.
     static void OnUninitExt();
+    /// What a boss has left; also while its window is still being loaded.
+    static void AnnounceDrop(const BattleShopDescExport* goods);
     virtual void OnDestoryAllBattleWindow() {}
     virtual void OnChangeControlPlayer(BattleTeamType /*teamType*/) {}
     virtual void OnInitPlayerSettings() {}

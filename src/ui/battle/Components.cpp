@@ -1,14 +1,5 @@
 #include "ui/battle/Components.h"
 
-#include "app/developer/UIBattleGM.h"
-#include "app/developer/UIBattleInspector.h"
-#include "display/hud_text/HUDTextMgr.h"
-#include "display/hud_text/KillHUDTextDisplay.h"
-#include "display/input/BattleIndicator.h"
-#include "display/input/IndicatorMeshes.h"
-#include "display/input/LineHelper.h"
-#include "display/input/MoveJoystickScrollCircle.h"
-#include "display/input/SkillUILogic.h"
 #include "engine/objects/Classes.h"
 #include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleEventTips.h"
@@ -26,32 +17,19 @@
 #include "ui/battle/UICommonFloating.h"
 
 void RegisterBattleUIComponents(engine::Classes& classes) {
-    classes.Add<HUDTextDisplay>("HUDTextDisplay");
-    classes.Add<HUDTextMgr>("HUDTextMgr");
-    classes.Add<KillHUDTextDisplay>("KillHUDTextDisplay");
-    classes.Add<BattleIndicatorAreaRect>("BattleIndicatorAreaRect");
-    classes.Add<JoyStickIndex>("JoyStickIndex");
-    classes.Add<LineHelper>("LineHelper");
-    classes.Add<MoveJoystickScrollCircle>("MoveJoystickScrollCircle");
-    classes.Add<SectorMeshMask>("SectorMeshMask");
-    classes.Add<SkillIndicateFolow>("SkillIndicateFolow");
     classes.Add<UIAttackTips>("UIAttackTips");
-    classes.Add<UIBattleAutoTestLogin>("UIBattleAutoTestLogin");
     classes.Add<UIBattleBossSkillChooseItem>("UIBattleBossSkillChooseItem");
     classes.Add<UIBattleBroadcast>("UIBattleBroadcast");
     classes.Add<UIBattleCommTips>("UIBattleCommTips");
     classes.Add<UIBattleAudienceMain>("UIBattleAudienceMain");
     classes.Add<UIBattleDrop>("UIBattleDrop");
     classes.Add<UIBattleEventTips>("UIBattleEventTips");
-    classes.Add<UIBattleGM>("UIBattleGM");
-    classes.Add<UIBattleInspector>("UIBattleInspector");
     classes.Add<UIBattleItemTips>("UIBattleItemTips");
     classes.Add<UIBattleMain>("UIBattleMain");
     classes.Add<UIBattleMainItemWidget>("UIBattleMainItemWidget");
     classes.Add<UIBattleMainSkillItem>("UIBattleMainSkillItem");
     classes.Add<UIBattlePassiveSkillItem>("UIBattlePassiveSkillItem");
     classes.Add<UIBattlePasue>("UIBattlePasue");
-    classes.Add<UIBattleProfile>("UIBattleProfile");
     classes.Add<UIBattleReadyGo>("UIBattleReadyGo");
     classes.Add<UIBattleRecoverInfo>("UIBattleRecoverInfo");
     classes.Add<UIBattleReplaysMain>("UIBattleReplaysMain");
@@ -68,9 +46,5 @@ void RegisterBattleUIComponents(engine::Classes& classes) {
     classes.Add<UIBattleSkillChooseItem>("UIBattleSkillChooseItem");
     classes.Add<UIBattleTipsDownTime>("UIBattleTipsDownTime");
     classes.Add<UIBattleWelcome>("UIBattleWelcome");
-    classes.Add<UICameraTransEditor>("UICameraTransEditor");
     classes.Add<UICommonFloating>("UICommonFloating");
-    classes.Add<UIFightValueChecker>("UIFightValueChecker");
-    classes.Add<UILockTarget>("UILockTarget");
-    classes.Add<UISkillUpgradeItem_GM>("UISkillUpgradeItem_GM");
 }

@@ -8,19 +8,17 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
+#include "ui/messages/Battle.h"
+
+void UIBattleDrop::Created() {
+    RegisterMessage(UIMsgIDDef::ON_BOSS_DROP, &UIBattleDrop::Add);
+}
 
 void UIBattleDrop::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "Ani/m_TransItemParent/m_ImgGoodBack");
     ui(m_ImgRewardIcon, "Ani/m_TransItemParent/m_ImgRewardIcon");
     ui(m_TxtItemName, "Ani/m_TxtItemName");
     ui(m_TxtDesc, "Ani/miaosu/m_TxtDesc");
-}
-
-void UIBattleDrop::Announce(const BattleShopDescExport* goods) {
-    UIManager::Instance()->ShowWindow("UIBattleDrop", {}, {}, [goods](const std::string& name) {
-        if (auto* window = UIManager::Instance()->GetUIWindow<UIBattleDrop>(name))
-            window->Add(goods);
-    });
 }
 
 void UIBattleDrop::Add(const BattleShopDescExport* goods) {

@@ -11,9 +11,7 @@
 /// closes itself.
 class UIBattleDrop : public UIIWindow {
   public:
-    /// Also while the window is still being loaded.
-    static void Announce(const BattleShopDescExport* goods);
-
+    void Created() override;
     void Bind(UIBinder& ui) override;
     void OnHide() override;
     /// In the time of the game: while that stands still, so does the queue.

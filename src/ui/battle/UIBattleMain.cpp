@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "app/LogicCoreBehavior.h"
-#include "app/ProcedureCheckVersion.h"
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -26,7 +24,9 @@
 #include "player/LevelDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/BuildSwitches.h"
 #include "session/FpsRecord.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
@@ -282,9 +282,9 @@ void UIBattleMain::OnShow() {
     m_TxtPlayerLv->SetText(
         Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
-    const bool isReleased = ProcedureCheckVersion::bGov || ProcedureCheckVersion::bRelease;
+    const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
-    EngineUtils::SetActive(m_TxtFps->Owner(), !ProcedureCheckVersion::bRelease);
+    EngineUtils::SetActive(m_TxtFps->Owner(), !BuildSwitches::bRelease);
     EngineUtils::SetActive(m_BtnPrompt,
                            battle.GetBattleLevelID() == 1 &&
                                battle.GetBattleLevelType() == BattleLevelType::LEVEL_MAIN);
@@ -302,7 +302,7 @@ void UIBattleMain::Frame() {
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
     if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
         EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
-    if (!ProcedureCheckVersion::bRelease)
+    if (!BuildSwitches::bRelease)
         m_TxtFps->SetText(Format("FPS:{0}", LogicCoreBehavior::instance->GetFps()));
 }
 

@@ -1,11 +1,11 @@
 #include "ui/battle/UIBattleReplaysMain.h"
 
-#include "app/GameSceneCtrl.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "foundation/Text.h"
+#include "session/GameSceneCtrl.h"
 #include "ui/framework/UIBinder.h"
 
 void UIBattleReplaysMain::Bind(UIBinder& ui) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/GameSceneCtrl.h"
 #include "audio/AudioMgr.h"
 #include "battle/core/BattlePhases.h"
 #include "display/scene/GameSpeedManager.h"
@@ -15,6 +14,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "texts/Abyss.h"

@@ -14,9 +14,9 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/map/PopulationTypes.h"
 #include "codec/ResourceMgrExport.h"
-#include "display/camera/BattleCamera.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/MeshBuilder.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
@@ -66,7 +66,7 @@ Vec3 HitOf(const engine::Camera* camera, Vec3 screen, uint32_t layers) {
 }
 
 const engine::Camera* CameraOfBattle() {
-    return BattleCamera::Ins() ? BattleCamera::Ins()->GetCamera() : nullptr;
+    return UIManager::battleCamera;
 }
 
 }  // namespace
@@ -287,6 +287,20 @@ Vec3 CommonFuncUtil::MakeWorldPosByViewPortPos(engine::Vec2 viewPortPos, uint32_
 engine::Vec2 CommonFuncUtil::GetScreenPosFromWorldPos(Vec3 worldPos) {
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     return camera ? engine::Vec2(camera->WorldToScreen(worldPos)) : engine::Vec2();
+}
+
+void CommonFuncUtil::PlaceBeside(engine::Object& window, engine::Object& node, engine::Object& box,
+                                 engine::Vec2 worldPos) {
+    const engine::Camera* camera = UIManager::Instance()->GetCamera();
+    const engine::Vec3 screen = camera->WorldToScreen({worldPos.x, worldPos.y, 0});
+    const auto point = window.Box()->ScreenToLocal({screen.x, screen.y}, camera);
+    if (!point) return;
+    const engine::Vec2 half = box.Box()->Size() / 2, room = window.Box()->Size() / 2 - half;
+    const auto within = [](float place, float most) {
+        return std::clamp(place, -std::max(most, 0.0f), std::max(most, 0.0f));
+    };
+    node.SetLocalPosition(
+        {within(point->x + half.x, room.x), within(point->y + half.y, room.y), 0});
 }
 
 // --- texts on a canvas ---

@@ -1,7 +1,5 @@
 #include "ui/framework/Components.h"
 
-#include "display/effects/ImageFlickerUi.h"
-#include "display/effects/UIEffect.h"
 #include "ui/framework/DropdownPro.h"
 #include "ui/framework/EngineSpriteAtlasManager.h"
 #include "ui/framework/HerfText.h"
@@ -42,9 +40,6 @@
 #include "ui/framework/lists/CenterOnChild.h"
 #include "ui/framework/lists/ScrollChild.h"
 #include "ui/framework/lists/UILinearHelper.h"
-#include "ui/widgets/UICommonRewardItem.h"
-#include "ui/widgets/UICurrencyBarWidget.h"
-#include "ui/widgets/UISystemItemResumeWidget.h"
 
 void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<AdaptBack>("AdaptBack");
@@ -58,7 +53,6 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<DynamicScrollRect>("DynamicScrollRect");
     classes.Add<EngineSpriteAtlasManager>("EngineSpriteAtlasManager");
     classes.Add<HerfText>("HerfText");
-    classes.Add<ImageFlickerUi>("ImageFlickerUi");
     classes.Add<InfinityGridLayoutGroupNew>("InfinityGridLayoutGroupNew");
     classes.Add<Languange>("Languange");
     classes.Add<MInputKeyBoard>("MInputKeyBoard");
@@ -83,19 +77,15 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UICommonFitTips>("UICommonFitTips");
     classes.Add<UICommonImgToggle>("UICommonImgToggle");
     classes.Add<UICommonLoading>("UICommonLoading");
-    classes.Add<UICommonRewardItem>("UICommonRewardItem");
     classes.Add<UICommonTips>("UICommonTips");
     classes.Add<UICommonTxtTips>("UICommonTxtTips");
     classes.Add<UIContextAdaptionComm>("UIContextAdaptionComm");
-    classes.Add<UICurrencyBarWidget>("UICurrencyBarWidget");
     classes.Add<UIDragEventTriggerListener>("UIDragEventTriggerListener");
-    classes.Add<UIEffect>("UIEffect");
     classes.Add<UIEffectAlpha>("UIEffectAlpha");
     classes.Add<UIEffectDelayActive>("UIEffectDelayActive");
     classes.Add<UIEffectDelayDeActive>("UIEffectDelayDeActive");
     classes.Add<UIEffectDissove>("UIEffectDissove");
     classes.Add<UIEffectDragCard>("UIEffectDragCard");
-    classes.Add<UIEffectFx>("UIEffectFx");
     classes.Add<UIEffectImageFillAmount>("UIEffectImageFillAmount");
     classes.Add<UIEffectMove>("UIEffectMove");
     classes.Add<UIEffectRotate>("UIEffectRotate");
@@ -112,10 +102,8 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<UIMessageBox>("UIMessageBox");
     classes.Add<UIMultiRectHoleMask>("UIMultiRectHoleMask");
     classes.Add<UIOnPress>("UIOnPress");
-    classes.Add<UIParticleScale>("UIParticleScale");
     classes.Add<UIRedPoint>("UIRedPoint");
     classes.Add<UISpriteAmountEffect>("UISpriteAmountEffect");
-    classes.Add<UISystemItemResumeWidget>("UISystemItemResumeWidget");
     classes.Add<UITabelToggleEffect>("UITabelToggleEffect");
     classes.Add<UITableEffectMain>("UITableEffectMain");
     classes.Add<UITextLanguage>("UITextLanguage");

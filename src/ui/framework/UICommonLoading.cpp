@@ -1,7 +1,7 @@
 #include "ui/framework/UICommonLoading.h"
 
-#include "app/GameSceneCtrl.h"
 #include "engine/device/Screen.h"
+#include "session/GameSceneCtrl.h"
 #include "ui/framework/UIBinder.h"
 
 void UICommonLoading::Bind(UIBinder& ui) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "display/camera/BattleCamera.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
@@ -262,7 +261,7 @@ void UIManager::StarCameraFade() const {
 }
 
 engine::Vec3 UIManager::UIScreenToWorldPoint(engine::Vec3 uiPostion) const {
-    const engine::Camera* battle = BattleCamera::Ins() ? BattleCamera::Ins()->GetCamera() : nullptr;
+    const engine::Camera* battle = battleCamera;
     if (!battle) return {};
     const engine::Vec3 screen = m_Camera->WorldToScreen(uiPostion);
     return battle->ScreenToWorld({screen.x, screen.y, 1});

@@ -111,6 +111,8 @@ class UIManager {
 
     // --- canvases and cameras; sizes are in units of the design, 750 x 1334 ---
     engine::Camera* GetCamera() const { return m_Camera; }
+    /// That of the battle, while there is one: BattleCamera enters itself.
+    static inline engine::Ref<engine::Camera> battleCamera;
     engine::Object* GetLayerRoot(UICanvasLayer layer) const;
     /// Covers the screen with the colours of the camera's CameraFade, where it has one.
     void StarCameraFade() const;

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <pugixml.hpp>
 
-#include "app/ProcedureCheckVersion.h"
 #include "codec/Language.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/XmlUtils.h"
+#include "session/BuildSwitches.h"
 
 namespace {
 
@@ -73,7 +73,7 @@ bool UIServersListConfig::ReadServersXml() {
         Server info = ReadServer(server);
         if (!OnlyAddresses.empty())
             info.IpAddr = {OnlyAddresses[std::min(place++, OnlyAddresses.size() - 1)]};
-        if (info.IsGov || !ProcedureCheckVersion::bGov)
+        if (info.IsGov || !BuildSwitches::bGov)
             m_ServersList.push_back(std::make_shared<Server>(std::move(info)));
     }
     return true;

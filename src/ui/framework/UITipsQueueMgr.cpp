@@ -3,9 +3,9 @@
 #include <tuple>
 #include <utility>
 
-#include "app/GameSceneCtrl.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"

@@ -3,11 +3,11 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "texts/Equipment.h"
+#include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIUtils.h"
 
 void USystemItemTips::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
@@ -40,5 +40,5 @@ void USystemItemTips::OnShow() {
                        UIManager::Instance()->GetLanguageByKey(Texts::FromShop + source - 1);
     EngineUtils::SetActive(m_GoSource, !sources.empty());
     m_TxtSource->SetText(sources);
-    UIUtils::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
+    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
 }

@@ -17,6 +17,7 @@
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
+#include "ui/widgets/Components.h"
 
 void RegisterLobbyComponents(engine::Classes& classes) {
     classes.Add<UIAccLevelUpTips>("UIAccLevelUpTips");
@@ -56,4 +57,5 @@ void RegisterLobbyComponents(engine::Classes& classes) {
     RegisterStageScreens(classes);
     RegisterTaskScreens(classes);
     RegisterWheelScreens(classes);
+    RegisterWidgets(classes);
 }

@@ -1,9 +1,9 @@
 #include "ui/lobby/UIGonggao.h"
 
-#include "app/ProcedureCheckVersion.h"
 #include "engine/framework/Web.h"
 #include "foundation/LogUtils.h"
 #include "player/GonggaoInfo.h"
+#include "session/BuildSwitches.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 
@@ -14,7 +14,7 @@ void UIGonggao::Bind(UIBinder& ui) {
 }
 
 void UIGonggao::OnShow() {
-    const auto& version = ProcedureCheckVersion::m_VersionInfo;
+    const auto& version = BuildSwitches::m_VersionInfo;
     if (!version || bGetGonggaoNeirong || bGetGonggaoNeironging) return;
     bGetGonggaoNeironging = true;
     engine::Web::Get(version->GonggaoUri, {},

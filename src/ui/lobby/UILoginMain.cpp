@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "app/GameSceneCtrl.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Random.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/drawing/Camera.h"
@@ -16,6 +14,8 @@
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/BuildSwitches.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "texts/General.h"
@@ -122,7 +122,7 @@ void UILoginMain::OnSdkLoginFailed(const engine::SdkError& error) {
 }
 
 void UILoginMain::OnClickBtnServer() {
-    if (ProcedureCheckVersion::bGov) return;
+    if (BuildSwitches::bGov) return;
     UIManager::Instance()->ShowWindow("UISelectServerMain",
                                       UISelectServerMain::WindowSource::Login);
 }

@@ -1,10 +1,11 @@
 #include "ui/lobby/UILoginStep.h"
 
-#include "app/GameSceneCtrl.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/messages/Login.h"
+#include "player/PlayerDataMgr.h"
 #include "session/Android.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "texts/Connection.h"
 #include "ui/framework/UICommonTips.h"
@@ -82,16 +83,9 @@ void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     OnLoginFailed(rsp);
 }
 
-std::string UILoginStep::TextOfRefusal(const proto::S2cLoginRsp& rsp) {
-    const UIManager& ui = *UIManager::Instance();
-    const bool isForAWhile = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
-    return isForAWhile
-               ? ui.GetLanguageByKey(Texts::SuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))
-               : ui.GetErrorMsgByKey(rsp.reason);
-}
-
 void UILoginStep::ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts) {
     engine::Callback<void()> confirm;
     if (restarts) confirm = [] { Android::ReStartApp(); };
-    UIMessageBox::Show(TextOfRefusal(rsp), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, confirm);
+    UIMessageBox::Show(PlayerDataMgr::TextOfRefusal(rsp), MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                       confirm);
 }

@@ -12,9 +12,6 @@ class UILoginStep : public UIIWindow {
   public:
     void Created() override;
 
-    /// What the player reads when the server does not let him in.
-    static std::string TextOfRefusal(const proto::S2cLoginRsp& rsp);
-
   protected:
     /// Takes the place of any attempt before.
     void ConnectServers(const std::string& host, int port);

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/LogicCoreBehavior.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
 #include "net/messages/PlayerData.h"
@@ -12,6 +10,8 @@
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "player/SystemMgr.h"
+#include "session/BuildSwitches.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
@@ -164,8 +164,7 @@ void UIHallTopWidget::OnShow() {
     OnFreshLevel();
     OnFreshCurrencyBars();
     const LogicCoreBehavior* client = LogicCoreBehavior::instance;
-    EngineUtils::SetActive(m_TransGm,
-                           client && client->IsHallOpenGM() && !ProcedureCheckVersion::bGov);
+    EngineUtils::SetActive(m_TransGm, client && client->IsHallOpenGM() && !BuildSwitches::bGov);
 }
 
 void UIHallTopWidget::OnFreshName() {

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "app/LogicCoreBehavior.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/LogicCoreBehavior.h"
 #include "texts/Login.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"

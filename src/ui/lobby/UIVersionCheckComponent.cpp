@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/GameEntry.h"
 #include "base/Numbers.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
@@ -13,6 +12,15 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
+
+namespace {
+
+/// The language files of the screens are not there yet.
+std::string Translated(std::string_view key) {
+    return engine::FrameworkComponent::Find<engine::LocalizationComponent>()->Text(key);
+}
+
+}  // namespace
 
 void UIVersionCheckComponent::Describe(engine::Fields& f) {
     f("m_Root", &UIVersionCheckComponent::m_Root);
@@ -51,12 +59,11 @@ void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCo
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
     const auto label = [](const engine::Button& button, std::string_view key) {
-        button.Owner()->GetBelow<engine::Text>(true)->SetText(GameEntry::Localization()->Text(key));
+        button.Owner()->GetBelow<engine::Text>(true)->SetText(Translated(key));
     };
     label(*quxiaoxiazai, "ForceUpdate.QuitButton");
     label(*querenxiazai, "Update.ConfirmButton");
-    m_TextNeirong->SetText(Format(GameEntry::Localization()->Text("Update.Question"),
-                                  updateResourceCount,
+    m_TextNeirong->SetText(Format(Translated("Update.Question"), updateResourceCount,
                                   TransDownloadLeght(updateResourceTotalCompressedLength)));
 }
 
@@ -88,11 +95,11 @@ void UIVersionCheckComponent::ShowProgress() {
                                                 static_cast<double>(m_MaxDownloadLeght));
     m_Slider->SetValue(static_cast<float>(done));
     m_Slider->Owner()->SetActive(true);
-    m_Text->SetText(m_bDownload ? Format(GameEntry::Localization()->Text("Update.Progress"),
-                                         TransDownloadLeght(m_NewDownloadLeght),
-                                         TransDownloadLeght(m_MaxDownloadLeght), done * 100,
-                                         TransDownloadLeght(speed))
-                                : Format("{0} {1}%", m_Str, ToInt(done * 100)));
+    m_Text->SetText(
+        m_bDownload
+            ? Format(Translated("Update.Progress"), TransDownloadLeght(m_NewDownloadLeght),
+                     TransDownloadLeght(m_MaxDownloadLeght), done * 100, TransDownloadLeght(speed))
+            : Format("{0} {1}%", m_Str, ToInt(done * 100)));
 }
 
 std::string UIVersionCheckComponent::TransDownloadLeght(int64_t length) {

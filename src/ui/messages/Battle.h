@@ -49,5 +49,6 @@ inline constexpr UIMessage<> ON_PVC_BATTLE_START{5059};
 inline constexpr UIMessage<> UI_CAM_ONENTER_FOLLOWTARGET{5065};
 inline constexpr UIMessage<BattleEventArgs_TeamSetting> ON_SYNCPLAYERSETTING{5067};
 inline constexpr UIMessage<bool> PAUSE_OR_START_GAME{5068};
+inline constexpr UIMessage<const BattleShopDescExport*> ON_BOSS_DROP{5090};
 
 }  // namespace UIMsgIDDef

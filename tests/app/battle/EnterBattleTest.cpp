@@ -1,6 +1,5 @@
 #include <numeric>
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "base/StateVisitor.h"
 #include "battle/core/Battle.h"
@@ -10,7 +9,9 @@
 #include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
 #include "net/messages/Stage.h"
+#include "player/MatchDataMgr.h"
 #include "session/BattleDebug.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
@@ -47,6 +48,7 @@ class EnterBattleTest : public RunningClient {
         Context::justicePlayerCnt = Context::evilPlayerCnt = 1;
         Context::SetBattleSelectTeamInfos(LEGION_JUSTICE, 0, &player,
                                           Context::justiceSelectTeamInfo);
+        MatchDataMgr::SetSkins(Context::justiceSelectTeamInfo.front());
         Context::SetBattleSelectTeamInfos(LEGION_EVIL, 0, nullptr, Context::evilSelectTeamInfo);
         Context::default_skill_id = 1101101;
     }

@@ -2,7 +2,6 @@
 #include <map>
 #include <set>
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -19,6 +18,7 @@
 #include "engine/device/Audio.h"
 #include "engine/objects/Scenes.h"
 #include "session/BattleDebug.h"
+#include "session/GameSceneCtrl.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"

@@ -8,7 +8,6 @@
 #include "engine/canvas/Text.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
-#include "ui/battle/Components.h"
 
 namespace {
 
@@ -19,7 +18,6 @@ using testing::IsEmpty;
 class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
-        RegisterBattleUIComponents(engine::Classes::Get());
         kept = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
         mgr = engine::Object::Create("battle")->Add<HUDTextMgr>();
         mgr->PrefabLoad();

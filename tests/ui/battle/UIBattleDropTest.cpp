@@ -1,8 +1,8 @@
 #include "app/PlayingClient.h"
+#include "display/scene/BattleSceneDisplay.h"
 #include "engine/canvas/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
-#include "ui/battle/UIBattleDrop.h"
 #include "ui/battle/UIBattleTips.h"
 #include "ui/framework/UIWindowRegistry.h"
 
@@ -25,8 +25,8 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
     const BattleShopDescExport* second = rows[1];
     ASSERT_NE(first->GetName(), second->GetName());
 
-    UIBattleDrop::Announce(first);
-    UIBattleDrop::Announce(second);  // while the window is being loaded
+    BattleSceneDisplay::AnnounceDrop(first);
+    BattleSceneDisplay::AnnounceDrop(second);  // while the window is being loaded
     ASSERT_TRUE(Until([&] { return Named() == first->GetName(); }));
     Wait(1);
     Wait(3.8f);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "display/RegisterDisplayComponents.h"
 #include "display/effects/UIEffect.h"
 #include "engine/core/Clock.h"
 #include "ui/framework/Components.h"
@@ -14,6 +15,7 @@ namespace {
 
 struct EffectsTest : testing::Test {
     EffectsTest() {
+        RegisterDisplayComponents(engine::Classes::Get());
         RegisterFrameworkComponents(engine::Classes::Get());
         engine::Clock::SetRealTime(0);
     }

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/TextAssets.h"
+#include "session/BuildSwitches.h"
 
 using testing::HasSubstr;
 
@@ -14,7 +14,7 @@ struct UIServersListConfigTest : testing::Test {
     UIServersListConfigTest() { engine::TextAssets::SetRoots({folder.Path()}); }
     ~UIServersListConfigTest() override {
         engine::TextAssets::SetRoots({});
-        ProcedureCheckVersion::bGov = false;
+        BuildSwitches::bGov = false;
     }
     bool Read(std::string_view xml) {
         engine::Files::Write(folder / std::string(UIServersListConfig::ServerListPath), xml);
@@ -43,7 +43,7 @@ TEST_F(UIServersListConfigTest, ReadsServersInOrderAndLeavesOutAddressesThatAreN
     EXPECT_EQ(servers.GetGetServersByIndex(-1), nullptr);
     EXPECT_EQ(servers.GetGetServersByIndex(2), nullptr);
 
-    ProcedureCheckVersion::bGov = true;
+    BuildSwitches::bGov = true;
     ASSERT_TRUE(Read(kTwoServers));
     ASSERT_EQ(servers.GetServersList().size(), 1u);
     EXPECT_TRUE(servers.GetGetServersByIndex(0)->IsGov);

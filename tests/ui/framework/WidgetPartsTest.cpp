@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "display/RegisterDisplayComponents.h"
 #include "display/effects/ImageFlickerUi.h"
 #include "engine/canvas/CanvasHit.h"
 #include "engine/controls/PointerEvent.h"
@@ -24,6 +25,7 @@ namespace {
 
 struct WidgetPartsTest : testing::Test {
     WidgetPartsTest() {
+        RegisterDisplayComponents(engine::Classes::Get());
         RegisterFrameworkComponents(engine::Classes::Get());
         engine::Clock::SetRealTime(0);
     }

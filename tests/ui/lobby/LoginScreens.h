@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/GameSceneCtrl.h"
 #include "app/RunningClient.h"
 #include "engine/controls/InputField.h"
 #include "engine/device/Input.h"
 #include "net/LogicServer.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWindowRegistry.h"

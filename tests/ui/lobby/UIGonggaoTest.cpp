@@ -7,9 +7,9 @@
 #include <mutex>
 
 #include "WebServer.h"
-#include "app/ProcedureCheckVersion.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/framework/Web.h"
+#include "session/BuildSwitches.h"
 #include "ui/ShippedScene.h"
 
 namespace {
@@ -19,7 +19,7 @@ constexpr const char* kScreen = "UIGonggao";
 class UIGonggaoTest : public testing::Test {
   protected:
     ~UIGonggaoTest() override {
-        ProcedureCheckVersion::m_VersionInfo.reset();
+        BuildSwitches::m_VersionInfo.reset();
         engine::Web::Reset();
     }
     std::string Text(const char* path) const {
@@ -62,7 +62,7 @@ TEST_F(UIGonggaoTest, AsksForTheNoticeUntilItHasOne) {
         const std::lock_guard wait(slowness);
         return answers[std::min(now, 2)];
     });
-    ProcedureCheckVersion::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
+    BuildSwitches::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
         const std::lock_guard slow(slowness);
         EXPECT_TRUE(LooksUntil([&] { return asked == 1; }));

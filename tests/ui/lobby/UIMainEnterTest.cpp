@@ -1,6 +1,5 @@
 #include "ui/lobby/UIMainEnter.h"
 
-#include "app/LogicCoreBehavior.h"
 #include "app/PlayingClient.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Slider.h"
@@ -9,6 +8,7 @@
 #include "player/AccountDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"

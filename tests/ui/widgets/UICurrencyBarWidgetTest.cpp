@@ -14,6 +14,7 @@
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/framework/WindowScene.h"
+#include "ui/widgets/Components.h"
 
 using MobaResDBMeta::MoneyType;
 
@@ -26,6 +27,7 @@ TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
     tables.OnInit();
     WindowScene scene;
     RegisterFrameworkComponents(engine::Classes::Get());
+    RegisterWidgets(engine::Classes::Get());
     NetMgr net;
     net.OnCreate();
     PlayerDataMgr player;

@@ -11,13 +11,13 @@
 #include "texts/Equipment.h"
 #include "texts/Growth.h"
 #include "texts/Items.h"
+#include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/messages/Equipment.h"
@@ -163,7 +163,7 @@ void UIEquipGemDescTips::OnShow() {
     m_TxtGemNum->SetText("x" + std::to_string(param->gemNum));
     const auto gem = Equipment().GetGemDataByObjID(param->gemObjID);
     m_TxtEffectValue->SetText(gem ? EquipTexts::EffectOf(gem->effectID) : std::string());
-    UIUtils::PlaceBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos);
+    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos);
 }
 
 // --- refining ---

@@ -62,6 +62,10 @@ void UIPanelNetworkInstability::Show(NetWorkType type) {
 
 void UIPanelNetworkInstability::Hide() {
     if (IsShow()) UIManager::Instance()->HideWindow("UICommonTips2");
+}
+
+void UIPanelNetworkInstability::OnHide() {
+    UIIWindow::OnHide();
     fStartShowTime = 0;
 }
 

@@ -21,6 +21,7 @@ class UIPanelNetworkInstability : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void OnShow() override;
+    void OnHide() override;
 
   private:
     static std::string TextOf(NetWorkType type);

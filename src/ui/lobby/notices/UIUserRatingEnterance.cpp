@@ -25,19 +25,22 @@ uint32_t BitOf(UIUserRatingEnterance::CheckFlagType type) {
 
 void UIUserRatingEnterance::SetCheckFlag(CheckFlagType type, bool on) {
     if (type == CheckFlagType::MAX) return;
-    m_CheckFlag = on ? BitOf(type) : 0;
-    LogUtils::LogError(">SetCheckFlagm_CheckFlag:{0}",
-                       CommonFuncUtil::ConvertString2(static_cast<int>(m_CheckFlag)));
+    AppSettings::m_UserRating_CheckFlag = on ? BitOf(type) : 0;
+    LogUtils::LogError(
+        ">SetCheckFlagm_CheckFlag:{0}",
+        CommonFuncUtil::ConvertString2(static_cast<int>(AppSettings::m_UserRating_CheckFlag)));
 }
 
 bool UIUserRatingEnterance::GetCheckFlag(CheckFlagType type) {
     const bool isOne = type != CheckFlagType::NONE && type != CheckFlagType::MAX;
-    return isOne && (m_CheckFlag & BitOf(type)) != 0;
+    return isOne && (AppSettings::m_UserRating_CheckFlag & BitOf(type)) != 0;
 }
 
 UIUserRatingEnterance::CheckFlagType UIUserRatingEnterance::GetCheckTriggerFlagType() {
     int type = 0;
-    while (type < static_cast<int>(CheckFlagType::MAX) && !(m_CheckFlag >> type & 1)) ++type;
+    while (type < static_cast<int>(CheckFlagType::MAX) &&
+           !(AppSettings::m_UserRating_CheckFlag >> type & 1))
+        ++type;
     return static_cast<CheckFlagType>(type);
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/core/Event.h"
+#include "session/AppSettings.h"
 #include "ui/framework/UIIWindow.h"
 
 /// Asks the player how he likes the game. When he may be asked is remembered with the account.
@@ -30,7 +31,7 @@ class UIUserRatingEnterance : public UIIWindow {
     static CheckFlagType GetCheckTriggerFlagType();
     /// Forgets what has pleased him. Nobody is asked: no server offers a page to rate on.
     static void CheckAdviceBoxByCheckFlag();
-    static void Clean() { m_CheckFlag = 0; }
+    static void Clean() { AppSettings::m_UserRating_CheckFlag = 0; }
     /// Whether he was asked too lately. Always, where no server says how often he may be.
     static bool IsUserRatingCD(const std::optional<UserRatingConfig>& config);
 
@@ -45,8 +46,6 @@ class UIUserRatingEnterance : public UIIWindow {
     void OnClickFeedback() { End(CloseType::Answered); }
     void OnClickRate();
     void End(CloseType type);
-
-    static inline uint32_t m_CheckFlag = 0;  // a bit for each CheckFlagType
 
     engine::Ref<engine::Text> m_Content, m_BtnNextTime1Text;
     engine::Ref<engine::Object> m_BtnNextTime1, m_BtnComment1, m_BtnComment2;

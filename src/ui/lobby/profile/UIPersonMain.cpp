@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/ProcedureCheckVersion.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/core/Parse.h"
@@ -11,6 +10,7 @@
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/AppSettings.h"
+#include "session/BuildSwitches.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
@@ -88,7 +88,7 @@ void UIPersonMain::OnShow() {
     OnShowExp();
     OnShowEquips();
     OnShowSounds();
-    if (ProcedureCheckVersion::bGov) EngineUtils::SetActive(m_BtnChangeRole, false);
+    if (BuildSwitches::bGov) EngineUtils::SetActive(m_BtnChangeRole, false);
 }
 
 void UIPersonMain::OnShowExp() {

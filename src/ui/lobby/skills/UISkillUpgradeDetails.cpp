@@ -8,11 +8,11 @@
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
 #include "texts/General.h"
+#include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/skills/SkillValues.h"
 #include "ui/lobby/skills/UISkillUpgradeMain.h"
@@ -199,5 +199,5 @@ void UISkillUpgradeTips::OnShow() {
     m_TxtSkillName->SetText(param->buffDesc ? param->buffDesc->GetName() : skill->GetName());
     m_TxtSkillDesc->SetText(param->buffDesc ? param->buffDesc->GetDesc() : skill->GetDesc());
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, param->skillID);
-    UIUtils::PlaceBeside(*Owner(), *m_TransNode, *m_ImgTipBg->Owner(), param->worldPos);
+    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_ImgTipBg->Owner(), param->worldPos);
 }

@@ -1,12 +1,10 @@
-#include "app/LogicCoreBehavior.h"
+#include "app/ClientRoot.h"
 
 #include <utility>
 
 #include "app/AppMgr.h"
-#include "app/GameSceneCtrl.h"
 #include "app/GameScenePreloadMgr.h"
 #include "app/InputMgr.h"
-#include "app/ProcedureCheckVersion.h"
 #include "app/developer/GMCmd.h"
 #include "display/assets/ResourceMgr.h"
 #include "display/lod/LODMgr.h"
@@ -32,7 +30,9 @@
 #include "player/PlayerDataMgr.h"
 #include "session/Android.h"
 #include "session/AppSettings.h"
+#include "session/BuildSwitches.h"
 #include "session/FpsRecord.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
@@ -62,8 +62,8 @@ bool IsLoginShown() {
 // --- the managers ---
 
 /// A manager, and when it has its turn among the others: 0 is never.
-struct LogicCoreBehavior::Slot {
-    using Call = void (*)(LogicCoreBehavior&);
+struct ClientRoot::Slot {
+    using Call = void (*)(ClientRoot&);
 
     const char* field;
     int initTurn, updateTurn, endTurn;
@@ -77,7 +77,7 @@ struct LogicCoreBehavior::Slot {
 
   private:
     template <auto Field>
-    static void Create(LogicCoreBehavior& root) {
+    static void Create(ClientRoot& root) {
         auto& manager = root.*Field;
         using Manager = typename std::remove_reference_t<decltype(manager)>::element_type;
         manager = std::make_unique<Manager>();
@@ -87,16 +87,16 @@ struct LogicCoreBehavior::Slot {
             manager->OnCreate();
     }
     template <auto Field>
-    static void Init(LogicCoreBehavior& root) {
+    static void Init(ClientRoot& root) {
         if constexpr (requires { (root.*Field)->OnInit(); }) (root.*Field)->OnInit();
     }
     template <auto Field>
-    static void Update(LogicCoreBehavior& root) {
+    static void Update(ClientRoot& root) {
         if constexpr (requires { (root.*Field)->OnUpdate(); }) (root.*Field)->OnUpdate();
         if constexpr (requires { (root.*Field)->OnFixedUpdate(); }) (root.*Field)->OnFixedUpdate();
     }
     template <auto Field>
-    static void End(LogicCoreBehavior& root) {
+    static void End(ClientRoot& root) {
         if (!(root.*Field)) return;  // ended before its first frame
         if constexpr (requires { (root.*Field)->OnDestory(); }) (root.*Field)->OnDestory();
         (root.*Field).reset();
@@ -104,8 +104,8 @@ struct LogicCoreBehavior::Slot {
 };
 
 /// In the order in which they are made.
-const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
-    using Root = LogicCoreBehavior;
+const std::vector<ClientRoot::Slot>& ClientRoot::Slots() {
+    using Root = ClientRoot;
     static const std::vector<Slot> slots{
         // clang-format off
         //                                                       init  update  end
@@ -126,7 +126,7 @@ const std::vector<LogicCoreBehavior::Slot>& LogicCoreBehavior::Slots() {
 }
 
 /// One that fails must not keep the others from their turns.
-void LogicCoreBehavior::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
+void ClientRoot::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
     const std::vector<Slot>& slots = Slots();
     for (size_t now = 1; now <= slots.size(); ++now)
         for (const Slot& slot : slots)
@@ -135,52 +135,45 @@ void LogicCoreBehavior::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
 
 // --- life ---
 
-const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode) {
-    static const engine::EnumNames names{
-        {{"OFF", 0}, {"ON", 1}, {"PHONE_OFF", 2}, {"RELEASE_OFF", 3}}};
-    return names;
+void ClientRoot::Describe(engine::Fields& f) {
+    f("m_UIRoot", &ClientRoot::m_UIRoot);
+    f("m_CanvasLayer", &ClientRoot::m_CanvasLayer);
+    f("m_Camera", &ClientRoot::m_Camera);
+    f.Base<LogicCoreBehavior>();
 }
 
-void LogicCoreBehavior::Describe(engine::Fields& f) {
-    f("m_UIRoot", &LogicCoreBehavior::m_UIRoot);
-    f("m_CanvasLayer", &LogicCoreBehavior::m_CanvasLayer);
-    f("m_Camera", &LogicCoreBehavior::m_Camera);
-    f("m_GmMode", &LogicCoreBehavior::m_GmMode);
-    f("m_HallGmMode", &LogicCoreBehavior::m_HallGmMode);
-}
+ClientRoot::ClientRoot() = default;
+ClientRoot::~ClientRoot() = default;
 
-LogicCoreBehavior::LogicCoreBehavior() = default;
-LogicCoreBehavior::~LogicCoreBehavior() = default;
-
-void LogicCoreBehavior::Created() {
+void ClientRoot::Created() {
     instance = this;
     LogEngine::Instance().Init();
     Owner()->KeepForever();
     m_UIRoot->KeepForever();
     engine::Screen::ClearNow();
     ResetCavasScale();
-    engine::Screen::OnChanged().Add(Changed::Of<&LogicCoreBehavior::ResetCavasScale>(this));
+    engine::Screen::OnChanged().Add(Changed::Of<&ClientRoot::ResetCavasScale>(this));
     if (engine::Settings::GetInt("Developer.GmMode") == 1) {
         m_GmMode = m_HallGmMode = GmMode::ON;
-        ProcedureCheckVersion::bRelease = false;
+        BuildSwitches::bRelease = false;
         Owner()->GetOrAdd<BattleAutoTestDebug>();
     }
     GMCmd::Install();
-    Application::OnFocus().Add(Told::Of<&LogicCoreBehavior::OnFocus>(this));
-    Application::OnPause().Add(Told::Of<&LogicCoreBehavior::OnPause>(this));
+    Application::OnFocus().Add(Told::Of<&ClientRoot::OnFocus>(this));
+    Application::OnPause().Add(Told::Of<&ClientRoot::OnPause>(this));
     SDKMgr::Inst().init();
 }
 
 /// Phones and tablets are as wide as the design. A wider window would have no room for its height
 /// then, and is as high instead.
-void LogicCoreBehavior::ResetCavasScale() {
+void ClientRoot::ResetCavasScale() {
     constexpr float kWidestTablet = 0.76f;
     const float ratio = static_cast<float>(engine::Screen::Width()) / engine::Screen::Height();
     for (auto* scaler : m_UIRoot->AllBelow<engine::CanvasScaler>(true))
         scaler->match = ratio < kWidestTablet ? 0 : 1;
 }
 
-void LogicCoreBehavior::FirstFrame() {
+void ClientRoot::FirstFrame() {
     LogUtils::Log("LogicCoreBehavior Start!", true);
     for (const Slot& slot : Slots()) {
         slot.create(*this);
@@ -194,13 +187,13 @@ void LogicCoreBehavior::FirstFrame() {
     LogUtils::Log("LogicCoreBehavior Finished!", true);
 }
 
-void LogicCoreBehavior::OnEnterGame() {
+void ClientRoot::OnEnterGame() {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
 }
 
-void LogicCoreBehavior::OnInit() {
+void ClientRoot::OnInit() {
     GameScenePreloadMgr::GetGameStartPreloadCtrl().PreLoadSceneAssets(
-        engine::Callback<void()>::Of<&LogicCoreBehavior::InitManagers>(this),
+        engine::Callback<void()>::Of<&ClientRoot::InitManagers>(this),
         [](const std::string& path) {
             LogUtils::LogError("GameStartResMgr StartDownLoadRes Fail!+{0}", path);
         },
@@ -209,47 +202,43 @@ void LogicCoreBehavior::OnInit() {
         });
 }
 
-void LogicCoreBehavior::InitManagers() {
+void ClientRoot::InitManagers() {
     RunTurns(&Slot::initTurn, &Slot::init);
     isInited = true;
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
 /// The links are looked at more often than the picture changes.
-void LogicCoreBehavior::FixedStep() {
+void ClientRoot::FixedStep() {
     m_NetMgr->OnFixedUpdate();
 }
 
-void LogicCoreBehavior::Frame() {
+void ClientRoot::Frame() {
     RunTurns(&Slot::updateTurn, &Slot::update);
     OnUpdateBackLogin();
 }
 
-void LogicCoreBehavior::Destroyed() {
-    Application::OnFocus().Remove(Told::Of<&LogicCoreBehavior::OnFocus>(this));
-    Application::OnPause().Remove(Told::Of<&LogicCoreBehavior::OnPause>(this));
-    engine::Screen::OnChanged().Remove(Changed::Of<&LogicCoreBehavior::ResetCavasScale>(this));
+void ClientRoot::Destroyed() {
+    Application::OnFocus().Remove(Told::Of<&ClientRoot::OnFocus>(this));
+    Application::OnPause().Remove(Told::Of<&ClientRoot::OnPause>(this));
+    engine::Screen::OnChanged().Remove(Changed::Of<&ClientRoot::ResetCavasScale>(this));
     RunTurns(&Slot::endTurn, &Slot::end);
     instance = nullptr;
 }
 
 // --- scenes ---
 
-void LogicCoreBehavior::OnChangeSceneStart(SceneType) {
+void ClientRoot::OnChangeSceneStart(SceneType) {
     m_FpsRecord->Pause();
 }
 
-int LogicCoreBehavior::GetFps() const {
-    return m_FpsRecord->GetFps();
-}
-
-void LogicCoreBehavior::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+void ClientRoot::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
     m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
 }
 
-void LogicCoreBehavior::DoBackToLogin() {
+void ClientRoot::DoBackToLogin() {
     UIMainContext::ResetData();
     UIBattleContext::ResetData();
     m_NetMgr->CloseLogicConnect();
@@ -258,24 +247,13 @@ void LogicCoreBehavior::DoBackToLogin() {
     if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
 }
 
-void LogicCoreBehavior::ReBackSceneToLogin() {
-    LogUtils::Log("ReBackSceneToLogin start", true);
-    DoBackToLogin();
-}
-
-void LogicCoreBehavior::ShowErrClientVersion(std::string message) {
-    UIMessageBox::Show(
-        std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL, [] { Android::ReStartApp(); },
-        [this] { ReBackSceneToLogin(); });
-}
-
 // --- the background ---
 
-void LogicCoreBehavior::OnPause(bool isPaused) {
+void ClientRoot::OnPause(bool isPaused) {
     if (isPaused) m_ApplicationPauseTime = Clock::RealTime();
 }
 
-void LogicCoreBehavior::OnFocus(bool hasFocus) {
+void ClientRoot::OnFocus(bool hasFocus) {
     const double now = Clock::RealTime();
     if (!hasFocus) {
         m_ApplicationPauseTime = now;
@@ -289,16 +267,8 @@ void LogicCoreBehavior::OnFocus(bool hasFocus) {
         m_BackLoginTime = now;
 }
 
-double LogicCoreBehavior::GetTimeAway() const {
-    // By then pings have told whether the link outlived the absence.
-    constexpr double kMoment = 35;
-    const double now = Clock::RealTime();
-    if (m_ApplicationPauseTime > m_ApplicationBackTime) return now - m_ApplicationPauseTime;
-    return now - m_ApplicationBackTime < kMoment ? m_ApplicationLastPauseTime : 0;
-}
-
 /// A second later, so that the link and the windows have woken up.
-void LogicCoreBehavior::OnUpdateBackLogin() {
+void ClientRoot::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
     m_BackLoginTime.reset();
     if (IsLoginShown()) return;
@@ -306,17 +276,4 @@ void LogicCoreBehavior::OnUpdateBackLogin() {
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);
     DoBackToLogin();
-}
-
-// --- developers ---
-
-bool LogicCoreBehavior::IsOpen(GmMode mode) {
-    switch (mode) {
-        case GmMode::PHONE_OFF:
-            return Application::Platform() == engine::PlatformKind::Desktop;
-        case GmMode::RELEASE_OFF:
-            return !ProcedureCheckVersion::bRelease;
-        default:
-            return mode == GmMode::ON;
-    }
 }

@@ -6,9 +6,8 @@
 #include <string_view>
 
 #include "engine/core/EnumNames.h"
-#include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
-#include "session/SceneType.h"
+#include "session/GameSceneCtrl.h"
 #include "ui/framework/LoadQuestion.h"
 #include "ui/framework/UIWindowName.h"
 
@@ -29,23 +28,15 @@ enum class LoadScenePhase : int32_t {
 };
 const engine::EnumNames& NamesOf(LoadScenePhase);
 
-/// The one way from scene to scene: closes all windows, shows the loading window, swaps the scenes,
-/// loads what the new one needs, and opens its first window. What cannot be loaded leads to a
-/// question to the player, never to a loading window that stays.
-class GameSceneCtrl : public engine::Component {
+/// Goes from scene to scene: closes all windows, shows the loading window, swaps the scenes, loads
+/// what the new one needs, and opens its first window. What cannot be loaded leads to a question to
+/// the player, never to a loading window that stays.
+class SceneChanger : public GameSceneCtrl {
   public:
-    /// None before it was created.
-    static engine::Ref<GameSceneCtrl> Instance() { return m_instance; }
-
-    /// While scenes are changing the latest wish is kept, and fulfilled after that. A scene that
-    /// does not exist leads to a tip, and everything stays as it is.
-    void ChangeScene(SceneType toType, std::string_view toSceneName);
-
-    /// 0 to 1, for the loading window.
-    float GetLoadingProgress() const { return m_LoadingProgress.GetProgress(); }
-    /// The scene that is shown, or that is being loaded: see IsLoadingScene().
-    SceneType GetCurrentScene() const { return m_CurrentSceneType; }
-    bool IsLoadingScene() const {
+    void ChangeScene(SceneType toType, std::string_view toSceneName) override;
+    float GetLoadingProgress() const override { return m_LoadingProgress.GetProgress(); }
+    SceneType GetCurrentScene() const override { return m_CurrentSceneType; }
+    bool IsLoadingScene() const override {
         return m_LoadScenePhase != LoadScenePhase::Load_None &&
                m_LoadScenePhase != LoadScenePhase::Load_Finished;
     }
@@ -88,8 +79,6 @@ class GameSceneCtrl : public engine::Component {
     void SetLoadScenePhase(LoadScenePhase phase);
     void OnLoadSceneSuccess(const engine::SceneLoadSuccess& event);
     void OnLoadSceneFailure(const engine::SceneLoadFailure& event);
-
-    static inline engine::Ref<GameSceneCtrl> m_instance;
 
     SceneType m_CurrentSceneType = SceneType::NONE;
     LoadScenePhase m_LoadScenePhase = LoadScenePhase::Load_None;

@@ -5,8 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
-#include "engine/objects/Component.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/SceneType.h"
 
 class AppMgr;
@@ -28,22 +27,14 @@ class Camera;
 /// The root of the running client, from the first scene to the end of the process: owns the
 /// managers, makes them in their order, drives them every frame, and knows the way back to the
 /// login screen.
-class LogicCoreBehavior : public engine::Component {
+class ClientRoot : public LogicCoreBehavior {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Who may open the developers' panels.
-    enum class GmMode : int32_t {
-        OFF = 0,
-        ON = 1,
-        PHONE_OFF = 2,   // everybody but players on phones
-        RELEASE_OFF = 3  // everybody but players of released builds
-    };
+    static ClientRoot* Instance() { return static_cast<ClientRoot*>(instance.Get()); }
 
-    static inline engine::Ref<LogicCoreBehavior> instance;
-
-    LogicCoreBehavior();
-    ~LogicCoreBehavior() override;
+    ClientRoot();
+    ~ClientRoot() override;
 
     engine::Ref<engine::Object> m_UIRoot;
     /// The roots of the windows, by UICanvasLayer.
@@ -60,24 +51,7 @@ class LogicCoreBehavior : public engine::Component {
     void OnChangeSceneStart(SceneType toType);
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
 
-    /// Forgets the login and everything that came with it, and shows the login scene.
-    void DoBackToLogin();
-    void ReBackSceneToLogin();
-    /// Offers to restart, or to go back to the login scene.
-    void ShowErrClientVersion(std::string message);
-
-    // Real time, in seconds.
-    /// When the player last left the application; 0 before that.
-    double GetApplicationPauseTime() const { return m_ApplicationPauseTime; }
-    /// How long it was left the last time.
-    double GetApplicationLastPauseTime() const { return m_ApplicationLastPauseTime; }
-    /// How long the player has been away, or was until a moment ago; 0 when he has been here for
-    /// a while.
-    double GetTimeAway() const;
-
-    int GetFps() const;
-    bool IsOpenGM() const { return IsOpen(m_GmMode); }
-    bool IsHallOpenGM() const { return IsOpen(m_HallGmMode); }
+    void DoBackToLogin() override;
 
     void Created() override;
     void FirstFrame() override;
@@ -88,14 +62,13 @@ class LogicCoreBehavior : public engine::Component {
   private:
     struct Slot;
     static const std::vector<Slot>& Slots();
-    void RunTurns(int Slot::*turn, void (*Slot::*call)(LogicCoreBehavior&));
+    void RunTurns(int Slot::*turn, void (*Slot::*call)(ClientRoot&));
 
     void ResetCavasScale();
     void InitManagers();
     void OnUpdateBackLogin();
     void OnFocus(bool hasFocus);
     void OnPause(bool isPaused);
-    static bool IsOpen(GmMode mode);
 
     std::unique_ptr<AppMgr> m_AppMgr;
     std::unique_ptr<FpsRecord> m_FpsRecord;
@@ -109,12 +82,6 @@ class LogicCoreBehavior : public engine::Component {
     std::unique_ptr<VersionUpdateMgr> m_VersionUpdateMgr;
     std::unique_ptr<InputMgr> m_InputMgr;
 
-    GmMode m_GmMode = GmMode::OFF;
-    GmMode m_HallGmMode = GmMode::OFF;
-    double m_ApplicationPauseTime = 0;
-    double m_ApplicationLastPauseTime = 0;
-    double m_ApplicationBackTime = 0;  // when he last came back
     /// When the return to the login scene was found to be due; none: it is not.
     std::optional<double> m_BackLoginTime;
 };
-const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode);

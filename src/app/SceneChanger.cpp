@@ -1,4 +1,4 @@
-#include "app/GameSceneCtrl.h"
+#include "app/SceneChanger.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,10 +6,10 @@
 #include <utility>
 
 #include "app/AssetUtility.h"
+#include "app/ClientRoot.h"
 #include "app/ExceptionMgr.h"
 #include "app/GameEntry.h"
 #include "app/GameScenePreloadMgr.h"
-#include "app/LogicCoreBehavior.h"
 #include "app/battle/GameSceneBattleEnter.h"
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
@@ -49,20 +49,20 @@ const engine::EnumNames& NamesOf(LoadScenePhase) {
     return names;
 }
 
-void GameSceneCtrl::Created() {
+void SceneChanger::Created() {
     m_instance = this;
-    GameEntry::Event()->Subscribe(OnSuccess::Of<&GameSceneCtrl::OnLoadSceneSuccess>(this));
-    GameEntry::Event()->Subscribe(OnFailure::Of<&GameSceneCtrl::OnLoadSceneFailure>(this));
+    GameEntry::Event()->Subscribe(OnSuccess::Of<&SceneChanger::OnLoadSceneSuccess>(this));
+    GameEntry::Event()->Subscribe(OnFailure::Of<&SceneChanger::OnLoadSceneFailure>(this));
 }
 
-void GameSceneCtrl::Destroyed() {
+void SceneChanger::Destroyed() {
     if (const auto events = GameEntry::Event()) {
-        events->Unsubscribe(OnSuccess::Of<&GameSceneCtrl::OnLoadSceneSuccess>(this));
-        events->Unsubscribe(OnFailure::Of<&GameSceneCtrl::OnLoadSceneFailure>(this));
+        events->Unsubscribe(OnSuccess::Of<&SceneChanger::OnLoadSceneSuccess>(this));
+        events->Unsubscribe(OnFailure::Of<&SceneChanger::OnLoadSceneFailure>(this));
     }
 }
 
-void GameSceneCtrl::ChangeScene(SceneType toType, std::string_view toSceneName) {
+void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
     LogUtils::Log(
         Format("ChangeSceneto:{0},cur:{1}toSceneName:{2}", toType, m_CurrentSceneType, toSceneName),
         true);
@@ -76,7 +76,7 @@ void GameSceneCtrl::ChangeScene(SceneType toType, std::string_view toSceneName) 
     if (!m_Running) Start(RunChanges());
 }
 
-Routine GameSceneCtrl::RunChanges() {
+Routine SceneChanger::RunChanges() {
     while (m_Next) {
         m_Running = std::exchange(m_Next, std::nullopt);
         try {
@@ -93,13 +93,13 @@ Routine GameSceneCtrl::RunChanges() {
 }
 
 /// Once there is a newer wish, the rest of this change no longer matters.
-Routine GameSceneCtrl::Run(SceneChange change) {
+Routine SceneChanger::Run(SceneChange change) {
     const SceneType toType = change.toType;
     const SceneType curType = m_CurrentSceneType;
     SetLoadScenePhase(LoadScenePhase::Load_Begin);
     GameSpeedManager::Instance().OnInitGameSpeedCfg();
     GameSpeedManager::Instance().ForceResume();
-    LogicCoreBehavior::instance->OnChangeSceneStart(toType);
+    ClientRoot::Instance()->OnChangeSceneStart(toType);
     m_LoadingProgress.Clear();
     UIManager::Instance()->DestroyAllWindows();
     co_await ShowWindow("UICommonLoading", {});
@@ -116,10 +116,10 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     BeginPhase(toType, 0.1f, 0.2f);
     co_await LoadScene(change);
     BeginPhase(toType, 0.2f, 1);
-    if (!LogicCoreBehavior::instance->isInited) {
+    if (!ClientRoot::Instance()->isInited) {
         co_await PreLoad(GameScenePreloadMgr::GetLoginPreLoadCtrl());
-        LogicCoreBehavior::instance->OnInit();
-        co_await Until([] { return LogicCoreBehavior::instance->isInited; });
+        ClientRoot::Instance()->OnInit();
+        co_await Until([] { return ClientRoot::Instance()->isInited; });
         co_await HaveTexts();
     } else if (toType == SceneType::LOGIN) {
         m_LoadingProgress.Phase(1, 1);
@@ -133,11 +133,11 @@ Routine GameSceneCtrl::Run(SceneChange change) {
     if (!m_Next && isBattle) BeginBattle(toType);
     if (!m_Next && !isBattle) co_await ShowFirstWindow(curType, toType);
     SetLoadScenePhase(LoadScenePhase::Load_Finished);
-    LogicCoreBehavior::instance->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
+    ClientRoot::Instance()->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
 }
 
 /// Until it is there, cannot be, or was closed by somebody while it loaded.
-Routine GameSceneCtrl::ShowWindow(UIWindowName name, std::any param) {
+Routine SceneChanger::ShowWindow(UIWindowName name, std::any param) {
     UIManager& ui = *UIManager::Instance();
     const auto isAnswered = std::make_shared<bool>();
     ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
@@ -146,13 +146,13 @@ Routine GameSceneCtrl::ShowWindow(UIWindowName name, std::any param) {
         [&] { return *isAnswered || ui.GetUIWindow(name) || !ui.IsWindowVisable(name); });
 }
 
-void GameSceneCtrl::CleanUpScene(SceneType curType) {
+void SceneChanger::CleanUpScene(SceneType curType) {
     if (curType == SceneType::LOBBY) GameScenePreloadMgr::GetLobbyPreloadCtrl().UnLoadSceneAssets();
     if (IsBattleScene(curType)) GameScenePreloadMgr::GetBattlePreloadCtrl().UnLoadSceneAssets();
     AudioMgr::Ins()->StopAllAudio();
 }
 
-Routine GameSceneCtrl::LoadScene(SceneChange change) {
+Routine SceneChanger::LoadScene(SceneChange change) {
     const bool isLogin = change.toType == SceneType::LOGIN;
     const std::string path = AssetUtility::GetNewSceneAsset(change.toSceneName);
     const auto scenes = GameEntry::Scene();
@@ -166,20 +166,20 @@ Routine GameSceneCtrl::LoadScene(SceneChange change) {
         if (!m_HasSceneFailed) co_return;
         co_await AskToTryAgain(path, isLogin ? WithoutIt::GoOn : WithoutIt::ToLogin);
     } while (*m_TriesAgain);
-    if (!isLogin) LogicCoreBehavior::instance->DoBackToLogin();
+    if (!isLogin) ClientRoot::Instance()->DoBackToLogin();
 }
 
-void GameSceneCtrl::OnLoadSceneSuccess(const engine::SceneLoadSuccess& event) {
+void SceneChanger::OnLoadSceneSuccess(const engine::SceneLoadSuccess& event) {
     if (engine::IsFrom(event.userData, this)) SetLoadScenePhase(LoadScenePhase::Load_PreLoadRes);
 }
 
-void GameSceneCtrl::OnLoadSceneFailure(const engine::SceneLoadFailure& event) {
+void SceneChanger::OnLoadSceneFailure(const engine::SceneLoadFailure& event) {
     if (!engine::IsFrom(event.userData, this)) return;
     LogUtils::LogError("Load scene '{0}' failure, error message '{1}'.", event.path, event.message);
     m_HasSceneFailed = true;
 }
 
-Routine GameSceneCtrl::PreLoad(BaseScenePreloadCtrl& preload) {
+Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
     bool isDone = false;
     preload.PreLoadSceneAssets(
         [&] { isDone = true; },
@@ -190,7 +190,7 @@ Routine GameSceneCtrl::PreLoad(BaseScenePreloadCtrl& preload) {
 }
 
 /// No window could tell the player anything without them.
-Routine GameSceneCtrl::HaveTexts() {
+Routine SceneChanger::HaveTexts() {
     UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
     while (!texts.HasTexts()) {
         co_await AskToTryAgain(std::string(texts.Path()), WithoutIt::Quit);
@@ -199,7 +199,7 @@ Routine GameSceneCtrl::HaveTexts() {
     }
 }
 
-Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
+Routine SceneChanger::ShowFirstWindow(SceneType curType, SceneType toType) {
     const bool isLogin = toType == SceneType::LOGIN;
     const bool isAbyss = curType == SceneType::PVCBATTLE &&
                          UIBattleContext::levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
@@ -218,36 +218,36 @@ Routine GameSceneCtrl::ShowFirstWindow(SceneType curType, SceneType toType) {
     if (isLogin)
         engine::Application::Quit();
     else
-        LogicCoreBehavior::instance->DoBackToLogin();
+        ClientRoot::Instance()->DoBackToLogin();
 }
 
 /// Whoever shows the battle opens its windows, and closes the loading window then.
-void GameSceneCtrl::BeginBattle(SceneType toType) {
+void SceneChanger::BeginBattle(SceneType toType) {
     AudioMgr::Ins()->PlayAudio(AudioPath::BattleMusic, AudioMgr::AudioType::AUDIO_MUSIC);
     auto* battle = GameSceneBattleEnter::LoadGameSceneBattleEnter(toType);
     if (!battle) return LogUtils::LogError("Load GameSceneBattleEnter is invalid");
     battle->OnSceneLoadFinished();
 }
 
-Routine GameSceneCtrl::AskToTryAgain(std::string what, WithoutIt choice) {
+Routine SceneChanger::AskToTryAgain(std::string what, WithoutIt choice) {
     m_TriesAgain.reset();
     AskAfterFailedLoad(
         what, [this] { m_TriesAgain = true; }, choice, [this] { m_TriesAgain = false; });
     co_await Until([this] { return m_TriesAgain.has_value(); });
 }
 
-void GameSceneCtrl::SetLoadScenePhase(LoadScenePhase phase) {
+void SceneChanger::SetLoadScenePhase(LoadScenePhase phase) {
     m_LoadScenePhase = phase;
     LogUtils::Log(Format("m_LoadScenePhase:{0}", phase), true);
 }
 
-void GameSceneCtrl::LoadingProgress::Phase(float start, float end) {
+void SceneChanger::LoadingProgress::Phase(float start, float end) {
     _progress = _start = start;
     _end = end;
 }
 
 /// The others in a battle hear how far this player is.
-void GameSceneCtrl::BeginPhase(SceneType toType, float start, float end) {
+void SceneChanger::BeginPhase(SceneType toType, float start, float end) {
     m_LoadingProgress.Phase(start, end);
     if (toType != SceneType::PVPBATTLE || UIBattleContext::IsGamePlayAudience()) return;
     BattleProtocol::CSMapLoadProgressReq progress;
@@ -255,7 +255,7 @@ void GameSceneCtrl::BeginPhase(SceneType toType, float start, float end) {
     NetMgr::PacketAndSendBattle(NetMgr::BattleMsgID::CS_SUB_MSGID_MAPLOAD_PROGRESS_REQ, progress);
 }
 
-void GameSceneCtrl::LoadingProgress::Step(int current, int total) {
+void SceneChanger::LoadingProgress::Step(int current, int total) {
     const float share = total > 0 ? std::min(static_cast<float>(current) / total, 1.0f) : 1;
     _progress = std::round((_start + share * (_end - _start)) * 100) / 100;
 }

@@ -1,0 +1,60 @@
+#include "session/LogicCoreBehavior.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/Application.h"
+#include "engine/objects/Classes.h"
+#include "foundation/LogUtils.h"
+#include "session/Android.h"
+#include "session/BuildSwitches.h"
+#include "session/FpsRecord.h"
+#include "ui/framework/UIMessageBox.h"
+
+using engine::Application;
+using engine::Clock;
+
+const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode) {
+    static const engine::EnumNames names{
+        {{"OFF", 0}, {"ON", 1}, {"PHONE_OFF", 2}, {"RELEASE_OFF", 3}}};
+    return names;
+}
+
+void LogicCoreBehavior::Describe(engine::Fields& f) {
+    f("m_GmMode", &LogicCoreBehavior::m_GmMode);
+    f("m_HallGmMode", &LogicCoreBehavior::m_HallGmMode);
+}
+
+void LogicCoreBehavior::ReBackSceneToLogin() {
+    LogUtils::Log("ReBackSceneToLogin start", true);
+    DoBackToLogin();
+}
+
+void LogicCoreBehavior::ShowErrClientVersion(std::string message) {
+    UIMessageBox::Show(
+        std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL, [] { Android::ReStartApp(); },
+        [this] { ReBackSceneToLogin(); });
+}
+
+int LogicCoreBehavior::GetFps() const {
+    return FpsRecord::instance->GetFps();
+}
+
+double LogicCoreBehavior::GetTimeAway() const {
+    // By then pings have told whether the link outlived the absence.
+    constexpr double kMoment = 35;
+    const double now = Clock::RealTime();
+    if (m_ApplicationPauseTime > m_ApplicationBackTime) return now - m_ApplicationPauseTime;
+    return now - m_ApplicationBackTime < kMoment ? m_ApplicationLastPauseTime : 0;
+}
+
+// --- developers ---
+
+bool LogicCoreBehavior::IsOpen(GmMode mode) {
+    switch (mode) {
+        case GmMode::PHONE_OFF:
+            return Application::Platform() == engine::PlatformKind::Desktop;
+        case GmMode::RELEASE_OFF:
+            return !BuildSwitches::bRelease;
+        default:
+            return mode == GmMode::ON;
+    }
+}

@@ -1,0 +1,55 @@
+#include "session/VersionInfo.h"
+
+#include <limits>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+/// Takes over what is there. False when it is of another kind.
+struct Reader {
+    const nlohmann::json& object;
+    bool isFine = true;
+
+    template <class Value, class IsOne>
+    void Take(const char* key, Value& value, IsOne isOne) {
+        const auto found = object.find(key);
+        if (found == object.end()) return;
+        if (isOne(*found))
+            value = found->template get<Value>();
+        else
+            isFine = false;
+    }
+    void operator()(const char* key, bool& value) {
+        Take(key, value, [](const auto& json) { return json.is_boolean(); });
+    }
+    void operator()(const char* key, std::string& value) {
+        Take(key, value, [](const auto& json) { return json.is_string(); });
+    }
+    void operator()(const char* key, int32_t& value) {
+        Take(key, value, [](const auto& json) {
+            using Limits = std::numeric_limits<int32_t>;
+            return json.is_number_integer() && json >= Limits::min() && json <= Limits::max();
+        });
+    }
+};
+
+}  // namespace
+
+std::optional<VersionInfo> VersionInfo::Parse(std::string_view json) {
+    const auto object = nlohmann::json::parse(json, nullptr, false);
+    if (!object.is_object()) return std::nullopt;
+    VersionInfo info;
+    Reader read{object};
+    read("ForceUpdateGame", info.ForceUpdateGame);
+    read("LatestGameVersion", info.LatestGameVersion);
+    read("InternalGameVersion", info.InternalGameVersion);
+    read("InternalResourceVersion", info.InternalResourceVersion);
+    read("UpdatePrefixUri", info.UpdatePrefixUri);
+    read("VersionListLength", info.VersionListLength);
+    read("VersionListHashCode", info.VersionListHashCode);
+    read("VersionListCompressedLength", info.VersionListCompressedLength);
+    read("VersionListCompressedHashCode", info.VersionListCompressedHashCode);
+    read("Gov", info.Gov);
+    read("GonggaoUri", info.GonggaoUri);
+    return read.isFine ? std::optional(info) : std::nullopt;
+}
