@@ -6,6 +6,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
@@ -63,6 +64,10 @@ void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShiel
     box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
     m_CurHp = cur;
     m_TxtHpNum->SetText(std::to_string(cur));
+    constexpr float kWorn = 0.5f, kDanger = 0.2f;
+    const float left = ShareOf(cur, max);  // shields do not mend it
+    if (auto* warning = Owner()->Get<engine::Animation>())
+        warning->Play(left < kDanger ? "danger" : left < kWorn ? "worn" : "calm");
 }
 
 void HPMyTeam_Wall::LateFrame() {
