@@ -4,6 +4,7 @@
 #include "display/ShownBattle.h"
 #include "display/actor/ActorDisplayAuxEffect.h"
 #include "display/actor/ActorDisplayHelper.h"
+#include "tables/battle/MonsterDisplay.h"
 
 namespace {
 
@@ -24,16 +25,25 @@ class FlowLog : public BattleDispayEventDispatcher {
 };
 
 TEST(ActorFlowsTest, WhoDiesWithAShowOfItsOwnIsHiddenAndTheShowEndsWithIt) {
-    constexpr int kCaptain = 20006;
+    constexpr int kCrumb = ShownBattle::kCrumb, kCaptain = 20006;
     ShownBattle shown;
-    shown.Preload("Assets/Res/Model/ShardCaptain.prefab");
+    std::vector<ResMobaMonsterSkinDescExport> skins(2);
+    for (ResMobaMonsterSkinDescExport& skin : skins)
+        skin.m_szModePath = "Assets/Res/Model/Crumb.prefab";
+    skins[0].m_iResID = kCrumb;
+    skins[1].m_iResID = kCaptain;
+    skins[1].m_szDeathEffectPath = "captain_breaks";
+    shown.rows.Write(skins);
+    shown.units.OnUnInit();
+    shown.Start();  // reads them
+    shown.units.OnInit(shown.battle->GetBattleExport().get());
     FlowLog log;
     BattleActor* captain = shown.PutShown({}, kCaptain);
-    BattleActor* crumb = shown.PutShown({});
+    BattleActor* crumb = shown.PutShown({}, kCrumb);
     BattleDisplayUtils::Register(&shown.units, &log);
     for (const BattleActor* actor : {captain, crumb})
         shown.Of(actor)->GetActorDisplayAuxEffect()->OnDie();
-    EXPECT_EQ(log.said, "Assets/Res/data/show/captain_breaks.xml ");
+    EXPECT_EQ(log.said, "captain_breaks ");
     EXPECT_FALSE(shown.Of(captain)->Owner()->Child(0)->IsActive());
     EXPECT_TRUE(shown.Of(crumb)->Owner()->Child(0)->IsActive());
     shown.Of(captain)->GetActorDisplayAuxEffect()->OnClear();
