@@ -20,6 +20,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -74,6 +75,30 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
     std::vector<Hit> hits;
 };
 
+/// Gives the keeper all that can be raised between battles, at its highest level.
+void RaiseAll(BattleCreateParams& record) {
+    constexpr int kGear = 8000, kGearLevels = 20, kSkillLevels = 5, kSkinLevels = 10;
+    constexpr int kGemEffects = 7001, kRelics = 7200, kRelicLevels = 5;
+    constexpr int kFinds = 8801, kFindLevels = 5, kFindStars = 3;
+    BattleSceneParams& scene = record.stSceneParams;
+    for (int i = 0; i < 6; ++i) {
+        scene.InitEquipIDs[i] = kGear + 100 * i + kGearLevels;
+        for (int gem = 0; gem < 6; ++gem) scene.InitGemAttrs[6 * i + gem] = kGemEffects + gem;
+        scene.InitCollectionIDs[i] = kFinds + i;
+        scene.InitCollectionLvs[i] = kFindLevels;
+        scene.InitCollectionStars[i] = kFindStars;
+    }
+    for (int i = 0; i < 3; ++i) scene.InitHalidomIDs[i] = kRelics + kRelicLevels * (i + 1);
+    scene.iInitSkillID += kSkillLevels - 1;
+    for (int& skill : scene.ChoseSkillIDs)
+        if (skill) skill += kSkillLevels - 1;
+    for (BattleTeamCreateParams& team : record.astTeamStateParams) {
+        if (!team.stWallParams.iResID) continue;
+        team.stHeroParams.stMainHero.iSkinLv = team.stWallParams.iLv = kSkinLevels;
+        team.stWallParams.iCarrySkill[0] = Ids::Skills::WallBreath * 100 + kSkillLevels;
+    }
+}
+
 /// A graph without the nodes that only draw. Nothing stands behind these.
 std::string WithoutLooks(const std::string& text) {
     std::set<std::string> drawing;
@@ -107,9 +132,8 @@ class StageTest : public testing::Test {
   protected:
     StageTest() { m_Tables.OnInit(); }
 
-    static BattleRun::Result Fight(const StageChoice& choice, Shopping shopping) {
-        const auto record = MakeStageRecord(choice);
-        BattleRun run(*record, shopping);
+    static BattleRun::Result Fight(const BattleCreateParams& record, Shopping shopping) {
+        BattleRun run(record, shopping);
         while (run.Step()) {
         }
         return run.Outcome();
@@ -121,7 +145,7 @@ class StageTest : public testing::Test {
 
 TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
     for (int seed = 1; seed <= 5; ++seed) {
-        const auto run = Fight({.stage = 1, .seed = seed}, Shopping::Close);
+        const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
         EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
         EXPECT_EQ(run.kills, 46);
         EXPECT_EQ(run.gold, 286);  // 92 fell, four waves brought 40 each, and the rest is interest
@@ -171,23 +195,25 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
-/// Whoever never buys wins the first stage only. Whoever buys wins them all, from the sixth on with
-/// the gear that a stage expects.
+/// Whoever never buys wins the first stage only. Whoever buys wins the second, too; the others take
+/// what he raises between them, and none is too hard for somebody who has raised it all.
 TEST_F(StageTest, AllCanBeWonAsPlanned) {
-    constexpr int kRuns = 10, kMost = 7, kFew = 5, kGearCounts = 6;
-    const auto wins = [](int stage, int gear, Shopping shopping) {
+    constexpr int kRuns = 10, kMost = 7;
+    const auto wins = [](int stage, bool hasRaisedAll, Shopping shopping) {
         int count = 0;
-        for (int seed = 1; seed <= kRuns; ++seed)
-            count += Fight({stage, seed, gear}, shopping).result == BattleRusult::JUSTICE_WIN;
+        for (int seed = 1; seed <= kRuns; ++seed) {
+            const auto record = MakeStageRecord({.stage = stage, .seed = seed});
+            if (hasRaisedAll) RaiseAll(*record);
+            count += Fight(*record, shopping).result == BattleRusult::JUSTICE_WIN;
+        }
         return count;
     };
     for (int stage = 2; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
-        const int gear = 2 * (stage - 1);
-        EXPECT_EQ(wins(stage, gear, Shopping::Close), 0);
-        EXPECT_GE(wins(stage, gear, Shopping::Buy), kMost);
-        if (stage >= kGearCounts) {
-            EXPECT_LE(wins(stage, 0, Shopping::Buy), kFew);
+        EXPECT_EQ(wins(stage, stage > 3, Shopping::Close), 0);
+        EXPECT_GE(wins(stage, stage > 2, Shopping::Buy), kMost);
+        if (stage > 2) {
+            EXPECT_EQ(wins(stage, false, Shopping::Buy), 0);
         }
     }
     EXPECT_EQ(m_Log.Text(), "");

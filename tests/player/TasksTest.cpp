@@ -2,6 +2,7 @@
 #include "player/PassCardDataMgr.h"
 #include "player/ServedPlayer.h"
 #include "player/TaskDataMgr.h"
+#include "player/ZhuanpanDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
@@ -25,31 +26,35 @@ struct TasksTest : ServedPlayer {
     TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
 };
 
-constexpr int kRaiseTwice = 103, kFirstChest = 201;
+constexpr int kTurnTwice = 103, kFirstChest = 201;
 
 TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
-    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Unfinished);
-    tasks.OnCommitQuest(kRaiseTwice);  // too early
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
+    tasks.OnCommitQuest(kTurnTwice);  // too early
     Settle();
-    equip.OnC2sEquipUpReq();  // as often as his gold allows
+    Command("add_item 14 2");
+    for (int turn = 0; turn < 2; ++turn) {
+        PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->OnC2sStartActiveWheelReq(1);
+        Settle();
+    }
+    const int glass = bag.GetBagItemNum(Ids::Items::Glass);  // it may be among the prizes
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::ToBeClaimed);
+    tasks.OnCommitQuest(kTurnTwice);
     Settle();
-    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::ToBeClaimed);
-    tasks.OnCommitQuest(kRaiseTwice);
+    tasks.OnCommitQuest(kTurnTwice);
     Settle();
-    tasks.OnCommitQuest(kRaiseTwice);
-    Settle();
-    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Claimed);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 2);
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glass + 2);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 25);
 
     const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
     tasks.OnCommitQuest(kFirstChest);
     Settle();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 50);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 100);
 
     PassDays(1);
-    EXPECT_EQ(tasks.GetTaskQuestState(kRaiseTwice), TaskDataMgr::Unfinished);
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Unfinished);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 0);
 }

@@ -24,9 +24,11 @@
 namespace {
 
 constexpr float kStep = 0.02f;
-constexpr int kBestOilcoat = 8120, kBestLampHook = 8520;
-constexpr int kGems = 32, kFirstEffect = 7001, kEffects = 8;  // some act by chance
-constexpr int kLobby = 2;                                     // SceneType
+constexpr int kBestGear[] = {8020, 8120, 8220, 8320, 8420, 8520};
+constexpr int kBestRelics[] = {8715, 8725, 8735};
+constexpr int kSpark = 11011, kBestLevel = 5;
+constexpr int kGems = 36, kEffects[] = {7002, 7006, 7007};  // one acts by chance
+constexpr int kLobby = 2;                                   // SceneType
 
 using BattleProtocol::LoginWatchType;
 
@@ -99,16 +101,20 @@ class TwoPlayers : public testing::Test {
         for (const char* name : {"Mira", "Tove", "Live", "Start", "Late"}) {
             proto::PlayerData player;
             player.name = name;
-            for (const int piece : {kBestOilcoat, kBestLampHook})
-                player.equip.emplace_back().equip_id = piece;
+            auto& spark = player.skills_up_info.emplace_back();
+            spark.skill_group_id = kSpark;
+            spark.level = kBestLevel;
+            for (const int piece : kBestGear) player.equip.emplace_back().equip_id = piece;
+            for (const int relic : kBestRelics)
+                player.cur_halidom_id.emplace_back().halidom_id = relic;
             for (int i = 0; i < kGems; ++i) {
                 auto& gem = player.gem_bag.emplace_back();
-                gem.gemstone_attrib_id = kFirstEffect + i % kEffects;
+                gem.gemstone_attrib_id = kEffects[i % std::size(kEffects)];
                 gem.page_info.emplace_back();
             }
             auto& stages = player.game_level.emplace_back();
             stages.stage_type = 1;
-            stages.unlock_max_level_id = 6;
+            stages.unlock_max_level_id = 3;
             server->accounts.Add(name, player);
         }
         Join(mira, "Mira");

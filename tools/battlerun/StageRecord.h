@@ -8,7 +8,7 @@
 struct StageChoice {
     int stage = 1;
     int seed = 1;
-    /// The level of his Lamp Hook and his Oilcoat; 0 for none. A stage expects 2 * (stage - 1).
+    /// The level of his Lamp Hook and his Oilcoat; 0 for none.
     int gear = 0;
 };
 

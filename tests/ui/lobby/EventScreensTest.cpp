@@ -140,16 +140,16 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
     const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
     OpenEvents("m_TogGift");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
-    EXPECT_TRUE(Gains(Items::Glass, 3, take));
+    EXPECT_TRUE(Gains(Items::Glass, 10, take));
     PassTime(2);
     take();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_EQ(Has(Items::Glass), 3);
+    EXPECT_EQ(Has(Items::Glass), 10);
     Press("UIActivityMain/down/m_BtnClose");
     ASSERT_TRUE(IsInHarbour());
     PassTime(86400);
     OpenEvents("m_TogGift");
-    EXPECT_TRUE(Gains(Items::Glass, 3, take));
+    EXPECT_TRUE(Gains(Items::Glass, 10, take));
 }
 
 TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {

@@ -5,8 +5,8 @@
 #include "net/messages/Shop.h"
 #include "net/messages/Stage.h"
 #include "player/BagDataMgr.h"
-#include "player/EquipDataMgr.h"
 #include "player/PassCardDataMgr.h"
+#include "player/ZhuanpanDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -36,6 +36,14 @@ class TaskScreensTest : public PlayingClient {
         NetMgr::PacketAndSendLogic(report);
         Wait(0.2f);
     }
+    void TurnTheWheelTwice() {
+        Command("add_item 14 2");
+        auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
+        for (int turn = 1; turn <= 2; ++turn) {
+            wheel.OnC2sStartActiveWheelReq(1);
+            ASSERT_TRUE(Until([&] { return wheel.WheelTimes() == turn; }));
+        }
+    }
     void GetsAwards() {
         ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
         CloseAnnouncements();
@@ -44,8 +52,9 @@ class TaskScreensTest : public PlayingClient {
 
 TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EnterLobby();
-    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipUpReq();
+    TurnTheWheelTwice();
     Wait(2.5f);  // until the pop-up about it is gone
+    const int glass = Has(Ids::Items::Glass);
     Open("UIDailyTasks");
     PressCell("m_TransTasks", 0, "m_BtnCanReward");  // it has come first
     EXPECT_TRUE(Until([] {
@@ -55,7 +64,7 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover them
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), 2);
+    EXPECT_EQ(Has(Ids::Items::Glass), glass + 2);
     const auto points = [] {
         return UIManager::Instance()
             ->GetInterface("UIDailyTasks")
@@ -67,14 +76,14 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     const int gold = Has(Ids::Items::Gold);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
               "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 50; }));
+    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 100; }));
 }
 
 TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     EnterLobby();
     Command("unlock_game_level 3");
     for (int night = 0; night < 3; ++night) WinAStage();
-    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipUpReq();
+    TurnTheWheelTwice();
     proto::C2sBuyShopItemReq glass;
     glass.id = 901;
     glass.count = 1;
@@ -100,8 +109,8 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
         GetsAwards();
     }
-    EXPECT_EQ(Has(Ids::Items::Gold), gold + 300);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 10);
+    EXPECT_EQ(Has(Ids::Items::Gold), gold + 700);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 50);
     BeginAgain();
     EnterLobby();
     open();
