@@ -41,6 +41,9 @@ void UIBattleShopTipsItem::Frame() {
 // --- the window ---
 
 void UIBattleShopTips::OnShow(const UIBattleShopTipsParam& param) {
+    // What waited for a window that was closed before it was loaded belongs to an earlier battle.
+    if (!UIManager::Instance()->IsWindowVisable("UIBattleShopTips"))
+        m_UICommonLoopTipsParamQueue.clear();
     UIManager::Instance()->ShowWindow("UIBattleShopTips", param);
     m_UICommonLoopTipsParamQueue.push_back(param);
 }

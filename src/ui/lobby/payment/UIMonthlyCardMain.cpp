@@ -48,19 +48,18 @@ void UIMonthlyCardWidget::Bind(UIBinder& ui) {
     ui(m_PowerTemplate, "m_TransPowerItemParent/UIMonthlyCardPowerWidget");
     ui(m_TxtTime, "m_TxtTime");
     ui(m_BtnRecharge, "m_BtnRecharge", [this] {
-        if (m_Card)
-            PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(
-                m_Card->resMonthCardDesc->iGoodsID());
+        if (m_Row) PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(m_Row->iGoodsID());
     });
     ui(m_TxtRecharge, "m_BtnRecharge/m_TxtRecharge");
 }
 
 void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const MonthCardDataMgr& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
-    m_Card = cards.GetMonthCardData(type);
-    if (!m_Card || !m_Card->resMonthCardDesc)
+    const MonthCardServerData* card = cards.GetMonthCardData(type);
+    m_Row = card ? card->resMonthCardDesc : nullptr;
+    if (!m_Row)
         return LogUtils::LogError("UIMonthlyCardMain: there is no card", static_cast<int>(type));
-    const ResMonthCardDescExport& row = *m_Card->resMonthCardDesc;
+    const ResMonthCardDescExport& row = *m_Row;
     UICommonRewardItem::Fill(*this, m_TransQuicklyRewardContent, AwardsOf(row.m_DirectRewards),
                              m_Quickly);
     const std::vector<UICommonAwardTipsData> eachDay = AwardsOf(row.m_Rewards);
@@ -72,7 +71,7 @@ void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     ShowEntries(m_TransPowerItemParent, m_PowerTemplate, m_Powers, powers,
                 [](UIMonthlyCardPowerWidget& power, int authority) { power.OnShow(authority); });
     const UIManager& ui = *UIManager::Instance();
-    m_TxtTime->SetText(m_Card->active
+    m_TxtTime->SetText(card->active
                            ? ui.GetLanguageByKey(Texts::CardDaysLeft, cards.GetMonCardLeftDay(type))
                            : ui.GetLanguageByKey(Texts::CardLasts, row.iDay()));
     m_TxtRecharge->SetText(

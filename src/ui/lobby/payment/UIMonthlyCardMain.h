@@ -30,7 +30,7 @@ class UIMonthlyCardWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtTime, m_TxtRecharge;
     std::vector<engine::Ref<UICommonRewardItem>> m_Quickly, m_Day;
     std::vector<engine::Ref<UIMonthlyCardPowerWidget>> m_Powers;
-    const MonthCardServerData* m_Card = nullptr;
+    const ResMonthCardDescExport* m_Row = nullptr;
 };
 
 class UIMonthlyCardMain : public UIIWindow {
