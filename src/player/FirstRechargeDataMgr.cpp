@@ -5,7 +5,7 @@
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Login.h"
-#include "net/messages/Shop.h"
+#include "net/messages/Payment.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Packages.h"

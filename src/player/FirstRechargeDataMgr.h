@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
+#include "net/messages/PaymentNames.h"
 #include "net/messages/SharedNames.h"
-#include "net/messages/ShopNames.h"
 #include "player/IPlayerData.h"
 
 class ResMiscRewardDescExport;

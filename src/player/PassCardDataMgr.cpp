@@ -4,8 +4,8 @@
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net/messages/Cards.h"
 #include "net/messages/Login.h"
-#include "net/messages/Shop.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/GlobalParameters.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/TMap.h"
+#include "net/messages/CardsNames.h"
 #include "net/messages/SharedNames.h"
-#include "net/messages/ShopNames.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/PassCards.h"
 

@@ -9,6 +9,7 @@
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Login.h"
+#include "net/messages/Payment.h"
 #include "net/messages/Shop.h"
 #include "platform/SDKMgr.h"
 #include "player/LevelDataMgr.h"

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/TMap.h"
+#include "net/messages/PaymentNames.h"
 #include "net/messages/ShopNames.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Shop.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "net/messages/Shop.h"
+#include "net/messages/Cards.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"

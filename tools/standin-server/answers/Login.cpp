@@ -1,7 +1,6 @@
 #include "net/messages/Login.h"
 #include "net/messages/Account.h"
 #include "net/messages/Items.h"
-#include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "net/messages/Shop.h"
+#include "net/messages/Cards.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "tables/lobby/PassCards.h"

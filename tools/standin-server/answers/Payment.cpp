@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "net/messages/Account.h"
+#include "net/messages/Cards.h"
 #include "net/messages/Heroes.h"
-#include "net/messages/Shop.h"
+#include "net/messages/Payment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"

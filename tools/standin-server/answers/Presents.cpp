@@ -1,6 +1,6 @@
 #include "net/messages/Account.h"
+#include "net/messages/Cards.h"
 #include "net/messages/Items.h"
-#include "net/messages/Shop.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/Answer.h"
 #include "tables/Ids.h"
