@@ -10,6 +10,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/LogicCoreBehavior.h"
 #include "texts/Connection.h"
+#include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
@@ -156,4 +157,12 @@ bool LogicNetMgr::IsNetworkDelay() const {
     constexpr int kSlow = 500;  // milliseconds
     return engine::Application::Network() == engine::Reachability::None ||
            m_Net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() >= kSlow;
+}
+
+bool LogicNetMgr::ShowNetworkDelayTips() {
+    const NetMgr* net = NetMgr::Instance();
+    const LogicNetMgr* link = net ? net->GetLogicNetMgr() : nullptr;
+    if (link && !link->IsNetworkDelay()) return false;
+    UICommonTips::Show(Texts::ConnectionIsSlow);
+    return true;
 }

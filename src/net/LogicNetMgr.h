@@ -37,6 +37,8 @@ class LogicNetMgr {
 
     /// The device has no network, or the last ping took half a second.
     bool IsNetworkDelay() const;
+    /// Whether it is so, or there is no link at all. Then a tip tells the player: ask nothing.
+    static bool ShowNetworkDelayTips();
 
     /// Ends the link, and leads to the login screen once the player has read why.
     void SendAway(std::string why);

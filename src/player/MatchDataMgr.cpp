@@ -14,9 +14,9 @@
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/UIUtils.h"
 #include "net/messages/Login.h"
 #include "net/messages/Room.h"
 #include "net/messages/Stage.h"
@@ -125,7 +125,7 @@ void MatchDataMgr::OnUpdate() {
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
-    if (UIUtils::ShowNetworkDelayTips() || !m_Start.Begin()) return;
+    if (LogicNetMgr::ShowNetworkDelayTips() || !m_Start.Begin()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =
@@ -233,7 +233,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
     report.stage_time = battle->GetBattleAccuTime() / kMilliseconds;
     m_PlayerOfReport = UIMainContext::playerID;
-    if (!UIUtils::ShowNetworkDelayTips()) NetMgr::PacketAndSendLogic(report);
+    if (!LogicNetMgr::ShowNetworkDelayTips()) NetMgr::PacketAndSendLogic(report);
 }
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {

@@ -8,12 +8,12 @@
 
 #include "audio/AudioMgr.h"
 #include "base/Numbers.h"
+#include "device/Performance.h"
 #include "engine/core/Settings.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/messages/Shared.h"
 #include "session/DateKey.h"
-#include "session/Performance.h"
 #include "session/UIBattleContext.h"
 
 using engine::Settings;

@@ -1,12 +1,12 @@
 #include "session/LogicCoreBehavior.h"
 
+#include "device/Android.h"
+#include "device/FpsRecord.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Classes.h"
 #include "foundation/LogUtils.h"
-#include "session/Android.h"
 #include "session/BuildSwitches.h"
-#include "session/FpsRecord.h"
 #include "ui/framework/UIMessageBox.h"
 
 using engine::Application;

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "TemporaryFolder.h"
+#include "device/Android.h"
 #include "engine/Engine.h"
 #include "engine/core/Settings.h"
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
-#include "session/Android.h"
 #include "session/AppSettings.h"
 #include "session/DateKey.h"
 

@@ -1,10 +1,10 @@
 #include "ui/lobby/UILoginStep.h"
 
+#include "device/Android.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/messages/Login.h"
 #include "player/PlayerDataMgr.h"
-#include "session/Android.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "texts/Connection.h"

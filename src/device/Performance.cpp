@@ -1,4 +1,4 @@
-#include "session/Performance.h"
+#include "device/Performance.h"
 
 #include <algorithm>
 #include <span>

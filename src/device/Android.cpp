@@ -1,4 +1,4 @@
-#include "session/Android.h"
+#include "device/Android.h"
 
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"

@@ -1,4 +1,4 @@
-#include "session/FpsRecord.h"
+#include "device/FpsRecord.h"
 
 #include <gtest/gtest.h>
 
