@@ -220,7 +220,9 @@ void UIEquipCoatStep::Bind(UIBinder& ui) {
     ui(m_Next.text, "shuxing/new/text");
     ui(m_Next.stars, "shuxing/new/stars");
     ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
+    ui(m_TxtTitle, "ditu/top/text");
     ui(m_BtnReward, "m_BtnReward", &UIEquipCoatStep::OnClickBtnReward);
+    ui(m_TxtReward, "m_BtnReward/text");
 }
 
 void UIEquipCoatStep::OnShow() {
@@ -236,6 +238,8 @@ void UIEquipCoatStep::OnShowView() {
     if (!skin || !Fill(*skin, step)) return Close();
     m_Model.LoadHeroByHeroSkin(m_SkinID,
                                {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
+    m_TxtTitle->SetText(TextOf(step.name));
+    m_TxtReward->SetText(TextOf(step.name));
     m_Now.title->SetText(step.nowTitle);
     m_Now.text->SetText(step.now);
     m_Next.title->SetText(step.nextTitle);
@@ -264,13 +268,10 @@ bool UIEquipShengji::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {
     const LevelRow *now = LevelRowOf(skin, skin.curLv), *next = LevelRowOf(skin, skin.curLv + 1);
     if (!now || !next) return false;
     const UIManager& ui = *UIManager::Instance();
-    step = {ui.GetLanguageByKey(Texts::Level, skin.curLv),
-            GainOf(*now),
-            ui.GetLanguageByKey(Texts::Level, skin.curLv + 1),
-            GainOf(*next),
-            skin.curStarLv,
-            skin.curStarLv,
-            PricesOf(*now)};
+    step = {Texts::RaiseLevel, ui.GetLanguageByKey(Texts::Level, skin.curLv),
+            GainOf(*now),      ui.GetLanguageByKey(Texts::Level, skin.curLv + 1),
+            GainOf(*next),     skin.curStarLv,
+            skin.curStarLv,    PricesOf(*now)};
     return true;
 }
 
@@ -287,7 +288,8 @@ bool UIEquipShengxing::Fill(const SkinDataMgr::SkinData& skin, Step& step) const
     const StarRow *now = StarRowOf(skin.skinID, skin.curStarLv),
                   *next = StarRowOf(skin.skinID, skin.curStarLv + 1);
     if (!next) return false;
-    step = {{},
+    step = {skin.bUnLock ? Texts::RaiseStar : Texts::Activate,
+            {},
             now ? now->GetSkinStarLvDesc() : TextOf(Texts::NoStarYet),
             {},
             next->GetSkinStarLvDesc(),

@@ -87,6 +87,7 @@ class UIEquipCoatStep : public UIIWindow {
         std::array<engine::Ref<engine::Image>, 5> stars;
     };
     struct Step {
+        int name = 0;  // a text's key
         std::string nowTitle, now, nextTitle, next;
         int nowStars = 0, nextStars = 0;
         Prices prices;
@@ -100,6 +101,7 @@ class UIEquipCoatStep : public UIIWindow {
     void OnClickBtnReward();
 
     engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward, m_TransModelRoot;
+    engine::Ref<engine::Text> m_TxtTitle, m_TxtReward;
     UIModelCtrl m_Model;
     Side m_Now, m_Next;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;

@@ -12,7 +12,6 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "tables/lobby/Systems.h"
-#include "texts/Claims.h"
 #include "texts/Collections.h"
 #include "texts/ShopPages.h"
 #include "ui/framework/EngineUtils.h"
@@ -305,7 +304,7 @@ void UIShopMainCommonItemWidget::UpdateBtnState() {
     EngineUtils::SetActive(m_BtnBuy, canBuy && !isAdvert);
     EngineUtils::SetActive(m_BtnAdvBuy, canBuy && isAdvert);
     m_TxtHasReward->SetText(m_ShownWait > 1 ? UITimeUtils::GetTime4(m_ShownWait)
-                                            : TextOf(Texts::IsClaimedAlready));
+                                            : TextOf(Texts::NoneLeft));
 }
 
 // --- what is in a box ---
