@@ -70,6 +70,7 @@ void LogicNetMgr::CloseConnect() {
 
 void LogicNetMgr::SendAway(std::string why) {
     m_Net.CloseLogicConnect();
+    m_Net.CloseBattleServers();  // or two devices would take the battle from each other for ever
     m_WhySentAway = std::move(why);
     AskPlayer();
 }

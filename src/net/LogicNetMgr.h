@@ -40,7 +40,7 @@ class LogicNetMgr {
     /// Whether it is so, or there is no link at all. Then a tip tells the player: ask nothing.
     static bool ShowNetworkDelayTips();
 
-    /// Ends the link, and leads to the login screen once the player has read why.
+    /// Ends both links, and leads to the login screen once the player has read why.
     void SendAway(std::string why);
 
     // --- told by those who own and read the link ---

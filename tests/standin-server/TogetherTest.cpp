@@ -28,7 +28,7 @@ constexpr int kBestGear[] = {8020, 8120, 8220, 8320, 8420, 8520};
 constexpr int kBestRelics[] = {8715, 8725, 8735};
 constexpr int kSpark = 11011, kBestLevel = 5;
 constexpr int kGems = 36, kEffects[] = {7002, 7006, 7007};  // one acts by chance
-constexpr int kLobby = 2;                                   // SceneType
+constexpr int kLobby = 2, kBattle = 3;                      // SceneType
 
 using BattleProtocol::LoginWatchType;
 
@@ -209,6 +209,7 @@ class TwoPlayers : public testing::Test {
 class TogetherTest : public TwoPlayers {};
 class TogetherOverABadLineTest : public TwoPlayers {};
 class TogetherAfterABreakTest : public TwoPlayers {};
+class TogetherOnTwoDevicesTest : public TwoPlayers {};
 class TogetherWithViewersTest : public TwoPlayers {};
 class TogetherInARecordTest : public TwoPlayers {};
 
@@ -301,6 +302,32 @@ TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
     }
     EXPECT_EQ(most, 622) << "no more of them fit into a reply";
     EXPECT_GT(all, 3000);
+}
+
+TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
+    server->together.isQuiet = true;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    OtherPlayer& newer = *viewers.emplace_back(
+        std::make_unique<OtherPlayer>(server->Port(), "Mira", m_Folder / "newer"));
+    ASSERT_TRUE(Until([&] { return newer.last.frame > Battle().Frame() - 5; }, 30))
+        << Log("newer");
+    constexpr float kTwoMinutes = 120;
+    int behind = 0;
+    for (float time = 0; time < kTwoMinutes; time += kStep) {
+        Step();
+        behind = std::max(behind, Battle().Frame() - newer.last.frame);
+    }
+    EXPECT_LT(behind, 10) << "nobody takes the battle from it";
+    EXPECT_TRUE(mira->last.isSentAway);
+    EXPECT_EQ(mira->last.scene, kBattle) << "until he has read it";
+}
+
+TEST_F(TogetherInARecordTest, ReadWhyItEndedForAsLongAsTheyLike) {
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Step(Wish::HearOfMismatch);
+    Battle().onlyReached = -1;  // nobody needs that server any more
+    Until([] { return false; }, 90);
+    EXPECT_EQ(mira->last.scene, kBattle) << Log("Mira");
 }
 
 TEST_F(TogetherWithViewersTest, BeWatchedFromTheFirstFrameOn) {

@@ -13,10 +13,13 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/BattleDispayEventDispatcher.h"
+#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "engine/Engine.h"
+#include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
@@ -30,9 +33,11 @@
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/battle/BattleTypes.h"
+#include "texts/Connection.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIServersListConfig.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 
@@ -77,6 +82,8 @@ void Fulfil(Wish wish) {
     if (wish == Wish::SecondGroup) Command(BattleTeamGroupType::TEAMGROUP2);
     if (wish == Wish::GiveUp) UIBattleEventUils::OnBattleSurrenderEvent();
     if (wish == Wish::Cheat && Team()) ++Team()->m_Gold;
+    if (wish == Wish::HearOfMismatch)
+        BattleDisplayUtils::GetBattleDispayEvent().OnBattleNotMatch(true);
 }
 
 /// Only computed once for each frame of the battle, of which several pictures are made.
@@ -89,8 +96,17 @@ uint64_t StateAfter(const Battle& battle) {
     return state = hash.Value();
 }
 
+bool IsSentAway() {
+    if (!IsShown("UIMessageBox")) return false;
+    const UIManager& ui = *UIManager::Instance();
+    const engine::Object* text =
+        ui.GetUIWindow("UIMessageBox")->Owner()->Find("chuangkou/m_TxtContent");
+    return text->Get<engine::Text>()->GetText() == ui.GetLanguageByKey(Texts::LoggedInElsewhere);
+}
+
 Report Look() {
     Report report;
+    report.isSentAway = IsSentAway();
     if (const auto scenes = GameSceneCtrl::Instance())
         report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
     if (const NetMgr* net = NetMgr::Instance())

@@ -12,6 +12,7 @@
 #include "battle/protocol/Connection.h"
 #include "display/scene/BattlePvpSceneAudienceDisplay.h"
 #include "engine/core/Clock.h"
+#include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/BattleNetImport.h"
@@ -19,6 +20,7 @@
 #include "net/NetMgr.h"
 #include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
@@ -26,7 +28,9 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
+#include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 using Context = UIBattleContext;
 using Entry = GameScenePvpBattleEnter;
@@ -121,6 +125,7 @@ void GameScenePvpBattleEnter::SetControlBattleTeam() {
 
 void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
+    if (PlayerDataMgr::Instance()->IsPlayerKickLogin()) return LeaveItToTheMessage();
     if (m_bLoadingError || std::exchange(Context::bLoadingBattleFinished, false))
         return GoToLobby("OnSceneLoadFinished");
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
@@ -130,6 +135,14 @@ void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     session.OnBattleLoadResFinished();
     if (!isHidden) session.OnBattleReadyFinished();
     AskForFrames();
+}
+
+/// Somebody else fights it now, in the player's name. He reads so on an empty screen.
+void GameScenePvpBattleEnter::LeaveItToTheMessage() {
+    UIManager& ui = *UIManager::Instance();
+    ui.DisableWindow("UICommonLoading");
+    ui.GetCamera()->clearFlags = engine::ClearFlags::Colour;
+    ui.GetCamera()->background = engine::kBlack;
 }
 
 void GameScenePvpBattleEnter::AskForFrames() {

@@ -34,6 +34,7 @@ class GameScenePvpBattleEnter : public GameSceneBattleEnter {
   private:
     bool CreateBattle();
     void SetControlBattleTeam();
+    static void LeaveItToTheMessage();
     void OnReStartFinishedNotify();
     void OnReConnectGameEnd();
     void OnReConnectError();

@@ -284,6 +284,8 @@ void BattleSceneDisplay::OnBattleFinishReq() {
 
 void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
     if (!IsBattleNotMatch) return;
+    // Else it would be built again and, in the end, lead away whoever still reads this.
+    if (NetMgr* net = NetMgr::Instance()) net->CloseBattleServers();
     UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
     UIBattleContext::ResetGuideSetting();
     AudioMgr::Ins()->StopAudio(AudioMgr::AudioType::AUDIO_MUSIC);

@@ -8,8 +8,11 @@
 #include "battle/protocol/BattleCreation.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
 #include "net/messages/Stage.h"
 #include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
 #include "session/BattleDebug.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
@@ -152,6 +155,19 @@ TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
     EXPECT_NE(Question().find("MobaSceneDesc 1"), std::string::npos) << Question();
     EXPECT_TRUE(engine::Pointer::Tap("cancel"));
     EXPECT_TRUE(Until(IsInLobby)) << Log();
+}
+
+TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
+    Arrange(1);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE, Context::strSceneName);
+    engine::Loop::Step(1 / 30.0f);
+    PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
+    NetMgr::Instance()->GetLogicNetMgr()->SendAway("elsewhere");
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    engine::Loop::Run(3);
+    EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);
+    EXPECT_TRUE(IsShown("UIMessageBox"));
+    EXPECT_FALSE(IsShown("UICommonLoading"));
 }
 
 TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
