@@ -10,6 +10,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/LogicCoreBehavior.h"
 #include "texts/Connection.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
@@ -140,11 +141,13 @@ void LogicNetMgr::Retry() {
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
     if (m_WhySentAway)
-        UIMessageBox::Show(*m_WhySentAway, MessageBoxType::MESSAGEBOXTYPE_CONFIRM, leave);
+        UIMessageBox::Show({.content = *m_WhySentAway,
+                            .confirmCallback = leave,
+                            .m_SureStr = TextOf(Texts::BackToLogin)});
     else
-        UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::ConnectionLost),
-                           MessageBoxType::MESSAGEBOXTYPE_FULL,
-                           engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this), leave);
+        UIMessageBox::Show({TextOf(Texts::ConnectionLost), MessageBoxType::MESSAGEBOXTYPE_FULL,
+                            engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this), leave,
+                            TextOf(Texts::Reconnect), TextOf(Texts::BackToLogin)});
 }
 
 bool LogicNetMgr::IsAskingToRetry() {

@@ -7,6 +7,8 @@
 #include "engine/objects/Classes.h"
 #include "foundation/LogUtils.h"
 #include "session/BuildSwitches.h"
+#include "texts/Connection.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIMessageBox.h"
 
 using engine::Application;
@@ -29,9 +31,9 @@ void LogicCoreBehavior::ReBackSceneToLogin() {
 }
 
 void LogicCoreBehavior::ShowErrClientVersion(std::string message) {
-    UIMessageBox::Show(
-        std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL, [] { Android::ReStartApp(); },
-        [this] { ReBackSceneToLogin(); });
+    UIMessageBox::Show({std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL,
+                        [] { Android::ReStartApp(); }, [this] { ReBackSceneToLogin(); },
+                        TextOf(Texts::Restart), TextOf(Texts::BackToLogin)});
 }
 
 int LogicCoreBehavior::GetFps() const {

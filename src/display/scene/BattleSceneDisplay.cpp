@@ -48,6 +48,7 @@
 #include "session/UIBattleContext.h"
 #include "texts/Battle.h"
 #include "ui/framework/LoadQuestion.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIMessager.h"
@@ -289,13 +290,15 @@ void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
     UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
     UIBattleContext::ResetGuideSetting();
     AudioMgr::Ins()->StopAudio(AudioMgr::AudioType::AUDIO_MUSIC);
-    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::BattlesDiffer),
-                       MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [] {
-                           UIManager::Instance()->HideAllWindow();
-                           UIManager::Instance()->DestroyAllWindows();
-                           if (m_Inst) m_Inst->OnBattleFinished();
-                           GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-                       });
+    const auto leave = [] {
+        UIManager::Instance()->HideAllWindow();
+        UIManager::Instance()->DestroyAllWindows();
+        if (m_Inst) m_Inst->OnBattleFinished();
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    };
+    UIMessageBox::Show({.content = TextOf(Texts::BattlesDiffer),
+                        .confirmCallback = leave,
+                        .m_SureStr = TextOf(Texts::BackToLobby)});
 }
 
 void BattleSceneDisplay::ShowBattleMain(BattleTeamExport* team) {

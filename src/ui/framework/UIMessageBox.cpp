@@ -3,7 +3,9 @@
 #include <utility>
 
 #include "engine/canvas/Text.h"
+#include "texts/General.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -30,7 +32,9 @@ void UIMessageBox::Hide() {
 void UIMessageBox::Bind(UIBinder& ui) {
     ui(m_TxtContent, "chuangkou/m_TxtContent");
     ui(m_BtnCancle, "chuangkou/gr/m_BtnCancle", [this] { Answer(&InputParam::cancelCallback); });
+    ui(m_TxtCancle, "chuangkou/gr/m_BtnCancle/text");
     ui(m_BtnSure, "chuangkou/gr/m_BtnSure", [this] { Answer(&InputParam::confirmCallback); });
+    ui(m_TxtSure, "chuangkou/gr/m_BtnSure/text");
 }
 
 void UIMessageBox::OnShow() {
@@ -38,6 +42,11 @@ void UIMessageBox::OnShow() {
     if (!param) return;
     m_InputParam = *param;
     m_TxtContent->SetText(m_InputParam.content);
+    const auto name = [](engine::Text& button, const std::string& own, int usual) {
+        button.SetText(own.empty() ? TextOf(usual) : own);
+    };
+    name(*m_TxtSure, m_InputParam.m_SureStr, Texts::Confirm);
+    name(*m_TxtCancle, m_InputParam.m_CancleStr, Texts::Cancel);
     const MessageBoxType type = m_InputParam.type;
     EngineUtils::SetActive(m_BtnSure, type != MessageBoxType::MESSAGEBOXTYPE_CANCEL);
     EngineUtils::SetActive(m_BtnCancle, type != MessageBoxType::MESSAGEBOXTYPE_CONFIRM);

@@ -18,10 +18,12 @@ enum class MessageBoxType : int32_t {
 class UIMessageBox : public UIIWindow {
   public:
     struct InputParam {
-        std::string content;
+        std::string content{};
         MessageBoxType type = MessageBoxType::MESSAGEBOXTYPE_CONFIRM;
         /// Run once, after the box has closed.
-        engine::Callback<void()> confirmCallback, cancelCallback;
+        engine::Callback<void()> confirmCallback{}, cancelCallback{};
+        /// What the buttons do, where "OK" and "Cancel" would not tell.
+        std::string m_SureStr{}, m_CancleStr{};
     };
 
     static void Show(std::string txt, MessageBoxType tpe, engine::Callback<void()> confirm = {},
@@ -35,7 +37,7 @@ class UIMessageBox : public UIIWindow {
   private:
     void Answer(engine::Callback<void()> InputParam::*callback);
 
-    engine::Ref<engine::Text> m_TxtContent;
+    engine::Ref<engine::Text> m_TxtContent, m_TxtSure, m_TxtCancle;
     engine::Ref<engine::Button> m_BtnCancle, m_BtnSure;
     InputParam m_InputParam;
 };

@@ -8,6 +8,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "texts/Connection.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
@@ -84,8 +85,10 @@ void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
 }
 
 void UILoginStep::ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts) {
-    engine::Callback<void()> confirm;
-    if (restarts) confirm = [] { Android::ReStartApp(); };
-    UIMessageBox::Show(PlayerDataMgr::TextOfRefusal(rsp), MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
-                       confirm);
+    UIMessageBox::InputParam box{.content = PlayerDataMgr::TextOfRefusal(rsp)};
+    if (restarts) {
+        box.confirmCallback = [] { Android::ReStartApp(); };
+        box.m_SureStr = TextOf(Texts::Restart);
+    }
+    UIMessageBox::Show(std::move(box));
 }

@@ -8,6 +8,7 @@
 #include "foundation/Text.h"
 #include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
+#include "texts/General.h"
 #include "texts/Updates.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/TextOf.h"
@@ -62,7 +63,9 @@ void UIVersionUpdateMain::OnShow() {
     if (!hasNetwork || *hasNetwork) return;
     m_ProgressGo->SetActive(false);
     SetOn(false);  // there will be no first frame
-    UIMessageBox::Show(TextOf(Texts::NoNetwork), MessageBoxType::MESSAGEBOXTYPE_CONFIRM, &Quit);
+    UIMessageBox::Show({.content = TextOf(Texts::NoNetwork),
+                        .confirmCallback = &Quit,
+                        .m_SureStr = TextOf(Texts::QuitGame)});
 }
 
 void UIVersionUpdateMain::OnVersionUpdateError(VersionErrorcode error) {
@@ -78,9 +81,10 @@ void UIVersionUpdateMain::OnDownOneFileError(const std::string& file, VersionErr
 void UIVersionUpdateMain::OnFailed(const std::string& tips, VersionErrorcode error) {
     if (std::exchange(m_bVersionUpdateFailed, true)) return;
     m_TxtDownTips->SetText(tips);
-    UIMessageBox::Show(
-        TextOf(Texts::TryUpdateAgain, static_cast<int>(error)), MessageBoxType::MESSAGEBOXTYPE_FULL,
-        [name = Name()] { UIManager::Instance()->DisableWindow(name); }, &Quit);
+    UIMessageBox::Show({TextOf(Texts::TryUpdateAgain, static_cast<int>(error)),
+                        MessageBoxType::MESSAGEBOXTYPE_FULL,
+                        [name = Name()] { UIManager::Instance()->DisableWindow(name); }, &Quit,
+                        TextOf(Texts::Retry), TextOf(Texts::QuitGame)});
 }
 
 void UIVersionUpdateMain::OnDownSizeNotify(int64_t size) {

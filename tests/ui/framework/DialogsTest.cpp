@@ -23,8 +23,10 @@ struct DialogsTest : testing::Test {
               <node name="m_TxtMsg" rect="fill"><Text/></node></node></node>)");
         scene.AddTemplate("UIMessageBox", R"(<UIMessageBox/><node name="chuangkou">
             <node name="m_TxtContent"><Text/></node><node name="gr">
-            <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/></node>
-            <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/></node>
+            <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/>
+              <node name="text"><Text/></node></node>
+            <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/>
+              <node name="text"><Text/></node></node>
             </node></node>)");
         scene.AddTemplate(
             "UIWaitTips",
@@ -38,6 +40,11 @@ struct DialogsTest : testing::Test {
     bool IsOpen(std::string_view name) const { return scene.ui.GetUIWindow(name); }
     engine::Object* Part(std::string_view window, std::string_view path) const {
         return scene.ui.GetInterface(window)->Find(path);
+    }
+    std::string Label(const std::string& button) const {
+        return Part("UIMessageBox", "chuangkou/gr/" + button + "/text")
+            ->Get<engine::Text>()
+            ->GetText();
     }
     WindowScene scene;
 };
@@ -79,16 +86,20 @@ TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
 
 TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     std::string told;
-    UIMessageBox::Show("Leave?", MessageBoxType::MESSAGEBOXTYPE_FULL, [&] {
+    const auto leave = [&] {
         told += IsOpen("UIMessageBox") ? "open " : "closed ";
         UIMessageBox::Show("Really?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
                            [&] { told += "yes"; });
-    });
+    };
+    UIMessageBox::Show({"Leave?", MessageBoxType::MESSAGEBOXTYPE_FULL, leave, {}, "Leave", "Stay"});
     scene.Settle();
     EXPECT_TRUE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    EXPECT_EQ(Label("m_BtnSure"), "Leave");
+    EXPECT_EQ(Label("m_BtnCancle"), "Stay");
     ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
     scene.Settle();
     EXPECT_FALSE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    EXPECT_NE(Label("m_BtnSure"), "Leave");
     ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
     scene.Settle();
     EXPECT_EQ(told, "closed yes");
