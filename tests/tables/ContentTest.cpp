@@ -97,6 +97,30 @@ TEST_F(ContentTest, WavesCanBeCountedAndWon) {
     }
 }
 
+/// The page of a stage has room for two elites or bosses and three others, and leaves out the rest.
+TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
+    const auto levelOf = [this](int monster) {
+        return m_Tables.GetGameData<ResMobaMonsterDescExport>(monster)->GetMonsterLevel();
+    };
+    for (const ResLevelBaseDescExport* stage : All<ResLevelBaseDescExport>()) {
+        SCOPED_TRACE(stage->iLevelID());
+        std::set<int> shown;
+        int others = 0;
+        for (const LevelMonsterDisplayExport& unit : stage->m_LevelMonsterDisplayss) {
+            if (!unit.iID()) continue;
+            shown.insert(unit.iID());
+            others += levelOf(unit.iID()) == MonsterLevel::NORMAL;
+        }
+        EXPECT_LE(others, 3);
+        EXPECT_LE(static_cast<int>(shown.size()) - others, 2);
+        for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
+            if (row->iGroupID() == stage->iFreshMonsterCfgID() &&
+                levelOf(row->iMonsterId()) == MonsterLevel::BOSS) {
+                EXPECT_TRUE(shown.contains(row->iMonsterId())) << row->iMonsterId();
+            }
+    }
+}
+
 TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
     std::set<int> invaders;
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
