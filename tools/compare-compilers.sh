@@ -3,7 +3,7 @@
 
 battle_with() {
     local battle=$1 folder=$2
-    local options=(--stage "$battle" --shop buy --gear $((2 * battle - 2)))
+    local options=(--stage "$battle" --shop sensible --day 14)
     [ "$battle" != 0 ] || options=(--drill 200)
     "$folder/battlerun" "${options[@]}" --digests "$folder/battle$battle.txt" >/dev/null
 }

@@ -16,6 +16,7 @@
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battlerun/BattleRun.h"
+#include "battlerun/Growth.h"
 #include "battlerun/StageRecord.h"
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
@@ -29,7 +30,7 @@ namespace {
 /// Says yes to everything, and strange places and numbers.
 class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
-    explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Buy) {
+    explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
         BattleDisplayUtils::Register(this, this);
     }
     ~StrangeRun() override { BattleDisplayUtils::Register(nullptr, this); }
@@ -61,7 +62,7 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
     using Hit = std::array<int, 3>;
 
-    explicit NotedRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Buy) {
+    explicit NotedRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
         BattleDisplayUtils::Register(this, this);
         while (Step()) {
         }
@@ -74,6 +75,11 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
 
     std::vector<Hit> hits;
 };
+
+/// What somebody has raised by that day who pays nothing.
+std::string GrowthOf(int day) {
+    return *GrowthOnDay("tools/dayrun/free.txt", day);
+}
 
 /// Gives the keeper all that can be raised between battles, at its highest level.
 void RaiseAll(BattleCreateParams& record) {
@@ -155,6 +161,7 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
 
 /// With monsters that nothing hurts: when they are born, shot at, and at the wall.
 TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
+    constexpr int kBoots = 1;  // what the first pair keeps off
     const auto record = MakeStageRecord({.stage = 1});
     BattleRun run(*record, Shopping::Close);
     const Battle& battle = *BattleCore::CurBattle();
@@ -191,7 +198,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
     EXPECT_EQ(frameOfHurt(wall), 126);  // both strike at 12.5 s, and a blow takes a frame to fall
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
-              2 * crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK));
+              2 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
     for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
@@ -212,20 +219,20 @@ TEST_F(StageTest, AllCanBeWonAsPlanned) {
     for (int stage = 2; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
         EXPECT_LE(wins(stage, stage > 3, Shopping::Close), kFew);
-        EXPECT_GE(wins(stage, stage > 2, Shopping::Buy), kMany);
+        EXPECT_GE(wins(stage, stage > 2, Shopping::Sensible), kMany);
         if (stage > 2) {
-            EXPECT_LE(wins(stage, false, Shopping::Buy), kFew);
+            EXPECT_LE(wins(stage, false, Shopping::Sensible), kFew);
         }
     }
     EXPECT_EQ(m_Log.Text(), "");
 }
 
 TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
-    for (const StageChoice choice : {StageChoice{.stage = 1}, {.stage = 10, .gear = 18}}) {
+    for (const StageChoice& choice : {StageChoice{.stage = 1}, {.stage = 10, .growth = GrowthOf(14)}}) {
         std::vector<uint64_t> hashes;
         const auto record = MakeStageRecord(choice);
         {
-            BattleRun run(*record, Shopping::Buy);
+            BattleRun run(*record, Shopping::Sensible);
             do hashes.push_back(run.Outcome().hash);
             while (run.Step());
         }
@@ -245,7 +252,7 @@ TEST_F(StageTest, HitsTheSameWithoutWhatOnlyDraws) {
                              WithoutLooks(*engine::TextAssets::Read(graphs + "/" + name)));
     for (int stage = 1; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
-        const auto record = MakeStageRecord({.stage = stage, .gear = 2 * (stage - 1)});
+        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOf(stage)});
         std::vector<NotedRun::Hit> hits[2];
         for (const bool isBare : {false, true}) {
             FlowTemplateMgr::Clean();
@@ -262,6 +269,8 @@ TEST_F(StageTest, HitsTheSameWithoutWhatOnlyDraws) {
 
 TEST_F(StageTest, OneThatDoesNotExistMakesNoBattle) {
     EXPECT_EQ(MakeStageRecord({.stage = 11}), nullptr);
+    for (const char* growth : {"gear 8001 many", "shoes 8201", "level 1 2"})
+        EXPECT_EQ(MakeStageRecord({.growth = growth}), nullptr);
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
 #include "battlerun/BattleRun.h"
 
+#include <algorithm>
+
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -20,6 +23,7 @@
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
 
 namespace {
@@ -30,7 +34,9 @@ constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 }  // namespace
 
 BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping)
-    : m_Core(std::make_unique<LocalBattleCore>()), m_Shopping(shopping) {
+    : m_Core(std::make_unique<LocalBattleCore>()),
+      m_Shopping(shopping),
+      m_Whim(static_cast<unsigned>(record.iRandSeed)) {
     Begin(record);
 }
 
@@ -51,9 +57,9 @@ void BattleRun::Begin(const BattleCreateParams& record) {
                                      false);
     m_Core->OnInit();
     if (!m_Map) return;
-    auto battle = m_Recorded ? BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false,
-                                                                  {})
-                             : BattleCreateUtils::CreatePVCBattle(m_Map.get(), record);
+    auto battle = m_Recorded
+                      ? BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {})
+                      : BattleCreateUtils::CreatePVCBattle(m_Map.get(), record);
     if (!battle) return;
     m_Core->AddBattle(std::move(battle));
     m_Core->OnStart();
@@ -66,6 +72,7 @@ BattleRun::~BattleRun() {
 
 bool BattleRun::Step() {
     m_Core->OnFixedUpdate({.fixedStep = kFrame});
+    LookAtBeach();
     if (!m_Recorded) {
         PickUp();
         if (std::exchange(m_IsOpen, false)) Shop();
@@ -85,6 +92,20 @@ BattleTeam* BattleRun::Team() const {
     return GetBattle().GetTeam(BattleTeamType::BLUE);
 }
 
+void BattleRun::LookAtBeach() {
+    constexpr int kMiddle = 11'000;  // between the surf and the wall
+    bool isBare = true, isNear = false;
+    for (const BattleActor* enemy :
+         GetBattle().GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE)) {
+        if (!enemy->IsALive()) continue;
+        isBare = false;
+        isNear |= enemy->GetPosition().z < kMiddle;
+    }
+    m_NearFrames += isNear;
+    if (!isBare) m_LongestBare = std::max(m_LongestBare, std::exchange(m_BareFrames, 0));
+    m_BareFrames += isBare;
+}
+
 void BattleRun::PickUp() {
     if (m_Fallen > 0) Team()->AddGold(m_Fallen, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     m_Fallen = 0;
@@ -96,7 +117,9 @@ void BattleRun::Shop() {
     team.AddGold(GetBattle().GetBattleSpawnMgr()->GetWaveRewardGold(),
                  ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     team.AddGold(shop.GetInterestGold() / kGold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
-    if (m_Shopping == Shopping::Buy) Shopper(team, shop).Buy();
+    Shopper shopper(team, shop);
+    if (m_Shopping == Shopping::Random) shopper.BuyAtRandom(m_Whim);
+    if (m_Shopping == Shopping::Sensible) shopper.BuyWhatKillsMost();
     shop.BuyFinish();
 }
 
@@ -108,8 +131,29 @@ BattleRun::Result BattleRun::Outcome() const {
     return {.result = battle.GetBattleRusult(),
             .frame = battle.GetCurrentFrame(),
             .wallHealth = wall ? wall->GetActorAttrMgr()->GetHP() : 0,
+            .wallHealthMax = wall ? wall->GetActorAttrMgr()->GetHPMax() : 0,
             .kills = battle.GetBattleSpawnMgr()->GetTotleWaveDeadCnt(),
             .gold = Team()->GetGold() / kGold,
             .draws = MOBA::PRDMgr::CurRdCnt,
+            .bareFrames = m_LongestBare,
+            .nearFrames = m_NearFrames,
             .hash = hash.Value()};
+}
+
+std::vector<BattleRun::Skill> BattleRun::Skills() const {
+    constexpr int kSecond = 1000;
+    const BattleActor& keeper = *Team()->GetHero();
+    const auto& shop = *keeper.GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    TList<int> learned;
+    shop.GetLearnSkillAuto(learned, true);
+    std::vector<Skill> skills;
+    for (const int skill : learned) {
+        const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(skill);
+        const int since = shop.GetLearnAutoSkilRecord(skill).skillLearnTime;
+        const int seconds = (GetBattle().GetBattleAccuTime() - since) / kSecond;
+        const int64_t damage = keeper.GetActorBlackboard()->GetSkillDpsRecord(skill);
+        skills.push_back({row ? row->m_szName_EN : std::to_string(skill),
+                          static_cast<int>(damage / std::max(seconds, 1))});
+    }
+    return skills;
 }

@@ -1,13 +1,15 @@
 #include "battlerun/Options.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 #include <string_view>
 
 #include "engine/core/Parse.h"
 
 const char* const Options::kHelp =
-    "battlerun [--stage N] [--seed N] [--shop close|buy] [--gear LEVEL] [--runs N]\n"
-    "          [--digests FILE] [--state FRAME]\n"
+    "battlerun [--stage N] [--day N] [--player FILE] [--shop close|random|sensible] [--seed N]\n"
+    "          [--runs N] [--digests FILE] [--state FRAME]\n"
     "battlerun --drill UNITS [--seed N] [--digests FILE] [--state FRAME]\n"
     "battlerun --replay FILE [--digests FILE] [--state FRAME]\n"
     "battlerun --dump FILE\n"
@@ -15,9 +17,11 @@ const char* const Options::kHelp =
     "Fights a stage to its end, without a window and without waiting, and says how it went.\n"
     "\n"
     "  --stage N       1 unless given\n"
+    "  --day N         the player has what he has raised by then: nothing unless given\n"
+    "  --player FILE   who he is: tools/dayrun/free.txt unless given\n"
+    "  --shop WHAT     what he does when the shop opens: close it, unless given; buy at random; or\n"
+    "                  buy, as somebody sensible, what kills most for its price\n"
     "  --seed N        the battle's chance; 1 unless given\n"
-    "  --shop WHAT     what the player does when the shop opens: close unless given\n"
-    "  --gear LEVEL    of his Lamp Hook and Oilcoat; none unless given\n"
     "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
     "  --drill UNITS   leads so many units about for five minutes, in place of the waves\n"
     "  --digests FILE  a line for each frame: its number, the draws so far, the hash of the state\n"
@@ -31,14 +35,17 @@ namespace {
 bool Take(Options& options, std::string_view option, std::string_view value) {
     if (option == "--digests") return !(options.digests = value).empty();
     if (option == "--replay") return !(options.recording = value).empty();
+    if (option == "--player") return !(options.player = value).empty();
     if (option == "--dump") return !(options.dump = value).empty();
     if (option == "--shop") {
-        options.shopping = value == "buy" ? Shopping::Buy : Shopping::Close;
-        return value == "buy" || value == "close";
+        constexpr std::string_view kNames[] = {"close", "random", "sensible"};
+        const auto name = std::ranges::find(kNames, value);
+        options.shopping = static_cast<Shopping>(name - std::begin(kNames));
+        return name != std::end(kNames);
     }
     const std::map<std::string_view, int*> numbers = {
         {"--stage", &options.choice.stage}, {"--seed", &options.choice.seed},
-        {"--gear", &options.choice.gear},   {"--runs", &options.runs},
+        {"--day", &options.day},            {"--runs", &options.runs},
         {"--state", &options.stateFrame},   {"--drill", &options.drilled},
     };
     const auto number = numbers.find(option);

@@ -1,34 +1,95 @@
 #include "battlerun/Shopper.h"
 
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleShop.h"
 
 namespace {
 
 constexpr int kGold = 10000;
+using Skill = Ids::Skills;
+/// What a skill does in a second, next to Ember Fan: battlerun --runs tells. The others hurt
+/// nobody.
+const std::map<int, double> kSkills = {
+    {Skill::EmberFan, 100}, {Skill::Beam, 100},    {Skill::HookRush, 60},
+    {Skill::TarPool, 60},   {Skill::Arc, 60},      {Skill::FrostLob, 45},
+    {Skill::Sweep, 35},     {Skill::Undertow, 25}, {Skill::LampCall, 20},
+};
 
 }  // namespace
 
-void Shopper::Buy() {
-    BuyOffers();
-    if (m_Shop.m_RefreshNum == 0) return;
-    m_Shop.RefreshSkill();
-    BuyOffers();
+bool Shopper::CanPay(const SkillSlotParam& offer) const {
+    return !offer.bHasBuyed && m_Team.GetGold() / kGold >= PriceOf(offer);
 }
 
-void Shopper::BuyOffers() {
-    using enum BattleShopGoodsType;
-    for (const auto type :
-         {BATTLE_SHOP_ITEM_SKILL, BATTLE_SHOP_ITEM_PASSIVE_SKILL, BATTLE_SHOP_ITEM_ITEM}) {
-        // A purchase can bring new offers.
+int Shopper::PriceOf(const SkillSlotParam& offer) const {
+    return m_Shop.GetGoldsCost(offer.shopDescExport->GetPrice());
+}
+
+void Shopper::Buy(SkillSlotParam& offer) {
+    offer.bHasBuyed = true;
+    m_Shop.SelectSkillFinish(offer);
+}
+
+void Shopper::BuyAtRandom(std::minstd_rand& whim) {
+    for (;;) {
+        std::vector<SkillSlotParam*> payable;  // a purchase can bring new offers
+        for (int i = 0; i < m_Shop.m_LevelUpSkillSlotParams.Count(); ++i)
+            if (SkillSlotParam& offer = m_Shop.m_LevelUpSkillSlotParams[i]; CanPay(offer))
+                payable.push_back(&offer);
+        if (!payable.empty())
+            Buy(*payable[whim() % payable.size()]);
+        else if (m_Shop.m_RefreshNum > 0)
+            m_Shop.RefreshSkill();
+        else
+            return;
+    }
+}
+
+void Shopper::BuyWhatKillsMost() {
+    constexpr double kLeast = 0.1;  // gold that is kept brings interest
+    for (;;) {
+        SkillSlotParam* best = nullptr;
+        double most = kLeast;
         for (int i = 0; i < m_Shop.m_LevelUpSkillSlotParams.Count(); ++i) {
             SkillSlotParam& offer = m_Shop.m_LevelUpSkillSlotParams[i];
-            const BattleShopDescExport& goods = *offer.shopDescExport;
-            if (offer.bHasBuyed || goods.GetItemType() != static_cast<int>(type)) continue;
-            if (m_Team.GetGold() / kGold < m_Shop.GetGoldsCost(goods.GetPrice())) continue;
-            offer.bHasBuyed = true;
-            m_Shop.SelectSkillFinish(offer);
+            const double worth = WorthOf(*offer.shopDescExport) / std::max(PriceOf(offer), 1);
+            if (worth > most && CanPay(offer)) most = worth, best = &offer;
         }
+        if (best)
+            Buy(*best);
+        else if (m_Shop.m_RefreshNum > 0)
+            m_Shop.RefreshSkill();
+        else
+            return;
     }
+}
+
+/// The damage that an offer adds, in per cent: roughly, but in the right order.
+double Shopper::WorthOf(const BattleShopDescExport& goods) const {
+    constexpr double kThing = 10, kStronger = 40;
+    if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM))
+        return kThing;
+    const int group = goods.GetRelateSkillGroup();
+    if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL)) {
+        const auto known = kSkills.find(group);
+        return known == kSkills.end() ? 0 : known->second;
+    }
+    const BattleActor& hero = *m_Team.GetHero();
+    TList<int> learned;
+    m_Shop.GetLearnSkillAuto(learned, true);
+    int64_t its = 0, all = 1;
+    for (const int skill : learned) {
+        const int64_t damage = hero.GetActorBlackboard()->GetSkillDpsRecord(skill);
+        all += damage;
+        if (skill / 100 == group) its = damage;
+    }
+    return kStronger * static_cast<double>(its) / static_cast<double>(all);
 }

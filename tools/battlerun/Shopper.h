@@ -1,18 +1,27 @@
 #pragma once
 
-class BattleActorUpgradeConfiguration;
-class BattleTeam;
+#include <random>
 
-/// Buys in a battle's shop what can be paid, from left to right: new skills first, then stronger
-/// ones, then things. Redraws once, while that is free, and buys again.
+#include "battle/Names.h"
+
+class BattleActorUpgradeConfiguration;
+struct SkillSlotParam;
+
+/// Buys in a battle's shop.
 class Shopper {
   public:
     Shopper(BattleTeam& team, BattleActorUpgradeConfiguration& shop) : m_Team(team), m_Shop(shop) {}
 
-    void Buy();
+    /// Whatever he can pay, as it comes. Redraws while that is free.
+    void BuyAtRandom(std::minstd_rand& whim);
+    /// As somebody who reads the cards and sees which of his skills does most.
+    void BuyWhatKillsMost();
 
   private:
-    void BuyOffers();
+    int PriceOf(const SkillSlotParam& offer) const;
+    bool CanPay(const SkillSlotParam& offer) const;
+    void Buy(SkillSlotParam& offer);
+    double WorthOf(const BattleShopDescExport& goods) const;
 
     BattleTeam& m_Team;
     BattleActorUpgradeConfiguration& m_Shop;

@@ -1,21 +1,21 @@
 #include "battlerun/StageRecord.h"
 
+#include <map>
+
 #include "battle/core/LocalBattleRecord.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battlerun/Growth.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/SkillUpgrades.h"
 
 namespace {
 
 constexpr int kScreenWidth = 75'037;
 constexpr int kKeepersCoat = 9001, kGreyStone = 9011;
-constexpr int kOilcoat = 8100, kLampHook = 8500;  // and the level
-
-constexpr int FirstLevel(int skillGroup) {
-    return skillGroup * 100 + 1;
-}
 
 void AddSides(BattleCreateParams& record) {
     LocalBattleRecord::AddTeam(record, LegionType::LEGION_EVIL, "Ebb");
@@ -26,6 +26,26 @@ void AddSides(BattleCreateParams& record) {
     keeper.stHeroParams.stMainHero.iSkinID = kKeepersCoat;
     keeper.stWallParams.iResID = Ids::Units::SeaWall;
     keeper.stWallParams.iSkinID = kGreyStone;
+    keeper.stWallParams.iLv = 1;
+}
+
+/// Those of somebody new, in the order in which he sees them.
+std::vector<int> FirstSkills() {
+    std::map<int, int> skills;
+    for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResSkillUpgradeDescExport>())
+        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == 1 &&
+            row->iUnLockConditionParam() <= 1)
+            skills.emplace(row->iSortID(), row->iSkillID());
+    std::vector<int> ids;
+    for (const auto& [place, id] : skills) ids.push_back(id);
+    return ids;
+}
+
+std::vector<int> FirstGear() {
+    std::vector<int> ids;
+    for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResEquipDescExport>())
+        if (row->chEquipLevel() == 1) ids.push_back(row->iEquipID());
+    return ids;
 }
 
 }  // namespace
@@ -44,16 +64,7 @@ std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageChoice& choice) {
     scene.iLevelType = static_cast<int>(BattleLevelType::LEVEL_MAIN);
     scene.iSceneID = stage->iMapID();
     scene.iFreshMonsterCfgGroupID = stage->iFreshMonsterCfgID();
-    using Skill = Ids::Skills;
-    scene.iInitSkillID = FirstLevel(Skill::Spark);
-    int place = 0;
-    for (const int group :
-         {Skill::Spark, Skill::EmberFan, Skill::Arc, Skill::Beam, Skill::FrostLob, Skill::Undertow,
-          Skill::HookRush, Skill::Sweep, Skill::TarPool, Skill::LampCall, Skill::Ward, Skill::Mend})
-        scene.ChoseSkillIDs[place++] = FirstLevel(group);
-    if (choice.gear > 0) {
-        scene.InitEquipIDs[0] = kLampHook + choice.gear;
-        scene.InitEquipIDs[1] = kOilcoat + choice.gear;
-    }
-    return record;
+    LocalBattleRecord::CopyIds(FirstSkills(), scene.ChoseSkillIDs);
+    LocalBattleRecord::CopyIds(FirstGear(), scene.InitEquipIDs);
+    return Grow(*record, choice.growth) ? std::move(record) : nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "battle/Names.h"
 
@@ -8,10 +9,10 @@
 struct StageChoice {
     int stage = 1;
     int seed = 1;
-    /// The level of his Lamp Hook and his Oilcoat; 0 for none.
-    int gear = 0;
+    /// What he has raised until then, as text (Growth.h); empty for somebody new.
+    std::string growth = {};
 };
 
-/// The record that the client would make for him, with all twelve skills at their first level and a
-/// screen of 1080 x 1920. None when there is no such stage. The tables must be loaded.
+/// The record that the client would make for him, with a screen of 1080 x 1920. None when there is
+/// no such stage or growth. The tables must be loaded.
 std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageChoice& choice);

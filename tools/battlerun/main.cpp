@@ -2,12 +2,14 @@
 
 #include <cstdio>
 #include <fstream>
+#include <map>
 
 #include "base/StateVisitor.h"
 #include "battle/core/Battle.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/StateDump.h"
 #include "battlerun/Drill.h"
+#include "battlerun/Growth.h"
 #include "battlerun/Options.h"
 #include "engine/core/Files.h"
 #include "foundation/LogEngine.h"
@@ -38,22 +40,51 @@ void PrintState(const Battle& battle) {
 
 /// What several runs have in common.
 struct Sum {
-    int runs = 0, wins = 0;
-    int64_t frames = 0, wall = 0, kills = 0, gold = 0;
+    int runs = 0, wins = 0, shortest = 0, longest = 0, bare = 0;
+    int64_t frames = 0, near = 0, wall = 0, kills = 0, gold = 0;
 
-    void Add(const BattleRun::Result& run) {
+    struct Skill {
+        int runs = 0, wins = 0;
+        int64_t damage = 0;
+    };
+    std::map<std::string, Skill> skills;  // by name
+
+    void Add(const BattleRun& battle) {
+        const BattleRun::Result run = battle.Outcome();
+        const bool isWon = run.result == BattleRusult::JUSTICE_WIN;
+        for (const BattleRun::Skill& learned : battle.Skills()) {
+            Skill& skill = skills[learned.name];
+            ++skill.runs;
+            skill.wins += isWon;
+            skill.damage += learned.damageASecond;
+        }
         ++runs;
-        wins += run.result == BattleRusult::JUSTICE_WIN;
+        if (isWon) {
+            shortest = wins++ ? std::min(shortest, run.frame) : run.frame;
+            longest = std::max(longest, run.frame);
+        }
+        bare = std::max(bare, run.bareFrames);
+        near += run.nearFrames;
         frames += run.frame;
         wall += run.wallHealth;
         kills += run.kills;
         gold += run.gold;
     }
     void Print() const {
-        std::printf("%d of %d won; on average frame %.0f  wall %.0f  kills %.1f  gold %.1f\n", wins,
-                    runs, Mean(frames), Mean(wall), Mean(kills), Mean(gold));
+        std::printf("%d of %d won", wins, runs);
+        if (wins) std::printf(", in %.0f to %.0f s", shortest * kSecond, longest * kSecond);
+        std::printf(
+            "; no enemy for %.1f s at most, one on the near half of the beach %.0f %% of the time; "
+            "on average wall %.0f  kills %.1f  gold %.1f\n",
+            bare * kSecond, 100 * Mean(near) / Mean(frames), Mean(wall), Mean(kills), Mean(gold));
+        for (const auto& [name, skill] : skills)
+            std::printf("%3d %% won with %s, which did %.0f damage a second in %d battles\n",
+                        100 * skill.wins / skill.runs, name.c_str(),
+                        static_cast<double>(skill.damage) / skill.runs, skill.runs);
     }
     double Mean(int64_t sum) const { return static_cast<double>(sum) / runs; }
+
+    static constexpr double kSecond = 0.1;  // a frame
 };
 
 void PrintHex(std::ostream& out, const Md5Digest& digest) {
@@ -120,16 +151,21 @@ int Run(Options options) {
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
+    if (options.day > 0) {
+        const auto growth = GrowthOnDay(options.player, options.day);
+        if (!growth) return Complain("there is no such day in", options.player);
+        options.choice.growth = *growth;
+    }
     Sum sum;
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);
-        if (!record) return Complain("there is no stage", std::to_string(options.choice.stage));
+        if (!record) return Complain("there is no such stage, or no such growth:", options.player);
         if (options.drilled > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
         BattleRun run(*record, options.shopping);
         const auto result = Fight(options, run, written);
         if (!result) return Complain("there is no stage", std::to_string(options.choice.stage));
         if (options.stateFrame < 0) Print(*result);
-        sum.Add(*result);
+        sum.Add(run);
     }
     if (options.runs > 1) sum.Print();
     return 0;

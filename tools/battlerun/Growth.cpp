@@ -1,0 +1,74 @@
+#include "battlerun/Growth.h"
+
+#include <algorithm>
+#include <span>
+#include <sstream>
+#include <vector>
+
+#include "battle/protocol/BattleCreation.h"
+#include "engine/core/Files.h"
+
+namespace {
+
+struct Place {
+    std::string_view name;
+    std::span<int> numbers;
+};
+
+std::vector<Place> PlacesOf(BattleCreateParams& record) {
+    BattleTeamCreateParams* keeper = std::begin(record.astTeamStateParams);
+    while (!keeper->stWallParams.iResID) ++keeper;
+    BattleSceneParams& scene = record.stSceneParams;
+    auto& coat = keeper->stHeroParams.stMainHero;
+    return {
+        {"level", {&keeper->iPlayerLevel, 1}},
+        {"gear", scene.InitEquipIDs},
+        {"gems", scene.InitGemAttrs},
+        {"relics", scene.InitHalidomIDs},
+        {"finds", scene.InitCollectionIDs},
+        {"find-levels", scene.InitCollectionLvs},
+        {"find-stars", scene.InitCollectionStars},
+        {"skills", scene.ChoseSkillIDs},  // he begins with the first
+        {"coat", {&coat.iSkinID, 1}},
+        {"coat-star", {&coat.iSkinStarLv, 1}},
+        {"coat-level", {&keeper->stHeroParams.astUnLockHeros[0].iSkinLv, 1}},
+        {"wall-level", {&keeper->stWallParams.iLv, 1}},
+        {"wall-skills", keeper->stWallParams.iCarrySkill},
+    };
+}
+
+}  // namespace
+
+bool Grow(BattleCreateParams& record, std::string_view growth) {
+    const std::vector<Place> places = PlacesOf(record);
+    std::istringstream lines{std::string(growth)};
+    for (std::string line, name; std::getline(lines, line);) {
+        std::istringstream words(line.substr(0, line.find('#')));
+        if (!(words >> name)) continue;
+        const auto place = std::ranges::find(places, name, &Place::name);
+        if (place == places.end()) return false;
+        std::ranges::fill(place->numbers, 0);
+        auto next = place->numbers.begin();
+        for (int number = 0; words >> number; *next++ = number)
+            if (next == place->numbers.end()) return false;
+        if (!words.eof()) return false;
+    }
+    record.stSceneParams.iInitSkillID = record.stSceneParams.ChoseSkillIDs[0];
+    return true;
+}
+
+std::optional<std::string> GrowthOnDay(const std::string& file, int day) {
+    std::istringstream lines(engine::Files::Read(file).value_or(""));
+    std::optional<std::string> growth;
+    for (std::string line, word; std::getline(lines, line);) {
+        std::istringstream words(line);
+        int its = 0;
+        if (words >> word && word == "day" && words >> its) {
+            if (its > day) break;
+            growth.emplace();
+        } else if (growth) {
+            *growth += line + "\n";
+        }
+    }
+    return growth;
+}

@@ -1,0 +1,449 @@
+#include "dayrun/Keeper.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+#include "battle/core/Battle.h"
+#include "battle/core/LocalBattleRecord.h"
+#include "battle/protocol/BattleCreation.h"
+#include "battlerun/Growth.h"
+#include "battlerun/StageRecord.h"
+#include "engine/core/Clock.h"
+#include "net/link/ClientSocket.h"
+#include "net/messages/Cards.h"
+#include "net/messages/Equipment.h"
+#include "net/messages/Heroes.h"
+#include "net/messages/Login.h"
+#include "net/messages/Payment.h"
+#include "net/messages/Shop.h"
+#include "net/messages/Social.h"
+#include "net/messages/Stage.h"
+#include "net/messages/Tasks.h"
+#include "standin-server/PassingTime.h"
+#include "standin-server/Server.h"
+#include "standin-server/answers/Stages.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/growth/Collections.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
+#include "tables/growth/HeroSkins.h"
+#include "tables/growth/Items.h"
+#include "tables/growth/Relics.h"
+#include "tables/growth/Shop.h"
+#include "tables/growth/SkillUpgrades.h"
+#include "tables/lobby/Abyss.h"
+
+using namespace proto;
+using namespace proto::client;
+using namespace proto::server;
+using enum MobaResDBMeta::ResSystemType;
+using Items = Ids::Items;
+
+namespace {
+
+constexpr int kMain = standin::kMain, kAbyss = standin::kAbyss;
+constexpr int kStormCoat = 9002, kCoral = 9012;
+
+template <class Row>
+auto RowsOf() {
+    return GameDataMgr::Instance()->GetGameDataList<Row>();
+}
+
+}  // namespace
+
+template <class Reply, class Request>
+std::optional<Reply> Keeper::Ask(const Request& request) {
+    const auto& answers = standin::Answers();
+    const auto answer = std::ranges::find_if(
+        answers, [](const auto& known) { return known.Request().id == Request::Info.id; });
+    std::string bytes;
+    Encode(request, bytes);
+    m_Player.untold.clear();
+    answer->Give(m_Player, bytes, "");
+    for (const CSPbMsgHead& message : m_Player.untold) {
+        Reply reply;
+        if (message.MsgID != Reply::Info.id || !Decode(message.Data, reply)) continue;
+        if constexpr (requires { reply.ok; })
+            if (!reply.ok) return std::nullopt;
+        return reply;
+    }
+    return std::nullopt;
+}
+
+Keeper::Keeper(standin::Server& server, Habit habit, int seed)
+    : m_Player(server, nullptr), m_Habit(habit), m_Seed(seed) {
+    C2sCreatePlayerReq request;
+    request.OpenID = request.Name = "Keeper" + std::to_string(seed);
+    Ask<S2cLoginRsp>(request);
+}
+
+int Keeper::Owned(int item) const {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
+    const int money = row->iItemRelationID();
+    return money ? standin::EntryOf(m_Player.data.wallet, &MoneyData::money_type, money).num
+                 : standin::EntryOf(m_Player.data.items, &ItemData::tid, item).num;
+}
+
+int Keeper::GearLevels() const {
+    int levels = 0;
+    for (const EquipInfo& piece : m_Player.data.equip) levels += piece.equip_id % 100;
+    return levels;
+}
+
+int Keeper::Furthest() const {
+    return standin::FurthestWon(m_Player.data);
+}
+
+bool Keeper::IsOpen(MobaResDBMeta::ResSystemType system) const {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResGuideUnLockSystemDescExport>(
+        static_cast<int>(system));
+    return !row || (row->chUnLockPassLevel() <= Furthest() &&
+                    row->chUnLockPlayerLevel() <= m_Player.data.level);
+}
+
+// --- a day ---
+
+void Keeper::Live(int day) {
+    constexpr double kHour = 3600, kMidnight = 1'700'438'400;  // Monday, 20 November 2023
+    m_Day = day;
+    for (const int hour : {8, 20}) {
+        if (hour < 12 && m_Habit == Habit::Careless) continue;
+        engine::Clock::SetUnixTime(kMidnight + (24 * (day - 1) + hour) * kHour);
+        Play();
+    }
+}
+
+/// Somebody who has failed twice at a new night goes back to an old one for what it brings.
+void Keeper::Play() {
+    standin::PassTime(m_Player);
+    if (m_Habit == Habit::Paying && m_Player.data.total_recharge == 0 &&
+        IsOpen(SYSTEMTYPE_MONTHCARD))
+        BuyCard();
+    Prepare();
+    if (m_Habit != Habit::Careless) GoDown();
+    for (int patience = 2;;) {
+        const int next = standin::StagesOf(m_Player, kMain).unlock_max_level_id;
+        const bool isNew = next > Furthest() && patience > 0;
+        const auto isWon = Fight(kMain, isNew ? next : Furthest());
+        if (!isWon) return;  // no oil
+        patience -= isNew && !*isWon;
+        Prepare();
+    }
+}
+
+/// The one for 30 yuan. It is paid a moment later.
+void Keeper::BuyCard() {
+    C2sPayReq request;
+    request.pay_id = 1201;
+    Ask<S2cPayRsp>(request);
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
+    standin::PassTime(m_Player);
+}
+
+void Keeper::Prepare() {
+    Claim();
+    if (m_Habit == Habit::Careless) {
+        if (IsOpen(SYSTEMTYPE_EQUIP)) Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
+        return;
+    }
+    SpinWheel();
+    Buy();
+    Raise();
+    if (IsOpen(SYSTEMTYPE_EQUIP)) SetGems();
+}
+
+// --- what waits to be taken ---
+
+void Keeper::Claim() {
+    C2sViewMailReq letters;
+    letters.cnt = 100;
+    if (const auto all = Ask<S2cViewMailRsp>(letters)) {
+        C2sOneKeyFetchMailReq open;
+        for (const MailData& letter : all->mails)
+            if (!letter.is_taken) open.mail_list.push_back(letter.id);
+        Does<S2cOneKeyFetchMailRsp>(open);
+    }
+    for (int night = 1; night <= Furthest(); ++night) {
+        C2sZelvoRequestLevelRewardReq boxes;
+        boxes.reward_level_id = night;
+        Does<S2cZelvoRequestLevelRewardResp>(boxes);
+    }
+    if (IsOpen(SYSTEMTYPE_ACTIVITY)) {
+        C2sFetchSevenDayPlanAward signIn;
+        signIn.plan_index = (m_Day - 1) % 7 + 1;
+        Does<S2cFetchSevenDayPlanAwardRsp>(signIn);
+    }
+    if (IsOpen(SYSTEMTYPE_CASTER_ABYSS))
+        Does<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq());
+    ClaimTasks();
+}
+
+void Keeper::ClaimTasks() {
+    if (IsOpen(SYSTEMTYPE_DAYTASK))
+        for (const Quest& task : std::vector(m_Player.data.quest.Make().accepted)) {
+            C2sCommitQuest done;
+            done.tid = task.tid;
+            Does<S2cCommitQuestRsp>(done);
+        }
+    const std::pair<int, MobaResDBMeta::ResSystemType> activities[] = {
+        {1, SYSTEMTYPE_OPSERVERACTIVITY}, {2, SYSTEMTYPE_ZHUANPAN}, {3, SYSTEMTYPE_ZHUANPAN},
+        {4, SYSTEMTYPE_ACTIVITY},         {5, SYSTEMTYPE_ACTIVITY}, {6, SYSTEMTYPE_ACTIVITY}};
+    for (const auto& [activity, system] : activities) {
+        C2sTakeActivityQuestRewardByAidReq done;
+        done.aid = activity;
+        if (IsOpen(system)) Does<S2cTakeActivityQuestRewardByAidRsp>(done);
+    }
+    for (int pass = 0; pass < 3 && IsOpen(SYSTEMTYPE_PASSCARD); ++pass) {
+        C2sPassCardOneKeyAwardsReq done;
+        done.type = pass;
+        Does<S2cPassCardOneKeyAwardsRsp>(done);
+    }
+}
+
+void Keeper::SpinWheel() {
+    C2sStartActiveWheelReq spin;
+    spin.times = 1;
+    while (IsOpen(SYSTEMTYPE_ZHUANPAN) && Does<S2cStartActiveWheelRsp>(spin)) {
+    }
+}
+
+/// What costs nothing, what keys open, and the packs, which are worth their pearls.
+void Keeper::Buy() {
+    using enum MobaResDBMeta::MoneyType;
+    using enum MobaResDBMeta::ShopSheet;
+    if (!IsOpen(SYSTEMTYPE_SHOP)) return;
+    for (const auto* offer : RowsOf<ResShopDescExport>())
+        for (const auto& way : offer->m_BuyWays) {
+            const bool isPack = SHOPSHEET_LEVELGIFT == offer->chSheet() ||
+                                SHOPSHEET_GIFT_DAY == offer->chSheet() ||
+                                SHOPSHEET_GIFT_WEEK == offer->chSheet();
+            const bool isWheels = offer->iID() / 100 == 14 || offer->iID() / 100 == 15;
+            if (!way.chMoneyType() || (isWheels && !IsOpen(SYSTEMTYPE_ZHUANPAN)) ||
+                MONEYTYPE_GOLD == way.chMoneyType() ||
+                (MONEYTYPE_DIAMOND == way.chMoneyType() && !isPack))
+                continue;
+            C2sBuyShopItemReq purchase;
+            purchase.id = offer->iID();
+            purchase.count = 1;
+            purchase.money_type = way.chMoneyType();
+            while (Does<S2cBuyShopItemRsp>(purchase)) {
+            }
+        }
+}
+
+// --- what grows ---
+
+/// A level of each in turn, so that nothing is left behind.
+void Keeper::Raise() {
+    std::set<int> groups;
+    for (const auto* row : RowsOf<ResSkillUpgradeDescExport>()) groups.insert(row->iSkillGroupID());
+    for (bool hasRisen = true; std::exchange(hasRisen, false);) {
+        for (const int group : groups) {
+            C2sZelvoSkillUpReq skill;
+            skill.level_group_id = group;
+            hasRisen |= IsOpen(SYSTEMTYPE_SKILL) && Does<S2cSkillUpResp>(skill);
+        }
+        if (IsOpen(SYSTEMTYPE_EQUIP)) hasRisen |= RaiseRelics();
+        if (IsOpen(SYSTEMTYPE_CASTER_WALL)) {
+            hasRisen |= Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
+            hasRisen |= RaiseSkins();
+        }
+        if (IsOpen(SYSTEMTYPE_COLLECTION)) hasRisen |= RaiseFinds();
+    }
+    if (IsOpen(SYSTEMTYPE_EQUIP)) Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
+}
+
+/// He wears the first, which is for attack.
+bool Keeper::RaiseRelics() {
+    C2sHalidomEquipReq wear;
+    bool hasRisen = false;
+    for (const auto* row : RowsOf<ResHalidomUpgradeDescExport>()) {
+        C2sHalidomLevelUpReq relic;
+        relic.halidom_id = row->iHalidomID();
+        hasRisen |= Does<S2cHalidomLevelUpResp>(relic);
+        wear.halidom_id = row->iHalidomID();
+        if (row->iHalidomID() / 10 == 871) Does<S2cHalidomEquipResp>(wear);
+    }
+    return hasRisen;
+}
+
+bool Keeper::RaiseSkins() {
+    bool hasRisen = false;
+    for (const int skin : {kStormCoat, kCoral}) {
+        C2sSkinStarUpReq star;
+        star.skin_id = skin;
+        hasRisen |= Does<S2cSkinStarUpRsp>(star);
+    }
+    C2sSkinLevelUpReq level;
+    level.skin_id = kStormCoat;
+    hasRisen |= Does<S2cSkinLevelUpRsp>(level);
+    C2sSkinEquipReq wear;
+    wear.skin_id = kStormCoat;
+    Does<S2cSkinEquipRsp>(wear);
+    C2sWallSkillEquipReq carry;
+    carry.skin_id = kCoral;
+    Does<S2cWallSkillEquipRsp>(carry);
+    return hasRisen;
+}
+
+bool Keeper::RaiseFinds() {
+    bool hasRisen = false;
+    for (const auto* row : RowsOf<ResCollectionBaseDescExport>()) {
+        C2sCollectionStarUpReq star;
+        C2sCollectionLevelUpReq level;
+        star.collection_id = level.collection_id = row->iID();
+        hasRisen |= Does<S2cCollectionStarUpRsp>(star);
+        hasRisen |= Does<S2cCollectionLevelUpRsp>(level);
+    }
+    return hasRisen;
+}
+
+/// Into each piece its best gems, as many as differ. Three of the others make a better one.
+void Keeper::SetGems() {
+    constexpr int kSlots = 6;
+    const auto& tables = *GameDataMgr::Instance();
+    for (const EquipInfo& piece : std::vector(m_Player.data.equip)) {
+        for (int slot = 0; slot < kSlots; ++slot) {
+            C2sUnloadGemReq unload;
+            unload.equip_type = piece.equip_type;
+            unload.equip_slot = slot;
+            Does<S2cUnloadGemResp>(unload);
+        }
+        std::vector<ItemData> gems;
+        for (const ItemData& gem : m_Player.data.gem_bag)
+            if (tables.GetGameData<ResGemDescExport>(gem.tid)->chEquipType() == piece.equip_type)
+                gems.push_back(gem);
+        std::ranges::stable_sort(gems, std::greater(), &ItemData::tid);
+        C2sUseGemReq use;
+        for (const ItemData& gem : gems) {
+            use.gem_obj_id = gem.obj_id;
+            use.equip_slot += use.equip_slot < kSlots && Does<S2cUseGemResp>(use);
+        }
+    }
+    if (CombineGems()) SetGems();
+}
+
+bool Keeper::CombineGems() {
+    std::map<int, std::vector<int>> free;  // by kind
+    for (const ItemData& gem : m_Player.data.gem_bag)
+        if (gem.page_info.empty()) free[gem.tid].push_back(gem.obj_id);
+    bool hasMade = false;
+    for (auto& [kind, gems] : free) {
+        C2sGemUpOfAllReq combine;
+        if (gems.size() < 3) continue;
+        combine.gem_ids.assign(gems.begin(), gems.begin() + 3);
+        hasMade |= Does<S2cGemUpOfAllResp>(combine);
+    }
+    return hasMade;
+}
+
+// --- battles ---
+
+/// Into the abyss as often as a day lets him: a floor deeper, or the last one again.
+void Keeper::GoDown() {
+    if (!IsOpen(SYSTEMTYPE_CASTER_ABYSS)) return;
+    const int next = standin::StagesOf(m_Player, kAbyss).unlock_max_level_id;
+    if (GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(next)) Fight(kAbyss, next);
+    C2sStageQuickPassReq again;
+    again.times = 1;
+    again.stage_type = kAbyss;
+    while (Does<S2cStageQuickPassResp>(again)) {
+    }
+}
+
+std::optional<bool> Keeper::Fight(int type, int level) {
+    C2sZelvoStartGameReq start;
+    start.stage_type = type;
+    start.level_id = level;
+    if (!Does<S2cZelvoStartGameRsp>(start)) return std::nullopt;
+    const auto record = RecordOf(type, level);
+    BattleRun run(*record, m_Habit == Habit::Careless ? Shopping::Random : Shopping::Sensible);
+    while (run.Step()) {
+    }
+    const BattleRun::Result result = run.Outcome();
+
+    constexpr int kFramesASecond = 10;
+    C2sZelvoGameOverReq report;
+    report.stage_type = type;
+    report.cur_level_id = level;
+    report.win = result.result == BattleRusult::JUSTICE_WIN;
+    report.kill_count = result.kills;
+    report.stage_time = result.frame / kFramesASecond;
+    report.player_data.Make().cur_hp = result.wallHealth;
+    report.player_data.Make().max_hp = result.wallHealthMax;
+    Does<S2cZelvoGameOverResp>(report);
+    if (report.win && type == kMain) Does<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
+    if (type == kMain) Note(level, report.win, report.stage_time);
+    return report.win;
+}
+
+void Keeper::Note(int level, bool isWon, int seconds) {
+    Night& night = m_Nights[level];
+    if (!isWon) {
+        night.failed += !night.day;
+        return;
+    }
+    if (!night.day) night.day = m_Day;
+    night.shortest = night.shortest ? std::min(night.shortest, seconds) : seconds;
+    night.longest = std::max(night.longest, seconds);
+}
+
+std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
+    auto record = MakeStageRecord({.stage = level, .seed = ++m_Seed, .growth = Growth()});
+    if (type != kAbyss) return record;
+    constexpr int kScene = 5013, kGold = 40;
+    const auto* floor = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(level);
+    record->stSceneParams.iLevelType = type;
+    record->stSceneParams.iSceneID = kScene;
+    record->stSceneParams.iFreshMonsterCfgGroupID = floor->iRefreshID();
+    for (BattleTeamCreateParams& team : record->astTeamStateParams)
+        if (team.stWallParams.iResID) team.iInitGold = kGold;
+    return record;
+}
+
+std::string Keeper::Growth() const {
+    const PlayerData& data = m_Player.data;
+    S2cZelvoStartGameRsp worn;
+    standin::Arm(m_Player, worn);
+    std::ostringstream text;
+    const auto write = [&text](std::string_view name, const std::vector<int>& numbers) {
+        if (numbers.empty()) return;
+        text << name;
+        for (const int number : numbers) text << " " << number;
+        text << "\n";
+    };
+    write("level", {data.level});
+    write("gear", worn.equips_id);
+    write("gems", worn.gem_attr_list);
+    write("relics", worn.cur_halidom_effectIDs);
+    std::vector<int> finds, levels, stars;
+    for (const CollectionData& find : data.collection) {
+        if (!find.star) continue;
+        finds.push_back(find.collection_id);
+        levels.push_back(std::max(find.level, 1));
+        stars.push_back(find.star);
+    }
+    write("finds", finds);
+    write("find-levels", levels);
+    write("find-stars", stars);
+    write("skills", standin::SkillsOf(m_Player));
+    write("wall-level", {data.wall_level});
+    std::vector<int> wallSkills;
+    for (const SkinData& skin : data.skin_data) {
+        if (!skin.star) continue;
+        if (skin.skin_id == kCoral) wallSkills.push_back(Ids::Skills::Ward * 100 + skin.star);
+        if (skin.skin_id != kStormCoat) continue;
+        write("coat", {skin.skin_id});
+        write("coat-star", {skin.star});
+        write("coat-level", {skin.level});
+    }
+    for (const SkillUpInfo& skill : data.skills_up_info)
+        if (skill.skill_group_id == Ids::Skills::WallBreath && data.wall_level >= 2)
+            wallSkills.push_back(skill.skill_group_id * 100 + skill.level);
+    write("wall-skills", wallSkills);
+    return text.str();
+}

@@ -1,0 +1,90 @@
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstring>
+
+#include "dayrun/Keeper.h"
+#include "engine/core/Files.h"
+#include "engine/core/Parse.h"
+#include "foundation/LogEngine.h"
+#include "standin-server/Server.h"
+#include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
+
+namespace {
+
+const char* const kHelp =
+    "dayrun [--habit sensible|careless|paying] [--days N] [--seed N] [--write FILE]\n"
+    "\n"
+    "Plays from day to day as somebody with that habit would, without a client and without "
+    "waiting.\n"
+    "Each battle is fought. Prints what he owns every evening, and how he got through the nights.\n"
+    "\n"
+    "  --days N      14 unless given\n"
+    "  --seed N      the chance of his battles; 1 unless given. That of gems and prizes is new "
+    "with\n"
+    "                every run\n"
+    "  --write FILE  what he has raised by each evening, for battlerun --player\n";
+
+struct Options {
+    Habit habit = Habit::Sensible;
+    int days = 14, seed = 1;
+    std::string file;
+};
+
+std::optional<Options> Parse(int count, char** arguments) {
+    constexpr std::string_view kHabits[] = {"sensible", "careless", "paying"};
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        const std::string_view option = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+        const auto habit = std::ranges::find(kHabits, value);
+        const int number = engine::ParseInt(value).value_or(0);
+        if (option == "--habit" && habit != std::end(kHabits))
+            options.habit = static_cast<Habit>(habit - std::begin(kHabits));
+        else if (option == "--days" && number > 0)
+            options.days = number;
+        else if (option == "--seed" && number > 0)
+            options.seed = number;
+        else if (option == "--write" && !value.empty())
+            options.file = value;
+        else
+            return std::nullopt;
+    }
+    return options;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto options = Parse(count, arguments);
+    if (!options) {
+        std::fputs(kHelp, stderr);
+        return 2;
+    }
+    LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));
+    GameDataMgr tables;
+    tables.OnInit();
+    standin::Server server(":memory:");
+    Keeper keeper(server, options->habit, 1000 * options->seed);
+    std::string growth;
+    std::puts("day  nights  failed  level  gear    gold  pearls  glass  wicks");
+    for (int day = 1; day <= options->days; ++day) {
+        keeper.Live(day);
+        growth += "day " + std::to_string(day) + "\n" + keeper.Growth();
+        int won = 0, failed = 0;
+        for (const auto& [level, night] : keeper.Nights()) {
+            won += night.day > 0;
+            failed += night.failed;
+        }
+        using Ids::Items;
+        std::printf("%3d  %6d  %6d  %5d  %4d  %6d  %6d  %5d  %5d\n", day, won, failed,
+                    keeper.Level(), keeper.GearLevels(), keeper.Owned(Items::Gold),
+                    keeper.Owned(Items::Pearl), keeper.Owned(Items::Glass),
+                    keeper.Owned(Items::Wick));
+    }
+    std::puts("\nnight  won on day  after failed tries  wins took");
+    for (const auto& [level, night] : keeper.Nights())
+        std::printf("%5d  %10d  %18d  %d-%d s\n", level, night.day, night.failed, night.shortest,
+                    night.longest);
+    return options->file.empty() || engine::Files::Write(options->file, growth) ? 0 : 1;
+}
