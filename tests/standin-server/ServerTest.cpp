@@ -1,19 +1,20 @@
 #include "standin-server/Server.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
-#include <chrono>
+#include <csignal>
 #include <optional>
 
 #include "TemporaryFolder.h"
 #include "engine/core/Clock.h"
-#include "net/link/ClientSocket.h"
 #include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
 #include "net/messages/Social.h"
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
+#include "standin-server/Client.h"
 #include "tables/growth/Economy.h"
 
 using namespace proto::client;
@@ -23,82 +24,20 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A link to the server, at whose other end is the test.
-class Client {
+/// Nothing more can be written to any file.
+class FullDisk {
   public:
-    static constexpr int kPatience = 10000;  // ms
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_Before);
+        const rlimit none{0, m_Before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
+    FullDisk(const FullDisk&) = delete;
 
-    explicit Client(standin::Server& server) : server(server) {
-        link.ConnectSocket("127.0.0.1", server.Port());
-        Until([this] { return link.GetState() == SocketState::StateConnected; });
-    }
-
-    template <class Request>
-    void Send(const Request& request) {
-        proto::CSPbMsgHead head;
-        std::string packet;
-        head.MsgID = Request::Info.id;
-        proto::Encode(request, head.Data);
-        proto::Encode(head, packet);
-        link.Send(packet);
-    }
-    /// The server has taken it in when this returns.
-    template <class Request>
-    void SendAndForget(const Request& request) {
-        Send(request);
-        server.Wait(kPatience);
-        server.Step();
-    }
-    /// None when the server hangs up.
-    std::optional<proto::CSPbMsgHead> Next() {
-        std::string_view packet;
-        Until([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
-        proto::CSPbMsgHead head;
-        if (packet.empty() || !proto::Decode(packet, head)) return std::nullopt;
-        return head;
-    }
-    /// What comes before it is passed over.
-    template <class T>
-    T Hear() {
-        T message;
-        while (const auto head = Next())
-            if (head->MsgID == T::Info.id && proto::Decode(head->Data, message)) return message;
-        ADD_FAILURE() << "no " << T::Info.name;
-        return message;
-    }
-    template <class Reply, class Request>
-    Reply Ask(const Request& request) {
-        Send(request);
-        return Hear<Reply>();
-    }
-
-    S2cLoginRsp LogIn(const std::string& account, const std::string& token = {}) {
-        C2sLoginReq request;
-        request.OpenID = account;
-        request.ServerToken = token;
-        request.ReConnect = !token.empty();
-        return Ask<S2cLoginRsp>(request);
-    }
-    S2cLoginRsp Create(const std::string& account, const std::string& name) {
-        C2sCreatePlayerReq request;
-        request.OpenID = account;
-        request.Name = name;
-        return Ask<S2cLoginRsp>(request);
-    }
-
-    template <class Condition>
-    bool Until(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(kPatience);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            server.Step();
-            link.Update();
-        }
-        return true;
-    }
-
-    standin::Server& server;
-    ClientSocket link;
+  private:
+    rlimit m_Before{};
 };
 
 struct ServerTest : testing::Test {
@@ -213,6 +152,29 @@ TEST_F(ServerTest, PaysForARatingOnce) {
     EXPECT_TRUE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
+}
+
+TEST_F(ServerTest, SaysOnlyWhatItHasSaved) {
+    Client mira(*server), ole(*server);
+    mira.Create("mira", "Mira");
+    ole.Create("ole", "Ole");
+    const auto rate = [](Client& client) {
+        return client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq());
+    };
+    {
+        const FullDisk disk;
+        ole.Send(C2sGetEvaluationAwardReq());  // both at once
+        EXPECT_EQ(rate(mira).reason, "ErrServerTrouble");
+        EXPECT_EQ(ole.Hear<S2cGetEvaluationAwardRsp>().reason, "ErrServerTrouble");
+        EXPECT_EQ(Client(*server).Create("una", "Una").reason, "ErrServerTrouble");
+        EXPECT_EQ(Client(*server).LogIn("ole").Data->eval_award_flag, 0);
+    }
+    EXPECT_TRUE(rate(mira).ok);
+    server.reset();
+    server.emplace(folder / "players.db");
+    EXPECT_EQ(Money(Client(*server).LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
+    EXPECT_EQ(Money(Client(*server).LogIn("ole"), MoneyType::MONEYTYPE_DIAMOND), 50);
+    EXPECT_EQ(Client(*server).LogIn("una").reason, "ErrPlayerNotExist");
 }
 
 TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
@@ -354,13 +316,19 @@ struct FaultsTest : ServerTest {
         client.Send(C2sPingReq());
         return client.Next();
     }
+    /// The server has taken it in when this returns.
+    void LogInUnanswered() {
+        client.Send(C2sLoginReq());
+        server->Wait(Client::kPatience);
+        server->Step();
+    }
     bool IsAnswered() { return Ping()->MsgID == S2cPingRsp::Info.id; }
     Client client{*server};
 };
 
 TEST_F(FaultsTest, StallsAnswersNothingUntilItIsOver) {
     server->faults.stalls = true;
-    client.SendAndForget(C2sLoginReq());
+    LogInUnanswered();
     server->faults = {};
     EXPECT_TRUE(IsAnswered());
 }
@@ -413,7 +381,7 @@ TEST_F(FaultsTest, OnlyOneRequestMayBeConcerned) {
     server->faults.stalls = true;
     server->faults.only = C2sLoginReq::Info.id;
     EXPECT_TRUE(IsAnswered());
-    client.SendAndForget(C2sLoginReq());
+    LogInUnanswered();
     EXPECT_TRUE(IsAnswered());
 }
 

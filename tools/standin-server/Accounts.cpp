@@ -142,6 +142,7 @@ bool Accounts::IsTaken(const std::string& name) const {
 }
 
 void Accounts::Add(const std::string& account, proto::PlayerData& player) {
+    CheckTransaction();
     std::string data;
     proto::Encode(player, data);
     Statement(m_Database.get(), "INSERT INTO players (account, name, data) VALUES (?, ?, ?)")
@@ -152,7 +153,8 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
 
-void Accounts::Save(const proto::PlayerData& player, const Notes& notes) const {
+void Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
+    CheckTransaction();
     std::string data;
     proto::Encode(player, data);
     Statement(m_Database.get(),  // most requests change nothing, and then nothing is written
@@ -168,6 +170,30 @@ void Accounts::Save(const proto::PlayerData& player, const Notes& notes) const {
         .With(player.uuid)
         .With(text)
         .Step();
+}
+
+/// Where a disk is full the database may have undone everything by itself. What came after it would
+/// count alone.
+void Accounts::CheckTransaction() const {
+    if (m_IsInTransaction && sqlite3_get_autocommit(m_Database.get()))
+        throw std::runtime_error("What came before could not be saved");
+}
+
+Accounts::Transaction::Transaction(Accounts& accounts) : m_Accounts(accounts) {
+    Statement(accounts.m_Database.get(), "BEGIN").Step();
+    accounts.m_IsInTransaction = true;
+}
+
+Accounts::Transaction::~Transaction() {
+    m_Accounts.m_IsInTransaction = false;
+    sqlite3* const database = m_Accounts.m_Database.get();
+    if (!sqlite3_get_autocommit(database))
+        sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Accounts::Transaction::Commit() {
+    m_Accounts.CheckTransaction();
+    Statement(m_Accounts.m_Database.get(), "COMMIT").Step();
 }
 
 }  // namespace standin

@@ -33,10 +33,26 @@ class Accounts {
     bool IsTaken(const std::string& name) const;
     /// Gives the player his id.
     void Add(const std::string& account, proto::PlayerData& player);
-    void Save(const proto::PlayerData& player, const Notes& notes) const;
+    void Save(const proto::PlayerData& player, const Notes& notes);
+
+    /// All that is added and saved as long as this exists counts together, and only once Commit()
+    /// has returned.
+    class Transaction {
+      public:
+        explicit Transaction(Accounts& accounts);
+        ~Transaction();
+        Transaction(const Transaction&) = delete;
+        void Commit();
+
+      private:
+        Accounts& m_Accounts;
+    };
 
   private:
+    void CheckTransaction() const;
+
     const std::shared_ptr<sqlite3> m_Database;
+    bool m_IsInTransaction = false;
 };
 
 }  // namespace standin

@@ -19,6 +19,8 @@ class Answer {
     Answer(Handle handle) : Answer(std::function(std::move(handle))) {}
 
     const proto::MessageInfo& Request() const { return *m_Request; }
+    /// Some replies have no place for a reason.
+    bool CanRefuse() const { return m_CanRefuse; }
     /// With a reason to refuse it nothing is done.
     void Give(Player& player, std::string_view request, const std::string& refusal) const {
         m_Give(player, request, refusal);
@@ -36,19 +38,18 @@ class Answer {
     template <class Request, class Reply>
     explicit Answer(std::function<void(Player&, const Request&, Reply&)> handle)
         : m_Request(&Request::Info),
+          m_CanRefuse(CanRefuse(Reply())),
           m_Give([=](Player& player, std::string_view bytes, const std::string& refusal) {
               Request request;
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
-              const proto::PlayerData before = player.data;
-              const Notes notesBefore = player.notes;
+              const PlayerState before = player;
               try {
                   if (CanRefuse(reply) && !refusal.empty()) throw Refusal(refusal);
                   handle(player, request, reply);
                   SetOutcome(reply, {});
               } catch (const std::runtime_error& error) {
-                  player.data = before;
-                  player.notes = notesBefore;
+                  player.State() = before;
                   player.untold.clear();
                   player.afterwards.clear();
                   SetOutcome(reply, ReasonOf(error));
@@ -69,6 +70,7 @@ class Answer {
     static bool CanRefuse(const Reply& reply) {
         if constexpr (requires { reply.ok; }) return true;
         if constexpr (requires { reply.RetCode; }) return true;
+        if constexpr (requires { reply.reason; }) return true;
         return false;
     }
     template <class Reply>
@@ -81,6 +83,7 @@ class Answer {
     }
 
     const proto::MessageInfo* m_Request;
+    bool m_CanRefuse = false;
     std::function<void(Player&, std::string_view, const std::string&)> m_Give;
 };
 

@@ -24,8 +24,20 @@ struct Refusal : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// What a request may change of a player. When it is refused, or cannot be saved, all of it is as
+/// before.
+struct PlayerState {
+    /// All that is kept of him. What a request changes here is saved.
+    proto::PlayerData data;
+    /// The same for what no client is told.
+    Notes notes;
+
+    bool isFighting = false;  // in a stage, or together with others
+    double idleSince = 0;     // real time
+};
+
 /// Whoever is at the other end of a link: nobody in particular until he has logged in.
-class Player {
+class Player : public PlayerState {
   public:
     Player(Server& server, std::unique_ptr<ClientSocket> link);
     ~Player();
@@ -52,17 +64,13 @@ class Player {
     void Take(const Prices& prices);
     bool Has(const Prices& prices) const;
 
-    Server& server;
-    /// All that is kept of him. What a request changes here is saved, unless it is refused.
-    proto::PlayerData data;
-    /// The same for what no client is told.
-    Notes notes;
+    PlayerState& State() { return *this; }
 
-    bool isFighting = false;  // in a stage, or together with others
-    double idleSince = 0;     // real time
+    Server& server;
 
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
+    int32_t timeSeen = 0;  // up to which time has passed for him
     std::vector<proto::CSPbMsgHead> untold, afterwards;
 
   private:

@@ -56,69 +56,113 @@ void Server::Wait(int milliseconds) const {
     poll(handles.data(), handles.size(), isBusy ? kBetweenFrames : milliseconds);
 }
 
-void Server::Step() {
+void Server::LetVisitorsIn() {
     while (HasRoom()) {
         auto link = m_Door.Accept();
         if (!link) break;
         m_Players.push_back(std::make_unique<Player>(*this, std::move(link)));
     }
-    for (const auto& player : m_Players) {
-        player->link->Update();
-        for (std::string_view packet; !(packet = player->link->GetPacket()).empty();)
-            Answer(*player, packet);
-        if (player->IsIn() && PassTime(*player)) {
-            Save(*player);
-            Send(*player, {});
-        }
-        if (player->link->UnsentBytes() > kMostUnsent) player->link->Shutdown();
-    }
-    for (Player* told : together.Step(m_Players)) Send(*told, {});
+}
+
+void Server::Step() {
+    LetVisitorsIn();
+    std::vector<Task> tasks;
+    for (const auto& player : m_Players)
+        std::ranges::move(TasksOf(*player), std::back_inserter(tasks));
+    if (DoTogether(tasks))
+        m_Trouble.clear();
+    else
+        for (const Task& task : tasks)
+            if (!DoTogether({&task, 1})) Refuse(task);
+    for (Player* told : together.Step(m_Players)) Announce(*told);
+    SendNews();
     std::erase_if(m_Players, [](const auto& player) {
-        return player->link->GetState() != SocketState::StateConnected;
+        return player->link->UnsentBytes() > kMostUnsent ||
+               player->link->GetState() != SocketState::StateConnected;
     });
 }
 
-void Server::Answer(Player& player, std::string_view packet) {
-    proto::CSPbMsgHead head;
-    if (!proto::Decode(packet, head)) return;
-    const auto answers = Answers();
-    const auto answer = std::find_if(answers.begin(), answers.end(), [&](const auto& known) {
-        return known.Request().id == head.MsgID;
-    });
-    if (answer == answers.end()) {
-        const proto::MessageInfo* info = proto::FindMessage(head.MsgID);
-        return engine::Console::Warning("Nothing is known to answer to {0}",
-                                        info ? info->name : std::to_string(head.MsgID));
+std::vector<Server::Task> Server::TasksOf(Player& player) const {
+    std::vector<Task> tasks;
+    player.link->Update();
+    for (std::string_view packet; !(packet = player.link->GetPacket()).empty();) {
+        Task task{&player};
+        if (!proto::Decode(packet, task.request)) continue;
+        const int32_t id = task.request.MsgID;
+        const auto& answers = Answers();
+        const auto answer =
+            std::ranges::find(answers, id, [](const Answer& known) { return known.Request().id; });
+        if (answer == answers.end()) {
+            const proto::MessageInfo* info = proto::FindMessage(id);
+            engine::Console::Warning("Nothing is known to answer to {0}",
+                                     info ? info->name : std::to_string(id));
+            continue;
+        }
+        task.answer = &*answer;
+        tasks.push_back(std::move(task));
     }
-    const bool isToLogIn = head.MsgID == proto::C2sLoginReq::Info.id ||
-                           head.MsgID == proto::C2sCreatePlayerReq::Info.id;
-    if (!player.IsIn() && !isToLogIn) return;
-
-    const Faults now = !faults.only || faults.only == head.MsgID ? faults : Faults();
-    answer->Give(player, head.Data, now.refusal);
-    if (player.IsIn()) Save(player);
-    Send(player, now);
+    // Time brings something in whole seconds, or after what he has done.
+    if (std::exchange(player.timeSeen, Now()) != Now() || !tasks.empty())
+        tasks.push_back({&player});
+    return tasks;
 }
 
-/// What cannot be written now is written with the next request.
-void Server::Save(const Player& player) const {
+/// All of it is saved as one, and told only then. False when that fails: nothing has happened.
+bool Server::DoTogether(std::span<const Task> tasks) {
     try {
-        accounts.Save(player.data, player.notes);
+        Accounts::Transaction transaction(accounts);
+        for (const Task& task : tasks) Do(task);
+        transaction.Commit();
     } catch (const std::runtime_error& error) {
-        engine::Console::Error("{0}", error.what());
+        if (m_Trouble != error.what()) engine::Console::Error("{0}", m_Trouble = error.what());
+        for (auto& [player, before] : m_Before) {
+            player->State() = std::move(before);
+            player->untold.clear();
+        }
+        m_Before.clear();
+        m_News.clear();
+        return false;
     }
+    m_Before.clear();
+    SendNews();
+    return true;
+}
+
+void Server::Do(const Task& task) {
+    Player& player = *task.player;
+    const int32_t id = task.request.MsgID;
+    const bool isToLogIn =
+        id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
+    if (!player.IsIn() && !isToLogIn) return;
+    Remember(player);
+    const Faults now = task.answer && (!faults.only || faults.only == id) ? faults : Faults();
+    if (task.answer)
+        task.answer->Give(player, task.request.Data, now.refusal);
+    else if (!PassTime(player))
+        return;
+    if (player.IsIn()) accounts.Save(player.data, player.notes);
+    Announce(player, now);
+}
+
+/// Who asks for something whose answer knows no refusal hears nothing, and asks again.
+void Server::Refuse(const Task& task) {
+    if (!task.answer || !task.answer->CanRefuse()) return;
+    task.answer->Give(*task.player, task.request.Data, "ErrServerTrouble");
+    Announce(*task.player);
+    SendNews();
 }
 
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
+    player.notes = accounts.FindNotes(data.uuid);
     for (const auto& other : m_Players) {
         if (other.get() == &player || other->data.uuid != data.uuid) continue;
+        Remember(*other);
         other->data = {};
         other->Tell(proto::S2cKickNotify());
-        Send(*other, {});
+        Announce(*other);
     }
     GiveBelongings(data, tables);
     player.data = data;
-    player.notes = accounts.FindNotes(data.uuid);
     player.idleSince = engine::Clock::RealTime();
     PassTime(player);
     player.untold.clear();  // the reply tells it
@@ -140,8 +184,17 @@ bool Server::TakeToken(int32_t id, const std::string& token) {
     return given->second.used == token;
 }
 
-void Server::Send(Player& player, const Faults& faults) {
-    std::vector<proto::CSPbMsgHead> messages = std::exchange(player.untold, {});
+void Server::Announce(Player& player, const Faults& faults) {
+    m_News.push_back({&player, std::exchange(player.untold, {}), faults});
+}
+
+void Server::SendNews() {
+    for (const News& news : std::exchange(m_News, {})) Send(news);
+}
+
+void Server::Send(const News& news) {
+    const Faults& faults = news.faults;
+    std::vector<proto::CSPbMsgHead> messages = news.messages;
     if (faults.stalls) return;
     if (faults.babbles) messages.insert(messages.begin(), Babble());
 
@@ -150,7 +203,7 @@ void Server::Send(Player& player, const Faults& faults) {
         if (faults.damages) message.Data += kNoField;
         proto::Encode(message, unframed);
         if (!faults.cutAt) {
-            player.link->Send(unframed);
+            news.player->link->Send(unframed);
             continue;
         }
         cut += static_cast<char>(unframed.size() >> 8);
@@ -158,8 +211,9 @@ void Server::Send(Player& player, const Faults& faults) {
         cut += unframed;
     }
     if (!faults.cutAt) return;
-    send(player.link->Handle(), cut.data(), std::min(*faults.cutAt, cut.size()), MSG_NOSIGNAL);
-    player.link->Shutdown();
+    send(news.player->link->Handle(), cut.data(), std::min(*faults.cutAt, cut.size()),
+         MSG_NOSIGNAL);
+    news.player->link->Shutdown();
 }
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -14,6 +15,8 @@
 #include "standin-server/Together.h"
 
 namespace standin {
+
+class Answer;
 
 /// A logic server for whoever plays and tests on this machine. It says what the real one would, as
 /// far as answers/ goes, and makes mistakes when it is told to.
@@ -48,13 +51,36 @@ class Server {
     bool TakeToken(int32_t id, const std::string& token);
 
   private:
-    void Answer(Player& player, std::string_view packet);
-    void Send(Player& player, const Faults& faults);
-    void Save(const Player& player) const;
+    /// What there is to do for a player: to answer what he has asked, or to let time pass.
+    struct Task {
+        Player* player;
+        const Answer* answer = nullptr;
+        proto::CSPbMsgHead request = {};
+    };
+    /// What is to be told about one task, once all that it says is saved.
+    struct News {
+        Player* player;
+        std::vector<proto::CSPbMsgHead> messages;
+        Faults faults;
+    };
+
+    void LetVisitorsIn();
+    std::vector<Task> TasksOf(Player& player) const;
+    bool DoTogether(std::span<const Task> tasks);
+    void Do(const Task& task);
+    void Refuse(const Task& task);
+    /// Before anything of him is changed.
+    void Remember(Player& player) { m_Before.try_emplace(&player, player.State()); }
+    void Announce(Player& player, const Faults& faults = {});
+    void SendNews();
+    static void Send(const News& news);
     bool HasRoom() const;
 
     ServerSocket m_Door;
     std::vector<std::unique_ptr<Player>> m_Players;
+    std::unordered_map<Player*, PlayerState> m_Before;  // what is being done began
+    std::vector<News> m_News;
+    std::string m_Trouble;  // why something could not be saved last
     struct Token {
         std::string used, newest;
     };
