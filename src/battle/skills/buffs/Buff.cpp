@@ -7,8 +7,8 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/export/BuffExport.h"
+#include "battle/skills/EffectChain.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
-#include "battle/skills/buffs/BuffChain.h"
 #include "battle/skills/buffs/BuffEffect.h"
 #include "battle/skills/buffs/BuffEvent.h"
 #include "battle/skills/buffs/BuffTypes.h"
@@ -182,7 +182,7 @@ void Buff::Renew(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int d
 }
 
 void Buff::StackBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura) {
-    const BuffChain chain(GetBuffID());
+    const EffectChain chain(EffectChain::Kind::Buff, GetBuffID());
     if (chain.IsCut()) return;
     Renew(giver, resBuffDesc, dura);
     int& layers = m_BuffRunTimeInfo.m_iStackAmount;
@@ -193,7 +193,7 @@ void Buff::StackBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, i
 }
 
 void Buff::ReplaceBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura) {
-    const BuffChain chain(GetBuffID());
+    const EffectChain chain(EffectChain::Kind::Buff, GetBuffID());
     if (chain.IsCut()) return;
     Renew(giver, resBuffDesc, dura);
     ReSetBuffEffect();
@@ -209,7 +209,7 @@ void Buff::MergeBuffTime(const ResBuffDescExport* resBuffDesc) {
 }
 
 void Buff::ChangeLayers(int layers) {
-    const BuffChain chain(GetBuffID());
+    const EffectChain chain(EffectChain::Kind::Buff, GetBuffID());
     if (chain.IsCut()) return;
     ClearBuffEffect();
     m_BuffRunTimeInfo.m_iStackAmount = layers;
@@ -263,7 +263,7 @@ void Buff::TakeBackOnce(bool tellDisplay) {
 }
 
 void Buff::TrigerBuffEffect() {
-    const BuffChain chain(GetBuffID());
+    const EffectChain chain(EffectChain::Kind::Buff, GetBuffID());
     if (chain.IsCut()) return;
     ++m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt;
     m_BuffRunTimeInfo.m_LastTrigEffectTime = m_BuffRunTimeInfo.m_iStepTime;

@@ -10,9 +10,9 @@
 #include "battle/core/Battle.h"
 #include "battle/map/BattleMapUtils.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/skills/EffectChain.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
-#include "battle/skills/buffs/BuffChain.h"
 #include "battle/skills/buffs/BuffTypes.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"
@@ -226,7 +226,7 @@ void BuffEvent::OnEvent(Buff* buff, const ResBuffEventExport& eventRow, BuffEven
     if (trigType != static_cast<BuffEventTrigType>(eventRow.chTrigType()) ||
         type >= std::size(kEvents) || !kEvents[type])
         return;
-    const BuffChain chain(buff->GetBuffID());
+    const EffectChain chain(EffectChain::Kind::Buff, buff->GetBuffID());
     if (chain.IsCut()) return;
     kEvents[type]({buff, buff->GetOwner(), buff->GetGiver(), eventRow, trigType, param});
 }

@@ -17,6 +17,7 @@
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/skills/EffectChain.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
@@ -112,6 +113,8 @@ void MobaSkill::OnFixedUpdate(int now) {
 // --- casting ---
 
 void MobaSkill::CastSkill(const SkillTriggerParam& param, SkillInputCastType castType) {
+    const EffectChain chain(EffectChain::Kind::Skill, GetSkillID());
+    if (chain.IsCut()) return;
     const SkillTriggerParam aim = param;  // may be this skill's own, which events rewrite
     const bool hasForeSwing = IsNeedQianyao();
     if (castType == SkillInputCastType::PASSIVE && hasForeSwing)

@@ -8,6 +8,7 @@
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/skills/EffectChain.h"
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
@@ -217,6 +218,8 @@ SkillField* AllocField(SkillFieldType type) {
 void SkillMgr::CreateSkillField(Battle* battle, BattleActor* actor,
                                 const SkillDataCopy* skillDataCopy, int skillFieldResId,
                                 const LogicVector3& pos, BattleActor* targetActor, int extTime) {
+    const EffectChain chain(EffectChain::Kind::Field, skillFieldResId);
+    if (chain.IsCut()) return;
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResMobaSkillFieldExport>(skillFieldResId);
     if (!row)

@@ -145,7 +145,7 @@ TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
         if (id == 3) Attach(*crumb, id, *crumb);
         const std::string said = log.Text().substr(before.size());
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
-        EXPECT_THAT(said, testing::HasSubstr("without end: " + std::to_string(id)));
+        EXPECT_THAT(said, testing::HasSubstr("without end: buff " + std::to_string(id)));
         crumb->GetBuffMgr()->RemoveAllBuff();
         Step();
     }

@@ -1,6 +1,8 @@
 #include "battle/skills/StrikeScene.h"
+#include "battle/skills/perks/BattleEffect.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
+#include "tables/growth/Gems.h"
 
 namespace {
 
@@ -131,6 +133,39 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     EXPECT_EQ(charges(), 2);
     Step(1);
     EXPECT_EQ(charges(), 3);
+}
+
+/// One answers its own hits; the other is cast by a perk at each hit.
+TEST_F(MobaSkillTest, CastsThatSetEachOtherOffWithoutEndAreCut) {
+    rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
+                    GraphText("<StartNode ID='1'/><HitNode ID='2'>"
+                              "<f name='mHitName' val='target'/></HitNode>",
+                              {{1, "mOutput", 2}}));
+    for (const int group : {901, 902})
+        skills[group - 900].m_chSkillCooldownType =
+            static_cast<int8_t>(SkillCooldownType::SKILLCOOLDOWNTYPE_NONE);
+    skills[1].m_chAutoTrigCastType =
+        static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_QWERSKILLDAMAGE);
+    ResGemRandomGroupDescExport perk;
+    perk.m_iRandomID = 1;
+    perk.m_chEffectType = static_cast<int8_t>(BattleEffectType::SKILLDESCTYPE_CAST_SKILL_EFFECT);
+    perk.m_chEffectTriggerType = static_cast<int8_t>(BattleEffectTrigger::EFFECT_ANY_DAMAGE);
+    perk.m_EffectParamss[0].m_iValue = Id(902);
+    perk.m_EffectParamss[1].m_iValue = 10000;
+    perk.m_EffectParamss[2].m_iValue = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+    rows.Write<ResGemRandomGroupDescExport>({perk});
+    Begin();
+    SetHealth(*crumb, 1'000'000);
+    Learn(901);
+    ASSERT_TRUE(Cast(901));
+    EXPECT_THAT(log.Text(), testing::HasSubstr("without end: skill " + std::to_string(Id(901))));
+    lamp->GetActorSkillMgr()->RemoveSkillByEvent(Id(901), SkillType::SKILLTYPE_AUTO);
+    Step(10);
+    BattleEffect::AddBattleEffect(std::array{1});
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_THAT(log.Text(), testing::HasSubstr(" skill " + std::to_string(Id(902))));
+    Step(20);
+    EXPECT_EQ(Pooled(), 0);
 }
 
 }  // namespace

@@ -1,8 +1,9 @@
-#include "battle/skills/buffs/BuffChain.h"
+#include "battle/skills/EffectChain.h"
 
 #include <algorithm>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "foundation/LogUtils.h"
 
@@ -14,22 +15,24 @@ constexpr int kMostLinks = 128;
 /// With all branches: many times what a crowd needs to infect itself.
 constexpr int kMostInAll = 10000;
 
-int s_Chain[kMostLinks];
+constexpr const char* kNames[] = {"buff", "skill", "field"};  // by EffectChain::Kind
+
+std::pair<EffectChain::Kind, int> s_Chain[kMostLinks];
 int s_Links = 0;
 int s_LinksInAll = 0;
 bool s_IsCut = false;
 
 void LogChain() {
-    const std::set<int> buffIDs(s_Chain, s_Chain + std::min(s_Links + 1, kMostLinks));
     std::string names;
-    for (const int buffID : buffIDs) names += " " + std::to_string(buffID);
-    LogUtils::LogError("Buffs set each other off without end:{0}", names);
+    for (const auto& [kind, id] : std::set(s_Chain, s_Chain + std::min(s_Links + 1, kMostLinks)))
+        names += std::string(" ") + kNames[static_cast<int>(kind)] + " " + std::to_string(id);
+    LogUtils::LogError("These set each other off without end:{0}", names);
 }
 
 }  // namespace
 
-BuffChain::BuffChain(int buffID) {
-    if (s_Links < kMostLinks) s_Chain[s_Links] = buffID;
+EffectChain::EffectChain(Kind kind, int id) {
+    if (s_Links < kMostLinks) s_Chain[s_Links] = {kind, id};
     if (!s_IsCut && (s_Links >= kMostLinks || s_LinksInAll >= kMostInAll)) {
         s_IsCut = true;
         LogChain();
@@ -38,12 +41,12 @@ BuffChain::BuffChain(int buffID) {
     ++s_LinksInAll;
 }
 
-BuffChain::~BuffChain() {
+EffectChain::~EffectChain() {
     if (--s_Links > 0) return;
     s_LinksInAll = 0;
     s_IsCut = false;
 }
 
-bool BuffChain::IsCut() const {
+bool EffectChain::IsCut() const {
     return s_IsCut;
 }
