@@ -214,6 +214,7 @@ void SkillField_Common::Start(const ResMobaSkillFieldExport* resSkillField,
     SkillFieldEffect::FindActor(m_EnterTemp, *this, nullptr, false);
     for (BattleActor* actor : m_EnterTemp) m_ActiveList.Add(actor);
     OnEnter(m_EnterTemp);
+    KeepInside(m_EnterTemp);
 }
 
 void SkillField_Common::Stop() {
@@ -253,10 +254,12 @@ void SkillField_Common::OnFrame() {
     for (const auto& actor : m_ActiveList)
         if (actor.IsVaild()) m_TempList.Add(actor.ins);
     SkillFieldEffect::DoEffect(SkillFieldEffectStatus::UPDATE, *this, m_TempList);
-    if (!m_IsActive) return;
-    // Whom a shield protects now enters anew when it is gone.
+    if (m_IsActive) KeepInside(m_TempList);
+}
+
+void SkillField_Common::KeepInside(const TList<BattleActor*>& reached) {
     for (int i = m_ActiveList.Count() - 1; i >= 0; --i)
-        if (!m_TempList.Contains(m_ActiveList[i].ins)) m_ActiveList.RemoveAt(i);
+        if (!reached.Contains(m_ActiveList[i].ins)) m_ActiveList.RemoveAt(i);
 }
 
 /// A unit that stands in another field of the same kind keeps what both gave it.

@@ -177,6 +177,8 @@ class SkillField_Common : public SkillField {
   private:
     void OnEnter(TList<BattleActor*>& actors);
     void OnFrame();
+    /// Whom a shield protects from the field now enters anew when it is gone.
+    void KeepInside(const TList<BattleActor*>& reached);
 
     TList<InstHandle<BattleActor>> m_ActiveList;  // those inside
     TList<BattleActor*> m_TempList;
