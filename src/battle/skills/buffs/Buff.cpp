@@ -284,13 +284,13 @@ void Buff::EndAllBuffEffect() {
 
 void Buff::ClearBuffEffect() {
     for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) TakeBackOnce(false);
-    if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
 
 /// A buff that acts once, at its start, does so after each merge as well.
 void Buff::ApplyAtOnce() {
+    m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
     if (m_BuffResData->iDelayTime() != 0 || m_BuffResData->iDoAmount() != 1) return;
-    ++m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt;
+    m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 1;
     m_BuffRunTimeInfo.m_LastTrigEffectTime = m_BuffRunTimeInfo.m_iStepTime;
     Apply(ACTION_ADD);
 }

@@ -87,11 +87,21 @@ TEST_F(BuffTest, ActsInWholeFrames) {
 }
 
 TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
+    auto byHits = BuffRow(3, BUFFEFFECTTYPE_SWIM);
+    byHits.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    byHits.m_iDoAmount = -1;
+    auto inItsPlace = BuffRow(4, BUFFEFFECTTYPE_SWIM);
+    inItsPlace.m_iGroupID = 3;
+    inItsPlace.m_chMergeType = static_cast<int8_t>(BuffMergeType::BUFFERMERGRES_CASTERREPLACE);
     rows.Write<ResBuffDescExport>(
-        {BuffRow(1, BUFFEFFECTTYPE_SWIM), BuffRow(2, BUFFEFFECTTYPE_SWIM)});
+        {BuffRow(1, BUFFEFFECTTYPE_SWIM), BuffRow(2, BUFFEFFECTTYPE_SWIM), byHits, inItsPlace});
     SetUp();
     Attach(*crumb, 1, *lamp, 300);
     Attach(*crumb, 2, *lamp, 500);
+    Attach(*crumb, 3, *lamp);
+    for (int hit = 0; hit < 3; ++hit)
+        crumb->GetBuffMgr()->OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    Attach(*crumb, 4, *lamp, 100);  // ends once, though the one before it stunned three times
     std::string held;
     for (int i = 0; i < 7; ++i) {
         held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
@@ -177,18 +187,23 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
         static_cast<int8_t>(SkillFieldParamType::SKILLFIELD_PARAM_TYPE_BUFF);
     field.m_TriggerEffects[0].m_TriggerParam[0] = 1;
     field.m_TriggerEffects[0].m_TriggerParam[1] = -1;
+    field.m_chIMMSpell = 1;
     rows.Write<ResMobaSkillFieldExport>({field});
-    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SWIM)});
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(1, BUFFEFFECTTYPE_SWIM), BuffRow(2, BUFFEFFECTTYPE_SPELLSHIELD)});
     SetUp();
+    Attach(*neighbour, 2, *neighbour, 100);  // keeps it out until the first look
     for (const int time : {300, 600})
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
                                                 crumb->GetPosition(), nullptr, time);
-    std::string held;
+    std::string held, shielded;
     for (int i = 0; i < 8; ++i) {
         held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
+        shielded += neighbour->GetBuffMgr()->IsCanMove() ? "-" : "x";
         Step();
     }
     EXPECT_EQ(held, "xxxxxx--");
+    EXPECT_EQ(shielded, "--xxxx--");
     EXPECT_EQ(Pooled(), 0);
 }
 
