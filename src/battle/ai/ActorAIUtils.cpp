@@ -90,8 +90,8 @@ bool ActorAIUtils::GetFightEscapePos(BattleActor* behiter, const LogicVector3& /
     const BattleMapMgr& map = *behiter->GetBattle()->GetMapMgr();
     const LogicVector3 reached = map.GetCurrentMap()->GetCanReachPosition(from, target);
     const int size = behiter->GetCrowdSize();
-    int x, z;
-    if (!map.GetMapAstarFind()->FindAroundPosBetweenLayer(from, size, reached, size, 0, 1, x, z))
+    int x, z;  // the cells look around the first of the two places
+    if (!map.GetMapAstarFind()->FindAroundPosBetweenLayer(reached, size, from, size, 0, 1, x, z))
         return false;
     outPos = map.GetMapAstarFind()->GetCellCenterPos(x, z);
     return true;

@@ -218,6 +218,11 @@ bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
 
 LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3& src,
                                                    const LogicVector3& dst) const {
+    LogicVector3 end;
+    if (!m_Ways) {
+        IsWayFree(src, dst, end);
+        return end;
+    }
     const NavRaycastHit* hit = CastRay(src, dst);
     return hit ? hit->hitPos : src;
 }
@@ -225,6 +230,7 @@ LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3& src,
 bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                                          LogicVector3& canReachPos, LogicVector3& dir,
                                          LogicVector3& lineEndPos) const {
+    if (!m_Ways) return GoStraight(src, dst, canReachPos, dir, lineEndPos);
     canReachPos = lineEndPos = src;
     dir = {};
     const NavRaycastHit* hit = CastRay(src, dst);
@@ -235,6 +241,27 @@ bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVec
     if (LogicVector3::DotD4(dir, dst - src) < 0) dir = LogicVector3::zero - dir;
     dir.NormalizeD4();
     return hit->t > 10000;
+}
+
+bool BattleNavMeshMap::IsWayFree(const LogicVector3& src, const LogicVector3& dst,
+                                 LogicVector3& end) const {
+    return m_Battle->GetMapMgr()->GetMapAstarFind()->IsWayFree(src, dst, CellBlockType::StaticBlock,
+                                                               end);
+}
+
+/// Blocks are squares: along them one goes on in x or in z.
+bool BattleNavMeshMap::GoStraight(const LogicVector3& src, const LogicVector3& dst,
+                                  LogicVector3& canReachPos, LogicVector3& dir,
+                                  LogicVector3& lineEndPos) const {
+    if (IsWayFree(src, dst, canReachPos))
+        return BattleMap::CanReachPosAndDir(src, dst, canReachPos, dir, lineEndPos);
+    const LogicVector3 rest = dst - canReachPos;
+    IsWayFree(canReachPos, canReachPos + LogicVector3(rest.x, 0, 0), lineEndPos);
+    if (lineEndPos == canReachPos)
+        IsWayFree(canReachPos, canReachPos + LogicVector3(0, 0, rest.z), lineEndPos);
+    dir = lineEndPos - canReachPos;
+    dir.NormalizeD4();
+    return false;
 }
 
 bool BattleNavMeshMap::CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,

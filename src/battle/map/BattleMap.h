@@ -67,7 +67,7 @@ class BattleMap {
 };
 
 /// The map of every battle. It finds ways over a navigation mesh once it is given one. No battle of
-/// the game has any: without it units walk straight to where they are sent.
+/// the game has any: without it the way is straight, and ends at blocks of the cells.
 class BattleNavMeshMap : public BattleMap {
   public:
     BattleNavMeshMap();
@@ -103,6 +103,10 @@ class BattleNavMeshMap : public BattleMap {
     uint32_t PolyNear(const LogicVector3& place, LogicVector3& nearest) const;
     /// Null when no ray can start at `src`.
     const NavRaycastHit* CastRay(const LogicVector3& src, const LogicVector3& dst) const;
+    // Without a mesh
+    bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, LogicVector3& end) const;
+    bool GoStraight(const LogicVector3& src, const LogicVector3& dst, LogicVector3& canReachPos,
+                    LogicVector3& dir, LogicVector3& lineEndPos) const;
 
     std::unique_ptr<Ways> m_Ways;
 };

@@ -236,12 +236,20 @@ bool MapAstarFind::IsInAstarFindRegion(const LogicVector3& start, const LogicVec
 
 bool MapAstarFind::HasBlockBetween(const LogicVector3& src, const LogicVector3& dst,
                                    CellBlockType cellBlockType) const {
-    for (Samples way(src, dst, m_MapBaseInfo->CellSize); way.Next();) {
+    LogicVector3 end;
+    return !IsWayFree(src, dst, cellBlockType, end);
+}
+
+bool MapAstarFind::IsWayFree(const LogicVector3& src, const LogicVector3& dst,
+                             CellBlockType cellBlockType, LogicVector3& end) const {
+    end = src;
+    for (Samples way(src, dst, m_MapBaseInfo->CellSize); way.Next(); end = way.Place()) {
         int x, z;
-        if (!GetCellIndexByPos(way.Place(), x, z)) return true;
-        if (IsBlock(x, z) & static_cast<uint32_t>(cellBlockType)) return true;
+        if (!GetCellIndexByPos(way.Place(), x, z)) return false;
+        if (IsBlock(x, z) & static_cast<uint32_t>(cellBlockType)) return false;
     }
-    return false;
+    end = dst;
+    return true;
 }
 
 LogicVector3 MapAstarFind::FindNearestCanReachPos(const LogicVector3& src, const LogicVector3& dst,

@@ -42,6 +42,9 @@ class MapAstarFind {
     /// The first free place on the way from a blocked `src` to `dst`; `src` when there is none.
     virtual LogicVector3 FindNearestCanReachPos(const LogicVector3& src, const LogicVector3& dst,
                                                 CellBlockType cellBlockType) const;
+    /// The same the other way round, and how far one gets.
+    bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, CellBlockType cellBlockType,
+                   LogicVector3& end) const;
     /// Always false: with a size nothing is tested.
     virtual bool HasBlockBetween(const LogicVector3& src, const LogicVector3& dst, int crowdSize,
                                  CellBlockType cellBlockType) const;

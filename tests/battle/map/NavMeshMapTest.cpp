@@ -11,6 +11,7 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIUtils.h"
 #include "battle/core/Battle.h"
 #include "battle/map/ActorPathCorridor.h"
 #include "battle/map/BattleMap.h"
@@ -99,6 +100,27 @@ TEST_F(NavMeshMap, LeadsAroundObstacles) {
     EXPECT_FALSE(map->AddObstacle({}, 1, {1, 1, 1}, LogicVector3::forward, second));
     map->RemoveObstacle(wall);
     EXPECT_THAT(way(), ElementsAre(to));
+}
+
+TEST_F(NavMeshMap, WithoutAMeshLeadsStraightAheadUpToABlock) {
+    const LogicVector3 from{0, 2000, 0}, to{10000, 2000, 40000};
+    LogicVector3 reached, along, end;
+    EXPECT_TRUE(map->CanReachPosAndDir(from, to, reached, along, end));
+    EXPECT_EQ(reached, to);
+    BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, from);
+    unit->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    ASSERT_TRUE(ActorAIUtils::GetFightEscapePos(unit, {}, 30000, end));
+    EXPECT_EQ(end, LogicVector3(2000, 0, 30000));
+
+    MapAstarFind& cells = *scene.battle->GetMapMgr()->GetMapAstarFind();
+    cells.MarkMapCellStaticStatus(51, 56, 3, 1);  // from z = 20000 on
+    EXPECT_FALSE(map->CanReachPosAndDir(from, to, reached, along, end));
+    EXPECT_EQ(reached, map->GetCanReachPosition(from, to));
+    EXPECT_EQ(reached.z / 1000, 19);
+    EXPECT_GT(along.x, 0);  // beside the block
+    EXPECT_EQ(along.z, 0);
+    ASSERT_TRUE(ActorAIUtils::GetFightEscapePos(unit, {}, 30000, end));
+    EXPECT_EQ(end, LogicVector3(2000, 0, 18000));
 }
 
 TEST_F(NavMeshMap, LetsThoseWhoFightNearbyGoFirst) {

@@ -103,6 +103,21 @@ TEST_F(MovesTest, WhoeverRunsToAUnitStopsWhereTheyTouch) {
     LandInEachFrame(12, {0, 0, 25000});
 }
 
+TEST_F(MovesTest, ADashEndsAtAWallUnlessItPassesWalls) {
+    for (const char* passes : {"false", "true"}) {
+        Graph("Glint", Dash(Key("mTargetName", "target") + Key("mSpeed", 100000) +
+                            Key("mCrossBlock", passes)));
+        SetUp();
+        MapAstarFind& cells = *battle->GetMapMgr()->GetMapAstarFind();
+        int x, z;
+        cells.GetCellIndexByPos({0, 0, 26000}, x, z);
+        cells.MarkMapCellStaticStatus(x, z, 1, 1);  // from 24000 on
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Track(lamp, 8), passes == std::string("true") ? "0 0 99 199 299 399 455 455 "
+                                                                : "0 0 99 199 220 220 220 220 ");
+    }
+}
+
 TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
