@@ -104,12 +104,14 @@ struct CastScene : testing::Test, BattleScene {
                                       nodes,
                                   links));
     }
-    /// Glint's only phase: it hurts enemies by half of the attack, or another share of it.
-    void WritePhase(SkillPointAreaType area, int size, int damage = 5000) {
+    /// Glint's only phase: it hurts enemies by half of the attack, or another share of it; above 0
+    /// `most` says how many at once.
+    void WritePhase(SkillPointAreaType area, int size, int damage = 5000, int most = 0) {
         ResSkillPhaseDescExport phase;
         phase.m_iResID = kGlint * 1000 + 10;
         phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
         phase.m_chAreaType = static_cast<int8_t>(area);
+        phase.m_chHitNumMax = static_cast<int8_t>(most);
         phase.m_AreaParam[0] = phase.m_AreaParam[1] = size;
         phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
         phase.m_SkillEffects[0].m_chDamageType =

@@ -180,6 +180,7 @@ const ResSkillPhaseDescExport* SkillRuntime::PhaseOf(int phaseIndex, const char*
 }
 
 void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSearch& search) {
+    targetList.Clear();
     const auto* phase =
         PhaseOf(search.phaseIndex, "DoSearchTargetphaseisnull,phaseIndex:{0},skillid:{1}");
     if (!phase) return;
@@ -191,17 +192,12 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
 
     ActorUnique* struck =
         search.actorUnique ? GetActorUniqueMgr().GetPhaseUnique(search.phaseIndex) : nullptr;
-    const bool isLimited = phase->chHitNumLimitType() == 0 && phase->chHitNumMax() >= 1;
-    int counted = 0;
-    targetList.Clear();
+    HitLimit limit(*phase);
     for (BattleActor* actor : *found) {
         // Whom the limit then leaves out counts as struck all the same.
         if (struck && actor->IsVaild() && !struck->IsActorUnique(actor, true)) continue;
         if (search.exceptActors && search.exceptActors->Contains(actor)) continue;
-        const bool counts = isLimited && (phase->chHitContainHero() != 0 || !actor->IsHero());
-        if (counts && counted >= phase->chHitNumMax()) continue;
-        counted += counts;
-        targetList.Add(actor);
+        if (limit.Admit(*actor)) targetList.Add(actor);
     }
 }
 
@@ -253,10 +249,10 @@ void SkillRuntime::DoSkillEffect_DeadBody(int phaseIndex, int deadBodyObjectID) 
 }
 
 void SkillRuntime::DoSearchSkillField(TList<SkillField*>& targetList, const PhaseSearch& search) {
+    targetList.Clear();
     const auto* phase =
         PhaseOf(search.phaseIndex, "DoSearchSkillFieldphaseisnull,phaseIndex:{0},skillid:{1}");
     if (!phase) return;
-    targetList.Clear();
     m_Owner->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchSkillField(
         *phase, m_Owner, search, targetList);
 }

@@ -81,7 +81,7 @@ class alignas(64) SkillRuntime : public ILogic {
     SkillRunTimeFlow* ExecuteSkillFlow(const std::string& path, const RuntimeFlowParam& param);
 
     // What nodes do through it
-    /// Fills the list with the targets of a phase.
+    /// Fills the list with the targets of a phase: nobody when the skill lacks it.
     void DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSearch& search);
     /// Applies a phase to one target, or to a place. `hitIndex` counts the phase's targets.
     void DoSkillEffect(int phaseIndex, BattleActor* target, const LogicVector3& attackPos,

@@ -23,7 +23,7 @@ VarBase* BaseNode::GetNodeVar(std::string_view key) const {
 }
 
 void BaseNode::FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output) {
-    if (IsEnded() || name.empty() || !output.IsLinked()) return;
+    if (IsEnded() || !output.IsLinked()) return;
     m_VarContainer.SetVar(name, VarBattleActor::Create(actor));
     Fire(output);
 }

@@ -59,11 +59,19 @@ class alignas(64) BaseNode : public ILogic {
   protected:
     /// Starts what is linked there, with copies of this node's variables.
     void Fire(const SocketOutput& output) { output.GoNext(*mRunFlow, m_VarContainer); }
-    /// With the unit as the variable `name`. Never without a name, nor once the node has ended.
+    /// With the unit as the variable `name`. Never once the node has ended.
     void FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output);
     /// Once for each of them.
     void FireEach(const TList<BattleActor*>& actors, const std::string& name,
                   const SocketOutput& output);
+    /// The same for kinds whose graphs leave out the name when they do not want the output.
+    void FireNamed(BattleActor* actor, const std::string& name, const SocketOutput& output) {
+        if (!name.empty()) FireOne(actor, name, output);
+    }
+    void FireNamed(const TList<BattleActor*>& actors, const std::string& name,
+                   const SocketOutput& output) {
+        if (!name.empty()) FireEach(actors, name, output);
+    }
 
     /// Sends a display command and answers its id. What a node shows, it stops in OnEnd().
     template <class Args>

@@ -197,7 +197,7 @@ void AreaMagmaNode::OnStart(const VarContainer& vars) {
     m_MagmaCenter.y = BattleMapUtils::GetMapPosY(m_MagmaCenter);
     if (mTemplateData->mImmedWork) {
         Search();
-        FireEach(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
+        FireNamed(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
     }
     if (!IsEnded()) PlayEffect();
 }
@@ -216,7 +216,7 @@ void AreaMagmaNode::OnFrameTick(int tick) {
     }
     if (IsEnded() || m_TimeCounter - m_LastHitTime < mTemplateData->mHitInterVal) return;
     m_LastHitTime += mTemplateData->mHitInterVal;
-    FireEach(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
+    FireNamed(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
 }
 
 void AreaMagmaNode::PlayEffect() {

@@ -95,11 +95,11 @@ void BlackHoleNode::Search(int radius) {
 
 void BlackHoleNode::OnSearchTargetDoHit() {
     Search(m_AttackRadius);
-    FireEach(m_TargetList, mTemplateData->mOutName, mTemplateData->mInterValOutput);
+    FireNamed(m_TargetList, mTemplateData->mOutName, mTemplateData->mInterValOutput);
     const int64_t inner = mTemplateData->mInnerAttackRadius;
     for (BattleActor* actor : m_TargetList)
         if (BattleUtils::GetPositionDistanceSq(actor->GetPosition(), m_CenterPos) <= inner * inner)
-            FireOne(actor, mTemplateData->mOutName, mTemplateData->mInnerInterValOutput);
+            FireNamed(actor, mTemplateData->mOutName, mTemplateData->mInnerInterValOutput);
 }
 
 // --- pull ---

@@ -31,10 +31,10 @@ void CarrierLoadActorNode::Load() {
     for (int i = 0; i < m_Members.Count() && !IsEnded(); ++i) {
         BattleActor* actor = m_Members[i];
         if (!IsNear(*actor)) continue;
-        FireOne(actor, name, mTemplateData->mOutputFinish1);
+        FireNamed(actor, name, mTemplateData->mOutputFinish1);
         if (IsEnded()) return;
         carrier->OnLoadCarryActor(actor);
-        FireOne(actor, name, mTemplateData->mOutputFinish2);
+        FireNamed(actor, name, mTemplateData->mOutputFinish2);
     }
 }
 
@@ -83,7 +83,7 @@ void CarrierUnLoadActorNode::OnStart(const VarContainer& vars) {
 
     m_Carried.Clear();
     for (BattleActor* actor : carrier->GetCarrayActor()) m_Carried.Add(actor);
-    FireEach(m_Carried, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
+    FireNamed(m_Carried, mTemplateData->mOutOneName, mTemplateData->mOutputFinish2);
     if (IsEnded()) return;
     carrier->OnUnLoadCarryAllActor(position);
     Fire(mTemplateData->mOutputFinish);

@@ -115,7 +115,6 @@ void ChainLightningNode::JumpToNext() {
 
 /// Of two equally far the one that the search found first.
 BattleActor* ChainLightningNode::FindNearest() {
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = m_StartPos, .dir = m_Dir});
     const SkillDmgType damage = m_SkillRuntime->GeteSkillDataCopy()->GetSkillDamageType();

@@ -34,7 +34,6 @@ void ChainLockNode::OnFrameTick(int tick) {
 }
 
 void ChainLockNode::FindTargets() {
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(
         m_TargetList,
         {.phaseIndex = mTemplateData->mPhase, .center = m_CasterActor->GetPosition(), .dir = {}});

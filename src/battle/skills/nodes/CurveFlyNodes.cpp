@@ -117,7 +117,6 @@ void MultiSegmentFlyNode::Strike() {
     search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
     search.rangeCoefficient = m_VolumeLogicAdd;
     m_LogicLastPos = position;
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
     if (!mTemplateData->mHitOutput.IsLinked()) return;
     for (int i = 0; i < m_TargetList.Count() && !IsEnded(); ++i) {

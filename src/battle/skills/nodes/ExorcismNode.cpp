@@ -181,8 +181,8 @@ void ExorcismNode::Advance(ExorcismInfo& seeker) {
         seeker.mode = RunMode::RETURN;
         seeker.back.iStartTime = m_TimeCounter;
         if (seeker.targetActor.IsVaild())
-            FireOne(seeker.targetActor.ins, mTemplateData->mOutOneName,
-                    mTemplateData->mOutputOneAttack);
+            FireNamed(seeker.targetActor.ins, mTemplateData->mOutOneName,
+                      mTemplateData->mOutputOneAttack);
     } else if (blend >= 10000) {
         UpdateData(seeker);
     }
@@ -209,7 +209,7 @@ void ExorcismNode::Flyback(int tick) {
         }
         StopShowing(seeker.iEffectID);
         m_ExorcismInfoList.RemoveAt(i);
-        FireOne(m_CasterActor.ins, mTemplateData->mOutOneName, mTemplateData->mOutputOneReturn);
+        FireNamed(m_CasterActor.ins, mTemplateData->mOutOneName, mTemplateData->mOutputOneReturn);
     }
 }
 

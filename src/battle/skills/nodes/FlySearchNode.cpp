@@ -99,7 +99,6 @@ void FlySearchNode::FindTarget() {
     PhaseSearch search = AlongStretch(t.mPhase, last, m_LogicCurPos);
     search.actorUnique = t.mActorUnique;
     search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
     for (int i = 0; i < m_TargetList.Count();) {
         BattleActor* actor = m_TargetList[i];

@@ -164,15 +164,15 @@ void RangeSearchNode::HandOut() {
     for (int i = 0; i < count && mTemplateData->mOutputOne.IsLinked() && !IsEnded(); ++i) {
         BattleActor* actor = m_TargetList[i];
         Retarget(actor);
-        FireOne(actor, oneName, mTemplateData->mOutputOne);
-        FireOne(actor, oneName, ofBoth);
+        FireNamed(actor, oneName, mTemplateData->mOutputOne);
+        FireNamed(actor, oneName, ofBoth);
     }
     if (!hasRing || !mTemplateData->mInnerRingOutputOne.IsLinked()) return;
     for (int i = 0; i < innerCount && i < inner.Count() && !IsEnded(); ++i) {
         BattleActor* actor = inner[i];
         Retarget(actor);
-        FireOne(actor, mTemplateData->mInnerRingOutOneName, mTemplateData->mInnerRingOutputOne);
-        FireOne(actor, oneName, ofBoth);
+        FireNamed(actor, mTemplateData->mInnerRingOutOneName, mTemplateData->mInnerRingOutputOne);
+        FireNamed(actor, oneName, ofBoth);
     }
 }
 

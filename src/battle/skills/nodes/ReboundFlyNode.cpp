@@ -71,7 +71,6 @@ BattleActor* ReboundFlyNode::FindNext() {
         m_LastPos = m_LastTargetActor.ins->GetPosition();
         dir = m_LastTargetActor.ins->GetFaceDir();
     }
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = m_LastPos, .dir = dir});
     m_TargetList.Sort(BattleActorUtils::CompareFunc_Distance(m_LastPos));

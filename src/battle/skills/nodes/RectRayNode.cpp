@@ -57,12 +57,11 @@ void RectRayNode::OnFrameTick(int tick) {
 }
 
 void RectRayNode::OnSearchTarget() {
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(m_TargetList,
                                    {.phaseIndex = mTemplateData->mPhase,
                                     .center = m_StartPos + Along(m_CurRectDir, m_RectHeight) / 2,
                                     .dir = m_CurRectDir});
-    FireEach(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
+    FireNamed(m_TargetList, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
 }
 
 // --- turning ---

@@ -137,7 +137,6 @@ void ScatterAttackNode::ShootAtTarget() {
 /// The nearest up or down the field, if there is anybody.
 void ScatterAttackNode::FindTarget() {
     const LogicVector3 center = m_SkillRuntime->GetOwner()->GetPosition();
-    m_TargetList.Clear();
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = center, .dir = {}});
     m_Target = {};

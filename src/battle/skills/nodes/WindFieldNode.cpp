@@ -108,7 +108,7 @@ void ManaFlareNode::OnFrameTick(int tick) {
         m_LastHitTime = m_TimeCounter;
         if (m_TargetActor.IsVaild() && m_TargetActor.ins->IsALive()) {
             m_VarContainer.SetVar(VarName::skillflowdmg, VarInt::Create(m_HitDmg));
-            FireOne(m_TargetActor.ins, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
+            FireNamed(m_TargetActor.ins, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
         }
     }
     if (IsEnded() || m_TimeCounter < mTemplateData->mTimeout) return;

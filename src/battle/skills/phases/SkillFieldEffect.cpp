@@ -170,16 +170,12 @@ void DoPhase(SkillFieldEffectStatus status, const SkillField& field,
     input.skillDataCopy = skill->GetSkillDataCopy();
     input.castSkillPos = input.skillTargetPos = input.hitTargetPos = field.GetStartPos();
     input.effectTargetCnt = list.Count();
-    const bool isLimited = phase->chHitNumLimitType() == 0 && phase->chHitNumMax() >= 1;
-    int counted = 0, phyBlood = 0, magicBlood = 0;
+    HitLimit limit(*phase);
+    int phyBlood = 0, magicBlood = 0;
     for (int i = 0; i < list.Count(); ++i) {
         input.targetActor = list[i];
         input.effectIndex = i;
-        if (!input.targetActor->IsALive()) continue;
-        const bool counts =
-            isLimited && (phase->chHitContainHero() > 0 || !input.targetActor->IsHero());
-        if (counts && counted >= phase->chHitNumMax()) continue;
-        counted += counts;
+        if (!input.targetActor->IsALive() || !limit.Admit(*input.targetActor)) continue;
         SkillEffectOutParam output;
         caster->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoEffect(input, output);
         phyBlood += output.phyBlood;

@@ -1,5 +1,6 @@
 #include "battle/skills/phases/SkillUtils.h"
 
+#include <climits>
 #include <iterator>
 
 #include "battle/actors/BattleActor.h"
@@ -320,4 +321,16 @@ void SkillUtils::DoSkillPhaseTargetStatusCull(BattleActor* owner,
         return IsCulledByRow(*row->GetTargetCull(0), legion, target) ||
                IsCulledByRow(*row->GetTargetCull(1), legion, target);
     });
+}
+
+HitLimit::HitLimit(const ResSkillPhaseDescExport& phase)
+    : m_Room(phase.chHitNumLimitType() == 0 && phase.chHitNumMax() >= 1 ? phase.chHitNumMax()
+                                                                        : INT_MAX),
+      m_CountsHeroes(phase.chHitContainHero() > 0) {}
+
+bool HitLimit::Admit(const BattleActor& actor) {
+    if (!m_CountsHeroes && actor.IsHero()) return true;
+    if (m_Room == 0) return false;
+    --m_Room;
+    return true;
 }

@@ -31,3 +31,15 @@ class SkillUtils {
     /// Whether a skill that casts itself may do so now. May draw, and write a target into `param`.
     static SkillCastStatus CheckAutoSkillCastStatus(MobaSkill* mobaSkill, SkillTriggerParam& param);
 };
+
+/// How many units a phase reaches at once. Heroes can come on top.
+class HitLimit {
+  public:
+    explicit HitLimit(const ResSkillPhaseDescExport& phase);
+    /// Counts the unit, unless there is no room for it any more.
+    bool Admit(const BattleActor& actor);
+
+  private:
+    int m_Room;
+    bool m_CountsHeroes;
+};

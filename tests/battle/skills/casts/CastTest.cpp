@@ -100,23 +100,30 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     field.m_TriggerEffects[0].m_chSkillFieldParamType =
         static_cast<int8_t>(SkillFieldParamType::SKILLFIELD_PARAM_TYPE_SKILL_PHASE);
     rows.Write<ResMobaSkillFieldExport>({field});
-    SetUp();
-    battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                            crumb->GetPosition(), nullptr, -1);
-    EXPECT_EQ(Healths(), " 130 130 200");
+    const auto lay = [this] {
+        SetUp();
+        battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
+                                                crumb->GetPosition(), nullptr, -1);
+        return Healths();
+    };
+    EXPECT_EQ(lay(), " 130 130 200");
     EXPECT_EQ(Watch(20), "600: 60 60 200; ");
     EXPECT_EQ(Pooled(), 0);
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 20000, 5000, 1);
+    EXPECT_EQ(lay(), " 165 200 200");
 }
 
-TEST_F(CastTest, ASearchFindsAllInThePhasesArea) {
-    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
+TEST_F(CastTest, ASearchFindsAllInThePhasesAreaOrAsManyAsItSays) {
     Graph("Glint",
           "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
           "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
           {{3, "mOutput", 4}});
-    SetUp();
-    ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(10), "300: 165 165 200; ");
+    for (const int most : {0, 1, 2}) {
+        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000, 5000, most);
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(10), most == 1 ? "300: 165 200 200; " : "300: 165 165 200; ");
+    }
 }
 
 TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
@@ -143,10 +150,15 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
                     "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='3'/>"
                     "<f name='mBNodeActorUnique' val='true'/>"),
               "800: 165 200 200; 900: 165 165 200; ");
-    EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000,
-                    "<f name='mBTraceTarget' val='true'/><f name='mBCatapult' val='true'/>"
-                    "<f name='mBaseCatapultCount' val='1'/>"),
+    const std::string jumps =
+        "<f name='mBTraceTarget' val='true'/><f name='mBCatapult' val='true'/>"
+        "<f name='mBaseCatapultCount' val='1'/>";
+    EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000, jumps),
               "700: 165 200 200; 800: 165 165 200; ");
+    // By a phase that the skill lacks it finds nobody to go on to.
+    EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000,
+                    jumps + "<f name='mSerachPhase' val='7'/>"),
+              "700: 165 200 200; ");
     // Thrown back at 10 m, it may strike them again.
     params.stSceneParams.iScreenWidth = 200000;
     params.stSceneParams.iScreenHight = 180000;

@@ -50,6 +50,13 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
                    {{3, "mOutput", 4}, {4, "mOutput", 5}}, 100000, {1}),
             struck)
             << keys;
+    // Who follows and names another unit needs no name for the chosen one.
+    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                         Node("TargetListSortNode", 4,
+                              Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
+                         Node("HitNode", 5, Key("mHitName", "target")),
+                     {{3, "mOutput", 4}, {4, "mOutput", 5}}),
+              "crumb ");
 }
 
 TEST_F(ChoiceTest, TheLoopCountsFromTheNearestAndBeginsAnew) {
