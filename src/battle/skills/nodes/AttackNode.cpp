@@ -1,6 +1,7 @@
 #include "battle/skills/nodes/AttackNode.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
@@ -44,33 +45,51 @@ void AttackNode::ShowAttack() {
     SkillDurationChange(true, false);
 }
 
+int AttackNode::DueTime(Mark mark) const {
+    constexpr int kNever = std::numeric_limits<int>::max();
+    const SkillDataCopy& skill = *mSkillRuntime->GeteSkillDataCopy();
+    switch (mark) {
+        case Mark::Effect:
+            return m_LODVisiable && !mEffected ? m_AvatarCustomRes->mEffectDelay : kNever;
+        case Mark::Audio:
+            return m_LODVisiable && !mAudioed ? m_AvatarCustomRes->mAudioDelay : kNever;
+        case Mark::Qianyao:
+            return mQianyao || skill.IsDynamicSkillRollType() ? kNever
+                                                              : skill.GetSkillBeforeRollTime();
+        case Mark::Hit:
+            return mHit ? kNever : mTemplateData->mHitTime;
+        case Mark::AttackEnd:
+            return mAttackFinished ? kNever : mAttackTime;
+        case Mark::Finish:
+            return mFinishTime;
+    }
+    return kNever;
+}
+
 void AttackNode::OnFrameTick(int tick) {
     if (IsStretched()) CalcDurationTime();
     mTimeCounter += static_cast<int>(static_cast<int64_t>(mSpeed) * tick / 10000);
-    PlayEffect();
-    PlayAudio();
-
-    const SkillDataCopy& skill = *mSkillRuntime->GeteSkillDataCopy();
-    if (!mQianyao && !skill.IsDynamicSkillRollType() &&
-        mTimeCounter >= skill.GetSkillBeforeRollTime()) {
+    if (IsDue(Mark::Effect)) PlayEffect();
+    if (IsDue(Mark::Audio)) PlayAudio();
+    if (IsDue(Mark::Qianyao)) {
         mQianyao = true;
-        if (skill.IsNeedQianyao()) mSkillRuntime->OnFinishQianyao();
+        if (mSkillRuntime->GeteSkillDataCopy()->IsNeedQianyao()) mSkillRuntime->OnFinishQianyao();
         if (IsEnded()) return;
         Fire(mTemplateData->mOutputQianyao);
         if (IsEnded()) return;
     }
-    if (!mHit && mTimeCounter >= mTemplateData->mHitTime) {
+    if (IsDue(Mark::Hit)) {
         mHit = true;
         Fire(mTemplateData->mOutputHit);
         if (IsEnded()) return;
     }
-    if (!mAttackFinished && mTimeCounter >= mAttackTime) {
+    if (IsDue(Mark::AttackEnd)) {
         mAttackFinished = true;
         mSkillRuntime->OnFinishAfterRollEnd(false);
         if (IsEnded()) return;
         SkillDurationChange(false, true);
     }
-    if (mTimeCounter < mFinishTime) return;
+    if (!IsDue(Mark::Finish)) return;
     mFinished = true;
     SetFinished();
 }
@@ -78,21 +97,13 @@ void AttackNode::OnFrameTick(int tick) {
 int AttackNode::GetIdleTime() const {
     // Attributes may change in any frame, and at another speed each frame is rounded by itself.
     if (IsStretched() || mSpeed != 10000) return 0;
-    const SkillDataCopy& skill = *mSkillRuntime->GeteSkillDataCopy();
-    const std::pair<bool, int> waitsFor[] = {
-        {m_LODVisiable && !mEffected, m_AvatarCustomRes->mEffectDelay},
-        {m_LODVisiable && !mAudioed, m_AvatarCustomRes->mAudioDelay},
-        {!mQianyao && !skill.IsDynamicSkillRollType(), skill.GetSkillBeforeRollTime()},
-        {!mHit, mTemplateData->mHitTime},
-        {!mAttackFinished, mAttackTime}};
-    int next = mFinishTime;
-    for (const auto& [isOpen, time] : waitsFor)
-        if (isOpen) next = std::min(next, time);
+    int next = DueTime(Mark::Finish);
+    for (const Mark mark : {Mark::Effect, Mark::Audio, Mark::Qianyao, Mark::Hit, Mark::AttackEnd})
+        next = std::min(next, DueTime(mark));
     return next - mTimeCounter;
 }
 
 void AttackNode::PlayEffect() {
-    if (!m_LODVisiable || mEffected || mTimeCounter < m_AvatarCustomRes->mEffectDelay) return;
     mEffected = true;
     EffectOnActorArgs effect;
     effect.actorExport = mSkillRuntime->GetOwner()->GetBattleActorExport();
@@ -105,7 +116,6 @@ void AttackNode::PlayEffect() {
 }
 
 void AttackNode::PlayAudio() {
-    if (!m_LODVisiable || mAudioed || mTimeCounter < m_AvatarCustomRes->mAudioDelay) return;
     mAudioed = true;
     mAudio = ShowAudio(*m_AvatarCustomRes, mTemplateData->GetOnePointNodeInfo(*this));
 }
