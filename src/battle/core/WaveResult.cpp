@@ -5,8 +5,6 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleCore.h"
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/DisplayTypes.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
@@ -32,10 +30,7 @@ void WaveResult::Check(Battle& battle, bool& hasSomebodyDied) {
     const bool isLost = !base || !base->IsALive();
     if (!isLost && !IsLastWaveDead(battle)) return;
 
-    const BattleTeam* watched = battle.GetTeam(BattleCore::GetControlBattleTeamType());
-    const BattleActor* hero = watched ? watched->GetHero() : nullptr;
-    BattleDisplayUtils::GetActorDispayEvent().OnPlayTalkAudio(
-        hero ? hero->GetBattleActorExport() : nullptr, -1,
-        isLost ? HeroTalkAudioType::FAILED : HeroTalkAudioType::VITORY);
+    battle.GetBattleSpawnMgr()->PlayTalkAudio(
+        isLost ? HeroTalkAudioType::FAILED : HeroTalkAudioType::VITORY, -1);
     battle.OnBattleResult(isLost ? BattleRusult::EVIL_WIN : BattleRusult::JUSTICE_WIN, false);
 }

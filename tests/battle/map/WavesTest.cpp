@@ -66,6 +66,12 @@ struct Waves : testing::Test, BattleScene {
         rows.Write<MonsterRefreshDescExport>(refreshes);
         Start();
     }
+    void PutKeeper() const {
+        constexpr int kKeeper = 10000003;
+        ASSERT_TRUE(BattleSpawnUtils::BuildingSpawnOneBattleHero(
+            battle, kKeeper, BattleTeamType::BLUE, BattleTeamGroupType::TEAMGROUP1, {},
+            LogicVector3::forward));
+    }
     void StepTo(int time) {
         while (battle->GetBattleAccuTime() < time) Step();
     }
@@ -112,10 +118,7 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     StepTo(5000);
     const std::vector<BattleActor*> monsters = Monsters();
     ASSERT_EQ(monsters.size(), 15u);
-    constexpr int kKeeper = 10000003;
-    ASSERT_TRUE(BattleSpawnUtils::BuildingSpawnOneBattleHero(battle, kKeeper, BattleTeamType::BLUE,
-                                                             BattleTeamGroupType::TEAMGROUP1, {},
-                                                             LogicVector3::forward));
+    PutKeeper();
     display.events.clear();
     for (int i = 0; i < 9; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
     EXPECT_EQ(Spawner().GetLevel(), 0);
@@ -129,6 +132,25 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 5);
     EXPECT_EQ(display.events.size(), 1u);
     EXPECT_GE(display.FrameOf("OnBattleLevelUp 1"), 0);
+}
+
+TEST_F(Waves, AreAnnouncedByTheHeroOfThisDeviceAlone) {
+    struct : ActorDispayEventDispatcher {
+        int lines = 0;
+        void OnPlayTalkAudio(BattleActorExport*, int, HeroTalkAudioType) override { ++lines; }
+    } heard;
+    AddWave(1, 0, 1, 1);
+    for (const BattleTeamType here : {BattleTeamType::RED, BattleTeamType::BLUE}) {
+        BattleCore::SetControlBattleTeam(0, here, {}, false, false);
+        StartWaves();
+        PutKeeper();
+        BattleDisplayUtils::Register(&heard, &display);
+        StepTo(3000);
+        EXPECT_EQ(Monsters().size(), 1u);
+        EXPECT_EQ(heard.lines, here == BattleTeamType::BLUE ? 1 : 0);
+        BattleDisplayUtils::Register(nullptr, &display);
+    }
+    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
 }
 
 TEST_F(Waves, LeaveOutTheSeersWhereEverybodyRanksHigh) {

@@ -9,6 +9,7 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/ActorDispayEventDispatcher.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/DisplayTypes.h"
@@ -145,7 +146,7 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
     }
     if (groupInfo.waveCnt > m_CurBirthWave) {
         m_CurBirthWave = groupInfo.waveCnt;
-        PlayTalkAudio(HeroTalkAudioType::NEW_WAVE);
+        PlayTalkAudio(HeroTalkAudioType::NEW_WAVE, m_CurBirthWave);
     }
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(groupInfo.MonsterId);
@@ -155,7 +156,7 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
     }
     if (IsBoss(*row)) {
         m_TempPosList.Clear();
-        PlayTalkAudio(HeroTalkAudioType::BOSS_BIRTH);
+        PlayTalkAudio(HeroTalkAudioType::BOSS_BIRTH, m_CurBirthWave);
     }
     if (refreshTime == m_LastBirthTime) {
         m_OffsetZ += kNextBehind;
@@ -222,12 +223,11 @@ int BattleSpawnMgr::TakeColumn(bool isBoss) {
     return x;
 }
 
-/// By the heroes that people play. Nothing in the battle depends on it.
-void BattleSpawnMgr::PlayTalkAudio(HeroTalkAudioType type) const {
-    for (const BattleTeam* team : m_Battle->GetTeamList())
-        if (const BattleActor* hero = team->IsPlayer() ? team->GetHero() : nullptr)
-            BattleDisplayUtils::GetActorDispayEvent().OnPlayTalkAudio(hero->GetBattleActorExport(),
-                                                                      m_CurBirthWave, type);
+void BattleSpawnMgr::PlayTalkAudio(HeroTalkAudioType type, int wave) const {
+    const BattleTeam* team = m_Battle->GetTeam(BattleCore::GetControlBattleTeamType());
+    if (const BattleActor* hero = team ? team->GetHero() : nullptr)
+        BattleDisplayUtils::GetActorDispayEvent().OnPlayTalkAudio(hero->GetBattleActorExport(),
+                                                                  wave, type);
 }
 
 void BattleSpawnMgr::State(StateVisitor& visit) const {

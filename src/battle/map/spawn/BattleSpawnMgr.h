@@ -46,6 +46,8 @@ class BattleSpawnMgr {
     int GetCurWaveTotalCnt() const;
     int GetCurWaveDeadCnt() const;
     int GetTotleWaveDeadCnt() const;
+    /// A line of the hero whom the player at this device leads. The battle never depends on it.
+    void PlayTalkAudio(HeroTalkAudioType type, int wave) const;
 
     // Groups of the map's configuration
     SpawnGroupInfo* GetGroupInfo(BattleTeamType teamType, int groupID) const;
@@ -69,7 +71,6 @@ class BattleSpawnMgr {
     void SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupIndex, bool bDragon,
                              int refreshTime);
     int TakeColumn(bool isBoss);
-    void PlayTalkAudio(HeroTalkAudioType type) const;
 
     SpawnGroupInfo* RefreshGroupOf(const BattleActor& actor) const;
     bool IsLastWaveCleared() const;

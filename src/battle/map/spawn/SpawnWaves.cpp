@@ -121,7 +121,7 @@ void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killer
     if (isWaveCleared && !isLastWave) ++m_CurWave;
     const auto* row = MonsterRow(actor->GetResID());
     if (row && !IsOrdinary(*row) && !IsLastWaveCleared()) {
-        PlayTalkAudio(HeroTalkAudioType::BOSS_DIE);
+        PlayTalkAudio(HeroTalkAudioType::BOSS_DIE, m_CurBirthWave);
         TellShops(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnBossDead(); });
     }
     AddExp();
