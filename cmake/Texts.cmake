@@ -10,7 +10,7 @@ function(house_texts target)
     list(APPEND made ${headers}/texts/${name}.h)
   endforeach()
   add_custom_command(OUTPUT ${made}
-                     COMMAND textbuild ${languages} ${headers}/texts ${texts}
+                     COMMAND textbuild ${CMAKE_SOURCE_DIR} ${languages} ${headers}/texts ${texts}
                      DEPENDS textbuild ${texts}
                      COMMENT "Texts" VERBATIM)
   target_sources(${target} PRIVATE ${made})

@@ -49,4 +49,18 @@ TEST(Texts, BecomeAFileForEachLanguageAndNamesForTheCode) {
     EXPECT_NE(texts::Header(features[0]).find("inline constexpr int Yes = 10;"), std::string::npos);
 }
 
+TEST(Texts, AreMissedWhenNothingUsesThem) {
+    const TemporaryFolder folder;
+    std::string text = "keys 1-99\n";
+    for (const char* key : {"10 Named", "11", "12 Lost", "20 List ...", "21", "30 -"})
+        text += std::string(key) + "\n    是\n    Yes\n";
+    engine::Files::Write(folder / "A.txt", text);
+    engine::Files::Write(folder / "source/a.cpp", "Texts::Named, Texts::List + 1");
+    engine::Files::Write(folder / "source/a.prefab", "<Languange languangeID=\"11\"/>");
+    engine::Files::Write(folder / "source/a.txt", "12 Lost");
+    EXPECT_EQ(texts::FindUnused({texts::ReadFeature(folder / "A.txt")},
+                                texts::WordsBelow(folder / "source")),
+              std::vector{folder / "A.txt:8: nothing uses 12"});
+}
+
 }  // namespace

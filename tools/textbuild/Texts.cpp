@@ -1,10 +1,12 @@
 #include "textbuild/Texts.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <optional>
+#include <set>
 #include <sstream>
 
 #include "recordgen/Lines.h"
@@ -67,12 +69,15 @@ class Reader {
         }
     }
 
-    void Begin(const std::vector<std::string>& words) {
+    void Begin(std::vector<std::string> words) {
         FinishLast();
-        if (words.size() > 2) Fail("expected a key and, if the code needs one, its name");
         Text& text = m_Feature.texts.emplace_back();
         text.key = words[0];
         text.line = m_Line;
+        text.beginsList = words.back() == "...";
+        text.isSpare = words.back() == "-";
+        if (text.beginsList || text.isSpare) words.pop_back();
+        if (words.size() > 2) Fail("expected a key and, if the code needs one, its name");
         if (words.size() == 2) text.name = words[1];
         if (!text.name.empty() && !schema::IsName(text.name)) Fail("'" + words[1] + "' is no name");
         if (m_Feature.section.empty() && !IsOwnKey(schema::Number(text.key)))
@@ -127,6 +132,43 @@ std::vector<std::string> Compare(const std::vector<Feature>& features) {
             if (!text.name.empty()) check(text.name, place);
         }
     return errors;
+}
+
+std::vector<std::string> FindUnused(const std::vector<Feature>& features,
+                                    const std::unordered_set<std::string>& words) {
+    std::vector<std::string> unused;
+    for (const Feature& feature : features) {
+        if (!feature.section.empty()) continue;  // others choose from these
+        int nextOfList = 0;
+        for (const Text& text : feature.texts) {
+            const int key = *schema::Number(text.key);
+            const bool isOfList = text.beginsList || key == nextOfList;
+            if (isOfList) nextOfList = key + 1;
+            if ((isOfList && !text.beginsList) || text.isSpare || words.contains(text.key) ||
+                words.contains(text.name))
+                continue;
+            unused.push_back(feature.path + ":" + std::to_string(text.line) + ": nothing uses " +
+                             text.key);
+        }
+    }
+    return unused;
+}
+
+std::unordered_set<std::string> WordsBelow(const std::string& folder) {
+    static const std::set<std::string> kinds{".cpp", ".h", ".prefab", ".scene", ".rows"};
+    std::unordered_set<std::string> words;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (!kinds.contains(entry.path().extension().string())) continue;
+        std::ifstream stream(entry.path());
+        const std::string text{std::istreambuf_iterator<char>(stream), {}};
+        const auto isPart = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
+        for (auto at = text.begin(); at != text.end();) {
+            const auto first = std::find_if(at, text.end(), isPart);
+            at = std::find_if_not(first, text.end(), isPart);
+            if (first != at) words.emplace(first, at);
+        }
+    }
+    return words;
 }
 
 std::string LanguageFile(const std::vector<Feature>& features, std::string Text::*language) {

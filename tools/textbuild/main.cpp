@@ -4,16 +4,16 @@
 #include "recordgen/Text.h"
 #include "textbuild/Texts.h"
 
-/// textbuild CONTENT HEADERS FILE...: makes the client's language files in CONTENT and a header for
-/// each FILE in HEADERS.
+/// textbuild SOURCES CONTENT HEADERS FILE...: makes the client's language files in CONTENT and a
+/// header for each FILE in HEADERS, and names the texts that nothing in SOURCES uses.
 int main(int count, char** arguments) {
-    if (count < 4) {
-        std::cerr << "textbuild CONTENT HEADERS FILE...\n";
+    if (count < 5) {
+        std::cerr << "textbuild SOURCES CONTENT HEADERS FILE...\n";
         return 1;
     }
     std::vector<texts::Feature> features;
     std::vector<std::string> errors;
-    for (int i = 3; i < count; ++i) {
+    for (int i = 4; i < count; ++i) {
         try {
             features.push_back(texts::ReadFeature(arguments[i]));
         } catch (const std::exception& error) {
@@ -24,9 +24,14 @@ int main(int count, char** arguments) {
     for (const std::string& error : errors) std::cerr << error << "\n";
     if (!errors.empty()) return 1;
 
-    const std::string file = std::string(arguments[1]) + "/LanguageKey_";
+    const std::string file = std::string(arguments[2]) + "/LanguageKey_";
     WriteChanged(file + "SimChinese.txt", LanguageFile(features, &texts::Text::chinese));
     WriteChanged(file + "English.txt", LanguageFile(features, &texts::Text::english));
     for (const texts::Feature& feature : features)
-        WriteChanged(std::string(arguments[2]) + "/" + feature.name + ".h", Header(feature));
+        WriteChanged(std::string(arguments[3]) + "/" + feature.name + ".h", Header(feature));
+
+    auto words = texts::WordsBelow(std::string(arguments[1]) + "/src");
+    words.merge(texts::WordsBelow(std::string(arguments[1]) + "/content"));
+    for (const std::string& unused : texts::FindUnused(features, words))
+        std::cout << unused << "\n";
 }
