@@ -92,7 +92,7 @@ TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) 
     } refusals[] = {
         {"ErrNameBlackword", "tip: 名字中含有不支持的字符"},
         {"ErrIncludeSpace", "tip: 名字中不能有空格"},
-        {"ErrNameConflict", "tip: 这个名字已经有人用了"},
+        {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
     };

@@ -54,7 +54,7 @@ TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
         bool restarts = false;
     } refusals[] = {
         {"ErrNameBlackword", "tip: 名字中含有不当内容，请换一个"},
-        {"ErrNameConflict", "tip: 这个名字已经有人用了"},
+        {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
         {"ErrLoginPunish", "box: 账号已被封停，00天01时01分01秒后可重新登录。"},
         {"ErrAnything", "box: ErrAnything_UnConfigedMsg"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。", true},
