@@ -8,13 +8,13 @@ namespace engine {
 
 void Shadow::Describe(Fields& f) {
     f("colour", &Shadow::colour);
-    f("offset", &Shadow::offset);
     f("spread", &Shadow::spread);
 }
 
 // The copies' corners follow those of the original, whose places others count on. Their triangles
 // come first, so that they are drawn behind.
 void Shadow::ChangeMesh(MeshBuilder& mesh) {
+    constexpr Vec2 kFall{0, -2}, kFallOfEdge{0, -1};  // more would leave the upper side bare
     constexpr float kDiagonal = 0.7071f;
     constexpr Vec2 kAround[] = {
         {1, 0},  {kDiagonal, kDiagonal},   {0, 1},  {-kDiagonal, kDiagonal},
@@ -40,9 +40,9 @@ void Shadow::ChangeMesh(MeshBuilder& mesh) {
         }
     };
     if (spread > 0)
-        for (const Vec2 direction : kAround) addCopy(offset + direction * spread);
+        for (const Vec2 direction : kAround) addCopy(kFallOfEdge + direction * spread);
     else
-        addCopy(offset);
+        addCopy(kFall);
     addTriangles(0);
 }
 

@@ -17,18 +17,16 @@ TEST(Shadow, StandsBehindItsGraphicAndReachesBeyondIt) {
         shadow->colour = {1, 0, 0, 1};
         return shadow;
     };
-    shadowOf({-200, 0})->offset = {0, -20};
-    Shadow* edge = shadowOf({200, 0});
-    edge->offset = {};
-    edge->spread = 10;
+    shadowOf({-200, 0});
+    shadowOf({200, 0})->spread = 10;
 
     const std::vector<uint32_t> pixels = Rasterise(CanvasScene::Frame(), kSize, kSize);
     const auto at = [&](int x, int y) {  // from the middle, y upwards
         return pixels[static_cast<size_t>((kSize / 2 - y) * kSize + kSize / 2 + x)];
     };
     EXPECT_EQ(at(-200, 0), kSeen);
-    EXPECT_EQ(at(-200, -60), kDark);
-    EXPECT_EQ(at(-200, 60), kNothing);
+    EXPECT_EQ(at(-200, -51), kDark);
+    EXPECT_EQ(at(-200, 51), kNothing);
     EXPECT_EQ(at(200, 0), kSeen);
     for (const int side : {-55, 55}) {
         EXPECT_EQ(at(200 + side, 0), kDark);
