@@ -92,6 +92,9 @@ const std::vector<PixelArea>& Changes::Find(const DrawList& list, int width, int
     const size_t count = static_cast<size_t>(m_Across) * static_cast<size_t>(down);
     m_Sums.assign(count, Packed(list.Background()));
     m_FirstSeen.assign(count, 0);
+    m_Grounds.assign(count, Ground::None);
+    m_GroundEnds.assign(count, 0);
+    m_Backdrop.BeginPicture(count);
     for (const DrawList::Batch& batch : list.Batches()) Add(list, batch);
 
     m_Bands.clear();
@@ -104,6 +107,7 @@ const std::vector<PixelArea>& Changes::Find(const DrawList& list, int width, int
                 m_FirstSeen[tile] = kNone;
                 continue;
             }
+            ChooseGround(tile);
             if (band.right == 0) band.left = left;
             band.right = std::min(left + kTile, width);
         }
@@ -132,16 +136,49 @@ TileArea Changes::TilesUnder(const DrawList& list, uint32_t triangle, const Text
             PixelAt(height - box.least.y, clip.top, clip.bottom - 1) / kTile};
 }
 
-const std::vector<Stretch>& Changes::RunsOf(uint32_t triangle, const TileArea& tiles, int row) {
+template <class Takes>
+const std::vector<Stretch>& Changes::RunsWhere(int first, int last, const Takes& takes) {
     m_Runs.clear();
-    const uint32_t* const firstSeen = &m_FirstSeen[static_cast<size_t>(row * m_Across)];
-    for (int column = tiles.left; column <= tiles.right; ++column) {
-        if (triangle < firstSeen[column]) continue;
+    for (int column = first; column <= last; ++column) {
+        if (!takes(column)) continue;
         const int left = column * kTile;
         if (m_Runs.empty() || m_Runs.back().end != left) m_Runs.push_back({left, left});
         m_Runs.back().end = std::min(left + kTile, m_Width);
     }
     return m_Runs;
+}
+
+const std::vector<Stretch>& Changes::RunsOf(uint32_t triangle, const TileArea& tiles, int row) {
+    const auto start = static_cast<size_t>(row * m_Across);
+    const uint32_t *const firstSeen = &m_FirstSeen[start], *const ends = &m_GroundEnds[start];
+    return RunsWhere(tiles.left, tiles.right, [&](int column) {
+        return triangle >= firstSeen[column] && (!m_IsGround || triangle < ends[column]);
+    });
+}
+
+const std::vector<Stretch>& Changes::RunsOf(Ground ground, int row) {
+    const Ground* const grounds = &m_Grounds[static_cast<size_t>(row * m_Across)];
+    return RunsWhere(0, m_Across - 1, [&](int column) { return grounds[column] == ground; });
+}
+
+void Changes::ChooseGround(size_t tile) {
+    if (const uint32_t end = m_Backdrop.EndOfKept(tile)) {
+        m_Grounds[tile] = Ground::Kept;
+        m_FirstSeen[tile] = end;
+    } else if ((m_GroundEnds[tile] = m_Backdrop.Keep(tile))) {
+        m_Grounds[tile] = Ground::New;
+    }
+}
+
+uint32_t Changes::BeginGround() {
+    m_IsGround = true;
+    return *std::ranges::max_element(m_GroundEnds);
+}
+
+void Changes::EndGround() {
+    m_IsGround = false;
+    for (size_t tile = 0; tile < m_GroundEnds.size(); ++tile)
+        m_FirstSeen[tile] = std::max(m_FirstSeen[tile], m_GroundEnds[tile]);
 }
 
 void Changes::Add(const DrawList& list, const DrawList::Batch& batch) {
@@ -159,8 +196,9 @@ void Changes::Add(const DrawList& list, const DrawList::Batch& batch) {
         for (int row = tiles.top; row <= tiles.bottom; ++row) {
             if (quad) Hide(*quad, clip, row, index);
             for (int column = tiles.left; column <= tiles.right; ++column) {
-                uint64_t& tile = m_Sums[static_cast<size_t>(row * m_Across + column)];
-                tile = Joined(tile, sum);
+                const auto tile = static_cast<size_t>(row * m_Across + column);
+                m_Sums[tile] = Joined(m_Sums[tile], sum);
+                m_Backdrop.Add(tile, m_Sums[tile], index + count);
             }
         }
         index += count;
@@ -177,6 +215,7 @@ void Changes::Hide(const UprightQuad& quad, const PixelArea& clip, int row, uint
         const auto tile = static_cast<size_t>(row * m_Across + column);
         m_Sums[tile] = 0;
         m_FirstSeen[tile] = triangle;
+        m_Backdrop.Hide(tile);
     }
 }
 

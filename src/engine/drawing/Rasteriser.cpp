@@ -26,6 +26,7 @@ class Painting {
         : m_Pixels(pixels), m_Width(width), m_Height(height), m_Changes(changes) {}
 
     void Clear(uint32_t colour);
+    void Copy(Changes::Ground ground, std::span<const uint32_t> from, std::span<uint32_t> to) const;
     void Draw(const DrawList& list, const DrawList::Batch& batch);
 
   private:
@@ -60,6 +61,15 @@ void Painting::Clear(uint32_t colour) {
     for (int y = 0; y < m_Height; ++y)
         for (const Stretch& run : m_Changes.RunsOf(0, tiles, y / Changes::kTile))
             std::fill_n(PixelsAt(run.first, y), run.Length(), colour);
+}
+
+void Painting::Copy(Changes::Ground ground, std::span<const uint32_t> from,
+                    std::span<uint32_t> to) const {
+    for (int y = 0; y < m_Height; ++y)
+        for (const Stretch& run : m_Changes.RunsOf(ground, y / Changes::kTile)) {
+            const auto start = static_cast<size_t>(y * m_Width + run.first);
+            std::copy_n(&from[start], run.Length(), &to[start]);
+        }
 }
 
 void Painting::Draw(const DrawList& list, const DrawList::Batch& batch) {
@@ -189,6 +199,13 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
     Painting painting(m_Pixels, width, height, m_Changes);
     painting.Clear(Packed(list.Background()) | kOpaque);
+    painting.Copy(Changes::Ground::Kept, m_Ground, m_Pixels);
+    const uint32_t endOfGround = m_Changes.BeginGround();
+    if (endOfGround > 0) m_Ground.resize(m_Pixels.size());
+    for (const DrawList::Batch& batch : list.Batches())
+        if (batch.firstIndex < endOfGround) painting.Draw(list, batch);
+    painting.Copy(Changes::Ground::New, m_Pixels, m_Ground);
+    m_Changes.EndGround();
     for (const DrawList::Batch& batch : list.Batches()) painting.Draw(list, batch);
     return areas;
 }

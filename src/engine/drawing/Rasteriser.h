@@ -23,6 +23,7 @@ class Rasteriser {
   private:
     Changes m_Changes;
     std::vector<uint32_t> m_Pixels;
+    std::vector<uint32_t> m_Ground;  // what stands still behind the rest, where that is worth it
 };
 
 /// The whole picture at once.

@@ -255,6 +255,16 @@ TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
     EXPECT_EQ(Draw(kWidth - 10), (kWidth - 10) * kHeight) << "another size";
 }
 
+TEST_F(RedrawTest, GoesOnFromTheGroundThatStandsStill) {
+    quads.push_back({{100, 90, 20, 20}, {page}});
+    for (int picture = 0; picture < 12; ++picture) {
+        quads.back().first.x += 3;
+        if (picture == 5) quads[1].first.y -= 9;  // a part of the ground
+        if (picture == 8) quads.insert(quads.begin(), {{90, 60, 90, 90}, {page}});
+        Draw();
+    }
+}
+
 /// Upright pictures over each other, whose edges are clear and whose middle lets nothing through.
 class HidingTest : public testing::Test {
   protected:
