@@ -38,14 +38,14 @@ class Answer {
     template <class Request, class Reply>
     explicit Answer(std::function<void(Player&, const Request&, Reply&)> handle)
         : m_Request(&Request::Info),
-          m_CanRefuse(CanRefuse(Reply())),
+          m_CanRefuse(HasReason(Reply())),
           m_Give([=](Player& player, std::string_view bytes, const std::string& refusal) {
               Request request;
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
               const PlayerState before = player;
               try {
-                  if (CanRefuse(reply) && !refusal.empty()) throw Refusal(refusal);
+                  if (HasReason(reply) && !refusal.empty()) throw Refusal(refusal);
                   handle(player, request, reply);
                   SetOutcome(reply, {});
               } catch (const std::runtime_error& error) {
@@ -67,7 +67,7 @@ class Answer {
         return "ErrServerTrouble";
     }
     template <class Reply>
-    static bool CanRefuse(const Reply& reply) {
+    static bool HasReason(const Reply& reply) {
         if constexpr (requires { reply.ok; }) return true;
         if constexpr (requires { reply.RetCode; }) return true;
         if constexpr (requires { reply.reason; }) return true;

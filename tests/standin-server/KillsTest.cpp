@@ -1,0 +1,155 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <functional>
+#include <map>
+#include <random>
+#include <vector>
+
+#include "TemporaryFolder.h"
+#include "net/messages/Cards.h"
+#include "net/messages/Shop.h"
+#include "net/messages/Social.h"
+#include "net/messages/Stage.h"
+#include "standin-server/Accounts.h"
+#include "standin-server/Client.h"
+#include "standin-server/PassingTime.h"
+#include "standin-server/ServerProcess.h"
+#include "tables/Enumerations.h"
+#include "tables/Ids.h"
+#include "tables/growth/Economy.h"
+#include "tables/lobby/PassCards.h"
+
+// What players own survives a server that is killed at any moment. For a thousand kills:
+//
+//     build/release/standin_tests --gtest_filter='KillsTest*' --gtest_repeat=40
+
+using namespace proto::client;
+using namespace proto::server;
+using MobaResDBMeta::MoneyType;
+using standin::EntryOf;
+
+namespace {
+
+constexpr int kRounds = 10;  // as many as the pass has levels
+
+/// What a player does. False when the server is gone before it has answered.
+using Deed = std::function<bool(Client&)>;
+
+template <class Reply, class Request>
+Deed Ask(const Request& request) {
+    return [=](Client& client) {
+        client.Send(request);
+        return client.Await<Reply>().has_value();
+    };
+}
+
+std::vector<Deed> Evening() {
+    std::vector<Deed> deeds;
+    for (int32_t round = 1; round <= kRounds; ++round) {
+        C2sFetchMailReq letter;
+        letter.mail_id = round;
+        deeds.push_back(Ask<S2cFetchMailRsp>(letter));
+        C2sBuyShopItemReq gold;
+        gold.id = 201;
+        gold.count = 1;
+        gold.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
+        deeds.push_back(Ask<S2cBuyShopItemRsp>(gold));
+        C2sZelvoStartGameReq start;
+        start.stage_type = start.level_id = 1;
+        deeds.push_back(Ask<S2cZelvoStartGameRsp>(start));
+        C2sZelvoGameOverReq win;
+        win.stage_type = win.cur_level_id = 1;
+        win.win = true;
+        deeds.push_back(Ask<S2cZelvoGameOverResp>(win));
+        C2sPassCardAwardsReq step;
+        step.type = static_cast<int32_t>(MobaResDBMeta::PassCardType::PASSCARD_LEVEL);
+        step.level = round;
+        deeds.push_back(Ask<S2cPassCardAwardsRsp>(step));
+    }
+    return deeds;
+}
+
+/// Money by its type, and things by their ids.
+using Belongings = std::map<int32_t, int32_t>;
+
+struct KillsTest : testing::Test {
+    /// Who can do all that.
+    void Prepare(const std::string& account) const {
+        standin::Accounts accounts(file);
+        proto::PlayerData player;
+        player.name = account;
+        for (const auto money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_PASSCARD_VIGOR})
+            EntryOf(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num = 10000;
+        PassCard& pass = player.pass_card.emplace_back();
+        pass.type = static_cast<int32_t>(MobaResDBMeta::PassCardType::PASSCARD_LEVEL);
+        pass.level = pass.progress = kRounds;
+        pass.level_data.emplace_back().active = true;
+        accounts.Add(account, player);
+        standin::Notes notes;
+        for (int32_t id = 1; id <= kRounds; ++id) {
+            standin::Letter& letter = notes.letters.emplace_back();
+            letter.id = notes.lastLetter = id;
+            letter.text = 1;
+            letter.time = standin::Now();
+            letter.things = {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, id}};
+        }
+        accounts.Save(player, notes);
+    }
+    /// None when the server is gone.
+    std::optional<Belongings> LogIn(Client& client, const std::string& account) const {
+        C2sLoginReq request;
+        request.OpenID = account;
+        client.Send(request);
+        const auto reply = client.Await<S2cLoginRsp>();
+        if (!reply) return std::nullopt;
+        Belongings owned;
+        for (const MoneyData& money : reply->Data->wallet) owned[money.money_type] = money.num;
+        for (const ItemData& item : reply->Data->items) owned[item.tid] = item.num;
+        return owned;
+    }
+
+    TemporaryFolder folder;
+    const std::string file = folder / "players.db";
+    const std::vector<Deed> evening = Evening();
+};
+
+TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
+    constexpr int kKills = 25, kLongestLife = 40;  // ms
+    std::vector<Belongings> expected;              // before each deed, and after the last
+    {
+        Prepare("undisturbed");
+        ServerProcess server(file);
+        Client client(server.Port(), [] {});
+        expected.push_back(*LogIn(client, "undisturbed"));
+        for (const Deed& deed : evening) {
+            ASSERT_TRUE(deed(client));
+            expected.push_back(*LogIn(client, "undisturbed"));
+            EXPECT_NE(expected.back(), expected.end()[-2]) << expected.size();
+        }
+    }
+    std::mt19937 chance{std::random_device()()};
+    std::string account;
+    size_t done = evening.size();
+    bool isUnanswered = false;
+    for (int kill = 0; kill < kKills; ++kill) {
+        if (done == evening.size() && !isUnanswered) {
+            Prepare(account = "player " + std::to_string(kill));
+            done = 0;
+        }
+        ServerProcess server(file);
+        using Clock = std::chrono::steady_clock;
+        const auto end = Clock::now() + std::chrono::microseconds(chance() % (1000 * kLongestLife));
+        Client client(server.Port(), [&] {
+            if (Clock::now() >= end) server.Kill();
+        });
+        const std::optional<Belongings> owned = LogIn(client, account);
+        if (!owned) continue;
+        if (isUnanswered && owned == expected[done + 1]) ++done;
+        isUnanswered = false;
+        ASSERT_EQ(owned, expected[done]) << "after " << done << " deeds and " << kill << " kills";
+        while (done < evening.size() && !(isUnanswered = !evening[done](client))) ++done;
+    }
+}
+
+}  // namespace
