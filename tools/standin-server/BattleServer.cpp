@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <random>
 #include <stdexcept>
 #include <utility>
 
@@ -68,8 +69,7 @@ struct Link {
     int seat = -1;  // nobody has logged in yet
 };
 
-BattleServer::BattleServer(const BattleCreateParams& record, std::string token)
-    : m_Record(record), m_Token(std::move(token)) {
+BattleServer::BattleServer(const BattleCreateParams& record) : m_Record(record) {
     for (const BattleTeamCreateParams& team : record.astTeamStateParams)
         if (team.chBIsPlayer) m_Seats.push_back({team.iPlayerID, team.chTeamType});
     m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -89,9 +89,23 @@ BattleServer::~BattleServer() {
 
 // --- who takes part ---
 
-BattleServer::Seat* BattleServer::SeatOf(int32_t player) {
+const BattleServer::Seat* BattleServer::SeatOf(int32_t player) const {
     const auto seat = std::ranges::find(m_Seats, player, &Seat::playerID);
     return seat == m_Seats.end() ? nullptr : &*seat;
+}
+
+BattleServer::Seat* BattleServer::SeatOf(int32_t player) {
+    return const_cast<Seat*>(std::as_const(*this).SeatOf(player));
+}
+
+std::string BattleServer::NewToken() {
+    std::random_device random;
+    return std::to_string(random()) + std::to_string(random());
+}
+
+std::string BattleServer::TokenOf(int32_t player) const {
+    const Seat* seat = SeatOf(player);
+    return seat ? seat->token : "";
 }
 
 bool BattleServer::HaveAll(bool Seat::*done) const {
@@ -234,9 +248,9 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
 
 void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     CSBattleLoginReq request;
-    if (!Read(body, request) || request.szAccessToken != m_Token) return;
+    if (!Read(body, request)) return;
     Seat* seat = SeatOf(request.iPlayerID);
-    if (!seat) return;
+    if (!seat || request.szAccessToken != seat->token) return;
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
     link.seat = static_cast<int>(seat - m_Seats.data());
@@ -286,13 +300,16 @@ void BattleServer::OnQuitWatch(Seat& seat) {
     Send(*seat.link, CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, CSQuitWatchGameRsp());
 }
 
-/// Whose team an order is for, his login says, and not the order.
-void BattleServer::OnOrder(const Seat& seat, Kcp::Bytes body) {
+/// Whose team an order is for, his login says, and not the order. Fingers never give so many that
+/// one would be dropped.
+void BattleServer::OnOrder(Seat& seat, Kcp::Bytes body) {
+    constexpr size_t kMostWaiting = 200;
     CSFrameCmdReq order;
-    if (!Read(body, order) || order.chEventType >= static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GM_CMD))
+    if (seat.orders.size() >= kMostWaiting || !Read(body, order) || order.chEventType < 1 ||
+        order.chEventType >= static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GM_CMD))
         return;
     order.chTeamType = seat.team;
-    m_Orders.push_back(std::move(order));
+    seat.orders.push_back(std::move(order));
 }
 
 /// His side has lost.
@@ -319,23 +336,24 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
 }
 
 bool BattleServer::IsFor(int32_t player) const {
-    return std::ranges::count(m_Seats, player, &Seat::playerID) > 0;
+    return SeatOf(player) != nullptr;
 }
 
 void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     CSDumpInfo info;
     if (!Read(body, info)) return;
     Digests& digests = m_Digests[info.iFrame];
-    digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
-    if (m_FirstDifference > 0 || std::ranges::all_of(digests, [&](const auto& one) {
-            return one.second == digests.begin()->second;
-        }))
-        return;
+    const Digest& told =
+        digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
+    const auto differs = [&](const auto& one) {  // whatever viewers say
+        return one.second != told && !SeatOf(one.first)->isViewer;
+    };
+    if (seat.isViewer || m_FirstDifference > 0 || std::ranges::none_of(digests, differs)) return;
     m_FirstDifference = info.iFrame;
     CSDumpInfoRet answer;
     answer.iFrame = info.iFrame;
-    for (const Seat& told : m_Seats)
-        if (told.link) Send(*told.link, CS_SUB_MSGID_DUMP_INFO_RET, answer);
+    for (const Seat& other : m_Seats)
+        if (other.link) Send(*other.link, CS_SUB_MSGID_DUMP_INFO_RET, answer);
 }
 
 int BattleServer::ComparedFrames() const {
@@ -412,26 +430,39 @@ void BattleServer::MakeFrames() {
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
 }
 
-/// What does not fit goes into the next one.
+/// Takes an order of each player in turn, so that nobody's many hold up another's. What does not
+/// fit goes into the next one.
 void BattleServer::MakeFrame() {
     if (Frame() + 1 == endsAt) End(LegionType::LEGION_JUSTICE);
     CSBattleFrameEventNotify notify;
     notify.iFrame = Frame() + 1;
     Message frame = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
-    size_t taken = 0;
-    for (; taken < m_Orders.size() && taken < kMostOrders; ++taken) {
-        notify.astCmdList[taken].stFrameCmd = std::move(m_Orders[taken]);
-        notify.chCmdCnt = static_cast<int8_t>(taken + 1);
+    const auto add = [&](CSFrameCmdReq& order) {
+        if (notify.chCmdCnt >= kMostOrders) return false;
+        CSFrameCmdReq& place = notify.astCmdList[notify.chCmdCnt++].stFrameCmd;
+        std::swap(place, order);
         Message longer = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
-        if (longer.size() > kLargestFrame) {
-            m_Orders[taken] = std::move(notify.astCmdList[taken].stFrameCmd);
-            break;
+        if (longer.size() <= kLargestFrame) {
+            frame = std::move(longer);
+            return true;
         }
-        frame = std::move(longer);
-        m_HasEnded = m_HasEnded || notify.astCmdList[taken].stFrameCmd.chEventType ==
-                                       static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
+        std::swap(place, order);
+        --notify.chCmdCnt;
+        return false;
+    };
+    if (m_Winner) {
+        CSFrameCmdReq order;
+        order.chEventType = static_cast<int8_t>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
+        order.stCmdData.construct(order.chEventType);
+        order.stCmdData.stBattleGameEndNotify->chWinerLegionType = static_cast<int8_t>(*m_Winner);
+        m_HasEnded = add(order);
     }
-    m_Orders.erase(m_Orders.begin(), m_Orders.begin() + static_cast<std::ptrdiff_t>(taken));
+    for (bool isOver = false; !std::exchange(isOver, true);)
+        for (Seat& seat : m_Seats) {
+            if (seat.orders.empty() || !add(seat.orders.front())) continue;
+            seat.orders.erase(seat.orders.begin());
+            isOver = false;
+        }
     m_Frames.push_back(std::move(frame));
 }
 
@@ -444,11 +475,7 @@ void BattleServer::SendFrames() {
 void BattleServer::End(LegionType winner) {
     m_Result =
         winner == LegionType::LEGION_JUSTICE ? BattleRusult::JUSTICE_WIN : BattleRusult::EVIL_WIN;
-    CSFrameCmdReq order;
-    order.chEventType = static_cast<int8_t>(BATTLEFRAMEEVENT_BATTLE_GAME_END_NOTIFY);
-    order.stCmdData.construct(order.chEventType);
-    order.stCmdData.stBattleGameEndNotify->chWinerLegionType = static_cast<int8_t>(winner);
-    m_Orders.push_back(std::move(order));
+    m_Winner = winner;
 }
 
 }  // namespace standin

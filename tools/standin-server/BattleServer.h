@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,8 +31,8 @@ class BattleServer {
     using Message = std::vector<uint8_t>;
     using MsgID = BattleProtocol::CS_SUB_MSGID_BATTLESVR;
 
-    /// The players are those of the record; each needs the token to log in.
-    BattleServer(const BattleProtocol::BattleCreateParams& record, std::string token);
+    /// The players are those of the record.
+    explicit BattleServer(const BattleProtocol::BattleCreateParams& record);
     ~BattleServer();
     BattleServer(const BattleServer&) = delete;
     BattleServer& operator=(const BattleServer&) = delete;
@@ -54,7 +55,8 @@ class BattleServer {
     /// Who won, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
     bool IsFor(int32_t player) const;
-    const std::string& Token() const { return m_Token; }
+    /// With which he, and nobody else, gets to his seat; empty for who has none.
+    std::string TokenOf(int32_t player) const;
     const BattleProtocol::BattleCreateParams& Creation() const { return m_Record; }
 
     int Frame() const { return static_cast<int>(m_Frames.size()); }
@@ -77,6 +79,7 @@ class BattleServer {
         int32_t playerID = 0;
         int8_t team = 0;
         bool isViewer = false;
+        std::string token = NewToken();
         BattleProtocol::LoginWatchType watchType{};
         bool isBack = false;   // called into a battle that ran already
         double lastHeard = 0;  // real time
@@ -84,6 +87,7 @@ class BattleServer {
         int mark = 1;  // the next frame to send him
         Sending sending = Sending::Nothing;
         Link* link = nullptr;
+        std::vector<BattleProtocol::CSFrameCmdReq> orders{};  // for the next frames
     };
     struct Digest {
         std::string state, packet;  // each ends at its first zero byte
@@ -91,6 +95,7 @@ class BattleServer {
     };
     using Digests = std::map<int32_t, Digest>;  // by player
 
+    static std::string NewToken();
     void Receive();
     bool GetsThrough(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
@@ -98,7 +103,7 @@ class BattleServer {
     void OnProgress(const Seat& seat, Kcp::Bytes body);
     void OnLoaded(Seat& seat);
     void OnQuitWatch(Seat& seat);
-    void OnOrder(const Seat& seat, Kcp::Bytes body);
+    void OnOrder(Seat& seat, Kcp::Bytes body);
     void OnRestart(Seat& seat, Kcp::Bytes body);
     void OnFetch(Seat& seat, Kcp::Bytes body);
     void OnSurrender(const Seat& seat);
@@ -108,6 +113,7 @@ class BattleServer {
     void MakeFrame();
     void SendFrames();
     void SendStored(Seat& seat);
+    const Seat* SeatOf(int32_t player) const;
     Seat* SeatOf(int32_t player);
     /// Of those who fight, whatever viewers do.
     bool HaveAll(bool Seat::*done) const;
@@ -115,15 +121,14 @@ class BattleServer {
     void Send(Link& link, MsgID id, const Record& record);
 
     BattleProtocol::BattleCreateParams m_Record;
-    const std::string m_Token;
     int m_Socket = -1;
     int m_Port = 0;
     std::map<uint64_t, std::unique_ptr<Link>> m_Links;  // by address and port
     std::vector<Seat> m_Seats;
-    std::vector<BattleProtocol::CSFrameCmdReq> m_Orders;  // for the next frames
-    std::vector<Message> m_Frames;                        // from frame 1 on, as they are sent
-    double m_Begin = -1;                                  // of frame 0; below 0: not yet
+    std::vector<Message> m_Frames;  // from frame 1 on, as they are sent
+    double m_Begin = -1;            // of frame 0; below 0: not yet
     double m_FirstLogin = -1;
+    std::optional<MobaResDBMeta::LegionType> m_Winner;  // whom the next frame names
     bool m_HasEnded = false;
     MobaResDBMeta::BattleRusult m_Result{};
     std::map<int, Digests> m_Digests;  // by frame

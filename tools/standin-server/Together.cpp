@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <random>
 #include <utility>
 
 #include "battle/core/LocalBattleRecord.h"
@@ -22,11 +21,6 @@ namespace standin {
 namespace {
 
 constexpr int kScene = 5101;
-
-std::string NewToken() {
-    std::random_device random;
-    return std::to_string(random()) + std::to_string(random());
-}
 
 /// The last stage that all of them have reached.
 int32_t FurthestOf(const std::vector<Player*>& fighters) {
@@ -88,7 +82,7 @@ void Together::Call(Player& player) const {
     notify.RoomID = m_Room;
     notify.BattleServerIP = "127.0.0.1";
     notify.BattleServerPort = m_Battle->Port();
-    notify.Token = m_Battle->Token();
+    notify.Token = m_Battle->TokenOf(player.data.uuid);
     notify.MapID = kScene;
     notify.BattleID = std::to_string(m_Room);
     notify.vs_mode = m_Battle->Creation().chBattleVsMode;
@@ -145,7 +139,7 @@ void Together::Begin(const std::vector<Player*>& idle) {
     const auto viewers = idle.begin() + players;
     BattleCreateParams record = MakeRecord({idle.begin(), viewers}, ++m_Room);
     if (isQuiet) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
-    m_Battle = std::make_unique<BattleServer>(record, NewToken());
+    m_Battle = std::make_unique<BattleServer>(record);
     m_Battle->endsAt = endsAt;
     for (BadLine* line : {&m_Battle->toClients, &m_Battle->fromClients}) {
         line->lossPercent = lossPercent;

@@ -1,0 +1,154 @@
+#include "standin-server/BattleServer.h"
+
+#include <gtest/gtest.h>
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
+
+#include "battle/core/LocalBattleRecord.h"
+#include "codec/VornError.h"
+#include "engine/core/Clock.h"
+#include "tables/battle/BattleTypes.h"
+
+using namespace BattleProtocol;
+using enum CS_SUB_MSGID_BATTLESVR;
+
+namespace {
+
+constexpr double kFrame = 0.1;
+
+/// A client that is changed: it says whatever the test wants.
+class Peer {
+  public:
+    explicit Peer(standin::BattleServer& server) : m_Server(server) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_port = htons(static_cast<uint16_t>(server.Port()));
+        connect(m_Socket, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
+    }
+    ~Peer() { close(m_Socket); }
+    Peer(const Peer&) = delete;
+
+    template <class Record>
+    void Say(CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+        std::vector<uint8_t> message(4096);
+        const auto kind = static_cast<uint16_t>(id);
+        std::memcpy(message.data(), &kind, sizeof(kind));
+        int32_t used = 0;
+        const auto body = std::span(message).subspan(sizeof(kind));
+        ASSERT_EQ(record.pack(body, static_cast<int32_t>(body.size()), used, 1),
+                  VornError::VORN_NO_ERROR);
+        message.resize(sizeof(kind) + static_cast<size_t>(used));
+        m_Kcp.Send(message);
+    }
+    void LogIn(int32_t player, const std::string& token) {
+        CSBattleLoginReq request;
+        request.iPlayerID = player;
+        request.szAccessToken = token;
+        Say(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ, request);
+        Say(CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ, CSFinishLoadMapReq());
+    }
+    void Order(int32_t unit) {
+        CSFrameCmdReq order;
+        order.iObjID = unit;
+        order.chEventType =
+            static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_BATTLE_STOPMOVE);
+        order.stCmdData.construct(order.chEventType);
+        Say(CS_SUB_MSGID_BATTLESVR_FRAME_REQ, order);
+    }
+    void Step() {
+        m_Kcp.Update(static_cast<uint32_t>(engine::Clock::RealTime() * 1000));
+        m_Server.Step();
+        uint8_t datagram[2048];
+        for (ssize_t size; (size = recv(m_Socket, datagram, sizeof(datagram), MSG_DONTWAIT)) > 0;)
+            m_Kcp.Input(std::span(datagram).first(static_cast<size_t>(size)));
+        std::vector<uint8_t> message(Kcp::kLongest);
+        for (int size; (size = m_Kcp.Recv(message)) >= 0;)
+            Hear(std::span(message).first(static_cast<size_t>(size)));
+    }
+
+    bool isIn = false;
+    std::map<int32_t, int32_t> obeyed;  // the frame that brought the order to a unit
+
+  private:
+    void Hear(std::span<const uint8_t> message) {
+        int32_t used = 0;
+        uint16_t id = 0;
+        std::memcpy(&id, message.data() + sizeof(int32_t), sizeof(id));
+        const auto body = message.subspan(sizeof(int32_t) + sizeof(id));
+        isIn = isIn || id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP);
+        if (id != static_cast<int>(CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)) return;
+        CSBattleFrameEventNotify frame;
+        ASSERT_EQ(frame.unpack(body, static_cast<int32_t>(body.size()), used, 1),
+                  VornError::VORN_NO_ERROR);
+        for (int i = 0; i < frame.chCmdCnt; ++i)
+            obeyed.emplace(frame.astCmdList[i].stFrameCmd.iObjID, frame.iFrame);
+    }
+
+    standin::BattleServer& m_Server;
+    const int m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    Kcp m_Kcp{38183, [this](Kcp::Bytes bytes) { send(m_Socket, bytes.data(), bytes.size(), 0); }};
+};
+
+struct BattleServerTest : testing::Test {
+    static constexpr int32_t kMira = 1, kTove = 2, kViewer = 3;
+
+    BattleServerTest() {
+        engine::Clock::SetRealTime(0);
+        engine::Clock::SetUnixTime(1.7e9);  // it follows
+    }
+    ~BattleServerTest() override { engine::Clock::Reset(); }
+
+    static BattleCreateParams Record() {
+        BattleCreateParams record;
+        LocalBattleRecord::Begin(record, 1, "test");
+        for (const int32_t player : {kMira, kTove}) {
+            auto& team =
+                *LocalBattleRecord::AddTeam(record, MobaResDBMeta::LegionType::LEGION_JUSTICE, "");
+            team.chBIsPlayer = 1;
+            team.iPlayerID = player;
+        }
+        return record;
+    }
+    void Pass(int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            engine::Clock::SetRealTime(engine::Clock::RealTime() + kFrame);
+            for (Peer* peer : {&mira, &tove}) peer->Step();
+        }
+    }
+
+    standin::BattleServer server{Record()};
+    Peer mira{server}, tove{server};
+};
+
+TEST_F(BattleServerTest, LetsEachToHisOwnSeat) {
+    server.AddViewer(kViewer);
+    mira.LogIn(kMira, server.TokenOf(kViewer));
+    tove.LogIn(kTove, server.TokenOf(kMira));
+    Pass(3);
+    EXPECT_FALSE(mira.isIn || tove.isIn);
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kViewer, server.TokenOf(kViewer));
+    Pass(3);
+    EXPECT_TRUE(mira.isIn && tove.isIn);
+}
+
+TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
+    constexpr int kMany = 20'000, kTovesUnit = -7;
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    Pass(3);
+    for (int unit = 1; unit <= kMany; ++unit) mira.Order(unit);
+    Pass(5);
+    const int now = server.Frame();
+    tove.Order(kTovesUnit);
+    Pass(5);
+    ASSERT_TRUE(mira.obeyed.contains(kTovesUnit));
+    EXPECT_LE(mira.obeyed[kTovesUnit], now + 2);
+}
+
+}  // namespace
