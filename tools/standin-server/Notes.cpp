@@ -25,6 +25,7 @@ std::string Notes::ToText() const {
                 {"passes", passes},
                 {"progress", paidProgress},
                 {"power", power},
+                {"codes", codes},
                 {"started", {startedType, startedLevel}},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
@@ -46,6 +47,7 @@ Notes Notes::FromText(const std::string& text) try {
     notes.passes = all.value("passes", notes.passes);
     notes.paidProgress = all.value("progress", 0);
     notes.power = all.value("power", notes.power);
+    notes.codes = all.value("codes", notes.codes);
     const json &started = all.at("started"), &last = all.at("last");
     started.at(0).get_to(notes.startedType);
     started.at(1).get_to(notes.startedLevel);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,8 @@ struct Notes {
     std::map<int32_t, int32_t> power;  // of each set, as the client has worked it out
 
     int32_t lastGem = 0;  // the highest number that a gem of his has had
+
+    std::set<std::string> codes;  // for gifts, that he has used
 
     std::string ToText() const;
     /// Those of a new player when the text is damaged.

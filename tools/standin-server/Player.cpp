@@ -22,12 +22,16 @@ Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
     : server(server), link(std::move(link)) {}
 Player::~Player() = default;
 
+Things Heaped(const Things& things) {
+    Things heaps;
+    for (const Thing& thing : things) EntryOf(heaps, &Thing::item, thing.item).count += thing.count;
+    return heaps;
+}
+
 std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
-    Things sums;  // three boxes with gold show one heap of it
-    for (const Thing& thing : things) EntryOf(sums, &Thing::item, thing.item).count += thing.count;
     proto::S2cSyncItemsData notice;
     notice.hide = isQuiet;
-    for (const Thing& thing : sums)
+    for (const Thing& thing : Heaped(things))
         if (IsGem(*this, thing.item))
             for (int32_t i = 0; i < thing.count; ++i)
                 notice.items.push_back(NewGem(*this, thing.item));
@@ -50,7 +54,9 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
 void Player::Take(const Prices& prices) {
     proto::S2cCostItems notice;
     for (const Price& price : prices)
-        if (IsGem(*this, price.itemID))
+        if (price.num < 0)
+            throw Refusal("ErrNotOpen");  // it would pay him
+        else if (IsGem(*this, price.itemID))
             for (int32_t i = 0; i < price.num; ++i)
                 notice.items.push_back(TakeGem(*this, price.itemID));
         else

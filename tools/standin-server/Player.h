@@ -85,6 +85,9 @@ class Player : public PlayerState {
     void Rise(int32_t experience);
 };
 
+/// Three boxes with gold make one heap of it.
+Things Heaped(const Things& things);
+
 /// The entry of a list that has this id; a new one when there is none.
 template <class T>
 T& EntryOf(std::vector<T>& list, int32_t T::*idField, int32_t id) {

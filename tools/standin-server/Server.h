@@ -38,7 +38,8 @@ class Server {
 
     /// From now on.
     Faults faults;
-    bool isUnpaid = false;  // nobody pays for what he orders
+    bool isUnpaid = false;      // nobody pays for what he orders
+    bool obeysCommands = true;  // those of developers, which give whatever they name
     // --- for the answers ---
     const Tables tables;
     Accounts accounts;

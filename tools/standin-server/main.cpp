@@ -7,6 +7,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/core/Files.h"
+#include "engine/core/Settings.h"
 #include "engine/core/TextAssets.h"
 #include "standin-server/Options.h"
 #include "standin-server/Server.h"
@@ -46,6 +47,7 @@ int main(int count, char** arguments) {
         server.together.lossPercent = options->lossPercent;
         server.together.longestDelay = options->longestDelay;
         server.isUnpaid = options->isUnpaid;
+        server.obeysCommands = engine::Settings::GetInt("Developer.GmMode") == 1;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);
         constexpr int kAtLeastEvery = 1000;  // ms

@@ -66,6 +66,7 @@ void RaiseSkill(Player& player, int32_t group, int32_t level) {
 
 /// What developers type in the game.
 void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
+    if (!player.server.obeysCommands) throw Refusal("ErrNotOpen");
     std::istringstream words(request.params);
     std::string command;
     int32_t id = 0, count = 0;

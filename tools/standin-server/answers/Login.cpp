@@ -3,6 +3,7 @@
 #include "net/messages/Items.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
+#include "standin-server/answers/Profile.h"
 
 namespace standin {
 namespace {
@@ -26,9 +27,7 @@ void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp
     Server& server = player.server;
     auto data = server.accounts.Find(request.OpenID);  // the reply may have been lost before
     if (!data) {
-        if (request.Name.find_first_of(" \t") != std::string::npos || request.Name.empty())
-            throw Refusal("ErrIncludeSpace");
-        if (server.accounts.IsTaken(request.Name)) throw Refusal("ErrNameConflict");
+        CheckName(player, request.Name);
         data.emplace();
         data->name = request.Name;
         data->gender = request.Gender;

@@ -1,3 +1,5 @@
+#include "standin-server/answers/Profile.h"
+
 #include <algorithm>
 
 #include "engine/core/Clock.h"
@@ -21,14 +23,21 @@ void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
 
 }  // namespace
 
+void CheckName(const Player& player, const std::string& name) {
+    constexpr size_t kMostBytes = 14 * 4;  // letters that fit into the field, and their bytes
+    if (name.empty() || name.find_first_of(" \t") != std::string::npos)
+        throw Refusal("ErrIncludeSpace");
+    if (name.size() > kMostBytes) throw Refusal("ErrNameBlackword");
+    if (player.server.accounts.IsTaken(name)) throw Refusal("ErrNameConflict");
+}
+
 std::span<const Answer> ProfileAnswers() {
     static const Answer answers[] = {
         [](Player& player, const C2sRenameReq& request, S2cRenameRsp& reply) {
             constexpr int32_t kPause = 259200;  // three days
             const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
             if (player.notes.renameTime > now) throw Refusal("ErrNoTriesLeft");
-            if (request.Name.empty()) throw Refusal("ErrIncludeSpace");
-            if (player.server.accounts.IsTaken(request.Name)) throw Refusal("ErrNameConflict");
+            CheckName(player, request.Name);
             player.data.name = reply.Name = request.Name;
             player.notes.renameTime = now + kPause;
         },
