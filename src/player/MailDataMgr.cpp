@@ -4,6 +4,7 @@
 
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/Requests.h"
+#include "session/UIMainContext.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Letters.h"
 
@@ -36,7 +37,15 @@ bool MailDataMgr::IsVisiableRedpoint() const {
 
 // --- the list ---
 
+/// The server throws them away without a word.
+void MailDataMgr::ForgetWhatRanOut() {
+    const int now = UIMainContext::GetServerTime();
+    std::erase_if(m_MailDataList,
+                  [now](const auto& mail) { return mail.del_time > 0 && mail.del_time <= now; });
+}
+
 void MailDataMgr::OnViewMailReq() {
+    ForgetWhatRanOut();
     std::ranges::sort(m_MailDataList, {}, &proto::MailData::id);
     proto::C2sViewMailReq request;
     request.last_mail_id = m_MailDataList.empty() ? 0 : m_MailDataList.back().id;
@@ -100,6 +109,7 @@ void MailDataMgr::OnS2cOneKeyFetchMailRsp(const proto::S2cOneKeyFetchMailRsp& rs
         mail->del_time = taken.del_time;
         if (!mail->read) OnReadMailReq(mail->id);
     }
+    ForgetWhatRanOut();
     UIManager::PostMessage(UIMsgIDDef::ON_ONEKEYFETCHMAIL_RSP);
 }
 

@@ -31,6 +31,7 @@ class MailDataMgr : public IPlayerData {
     void OnS2cDelMailRsp(const proto::S2cDelMailRsp& rsp);
     void OnS2cNewMailNotify(const proto::S2cNewMailNotify&) { OnViewMailReq(); }
     proto::MailData* Find(int mail_id);
+    void ForgetWhatRanOut();
 
     std::vector<proto::MailData> m_MailDataList;
 };

@@ -4,6 +4,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <limits>
 #include <optional>
 
 #include "TemporaryFolder.h"
@@ -11,10 +12,13 @@
 #include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
+#include "net/messages/Payment.h"
+#include "net/messages/Shop.h"
 #include "net/messages/Social.h"
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/Client.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 
 using namespace proto::client;
@@ -146,12 +150,28 @@ TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
     EXPECT_EQ(Money(kept, MoneyType::MONEYTYPE_GOLD), 200);
 }
 
-TEST_F(ServerTest, PaysForARatingOnce) {
+TEST_F(ServerTest, ObeysCommandsOnlyWhereDevelopersAre) {
     Client client(*server);
     client.Create("mira", "Mira");
-    EXPECT_TRUE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
-    EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
-    EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 100);
+    server->obeysCommands = false;
+    C2sHallCommandReq command;
+    command.params = "add_item 3 100";
+    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 200);
+}
+
+TEST_F(ServerTest, PaysForARatingAndACodeOnce) {
+    C2sExchangeCdkReq code;
+    code.cdk_str = "TIDEWALL";
+    for (const bool isFirst : {true, false}) {
+        Client client(*server);
+        client.Create("mira", "Mira");
+        EXPECT_EQ(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok, isFirst);
+        EXPECT_EQ(client.Ask<S2cExchangeCdkRsp>(code).ok, isFirst);
+        EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 50 + 50 + 50);
+        server.reset();  // it remembers
+        server.emplace(folder / "players.db");
+    }
 }
 
 TEST_F(ServerTest, SaysOnlyWhatItHasSaved) {
@@ -184,7 +204,7 @@ TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
     look.cnt = 100;
     const int32_t welcome = client.Ask<S2cViewMailRsp>(look).mails.at(0).id;
     C2sOneKeyFetchMailReq all;
-    all.mail_list = {welcome, welcome + 7};
+    all.mail_list = {welcome + 7};
     EXPECT_FALSE(client.Ask<S2cOneKeyFetchMailRsp>(all).ok);
     C2sFetchMailReq letter;
     letter.mail_id = welcome;
@@ -238,6 +258,11 @@ struct StageTest : ServerTest {
         return client.Ask<S2cStageQuickPassResp>(request).ok;
     }
     int32_t Has(MoneyType type) { return Money(client.LogIn("mira"), type); }
+    static C2sHallCommandReq Says(const std::string& command) {
+        C2sHallCommandReq request;
+        request.params = command;
+        return request;
+    }
 
     Client client{*server};
 };
@@ -291,6 +316,32 @@ TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_TRUE(Sweep(5));
 }
 
+TEST_F(StageTest, SweepsNoMoreThanTheWindowOffers) {
+    client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 2"));
+    for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
+        EXPECT_FALSE(Sweep(times)) << times;
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 200);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+}
+
+TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
+    for (const int32_t type : {kMain, kAbyss, 77}) EXPECT_FALSE(End(5, true, 3000, type).win);
+    EXPECT_EQ(client.LogIn("mira").Data->game_level.size(), 2u);
+
+    // The top floor stays open for further tries, and what is earned is what the client shows.
+    for (int32_t floor = 1; floor <= 3; ++floor) {
+        ASSERT_TRUE(Start(floor, kAbyss).ok);
+        EXPECT_EQ(End(floor, true, 3000, kAbyss).unlock_max_level_id, std::min(floor + 1, 3));
+    }
+    client.link.Shutdown();
+    auto player = *server->accounts.Find("mira");
+    standin::EntryOf(player.game_level, &all_level_info::stage_type, kAbyss).unlock_max_level_id =
+        4;
+    server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
+    Client again(*server);
+    EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, 3);
+}
+
 TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     for (int32_t floor = 1; floor <= 3; ++floor) {
         EXPECT_TRUE(Start(floor, kAbyss).ok);
@@ -305,6 +356,96 @@ TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     EXPECT_EQ(earned[0].award_num, 12);
     EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
+}
+
+// --- what was paid for ---
+
+struct RightsTest : StageTest {
+    static constexpr int32_t kDay = 86400;
+    static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
+    static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // texts of letters
+
+    void Buy(int32_t goods) {
+        C2sPayReq order;
+        order.pay_id = goods;
+        ASSERT_TRUE(client.Ask<S2cPayRsp>(order).can_pay);
+        Pass(2);
+        client.Hear<S2cSyncTotalRecharge>();
+    }
+    void Pass(int32_t seconds) {
+        now += seconds;
+        engine::Clock::SetUnixTime(now);
+    }
+    std::vector<MailData> Letters() {
+        C2sViewMailReq look;
+        look.cnt = 100;
+        return client.Ask<S2cViewMailRsp>(look).mails;
+    }
+    int32_t PearlsInLetters(int32_t text) {
+        int32_t pearls = 0;
+        for (const MailData& letter : Letters())
+            for (const MailAttachment& thing : letter.attachments)
+                if (letter.template_id == text && thing.item_tid == Ids::Items::Pearl)
+                    pearls += thing.item_num;
+        return pearls;
+    }
+    /// The way to the second level of the oil pass.
+    void BurnOil() {
+        client.Ask<S2cHallCommandRsp>(Says("add_item 6 -60"));
+        client.Ask<S2cHallCommandRsp>(Says("add_item 6 60"));
+    }
+    double now = kMorning;
+};
+
+TEST_F(RightsTest, ACardLastsThirtyDaysWhetherHeIsThereOrNot) {
+    const auto left = [this] {
+        const auto cards = client.LogIn("mira").Data->month_card->card_infos;
+        return cards.empty() ? 0 : cards[0].day;
+    };
+    const int32_t welcome = Letters().at(0).id;
+    Buy(kSuperCard);
+    Pass(10 * kDay);
+    EXPECT_EQ(left(), 20);
+    EXPECT_EQ(PearlsInLetters(kFromCards), 10 * 60);
+    Pass(25 * kDay);
+    EXPECT_EQ(left(), 0);
+    EXPECT_EQ(PearlsInLetters(kFromCards), 30 * 60);
+
+    // The welcome has run out meanwhile, and keeps nobody from the others.
+    C2sOneKeyFetchMailReq all;
+    all.mail_list = {welcome};
+    for (const MailData& letter : Letters()) all.mail_list.push_back(letter.id);
+    const auto taken = client.Ask<S2cOneKeyFetchMailRsp>(all);
+    EXPECT_TRUE(taken.ok);
+    EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
+}
+
+TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
+    C2sFetchShopListReq oil;
+    oil.shop_sheet = 13;
+    Pass(2 * kDay);
+    EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 6);
+    Pass(5 * kDay);  // he is told without asking
+    EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
+}
+
+TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
+    const auto columns = [this] {
+        const S2cLoginRsp login = client.LogIn("mira");
+        return std::ranges::count(login.Data->pass_card.at(0).level_data, true,
+                                  &PassCardLevelData::active);
+    };
+    BurnOil();
+    Pass(29 * kDay);
+    Buy(kOilPass);
+    EXPECT_EQ(columns(), 2);
+    Pass(2 * kDay);
+    EXPECT_EQ(columns(), 2) << "bought the day before yesterday";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10)
+        << "of the stages' pass, which nobody has prolonged";
+    Pass(30 * kDay);
+    EXPECT_EQ(columns(), 1);
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 30 + 10) << "of both passes";
 }
 
 // --- faults ---

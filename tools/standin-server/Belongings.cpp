@@ -12,6 +12,7 @@
 #include "tables/growth/HeroSkins.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/Recharge.h"
+#include "tables/lobby/Abyss.h"
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/PassCards.h"
@@ -76,10 +77,20 @@ void GiveFirstGem(proto::PlayerData& player) {
     gem.gemstone_attrib_id = kMoreAttack;
 }
 
-void OpenStages(proto::PlayerData& player) {
+int32_t TopFloor(const Tables& tables) {
+    int32_t top = 0;
+    for (const auto* floor : tables.GetGameDataList<ResAbyssDescExport>())
+        top = std::max(top, floor->iFloorID());
+    return top;
+}
+
+void OpenStages(proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kMain = 1, kAbyss = 2;
     for (const int32_t type : {kMain, kAbyss}) {
         auto& stages = EntryOf(player.game_level, &proto::all_level_info::stage_type, type);
+        // There were servers that opened floors above the top one.
+        if (type == kAbyss)
+            stages.unlock_max_level_id = std::min(stages.unlock_max_level_id, TopFloor(tables));
         if (stages.unlock_max_level_id) continue;
         stages.unlock_max_level_id = 1;
         if (type == kMain)
@@ -125,15 +136,19 @@ int32_t MostOil(const proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kMoreByCard = 20;
     const auto* base = tables.GetGameData<ResGlobalSystemParametersDescExport>(
         static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE));
-    int32_t most = base ? base->GetParameterValue(0) : 0;
-    if (!player.month_card) return most;
-    for (const proto::MonthCardInfo& card : player.month_card->card_infos) {
+    const int32_t most = base ? base->GetParameterValue(0) : 0;
+    return HasRight(player, tables, MonthCardAuthorityType::AURHORITY_ADDVIGORLIMIT)
+               ? most + kMoreByCard
+               : most;
+}
+
+bool HasRight(const proto::PlayerData& player, const Tables& tables, MonthCardAuthorityType right) {
+    return std::ranges::any_of(player.month_card->card_infos, [&](const auto& card) {
         const auto* row = tables.GetGameData<ResMonthCardDescExport>(card.id);
-        for (int i = 0; const auto* right = row ? row->GetAuthority(i) : nullptr; ++i)
-            if (right->iType() == MonthCardAuthorityType::AURHORITY_ADDVIGORLIMIT)
-                most += kMoreByCard;
-    }
-    return most;
+        return row && std::ranges::any_of(row->m_Authoritys, [right](const auto& granted) {
+                   return granted.iType() == right;
+               });
+    });
 }
 
 void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
@@ -150,7 +165,7 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
     GivePictures<ResSystemHeadFrameDescExport>(frames.all_edge, frames.cur_edge, tables);
     GiveSkins(player, tables);
     GiveEquipment(player, tables);
-    OpenStages(player);
+    OpenStages(player, tables);
     OpenTasks(player, tables);
     OpenRewards(player, tables);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/messages/PlayerData.h"
+#include "tables/RecordNames.h"
 
 namespace standin {
 
@@ -12,5 +13,9 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables);
 
 /// How much oil comes back by itself; some cards add to it.
 int32_t MostOil(const proto::PlayerData& player, const Tables& tables);
+
+/// Whether a card allows it that he has bought and that still lasts.
+bool HasRight(const proto::PlayerData& player, const Tables& tables,
+              MobaResDBMeta::MonthCardAuthorityType right);
 
 }  // namespace standin

@@ -6,7 +6,10 @@
 #include "net/messages/Cards.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/PassingTime.h"
+#include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
+#include "standin-server/answers/Letters.h"
+#include "standin-server/answers/Passes.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
@@ -133,10 +136,21 @@ bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
            (quest.quest_id - kFirst) / 100 > days;
 }
 
-void BeginQuests(Player& player) {
+/// What he has paid for there and not taken yet.
+void Collect(const Player& player, const ActivityQuest& quest, Things& things) {
+    const Tables& tables = player.server.tables;
+    const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
+    const auto* counter = tables.GetGameData<ResActivityCounterDescExport>(quest.counter_id);
+    if (row && counter && SYSTEMTASKNEEDACTTYPE_PAY_DIAMOND == counter->nNeedAct() &&
+        ACTIVITYQUESTSTATE_FINISH == quest.quest_state)
+        std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(things));
+}
+
+void BeginQuests(Player& player, Things& left) {
     S2cCancleActivityNotify ended;
     std::erase_if(player.data.activitys, [&](const Activity& activity) {
         if (!IsOver(player.data, player.server.tables, activity.activity_id)) return false;
+        for (const ActivityQuest& quest : activity.quests) Collect(player, quest, left);
         ended.ids.push_back(activity.activity_id);
         return true;
     });
@@ -146,6 +160,7 @@ void BeginQuests(Player& player) {
         for (ActivityQuest& quest : activity.quests) {
             const int32_t before = quest.quest_state;
             if (IsOfADay(player, quest)) {
+                Collect(player, quest, left);
                 quest.counter_val = quest.quest_state = 0;
                 TellCount(player, quest);
             }
@@ -186,10 +201,11 @@ void AdvancePass(Player& player, PassCardType type, int32_t count) {
 }
 
 /// What was bought of them ends too.
-void BeginPasses(Player& player) {
+void BeginPasses(Player& player, Things& left) {
     constexpr int32_t kDays = 30;
     for (PassCard& pass : player.data.pass_card) {
         if (pass.time + int64_t{kDays} * kDay > Now()) continue;
+        std::ranges::copy(TakeFrom(player, pass), std::back_inserter(left));
         pass.time = Now();
         if (PassCardType::PASSCARD_LEVEL != pass.type) {
             pass.level = 1;
@@ -235,9 +251,12 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
 }
 
 void BeginDayOfDeeds(Player& player) {
+    constexpr int32_t kLetter = 5;  // its row
+    Things left;
     BeginTasks(player);
-    BeginQuests(player);
-    BeginPasses(player);
+    BeginQuests(player, left);
+    BeginPasses(player, left);
+    if (!left.empty()) SendLetter(player, kLetter, left);
     Count(player, SYSTEMTASKNEEDACTTYPE_LOGIN);
 }
 

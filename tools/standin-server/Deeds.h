@@ -20,7 +20,8 @@ void CountPayment(Player& player, int32_t yuan, int32_t pearls);
 /// Whether an event has ended for that player.
 bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity);
 
-/// What is counted for a day, or runs for some, begins anew or ends.
+/// What is counted for a day, or runs for some, begins anew or ends. What he has earned in passes,
+/// or paid for, and not taken comes by letter.
 void BeginDayOfDeeds(Player& player);
 
 }  // namespace standin

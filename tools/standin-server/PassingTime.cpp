@@ -63,13 +63,11 @@ bool Refill(Player& player) {
 bool BeginDay(Player& player) {
     const int32_t today = Today(), last = std::exchange(player.notes.day, today);
     if (last == today) return false;
+    const int32_t days = last ? std::max(today - last, 0) : 1;  // a clock may be set back
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
-    player.data.quick_pass_times.clear();
-    player.data.ad_quick_pass_times = 0;
-    for (proto::all_level_info& stages : player.data.game_level) stages.double_award_times = 0;
-    TellSweeps(player);
+    BeginDayOfStages(player);
     TellNewOffers(player);
-    PayOutDay(player);
+    PayOutDays(player, days);
     BeginDayOfDeeds(player);
     return true;
 }

@@ -7,7 +7,8 @@ namespace standin {
 /// Brings him what he has paid for in the meantime. True when it has brought something.
 bool FulfilOrders(Player& player);
 
-/// What his packs and cards bring on a new day.
-void PayOutDay(Player& player);
+/// What his packs and cards bring when so many days have passed. A pack counts those on which he
+/// is there, a card all of them.
+void PayOutDays(Player& player, int32_t days);
 
 }  // namespace standin

@@ -37,6 +37,27 @@ TEST_F(LetterScreensTest, ANewPlayerIsWelcomedOnceWithAGift) {
     EXPECT_EQ(Pearls(), pearls + 20);
 }
 
+TEST_F(LetterScreensTest, ALetterThatComesIsInTheOpenBoxAndOneThatHasRunOutIsNot) {
+    constexpr int kCard = 1201;
+    const auto shown = [] {
+        return engine::Object::FindActive("m_TransItemConent")->AllBelow<UIMailMainItem>().size();
+    };
+    EnterLobby();
+    PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(kCard);
+    PassTime(2);
+    CloseAnnouncements();
+    UIManager::Instance()->ShowWindow("UIMailMain");
+    ASSERT_TRUE(Until([&] { return IsShown("UIMailMain") && shown() == 1; }));
+    PassTime(86400);
+    EXPECT_GT(Mails().size(), 1u);
+    EXPECT_EQ(shown(), Mails().size());
+    const int welcome = Mails().front().id;
+    PassTime(29 * 86400);
+    EXPECT_GT(Mails().front().id, welcome);
+    Press("UIMailMain/m_BtnOneKeyReceive");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+}
+
 TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
     const auto hasAll = [] {
         const auto* shop = PlayerDataMgr::GetDataMgr<ShopDataMgr>();

@@ -75,4 +75,30 @@ TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
         MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP));
 }
 
+TEST_F(PaymentTest, ACardSweepsWithoutLimitAndKeepsThoseForWatching) {
+    using enum MobaResDBMeta::BattleLevelType;
+    const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    const auto press = [this](const char* button) {
+        Press((std::string("UIMopupMain/") + button).c_str());
+        Wait(0.5f);
+        CloseAnnouncements();
+        while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
+        CloseAnnouncements();
+    };
+    Command("unlock_game_level 5\nadd_item 6 200");
+    Order(1202);
+    PassTime(2);
+    CloseAnnouncements();
+    Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
+    ASSERT_TRUE(Until([] { return IsShown("UIMopupMain"); }));
+    press("m_BtnDropDown");
+    press("m_BtnDropDown/xiala/m_BtnDropDown4");  // ten at once
+    for (const int swept : {10, 20}) {
+        press("buttons/m_BtnQuickMopup");
+        EXPECT_EQ(counts.GetCurMopUpCnt(LEVEL_MAIN), swept);
+    }
+    press("buttons/m_BtnAvMopup");
+    EXPECT_EQ(counts.GetCurAdMopUpCnt(LEVEL_MAIN), 1);
+}
+
 }  // namespace

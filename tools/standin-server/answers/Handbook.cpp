@@ -2,6 +2,7 @@
 
 #include "net/messages/Tasks.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
 #include "tables/lobby/MonsterBook.h"
 
@@ -19,11 +20,8 @@ std::span<const Answer> HandbookAnswers() {
             if (!row || row->iUnLockLevel() > book.max_stage_id ||
                 std::ranges::count(book.monster_ids, request.monster_id))
                 throw Refusal("ErrNotOpen");
-            Things reward;
-            for (int i = 0; const auto* thing = row->GetReward(i); ++i)
-                if (thing->iItemID()) reward.push_back({thing->iItemID(), thing->iItemNum()});
             book.monster_ids.push_back(request.monster_id);
-            player.Give(reward);
+            player.Give(ThingsOf(row->m_Rewards));
             reply.monster_id = request.monster_id;
         },
     };

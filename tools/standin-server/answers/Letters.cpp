@@ -16,11 +16,20 @@ using namespace proto::server;
 constexpr int32_t kKept = 30 * 86400;  // seconds
 constexpr int32_t kWelcome = 1;        // its row
 
+void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::string> params = {}) {
+    Letter& letter = notes.letters.emplace_back();
+    letter.id = ++notes.lastLetter;
+    letter.text = text;
+    letter.time = Now();
+    letter.things = Heaped(things);
+    letter.params = std::move(params);
+}
+
 /// Whoever has never had a letter is welcomed. What is too old is thrown away.
 std::vector<Letter>& LettersOf(Player& player) {
     Notes& notes = player.notes;
     if (!notes.lastLetter)
-        SendLetter(player, kWelcome, {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, 1}});
+        Put(notes, kWelcome, {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, 1}});
     std::erase_if(notes.letters, [](const Letter& letter) { return letter.time + kKept <= Now(); });
     return notes.letters;
 }
@@ -65,13 +74,13 @@ void Take(Player& player, Letter& letter) {
 
 }  // namespace
 
-void SendLetter(Player& player, int32_t text, Things things, std::vector<std::string> params) {
-    Letter& letter = player.notes.letters.emplace_back();
-    letter.id = ++player.notes.lastLetter;
-    letter.text = text;
-    letter.time = Now();
-    letter.things = std::move(things);
-    letter.params = std::move(params);
+void SendLetter(Player& player, int32_t text, const Things& things,
+                std::vector<std::string> params) {
+    Put(player.notes, text, things, std::move(params));
+    S2cNewMailNotify notice;
+    notice.new_cnt = 1;
+    notice.total_cnt = static_cast<int32_t>(player.notes.letters.size());
+    player.Tell(notice);
 }
 
 std::span<const Answer> LetterAnswers() {
@@ -93,16 +102,16 @@ std::span<const Answer> LetterAnswers() {
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
             Things all;
-            for (const int32_t id : request.mail_list) {
-                Letter& letter = Find(player, id);
-                if (letter.isTaken) continue;
+            for (Letter& letter : LettersOf(player)) {  // some of them may have run out meanwhile
+                if (letter.isTaken || !std::ranges::count(request.mail_list, letter.id)) continue;
                 letter.isTaken = true;
                 all.insert(all.end(), letter.things.begin(), letter.things.end());
                 MailTakenList& taken = reply.succ_list.emplace_back();
-                taken.id = id;
+                taken.id = letter.id;
                 taken.is_taken = 1;
                 taken.del_time = letter.time + kKept;
             }
+            if (reply.succ_list.empty()) throw Refusal("ErrNotOpen");
             player.Give(all);
         },
         [](Player& player, const C2sDelMailReq& request, S2cDelMailRsp& reply) {

@@ -4,7 +4,8 @@
 
 namespace standin {
 
-/// Puts a letter into his box, with the text of a row of SystemMailDesc_Res.
-void SendLetter(Player& player, int32_t text, Things things, std::vector<std::string> params = {});
+/// Puts a letter into his box, with the text of a row of SystemMailDesc_Res. The client is told.
+void SendLetter(Player& player, int32_t text, const Things& things,
+                std::vector<std::string> params = {});
 
 }  // namespace standin

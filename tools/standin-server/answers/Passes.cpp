@@ -1,3 +1,5 @@
+#include "standin-server/answers/Passes.h"
+
 #include <algorithm>
 
 #include "net/messages/Cards.h"
@@ -11,26 +13,30 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// Those that are reached, bought and not yet taken, of one level and column or of all.
-void Claim(Player& player, int32_t type, int32_t onlyLevel, int32_t onlyColumn) {
+/// Of one level and column, or of all.
+Things Take(const Player& player, PassCard& pass, int32_t onlyLevel, int32_t onlyColumn) {
     Things things;
-    for (PassCard& pass : player.data.pass_card)
-        for (PassCardLevelData& column : pass.level_data) {
-            if (pass.type != type || !column.active) continue;
-            if (onlyColumn >= 0 && column.card_level != onlyColumn) continue;
-            for (const auto* row :
-                 player.server.tables.GetGameDataList<ResPassCardLvRewardExport>()) {
-                const int32_t level = row->iLevel();
-                if (row->iPassCardType() != type || level > pass.level ||
-                    (onlyLevel >= 0 && level != onlyLevel) ||
-                    std::ranges::count(column.award_index, level))
-                    continue;
-                const auto* reward = row->GetReward(column.card_level);
-                if (!reward || !reward->iItemID()) continue;
-                column.award_index.push_back(level);
-                things.push_back({reward->iItemID(), reward->iItemNum()});
-            }
+    for (PassCardLevelData& column : pass.level_data) {
+        if (!column.active || (onlyColumn >= 0 && column.card_level != onlyColumn)) continue;
+        for (const auto* row : player.server.tables.GetGameDataList<ResPassCardLvRewardExport>()) {
+            const int32_t level = row->iLevel();
+            if (row->iPassCardType() != pass.type || level > pass.level ||
+                (onlyLevel >= 0 && level != onlyLevel) ||
+                std::ranges::count(column.award_index, level))
+                continue;
+            const auto* reward = row->GetReward(column.card_level);
+            if (!reward || !reward->iItemID()) continue;
+            column.award_index.push_back(level);
+            things.push_back({reward->iItemID(), reward->iItemNum()});
         }
+    }
+    return things;
+}
+
+void Claim(Player& player, int32_t type, int32_t onlyLevel, int32_t onlyColumn) {
+    const auto pass = std::ranges::find(player.data.pass_card, type, &PassCard::type);
+    if (pass == player.data.pass_card.end()) throw Refusal("ErrNotOpen");
+    const Things things = Take(player, *pass, onlyLevel, onlyColumn);
     if (things.empty()) throw Refusal("ErrNotOpen");
     player.Give(things);
 }
@@ -51,6 +57,10 @@ void ClaimAll(Player& player, const C2sPassCardOneKeyAwardsReq& request,
 }
 
 }  // namespace
+
+Things TakeFrom(const Player& player, PassCard& pass) {
+    return Take(player, pass, -1, -1);
+}
 
 std::span<const Answer> PassAnswers() {
     static const Answer answers[] = {&ClaimOne, &ClaimAll};

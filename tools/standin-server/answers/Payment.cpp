@@ -10,6 +10,7 @@
 #include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
+#include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
@@ -65,15 +66,6 @@ const ResMonthCardDescExport* CardOf(const Player& player, int32_t goods) {
     return nullptr;
 }
 
-template <class Rewards>
-Things ThingsOf(const Rewards& rewards) {
-    Things things;
-    for (const ItemRewardExport& reward : rewards)
-        if (reward.iItemID() && reward.iItemNum() > 0)
-            things.push_back({reward.iItemID(), reward.iItemNum()});
-    return things;
-}
-
 void StartCard(Player& player, const ResMonthCardDescExport& card) {
     MonthCardInfo& owned =
         EntryOf(player.data.month_card.Make().card_infos, &MonthCardInfo::id, card.iID());
@@ -85,7 +77,7 @@ void StartCard(Player& player, const ResMonthCardDescExport& card) {
 
 /// A pass and its column, which such goods open.
 struct Column {
-    int32_t pass = 0;
+    PassCard* pass = nullptr;
     PassCardLevelData* data = nullptr;  // null for all other goods
 };
 
@@ -93,16 +85,16 @@ Column ColumnOf(Player& player, const Goods& goods) {
     constexpr int32_t kFirst = 1101, kForSale = 2;  // of each pass
     if (PAYSHOPGOODSTYPE_PASSCARD != goods.chGoodsType()) return {};
     const int32_t place = goods.iID() - kFirst, type = place / kForSale;
-    auto& columns = EntryOf(player.data.pass_card, &PassCard::type, type).level_data;
-    return {type, &EntryOf(columns, &PassCardLevelData::card_level, 1 + place % kForSale)};
+    PassCard& pass = EntryOf(player.data.pass_card, &PassCard::type, type);
+    return {&pass, &EntryOf(pass.level_data, &PassCardLevelData::card_level, 1 + place % kForSale)};
 }
 
+/// He has the whole time for it, however little of it was left.
 void Open(Player& player, const Column& column) {
     column.data->active = true;
-    S2cSyncPassCardLevel notice;
-    notice.type = column.pass;
-    notice.card_level = column.data->card_level;
-    notice.active = true;
+    column.pass->time = Now();
+    S2cPassCardReset notice;
+    notice.pass_card = *column.pass;
     player.Tell(notice);
 }
 
@@ -192,17 +184,19 @@ bool FulfilOrders(Player& player) {
     return !paid.empty();
 }
 
-void PayOutDay(Player& player) {
+void PayOutDays(Player& player, int32_t days) {
     constexpr int32_t kLetter = 2;  // its row
     for (AccumulateLoginDayGiftData& pack : player.data.accumulate_login_day_gift)
         if (pack.is_buy) pack.login_day = std::min(pack.login_day + 1, kDays);
     if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);
     auto& cards = player.data.month_card.Make().card_infos;
     for (MonthCardInfo& card : cards) {
-        --card.day;
+        const int32_t paid = std::min(days, card.day);
+        card.day -= paid;
         const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);
-        if (const Things gifts = row ? ThingsOf(row->m_Rewards) : Things(); !gifts.empty())
-            SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
+        Things gifts = row ? ThingsOf(row->m_Rewards) : Things();
+        for (Thing& gift : gifts) gift.count *= paid;
+        if (paid && !gifts.empty()) SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
     }
     if (cards.empty()) return;
     std::erase_if(cards, [](const MonthCardInfo& card) { return card.day <= 0; });

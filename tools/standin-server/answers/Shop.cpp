@@ -29,9 +29,8 @@ using enum MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::MoneyType;
 
 /// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
-int32_t PeriodOf(const Row& row) {
+int32_t PeriodOf(const Row& row, int32_t day = Today()) {
     using namespace std::chrono;
-    const int32_t day = Today();
     if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
     if (SHOPLIMITTYPE_WEEKLY == row.chLimitType()) return WeekOf(day);
     if (SHOPLIMITTYPE_MONTH != row.chLimitType()) return 0;
@@ -39,13 +38,14 @@ int32_t PeriodOf(const Row& row) {
     return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned{date.month()});
 }
 
-/// As it stands in the present period. What was not bought in the earlier ones is saved up where
-/// the offer allows it.
+/// As it stands in the present period. What was not bought in the earlier ones, from his first day
+/// on, is saved up where the offer allows it.
 Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
     const int32_t period = PeriodOf(row);
     const auto [entry, isNew] = player.notes.purchases.try_emplace(row.iID());
     Notes::Purchase& purchase = entry->second;
-    if (!isNew && purchase.period < period) {
+    if (isNew) purchase.period = PeriodOf(row, DayOf(player.data.create_time));
+    if (purchase.period < period) {
         const int64_t missed =
             int64_t{period - purchase.period} * row.nLimitCount() - purchase.count;
         purchase.saved = static_cast<int32_t>(
@@ -116,7 +116,8 @@ void TellNewOffers(Player& player) {
     std::set<int32_t> sheets;
     for (const auto& [id, purchase] : player.notes.purchases)
         if (const Row* row = player.server.tables.GetGameData<Row>(id))
-            if (purchase.count && purchase.period < PeriodOf(*row)) sheets.insert(row->chSheet());
+            if ((purchase.count || row->iMaxSaveLimit() > 0) && purchase.period < PeriodOf(*row))
+                sheets.insert(row->chSheet());
     for (const int32_t sheet : sheets) {
         C2sFetchShopListReq request;
         S2cFetchShopListRsp offers;

@@ -1,6 +1,7 @@
 #include "standin-server/answers/Stages.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 
 #include "engine/core/Clock.h"
@@ -8,12 +9,14 @@
 #include "net/messages/Items.h"
 #include "net/messages/Stage.h"
 #include "standin-server/Answer.h"
+#include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Recharge.h"
 #include "tables/growth/Relics.h"
 #include "tables/growth/SkillUpgrades.h"
 #include "tables/lobby/Abyss.h"
@@ -38,11 +41,35 @@ int32_t FurthestWon(const proto::PlayerData& player) {
     return furthest;
 }
 
+namespace {
+
+int32_t& SweepsOf(Player& player, int32_t type) {
+    return EntryOf(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
+}
+
+/// How often he has passed stages today without playing them.
 void TellSweeps(Player& player) {
     S2cSyncQuickPassTimes notice;
     notice.quick_pass_times = player.data.quick_pass_times;
     notice.ad_quick_pass_times = player.data.ad_quick_pass_times;
     player.Tell(notice);
+}
+
+void TellDoubled(Player& player) {
+    S2cSyncDoubleAwardTimes notice;
+    notice.double_award_times = StagesOf(player, kMain).double_award_times;
+    player.Tell(notice);
+}
+
+}  // namespace
+
+void BeginDayOfStages(Player& player) {
+    // The client changes only what it is told, so none may be missing.
+    for (const int32_t type : {kMain, kAbyss}) SweepsOf(player, type) = 0;
+    player.data.ad_quick_pass_times = 0;
+    TellSweeps(player);
+    StagesOf(player, kMain).double_award_times = 0;
+    TellDoubled(player);
 }
 
 /// As the player has raised them, in the order in which he sees them: he begins with the first.
@@ -79,10 +106,6 @@ void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
 }
 
 namespace {
-
-int32_t& SweepsOf(Player& player, int32_t type) {
-    return EntryOf(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
-}
 
 level_info& Stage(Player& player, int32_t id) {
     level_info& stage = EntryOf(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
@@ -128,11 +151,15 @@ void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
     TellSweeps(player);
 }
 
+void CheckOpen(Player& player, int32_t type, int32_t level) {
+    if (level < 1 || level > StagesOf(player, type).unlock_max_level_id)
+        throw Refusal("ErrNotOpen");
+}
+
 // --- a stage that is played ---
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
-    const int32_t last = StagesOf(player, request.stage_type).unlock_max_level_id;
-    if (request.level_id < 1 || request.level_id > last) throw Refusal("ErrNotOpen");
+    CheckOpen(player, request.stage_type, request.level_id);
     Pay(player, request.stage_type, request.level_id);
     player.notes.startedType = request.stage_type;
     player.notes.startedLevel = request.level_id;
@@ -174,7 +201,7 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
         if (!isFurther || !player.server.tables.GetGameData<StageRow>(next)) return;
         Stage(player, next).locked = false;
         StagesOf(player, kMain).unlock_max_level_id = next;
-    } else if (isFurther) {
+    } else if (isFurther && player.server.tables.GetGameData<ResAbyssDescExport>(next)) {
         // The first floor that is passed begins to earn now.
         if (next == 2)
             player.data.abyss_hangup_time = static_cast<int32_t>(engine::Clock::UnixTime());
@@ -186,6 +213,7 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
     player.isFighting = false;
     player.idleSince = engine::Clock::RealTime();
+    CheckOpen(player, report.stage_type, report.cur_level_id);
     Notes& notes = player.notes;
     const bool isStarted =
         notes.startedType == report.stage_type && notes.startedLevel == report.cur_level_id;
@@ -232,24 +260,32 @@ void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAw
     last.isDoubled = true;
     ++used;
     player.Give(last.gains, true);
-    S2cSyncDoubleAwardTimes notice;
-    notice.double_award_times = used;
-    player.Tell(notice);
+    TellDoubled(player);
 }
 
 // --- one that is not ---
 
+/// Of main stages, in a day.
+int32_t MostSweeps(const Player& player, bool isForAnAdvertisement) {
+    const bool isUnlimited =
+        HasRight(player.data, player.server.tables,
+                 MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP);
+    return isUnlimited
+               ? std::numeric_limits<int32_t>::max()
+               : ParameterOf(player, Parameter::GLOBALPARAMETERE_MOPUPCNT, isForAnAdvertisement);
+}
+
 void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPassResp&) {
+    constexpr int32_t kMost = 10;  // at once, as the window offers
     const bool isMain = request.stage_type == kMain;
     const int32_t times = request.is_ad ? 1 : request.times;
-    if (times < 1) throw Refusal("ErrNotOpen");
+    if (times < 1 || times > kMost) throw Refusal("ErrNotOpen");
     const int32_t level =  // the highest that he has won
         isMain ? FurthestWon(player.data) : StagesOf(player, kAbyss).unlock_max_level_id - 1;
     if (level < 1) throw Refusal("ErrNotOpen");
     if (isMain) {
         int32_t& used = request.is_ad ? player.data.ad_quick_pass_times : SweepsOf(player, kMain);
-        if (used + times > ParameterOf(player, Parameter::GLOBALPARAMETERE_MOPUPCNT, request.is_ad))
-            throw Refusal("ErrNoTriesLeft");
+        if (used + times > MostSweeps(player, request.is_ad)) throw Refusal("ErrNoTriesLeft");
         used += times;
         TellSweeps(player);
     }

@@ -20,7 +20,7 @@ std::vector<int32_t> SkillsOf(const Player& player);
 /// What the set in use adds to the keeper: his pieces, and the effects of gems and relic.
 void Arm(const Player& player, proto::server::S2cZelvoStartGameRsp& reply);
 
-/// How often he has passed stages today without playing them.
-void TellSweeps(Player& player);
+/// Sweeps, tries and doubled rewards are all there again.
+void BeginDayOfStages(Player& player);
 
 }  // namespace standin

@@ -2,6 +2,7 @@
 
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
+#include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
 #include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
@@ -13,15 +14,6 @@ using namespace proto::client;
 using namespace proto::server;
 using enum MobaResDBMeta::ActivityQuestState;
 
-template <class Row>
-Things RewardsOf(const Row& row) {
-    Things things;
-    for (const auto& reward : row.m_Rewards)
-        if (reward.iItemID() && reward.iItemNum() > 0)
-            things.push_back({reward.iItemID(), reward.iItemNum()});
-    return things;
-}
-
 void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& reply) {
     reply.tid = request.tid;
     const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(request.tid);
@@ -29,7 +21,7 @@ void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& re
     Quest& task = EntryOf(player.data.quest.Make().accepted, &Quest::tid, request.tid);
     if (task.reward_num >= task.commit_num) throw Refusal("ErrNotOpen");
     ++task.reward_num;
-    player.Give(RewardsOf(*row));
+    player.Give(ThingsOf(row->m_Rewards));
     S2cSyncQuestData notice;
     notice.tid = task.tid;
     notice.counter = task.counter;
@@ -49,7 +41,7 @@ void Claim(Player& player, IsMeant isMeant) {
             const auto* row =
                 player.server.tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
             if (!row) continue;
-            std::ranges::copy(RewardsOf(*row), std::back_inserter(things));
+            std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(things));
             quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_REWARDED);
             S2cActivityQuestNotify notice;
             notice.activity_id = activity.activity_id;

@@ -8,6 +8,7 @@
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
+#include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
 #include "tables/Ids.h"
 #include "tables/growth/Recharge.h"
@@ -101,11 +102,7 @@ bool IsGiftLeft(Player& player, const ResZhuanpanGiftDescExport& gift) {
 }
 
 void BringGift(Player& player, const ResZhuanpanGiftDescExport& gift) {
-    Things things;
-    for (const auto& reward : gift.m_Rewards)
-        if (reward.iItemID() && reward.iItemNum() > 0)
-            things.push_back({reward.iItemID(), reward.iItemNum()});
-    player.Give(things);
+    player.Give(ThingsOf(gift.m_Rewards));
     S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, gift);
     ++bought.count;
     player.Tell(bought);

@@ -15,6 +15,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui/messages/Shop.h"
 #include "ui/messages/Stages.h"
 
 using enum MobaResDBMeta::BattleLevelType;
@@ -25,12 +26,12 @@ void UIMopupMain::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtTitle, "biaoti/m_TxtTitle");
     ui(m_TransRewardContent, "RewardScrollView/Viewport/m_TransRewardContent");
-    ui(m_BtnQuickMopup, "m_BtnQuickMopup", [this] { OnClickMopupBtn(false); });
-    ui(m_TxtQuickLeftCnt, "m_BtnQuickMopup/m_TxtQuickLeftCnt");
-    ui(m_TxtFreeCost, "m_BtnQuickMopup/gr/m_TxtFreeCost");
-    ui(m_BtnAvMopup, "m_BtnAvMopup", [this] { OnClickMopupBtn(true); });
-    ui(m_TxtAvLeftCnt, "m_BtnAvMopup/m_TxtAvLeftCnt");
-    ui(m_TxtAvCost, "m_BtnAvMopup/gr/m_TxtAvCost");
+    ui(m_BtnQuickMopup, "buttons/m_BtnQuickMopup", [this] { OnClickMopupBtn(false); });
+    ui(m_TxtQuickLeftCnt, "buttons/m_BtnQuickMopup/m_TxtQuickLeftCnt");
+    ui(m_TxtFreeCost, "buttons/m_BtnQuickMopup/gr/m_TxtFreeCost");
+    ui(m_BtnAvMopup, "buttons/m_BtnAvMopup", [this] { OnClickMopupBtn(true); });
+    ui(m_TxtAvLeftCnt, "buttons/m_BtnAvMopup/m_TxtAvLeftCnt");
+    ui(m_TxtAvCost, "buttons/m_BtnAvMopup/gr/m_TxtAvCost");
     ui(m_BtnDropDown, "m_BtnDropDown", [this] { Unfold(!m_BatmopupDownOpen); });
     ui(m_TxtCurBatCnt, "m_BtnDropDown/m_TxtCurBatCnt");
     for (size_t i = 0; i < m_BtnCounts.size(); ++i) {
@@ -47,6 +48,7 @@ void UIMopupMain::Bind(UIBinder& ui) {
 
 void UIMopupMain::Created() {
     RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] { OnShowView(false); });
+    RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
 }
 
 void UIMopupMain::OnShow() {
@@ -76,21 +78,21 @@ void UIMopupMain::OnShowMopupBtnState() {
     const AccountDataMgr& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     const int most = counts.GetMaxMopUpCnt(LEVEL_MAIN);
     const int left = most - counts.GetCurMopUpCnt(LEVEL_MAIN);
-    const bool isFree = m_IsHavemopupAuthority || left > 0;
-    EngineUtils::SetActive(m_BtnQuickMopup, isFree);
-    EngineUtils::SetActive(m_BtnAvMopup, !isFree);
-    m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, most));
     const int mostForAds = counts.GetMaxAdMopUpCnt(LEVEL_MAIN);
-    m_TxtAvLeftCnt->SetText(
-        TextOf(Texts::AdSweepsLeft, mostForAds - counts.GetCurAdMopUpCnt(LEVEL_MAIN), mostForAds));
+    const int leftForAds = mostForAds - counts.GetCurAdMopUpCnt(LEVEL_MAIN);
+    // Whoever has the card keeps those for watching beside his own.
+    EngineUtils::SetActive(m_BtnQuickMopup, m_IsHavemopupAuthority || left > 0);
+    EngineUtils::SetActive(m_BtnAvMopup, m_IsHavemopupAuthority ? leftForAds > 0 : left <= 0);
+    m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, most));
+    m_TxtAvLeftCnt->SetText(TextOf(Texts::AdSweepsLeft, leftForAds, mostForAds));
 }
 
 void UIMopupMain::OnSetMopupBatCnt(int cnt) {
     m_BatMopupCnt = cnt;
     m_TxtTitle->SetText(TextOf(Texts::SweptStage, m_LevelID));
-    const int cost = m_LevelID > 0 ? LevelDataMgr::GetResumeVigorByLevel(m_LevelID) * cnt : 0;
-    m_TxtFreeCost->SetText(std::to_string(cost));
-    m_TxtAvCost->SetText(std::to_string(cost));
+    const int cost = m_LevelID > 0 ? LevelDataMgr::GetResumeVigorByLevel(m_LevelID) : 0;
+    m_TxtFreeCost->SetText(std::to_string(cost * cnt));
+    m_TxtAvCost->SetText(std::to_string(cost));  // watching brings one, whatever is chosen
     const auto awards = UILevelHelper::GetLevelAwardData(m_LevelID);
     UICommonRewardItem::Fill(*this, m_TransRewardContent, awards, m_Items, cnt);
     m_TxtCurBatCnt->SetText(TextOf(Texts::SweepTimes, cnt));
