@@ -6,10 +6,10 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Login.h"
 #include "net/messages/Stage.h"
+#include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/Abyss.h"
-#include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Stages.h"
 
@@ -60,12 +60,11 @@ AbyssState AbyssDataMgr::GetAbyssState(int floor) const {
 }
 
 void AbyssDataMgr::OnC2sGetAbyssHangUpAwardReq() {
-    if (m_Collecting.Begin()) NetMgr::PacketAndSendLogic(proto::C2sGetAbyssHangupAwardReq());
+    Requests::Send(proto::C2sGetAbyssHangupAwardReq());
 }
 
 void AbyssDataMgr::OnS2cGetAbyssHangUpAwardRsp(const proto::S2cGetAbyssHangupAwardRsp& rsp) {
-    m_Collecting.End();
-    if (!rsp.ok) return UICommonTips::Show(rsp.reason);
+    if (!Requests::IsGranted<proto::C2sGetAbyssHangupAwardReq>(rsp)) return;
     m_Abyss_hangup_time = rsp.abyss_hangup_time;
 }
 

@@ -6,7 +6,6 @@
 #include "net/messages/Shared.h"
 #include "net/messages/StageNames.h"
 #include "player/IPlayerData.h"
-#include "player/PendingRequest.h"
 
 /// What a floor is to the player.
 enum class AbyssState : int32_t {
@@ -49,5 +48,4 @@ class AbyssDataMgr : public IPlayerData {
     int m_CurChallengeFloor = 0;
     int m_Abyss_hangup_time = 0;  // server seconds, since when they earn
     std::vector<proto::AwardData> m_AbyssHangupShowAwardDatas;
-    PendingRequest m_Collecting;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
@@ -17,6 +18,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SystemMgr.h"
 #include "session/AppSettings.h"
@@ -215,10 +217,11 @@ void AccountDataMgr::OnC2sUseDoubleCardReq(int tid, int num) {
     proto::C2sUseDoubleCardReq request;
     request.tid = tid;
     request.num = num;
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void AccountDataMgr::OnS2cUseDoubleCardRsp(const proto::S2cUseDoubleCardRsp& rsp) {
+    Requests::IsAnswered<proto::C2sUseDoubleCardReq>();
     if (rsp.ok) UIManager::PostMessage(UIMsgIDDef::ON_USE_DOUBLECARD_SUCCESS, rsp.tid, rsp.num);
 }
 
@@ -275,12 +278,12 @@ void AccountDataMgr::OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSetting
 // --- rating the game ---
 
 void AccountDataMgr::OnC2sGetEvaluationAwardReq() {
-    if (!IsEvalRewardGet()) NetMgr::PacketAndSendLogic(proto::C2sGetEvaluationAwardReq());
+    if (!IsEvalRewardGet()) Requests::Send(proto::C2sGetEvaluationAwardReq());
 }
 
 void AccountDataMgr::OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp) {
-    if (rsp.ok) m_accountInfo.iEvalRewardFlag = 1;
-    TellRefusal(rsp);
+    if (Requests::IsGranted<proto::C2sGetEvaluationAwardReq>(rsp))
+        m_accountInfo.iEvalRewardFlag = 1;
 }
 
 // --- binding a phone ---
@@ -311,12 +314,11 @@ void AccountDataMgr::OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp) {
 void AccountDataMgr::OnExchangeCdkReq(std::string cdkStr) {
     proto::C2sExchangeCdkReq request;
     request.cdk_str = std::move(cdkStr);
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void AccountDataMgr::OnS2cExchangeCdkRsp(const proto::S2cExchangeCdkRsp& rsp) {
-    if (rsp.ok) LogUtils::Log("兑换成功");
-    TellRefusal(rsp);
+    if (Requests::IsGranted<proto::C2sExchangeCdkReq>(rsp)) LogUtils::Log("兑换成功");
 }
 
 void AccountDataMgr::OnGMReq(std::string str) {

@@ -1,7 +1,12 @@
 #include "player/Awards.h"
 
+#include <utility>
+
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/UITipsQueueMgr.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 bool IsGem(const proto::ItemData& item) {
     using MobaResDBMeta::SystemItemSubType;
@@ -16,4 +21,17 @@ UICommonAwardTipsData AwardOf(const proto::ItemData& item) {
             .awardNum = item.num,
             .awardItemType = IsGem(item) ? UICommonAwardTipsItemType::AWARDTYPE_GEM
                                          : UICommonAwardTipsItemType::AWARDTYPE_ITEM};
+}
+
+void ShowAwards(const std::vector<proto::ItemData>& items) {
+    TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
+    for (const proto::ItemData& item : items)
+        tips.awardParam.awardDataList.push_back(AwardOf(item));
+    if (items.empty()) return;
+    UIManager& ui = *UIManager::Instance();
+    // This one waits for no other pop-up: the player has just bought what it holds.
+    if (ui.IsWindowVisable("UI1stCharge"))
+        ui.ShowWindow(tips.tipsPath, tips.awardParam);
+    else
+        ui.GetUITipsQueueMgr()->Enqueue(std::move(tips));
 }

@@ -16,8 +16,6 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
 
@@ -39,19 +37,6 @@ void ChangeGems(const proto::ItemData& gem, int sign) {
     EquipDataMgr& gems = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     sign == kAdd ? gems.AddGem(gem, true) : gems.RemoveGem(gem.obj_id);
     UIManager::PostMessage(UIMsgIDDef::ON_FRESH_ALL_EQUIPABLEGEM);
-}
-
-void ShowAwards(const std::vector<proto::ItemData>& items) {
-    TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
-    for (const proto::ItemData& item : items)
-        tips.awardParam.awardDataList.push_back(AwardOf(item));
-    if (items.empty()) return;
-    UIManager& ui = *UIManager::Instance();
-    // This one waits for no other pop-up: the player has just bought what it holds.
-    if (ui.IsWindowVisable("UI1stCharge"))
-        ui.ShowWindow(tips.tipsPath, tips.awardParam);
-    else
-        ui.GetUITipsQueueMgr()->Enqueue(std::move(tips));
 }
 
 }  // namespace

@@ -12,13 +12,13 @@
 #include "player/MatchDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "player/SystemMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Stages.h"
 
@@ -197,32 +197,29 @@ bool LevelDataMgr::IsCanLevelMopUp(bool bAD, LevelMopUpCode& code) const {
 }
 
 void LevelDataMgr::OnC2sStateQuickPassReq(bool isAd, int cnt, BattleLevelType stage_type) {
-    if (!m_QuickPass.Begin()) return;
+    if (Requests::IsUnderWay<proto::C2sStageQuickPassReq>()) return;
     proto::C2sStageQuickPassReq request;
     request.is_ad = isAd;
     request.times = isAd ? 1 : cnt;
     request.stage_type = static_cast<int32_t>(stage_type);
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void LevelDataMgr::OnS2cStageQuickPassRsp(const proto::S2cStageQuickPassResp& rsp) {
-    m_QuickPass.End();
-    if (!rsp.ok) UICommonTips::ShowServerErrror(rsp.reason);
+    Requests::IsGranted<proto::C2sStageQuickPassReq>(rsp);
 }
 
 // --- boxes ---
 
 void LevelDataMgr::OnC2sZelvoRequestRewardReq(int levelId) {
-    if (!m_Boxes.Begin()) return;
     proto::C2sZelvoRequestLevelRewardReq request;
     request.reward_level_id = levelId;
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void LevelDataMgr::OnS2cZelvoLevelRequestRewardRsp(
     const proto::S2cZelvoRequestLevelRewardResp& rsp) {
-    m_Boxes.End();
-    if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
+    if (!Requests::IsGranted<proto::C2sZelvoRequestLevelRewardReq>(rsp)) return;
     LevelDataInfo* stage = Find(rsp.reward_level_id);
     if (!stage) return;
     for (const int32_t box : rsp.reward_index)
@@ -234,7 +231,7 @@ void LevelDataMgr::OnS2cZelvoLevelRequestRewardRsp(
 // --- doubling ---
 
 void LevelDataMgr::OnC2sDoubleStageAwardReq() {
-    if (m_Double.Begin()) NetMgr::PacketAndSendLogic(proto::C2sDoubleStageAwardReq());
+    Requests::Send(proto::C2sDoubleStageAwardReq());
 }
 
 int LevelDataMgr::GetMaxLevelDoubleRewardCnt() {
@@ -253,6 +250,6 @@ void LevelDataMgr::OnS2cSyncDoubleAwardTimes(const proto::S2cSyncDoubleAwardTime
 }
 
 void LevelDataMgr::OnS2cDoubleStageAward(const proto::S2cDoubleStageAwardResp& rsp) {
-    m_Double.End();
+    Requests::IsAnswered<proto::C2sDoubleStageAwardReq>();
     if (rsp.ok) PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnDoubleStageAward();
 }

@@ -9,7 +9,6 @@
 #include "net/messages/SharedNames.h"
 #include "net/messages/StageNames.h"
 #include "player/IPlayerData.h"
-#include "player/PendingRequest.h"
 
 namespace MobaResDBMeta {
 enum class BattleLevelType : int32_t;
@@ -104,5 +103,4 @@ class LevelDataMgr : public IPlayerData {
 
     std::map<int, LevelDataInfo> m_levelDataDic;
     int m_useLevelDoubleRewardCnt = 0;  // today
-    PendingRequest m_QuickPass, m_Boxes, m_Double;
 };

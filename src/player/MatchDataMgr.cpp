@@ -28,6 +28,7 @@
 #include "player/EquipDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
 #include "player/TujianDataMgr.h"
@@ -39,6 +40,7 @@
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
+#include "texts/Connection.h"
 #include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -59,6 +61,11 @@ constexpr double kPatience = 5;
 bool IsAtLogin() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
+}
+
+bool IsInStage() {
+    const auto scenes = GameSceneCtrl::Instance();
+    return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
 }
 
 UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
@@ -108,12 +115,9 @@ void MatchDataMgr::OnDestroy() {
                                    ErrorHandler::Of<&MatchDataMgr::OnBattleServerError>(this));
 }
 
-void MatchDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
-    if (!m_C2sZelvoGameOverReq) return;
-    if (m_PlayerOfReport == rsp.playerID)
-        NetMgr::PacketAndSendLogic(*m_C2sZelvoGameOverReq);
-    else
-        m_C2sZelvoGameOverReq.reset();
+void MatchDataMgr::OnInit(const proto::S2cLoginRsp&) {
+    m_Kept.Open();
+    SendReport();
 }
 
 void MatchDataMgr::OnUpdate() {
@@ -125,17 +129,21 @@ void MatchDataMgr::OnUpdate() {
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
-    if (LogicNetMgr::ShowNetworkDelayTips() || !m_Start.Begin()) return;
+    if (LogicNetMgr::ShowNetworkDelayTips()) return;
+    if (Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
+    // The server pays for the stage that it has started last.
+    if (Requests::IsUnderWay<proto::C2sZelvoGameOverReq>())
+        return UICommonTips::Show(Texts::ConnectionIsSlow);
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res();
     request.stage_type = static_cast<int32_t>(type);
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
-    m_Start.End();
+    Requests::IsAnswered<proto::C2sZelvoStartGameReq>();
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
@@ -221,7 +229,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
-    proto::C2sZelvoGameOverReq& report = m_C2sZelvoGameOverReq.emplace();
+    proto::C2sZelvoGameOverReq& report = m_Kept.reports.emplace_back();
     const BattleActor* wall = team->GetBase();
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
@@ -232,12 +240,20 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     data.max_hp = wall ? wall->GetActorAttrMgr()->GetHPMax() : 1;
     report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
     report.stage_time = battle->GetBattleAccuTime() / kMilliseconds;
-    m_PlayerOfReport = UIMainContext::playerID;
-    if (!LogicNetMgr::ShowNetworkDelayTips()) NetMgr::PacketAndSendLogic(report);
+    m_Kept.Save();
+    SendReport();
+}
+
+void MatchDataMgr::SendReport() {
+    if (!m_Kept.reports.empty()) Requests::SendKept(m_Kept.reports.front());
 }
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
-    m_C2sZelvoGameOverReq.reset();
+    Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
+    if (!m_Kept.reports.empty()) m_Kept.reports.erase(m_Kept.reports.begin());
+    m_Kept.Save();
+    SendReport();
+    TellAwards(rsp);
     const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);
     if (rsp.win && isMain) {
         auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
@@ -254,6 +270,11 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
     if (isMain && rsp.cur_level)
         PlayerDataMgr::GetDataMgr<TujianDataMgr>()->UpdateMaxBattleLevel(
             rsp.cur_level->cur_level_id);
+}
+
+/// The result shows them, unless the player has left it, or the game, in the meantime.
+void MatchDataMgr::TellAwards(const proto::S2cZelvoGameOverResp& rsp) {
+    if (!IsInStage()) return ShowAwards(rsp.items);
     for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));
     UIManager::PostMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
 }

@@ -4,10 +4,11 @@
 #include <string_view>
 #include <vector>
 
+#include "net/messages/Kept.h"
 #include "net/messages/RoomNames.h"
-#include "net/messages/Stage.h"
+#include "net/messages/StageNames.h"
 #include "player/IPlayerData.h"
-#include "player/PendingRequest.h"
+#include "player/Kept.h"
 #include "session/SceneType.h"
 #include "ui/framework/UICommonAwardTipsParam.h"
 
@@ -35,8 +36,8 @@ class MatchDataMgr : public IPlayerData {
     /// `levelId`: the stage or the floor of the abyss; below 0 the last one again. From the login
     /// screen the lobby follows when the stage does not.
     void OnC2sZelvoStartGameReq(int levelId, BattleLevelType type);
-    /// How the battle went, once its result is decided. Told again after a lost link, until the
-    /// server has answered.
+    /// How the battle went, once its result is decided. Kept until the server has answered, and
+    /// told again after a lost link or a restart.
     void OnC2sZelvoOverGameReq();
     /// Goes on with the next floor where the player has asked for it.
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
@@ -62,16 +63,16 @@ class MatchDataMgr : public IPlayerData {
     void OnBattleServerError();
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
+    /// The first that the server has not heard of yet, however slow the link is.
+    void SendReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
+    void TellAwards(const proto::S2cZelvoGameOverResp& rsp);
     static void FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp);
 
     int m_LastReqLevel = 1;
     BattleLevelType m_LastReqLevelType{};
     std::vector<UICommonAwardTipsData> awardDataList;
-    PendingRequest m_Start;
-    /// The end of a stage that the server may not have heard of yet, and whose it is.
-    std::optional<proto::C2sZelvoGameOverReq> m_C2sZelvoGameOverReq;
-    int m_PlayerOfReport = 0;
+    Kept<proto::KeptReports> m_Kept;
     /// A stage was started by the server, and not reported since.
     bool m_IsStarted = false;
     /// When to stop waiting for a stage on the login screen.

@@ -78,7 +78,7 @@ void PlayerDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 }
 
 void PlayerDataMgr::Clean() {
-    Requests::Forget();
+    Requests::Interrupt();
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnClean();
     m_bKickLogin = false;
 }

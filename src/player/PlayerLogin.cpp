@@ -13,6 +13,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
 #include "texts/Connection.h"
@@ -114,6 +115,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     if (rsp->ReConnect) {
         UIManager::PostMessage(UIMsgIDDef::NetLogicReLogin_Succ, *rsp);
         UIManager::Instance()->OnNetResume();
+        if (lastPlayer == UIMainContext::playerID) Requests::Resume();
     } else {
         UIManager::PostMessage(UIMsgIDDef::NetLogicLogin_Succ, *rsp);
     }

@@ -1,29 +1,64 @@
 #include "player/Requests.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "player/BagDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/growth/Items.h"
 
 namespace {
 
 struct Sent {
     int id = 0;
     std::string data;
+    std::function<void()> again;
+    std::vector<int> owned;  // before it could change that
     double time = 0;
 };
 std::vector<Sent> underWay;  // in the order in which they are answered
+std::vector<Sent> interrupted;
+
+/// Money and things, in the order of their table, and the number of his gems.
+std::vector<int> WhatHeOwns() {
+    std::vector<int> owned;
+    const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
+    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
+        owned.push_back(bag.GetBagItemNum(item->iResID()));
+    EquipDataMgr::Gems gems;
+    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
+    owned.push_back(static_cast<int>(gems.size()));
+    return owned;
+}
+
+/// A link is given up after half a minute of silence, and has to come back in as much again. What
+/// has no answer by then gets none, and whoever wanted it does not expect it any more.
+void ForgetOldOnes() {
+    constexpr double kPatience = 60;  // seconds
+    const double now = engine::Clock::RealTime();
+    for (auto* list : {&underWay, &interrupted})
+        std::erase_if(*list, [&](const Sent& sent) { return now - sent.time >= kPatience; });
+}
 
 }  // namespace
 
-bool Requests::Begin(int id, std::string data) {
-    constexpr double kPatience = 5;  // seconds; then its answer counts as lost
-    const double now = engine::Clock::RealTime();
-    std::erase_if(underWay, [&](const Sent& sent) { return now - sent.time >= kPatience; });
+bool Requests::Begin(int id, std::string data, std::function<void()> again) {
+    ForgetOldOnes();
     const bool isSent = std::ranges::any_of(
         underWay, [&](const Sent& sent) { return sent.id == id && sent.data == data; });
-    if (!isSent) underWay.push_back({id, std::move(data), now});
+    if (!isSent)
+        underWay.push_back(
+            {id, std::move(data), std::move(again), WhatHeOwns(), engine::Clock::RealTime()});
     return !isSent;
+}
+
+bool Requests::IsUnderWay(int id) {
+    ForgetOldOnes();
+    return std::ranges::count(underWay, id, &Sent::id) > 0;
 }
 
 void Requests::End(int id) {
@@ -31,6 +66,13 @@ void Requests::End(int id) {
     if (answered != underWay.end()) underWay.erase(answered);
 }
 
-void Requests::Forget() {
-    underWay.clear();
+void Requests::Interrupt() {
+    interrupted = std::exchange(underWay, {});
+}
+
+void Requests::Resume() {
+    ForgetOldOnes();
+    const std::vector<int> owned = WhatHeOwns();
+    for (const Sent& sent : std::exchange(interrupted, {}))
+        if (sent.again && sent.owned == owned) sent.again();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -7,8 +8,9 @@
 #include "net/messages/Codec.h"
 #include "ui/framework/UICommonTips.h"
 
-/// Requests that cost something. Each is sent once, however often the player taps, and each answer
-/// says whether it was granted:
+/// Requests that cost or bring something. Each is sent once, however often the player taps, and
+/// once more when the link has broken before the server heard of it. Each answer says whether it
+/// was granted:
 ///
 ///     void SkillUpgradeDataMgr::OnS2cSkillUpResp(const proto::S2cSkillUpResp& rsp) {
 ///         if (!Requests::IsGranted<proto::C2sZelvoSkillUpReq>(rsp)) return;
@@ -17,11 +19,17 @@ class Requests {
     /// False while the same one is still being answered.
     template <class Request>
     static bool Send(const Request& request) {
-        std::string data;
-        proto::Encode(request, data);
-        if (!Begin(Request::Info.id, std::move(data))) return false;
-        NetMgr::PacketAndSendLogic(request);
-        return true;
+        return Send(request, [request] { Send(request); });
+    }
+    /// The same for whoever remembers it himself when the link breaks, to send it again.
+    template <class Request>
+    static bool SendKept(const Request& request) {
+        return Send(request, {});
+    }
+    /// Whether any of this kind is being answered: some make no sense side by side.
+    template <class Request>
+    static bool IsUnderWay() {
+        return IsUnderWay(Request::Info.id);
     }
     /// Otherwise the player reads why not.
     template <class Request, class Reply>
@@ -30,15 +38,28 @@ class Requests {
         if (!reply.ok) UICommonTips::ShowServerErrror(reply.reason);
         return reply.ok;
     }
-    /// For answers that only come when it was.
+    /// For answers that say it in another way, or only come when it was.
     template <class Request>
     static void IsAnswered() {
         End(Request::Info.id);
     }
-    /// Nothing is answered over another link.
-    static void Forget();
+
+    /// The link is gone, and with it all answers.
+    static void Interrupt();
+    /// The same player is back, and all that he owns is known. Whatever left it as it was before
+    /// the server has not heard of, and is asked again.
+    static void Resume();
 
   private:
-    static bool Begin(int id, std::string data);
+    template <class Request>
+    static bool Send(const Request& request, std::function<void()> again) {
+        std::string data;
+        proto::Encode(request, data);
+        if (!Begin(Request::Info.id, std::move(data), std::move(again))) return false;
+        NetMgr::PacketAndSendLogic(request);
+        return true;
+    }
+    static bool Begin(int id, std::string data, std::function<void()> again);
+    static bool IsUnderWay(int id);
     static void End(int id);
 };

@@ -14,6 +14,7 @@
 #include "platform/SDKMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
@@ -125,6 +126,7 @@ void ShopDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     for (const proto::PayGoodsInfo& goods : rsp.Data->pay)
         m_RechargeDataDic[goods.id] = {goods.id, goods.num};
     m_TotalRecharge = rsp.Data->total_recharge;
+    ResumeOrders();
 }
 
 void ShopDataMgr::OnClean() {
@@ -132,6 +134,7 @@ void ShopDataMgr::OnClean() {
     m_FetchShopListTime.clear();
     m_GiftPackgeRandomDataDic.clear();
     m_RechargeDataDic.clear();
+    m_PayTime.clear();
     m_TotalRecharge = 0;
 }
 
@@ -293,19 +296,20 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
+    // The same again at once is a double tap, even when the first is answered already.
     constexpr double kInterval = 1;  // seconds
-    if (m_OnC2sBuyItemTime && Clock::Time() - *m_OnC2sBuyItemTime < kInterval) return;
-    m_OnC2sBuyItemTime = Clock::Time();
+    const double now = Clock::RealTime();
+    if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kInterval) return;
     proto::C2sBuyShopItemReq request;
     request.id = ID;
     request.count = num;
     request.money_type = static_cast<int32_t>(moneyType);
     request.is_save_count = isSaveCount;
-    NetMgr::PacketAndSendLogic(request);
+    if (Requests::Send(request)) m_LastPurchase = {ID, now};
 }
 
 void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
-    if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
+    if (!Requests::IsGranted<proto::C2sBuyShopItemReq>(rsp)) return;
     const auto sheet = ShopSheet{rsp.shop_sheet};
     if (const Offers* offers = GetShopDataByShopType(sheet)) {
         const auto offer = std::ranges::find(*offers, rsp.id, [](auto& it) { return it->id; });
@@ -321,30 +325,66 @@ void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 // --- real money ---
 
 void ShopDataMgr::OnC2sRechargeReq(int ID) {
+    // Time for the goods to come, or for the player to see that he has not paid.
+    constexpr double kPatience = 5;  // seconds
+    const auto paid = m_PayTime.find(ID);
+    if (paid != m_PayTime.end() && Clock::RealTime() - paid->second < kPatience) return;
     const ResRechargeDescExport* row = RechargeRowOf(ID);
     if (!row) return;
-    // The same goods again at once are a double tap, which must not cost twice.
-    constexpr double kInterval = 1;  // seconds
-    const double now = Clock::RealTime();
-    if (ID == m_LastOrder.goods && now - m_LastOrder.time < kInterval) return;
-    m_LastOrder = {ID, now};
+    if (!std::ranges::count(m_Kept.orders, ID, &proto::KeptOrder::goods)) {
+        proto::KeptOrder& order = m_Kept.orders.emplace_back();
+        order.goods = ID;
+        order.bought = CountOf(ID);
+        order.time = UIMainContext::GetServerTime();
+        m_Kept.Save();
+    }
+    SendOrder(*row);
+}
+
+void ShopDataMgr::SendOrder(const ResRechargeDescExport& row) {
     proto::C2sPayReq request;
-    request.pay_id = ID;
-    request.ticket = row->iGetRecharge() + row->iAppendRecharge();
-    NetMgr::PacketAndSendLogic(request);
+    request.pay_id = row.iID();
+    request.ticket = row.iGetRecharge() + row.iAppendRecharge();
+    Requests::SendKept(request);
+}
+
+void ShopDataMgr::ResumeOrders() {
+    constexpr int kHour = 3600;  // later he has thought better of it
+    m_Kept.Open();
+    const auto isOver = [this](const proto::KeptOrder& order) {
+        return CountOf(order.goods) > order.bought ||
+               UIMainContext::GetServerTime() - order.time > kHour;
+    };
+    if (std::erase_if(m_Kept.orders, isOver)) m_Kept.Save();
+    for (const proto::KeptOrder& order : m_Kept.orders)
+        if (const auto* row = RechargeRowOf(order.goods)) SendOrder(*row);
+}
+
+int ShopDataMgr::CountOf(int rechargeID) const {
+    const auto bought = m_RechargeDataDic.find(rechargeID);
+    return bought == m_RechargeDataDic.end() ? 0 : bought->second.rechargeNum;
 }
 
 void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
-    if (!rsp.can_pay) return UICommonTips::ShowServerErrror(rsp.reason);
-    const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id);
-    if (!row) return;
-    SDKMgr::Inst().pay({.orderID = rsp.order_id,
-                        .goodsID = row->GetAndroidGoodsID(),
-                        .goodsName = row->GetGoodName(),
-                        .goodsDesc = row->GetDesc(),
+    Requests::IsAnswered<proto::C2sPayReq>();
+    if (!rsp.can_pay)
+        UICommonTips::ShowServerErrror(rsp.reason);
+    else if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
+        Pay(rsp.order_id, *row);
+    // Not before: the channel takes an order that it knows only once.
+    std::erase_if(m_Kept.orders, [&](const auto& order) { return order.goods == rsp.pay_id; });
+    m_Kept.Save();
+}
+
+void ShopDataMgr::Pay(const std::string& orderID, const ResRechargeDescExport& row) {
+    m_PayTime[row.iID()] = Clock::RealTime();
+    SDKMgr::Inst().pay({.orderID = orderID,
+                        .goodsID = row.GetAndroidGoodsID(),
+                        .goodsName = row.GetGoodName(),
+                        .goodsDesc = row.GetDesc(),
                         .count = 1,
-                        .amount = row->iPrice(),
-                        .price = row->iPrice()});
+                        .amount = row.iPrice(),
+                        .price = row.iPrice()});
 }
 
 void ShopDataMgr::OnS2cRechargeRsp(const proto::S2cRechargeRsp& rsp) {
@@ -355,6 +395,7 @@ void ShopDataMgr::OnS2cSyncPayInfo(const proto::S2cSyncPayInfo& notify) {
     if (!notify.goods_info) return;
     const proto::PayGoodsInfo& goods = *notify.goods_info;
     m_RechargeDataDic[goods.id] = {goods.id, goods.num};
+    m_PayTime.erase(goods.id);
     UIManager::PostMessage(UIMsgIDDef::ON_PAYRECHARGEINGO_NOTIFY);
 }
 
@@ -368,9 +409,7 @@ int ShopDataMgr::GetShopRechargeMoney(int rechargeID) {
 }
 
 bool ShopDataMgr::IsVisiableFirstRecharge(const ResRechargeDescExport& row) const {
-    const auto bought = m_RechargeDataDic.find(row.iID());
-    return row.iAppendRecharge() >= 1 &&
-           (bought == m_RechargeDataDic.end() || bought->second.rechargeNum <= 0);
+    return row.iAppendRecharge() >= 1 && CountOf(row.iID()) <= 0;
 }
 
 const ResRechargeDescExport* ShopDataMgr::GetRechargeDescByGoodsID(const std::string& goodsID) {

@@ -7,9 +7,11 @@
 #include <vector>
 
 #include "base/TMap.h"
+#include "net/messages/Kept.h"
 #include "net/messages/PaymentNames.h"
 #include "net/messages/ShopNames.h"
 #include "player/IPlayerData.h"
+#include "player/Kept.h"
 #include "tables/growth/Shop.h"
 
 class ResRechargeDescExport;
@@ -102,6 +104,7 @@ class ShopDataMgr : public IPlayerData {
                      bool bVisiableTips);
 
     // --- real money, by the rows of ResRechargeDesc ---
+    /// The order is kept until the channel has it, over lost links and restarts.
     void OnC2sRechargeReq(int ID);
     static int GetShopRechargeMoney(int rechargeID);
     /// The first purchase still brings more.
@@ -119,17 +122,23 @@ class ShopDataMgr : public IPlayerData {
     void OnS2cSyncTotalRecharge(const proto::S2cSyncTotalRecharge& notify);
 
     void OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount);
+    static void SendOrder(const ResRechargeDescExport& row);
+    void Pay(const std::string& orderID, const ResRechargeDescExport& row);
+    /// Those that the server may not have heard of.
+    void ResumeOrders();
+    int CountOf(int rechargeID) const;
     /// None when it can be bought.
     std::optional<std::string> WhyNot(const ShopData& data, const ShopBuyWayData* way, int num,
                                       bool bSaveCount) const;
 
     MOBA::TMap<ShopSheet, Offers> m_AllShopData;
     std::map<ShopSheet, double> m_FetchShopListTime;
-    std::optional<double> m_OnC2sBuyItemTime;
     struct {
-        int goods = 0;
+        int offer = 0;
         double time = 0;
-    } m_LastOrder;  // for real money
+    } m_LastPurchase;
+    Kept<proto::KeptOrders> m_Kept;
+    std::map<int, double> m_PayTime;  // since when the channel has an order for these goods
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;

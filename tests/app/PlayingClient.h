@@ -21,6 +21,8 @@ class PlayingClient : public RunningClient {
     }
     ~PlayingClient() override { UIServersListConfig::OnlyAddresses.clear(); }
 
+    virtual void LetServerWork() { server.Step(); }
+
     /// Starts the client, also again.
     void Begin() {
         engine::Loop::Reset();
@@ -65,7 +67,7 @@ class PlayingClient : public RunningClient {
     bool Until(const std::function<bool()>& isSo, float seconds = 10) {
         constexpr float kFrame = 0.02f;
         for (float time = 0; time < seconds && !isSo(); time += kFrame) {
-            server.Step();
+            LetServerWork();
             engine::Loop::Step(kFrame);
         }
         return isSo();

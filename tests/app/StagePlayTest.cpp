@@ -229,6 +229,24 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
 }
 
+TEST_F(StagePlayTest, AWinOutlivesTheClient) {
+    BeginAnew();
+    std::destroy_at(&server);
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    engine::Loop::Run(1);
+    std::construct_at(&server, m_Folder / "players.db");
+    BeginAgain();
+    UIMainContext::AccountID = "tove";
+    EnterLobby();
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 0) << "that was somebody else";
+    for (int login = 0; login < 2; ++login) {
+        BeginAgain();
+        EnterLobby();
+        EXPECT_EQ(Until([] { return IsShown("UICommonAwardTips"); }, 1), login == 0);
+        EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
+    }
+}
+
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
     BeginAnew();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));

@@ -299,6 +299,16 @@ TEST_F(StageTest, PaysAWonStageOnceAndOpensTheNext) {
     EXPECT_FALSE(Start(3).ok);
 }
 
+TEST_F(StageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
+    ASSERT_TRUE(Start(1).ok);
+    ASSERT_TRUE(Start(1, kAbyss).ok);
+    EXPECT_TRUE(End(1, true, 3000, kAbyss).win);
+    for (const bool isNew : {true, false}) {
+        EXPECT_TRUE(End(1, true).win) << isNew;
+        EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60) << isNew;
+    }
+}
+
 TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1)) << "nothing was won yet";
     Start(1);

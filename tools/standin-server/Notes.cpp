@@ -26,7 +26,7 @@ std::string Notes::ToText() const {
                 {"progress", paidProgress},
                 {"power", power},
                 {"codes", codes},
-                {"started", {startedType, startedLevel}},
+                {"begun", started},
                 {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
         .dump();
 }
@@ -48,9 +48,8 @@ Notes Notes::FromText(const std::string& text) try {
     notes.paidProgress = all.value("progress", 0);
     notes.power = all.value("power", notes.power);
     notes.codes = all.value("codes", notes.codes);
-    const json &started = all.at("started"), &last = all.at("last");
-    started.at(0).get_to(notes.startedType);
-    started.at(1).get_to(notes.startedLevel);
+    notes.started = all.value("begun", notes.started);
+    const json& last = all.at("last");
     last.at(0).get_to(notes.last.type);
     last.at(1).get_to(notes.last.level);
     last.at(2).get_to(notes.last.isWon);

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace standin {
@@ -34,8 +35,9 @@ struct Order {
 struct Notes {
     int32_t day = 0;  // whose counts his data holds, in days since 1970
 
-    /// A stage that he has begun and not ended: it pays once, over whatever link its end comes.
-    int32_t startedType = 0, startedLevel = 0;
+    /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
+    /// link and from whatever device its end comes.
+    std::set<std::pair<int32_t, int32_t>> started;
 
     /// The one that he ended last, for a report that comes again and for doubling.
     struct {

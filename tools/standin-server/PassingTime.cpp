@@ -131,7 +131,7 @@ int32_t HoursOnTheHook(const Player& player) {
 
 bool PassTime(Player& player) {
     const bool hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player) || hasOil || isNewDay || hasEarned;
+    return FulfilOrders(player, Now()) || hasOil || isNewDay || hasEarned;
 }
 
 }  // namespace standin

@@ -12,6 +12,7 @@
 #include "standin-server/Answers.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/PassingTime.h"
+#include "standin-server/Payment.h"
 
 namespace standin {
 namespace {
@@ -165,6 +166,8 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     player.data = data;
     player.idleSince = engine::Clock::RealTime();
     PassTime(player);
+    // What the reply does not hold he orders again.
+    FulfilOrders(player, Now() + 1);
     player.untold.clear();  // the reply tells it
     data = player.data;
 

@@ -1,4 +1,5 @@
 #include "app/PlayingClient.h"
+#include "net/messages/Payment.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
@@ -34,6 +35,43 @@ TEST_F(PaymentTest, ADoubleTapPaysOnce) {
     Order(1001);
     PassTime(2);
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 6);
+}
+
+TEST_F(PaymentTest, AnOrderOutlivesTheClientAndIsPaidOnce) {
+    const auto paid = [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); };
+    server.faults = {.only = proto::C2sPayReq::Info.id, .stalls = true};
+    Order(1001);
+    Wait(0.3f);  // the server has heard of it, and the client does not know
+    BeginAgain();
+    EnterLobby();
+    PassTime(2);
+    EXPECT_EQ(paid(), 6);
+    Order(1001);  // the server never hears of this one
+    BeginAgain();
+    EnterLobby();
+    PassTime(2);
+    EXPECT_EQ(paid(), 12);
+    BeginAgain();
+    EnterLobby();
+    PassTime(2);
+    EXPECT_EQ(paid(), 12);
+}
+
+TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
+    server.isUnpaid = true;
+    Order(1001);
+    Wait(0.3f);
+    const std::string order = engine::LoginSdk::LastOrder().orderID;
+    ASSERT_FALSE(order.empty());
+    PassTime(60);
+    Order(1001);
+    Order(1002);
+    Wait(0.3f);
+    EXPECT_NE(engine::LoginSdk::LastOrder().orderID, order);
+    PassTime(60);
+    Order(1001);
+    Wait(0.3f);
+    EXPECT_EQ(engine::LoginSdk::LastOrder().orderID, order);
 }
 
 TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {

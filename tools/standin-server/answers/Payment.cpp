@@ -147,11 +147,12 @@ void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
         reply.reason = "ErrNotOpen";
         return;
     }
-    Order& order = player.notes.orders.emplace_back();
-    order.id = ++player.notes.lastOrder;
-    order.goods = request.pay_id;
-    order.time = Now();
-    reply.order_id = std::to_string(player.data.uuid) + "-" + std::to_string(order.id);
+    // Until it is paid the same goods are the same order: who asks again has not heard its number.
+    auto& orders = player.notes.orders;
+    auto order = std::ranges::find(orders, request.pay_id, &Order::goods);
+    if (order == orders.end())
+        order = orders.insert(order, {++player.notes.lastOrder, request.pay_id, Now()});
+    reply.order_id = std::to_string(player.data.uuid) + "-" + std::to_string(order->id);
 }
 
 void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
@@ -172,11 +173,11 @@ void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
 
 }  // namespace
 
-bool FulfilOrders(Player& player) {
+bool FulfilOrders(Player& player, int32_t time) {
     if (player.server.isUnpaid) return false;
     std::vector<Order> paid;
-    std::erase_if(player.notes.orders, [&paid](const Order& order) {
-        const bool isPaid = order.time < Now();
+    std::erase_if(player.notes.orders, [&](const Order& order) {
+        const bool isPaid = order.time < time;
         if (isPaid) paid.push_back(order);
         return isPaid;
     });

@@ -161,8 +161,7 @@ void CheckOpen(Player& player, int32_t type, int32_t level) {
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     CheckOpen(player, request.stage_type, request.level_id);
     Pay(player, request.stage_type, request.level_id);
-    player.notes.startedType = request.stage_type;
-    player.notes.startedLevel = request.level_id;
+    player.notes.started.emplace(request.stage_type, request.level_id);
 
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
@@ -215,9 +214,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
     player.idleSince = engine::Clock::RealTime();
     CheckOpen(player, report.stage_type, report.cur_level_id);
     Notes& notes = player.notes;
-    const bool isStarted =
-        notes.startedType == report.stage_type && notes.startedLevel == report.cur_level_id;
-    if (isStarted) {
+    if (notes.started.erase({report.stage_type, report.cur_level_id})) {
         if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
             int32_t& furthest = player.data.handbook.Make().max_stage_id;
             furthest = std::max(furthest, report.cur_level_id);
@@ -225,7 +222,6 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
             Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
                   std::min(report.kill_count, kMostMonsters));
         }
-        notes.startedType = notes.startedLevel = 0;
         notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
         if (report.win) {
             Advance(player, report);

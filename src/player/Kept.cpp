@@ -1,0 +1,28 @@
+#include "player/Kept.h"
+
+#include <utility>
+
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "foundation/LogUtils.h"
+#include "session/UIMainContext.h"
+#include "ui/framework/UIServersListConfig.h"
+
+bool KeptFile::Turn(const char* name) {
+    const auto& server = UIMainContext::serverNodeInfo;
+    std::string path =
+        engine::Format("{0}/config/{1}/{2}.{3}", engine::Files::PersistentFolder(),
+                       UIMainContext::playerID, name, server ? server->ServersID : 0);
+    return std::exchange(m_Path, path) != path;
+}
+
+std::string KeptFile::Read() const {
+    engine::Files::DeleteUnfinished(m_Path);
+    return engine::Files::Read(m_Path).value_or("");
+}
+
+void KeptFile::Write(const std::string& bytes) const {
+    const bool isDone =
+        bytes.empty() ? engine::Files::Delete(m_Path) : engine::Files::Write(m_Path, bytes);
+    if (!isDone) LogUtils::LogError("{0} cannot be written", m_Path);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "net/messages/Codec.h"
+
+/// What the server has to hear from a player even when the link breaks or the client is killed, in
+/// a file of his own. A kill at any moment leaves what was kept before, or what is kept now.
+class KeptFile {
+  public:
+    /// Turns to that of the player who has logged in. False when it has been that one before.
+    bool Turn(const char* name);
+    std::string Read() const;
+    /// Nothing to keep needs no file, and no room on the disk.
+    void Write(const std::string& bytes) const;
+
+  private:
+    std::string m_Path;
+};
+
+template <class Record>
+class Kept : public Record {
+  public:
+    /// After each login. Over a lost link all of it is here already, also on a full disk.
+    void Open() {
+        if (m_File.Turn(Record::Info.name))
+            proto::Decode(m_File.Read(), static_cast<Record&>(*this));
+    }
+    void Save() const {
+        std::string bytes;
+        proto::Encode(static_cast<const Record&>(*this), bytes);
+        m_File.Write(bytes);
+    }
+
+  private:
+    KeptFile m_File;
+};

@@ -1,0 +1,135 @@
+#include "app/StagePlayer.h"
+#include "app/developer/GMCmd.h"
+#include "net/Line.h"
+#include "net/LogicNetMgr.h"
+#include "player/BagDataMgr.h"
+#include "player/MailDataMgr.h"
+#include "player/MatchDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "tables/Ids.h"
+#include "tables/growth/Economy.h"
+
+namespace {
+
+using Ids::Items;
+using MobaResDBMeta::MoneyType;
+
+/// Somebody who has much, and a bad line to the server that keeps it.
+class BadLineTest : public StagePlayer {
+  protected:
+    static constexpr int kLetters = 30, kLastLevel = 10;
+    static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
+
+    BadLineTest() {
+        engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
+        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", line.Port()}};
+        Begin();
+        proto::PlayerData player;
+        player.name = "Mira";
+        player.level = kLastLevel;  // wins bring the same each time
+        for (const auto money : {MoneyType::MONEYTYPE_PASSCARD_VIGOR, MoneyType::MONEYTYPE_DIAMOND})
+            player.wallet.push_back({{}, static_cast<int32_t>(money), 100'000});
+        server.accounts.Add(UIMainContext::AccountID, player);
+        const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
+        standin::Notes notes;
+        for (int id = 1; id <= kLetters; ++id)
+            notes.letters.push_back({id, 2, now, false, false, {{Items::Glass, 1}}, {}});
+        server.accounts.Save(player, notes);
+        EnterLobby();
+    }
+    void LetServerWork() override {
+        line.Step();
+        server.Step();
+    }
+
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// Something that changes what he has by the same each time.
+    struct Deed {
+        const char* name;
+        std::function<void()> prepare, act;
+        std::function<int()> has;
+        int gain;
+    };
+    void SetOutAgain() {
+        if (!IsInLobby()) {
+            Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+            ASSERT_TRUE(Until(IsInLobby)) << Log();
+        }
+        CloseAnnouncements();
+        PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+            1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    }
+    void Buy() {
+        auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+        const ShopData& offer = *shop.GetShopDataByShopType(kGold)->front();
+        shop.BuyShopItem(offer, &offer.shopBuyWay.front(), 1, false, true);
+    }
+    void SeeOffers() {
+        auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+        shop.OnC2sFetchMainShopListReq();
+        ASSERT_TRUE(Until([&] { return shop.GetShopDataByShopType(kGold) != nullptr; }));
+    }
+    void Claim() { PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnFetchMailReq(m_Letter); }
+    std::vector<Deed> Deeds() {
+        return {
+            {"a win", [this] { SetOutAgain(); }, [] { GMCmd::ExecuteCmd("BattleResult", {{1}}); },
+             [] { return Has(Items::Experience); }, 60},
+            {"a purchase", [this] { SeeOffers(); }, [this] { Buy(); },
+             [] { return -Has(Items::Pearl); }, 50},
+            {"a claim", [this] { ++m_Letter; }, [this] { Claim(); },
+             [] { return Has(Items::Glass); }, 1},
+            {"an order", [] {},
+             [] { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1201); },
+             [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); }, 30},
+        };
+    }
+
+    Line line{server.Port()};
+
+  private:
+    int m_Letter = 0;
+};
+
+TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
+    for (const Deed& deed : Deeds()) {
+        int breaks = 0;
+        for (bool isBroken = true; isBroken && !HasFailure(); ++breaks) {
+            deed.prepare();
+            Wait(0.5f);
+            const int before = deed.has();
+            line.packetsLeft = breaks;
+            deed.act();
+            EXPECT_TRUE(Until([&] { return deed.has() != before; }, 30)) << Log();
+            isBroken = line.packetsLeft < 0;
+            line.packetsLeft = -1;
+            Wait(isBroken ? 8 : 3);
+            EXPECT_EQ(deed.has(), before + deed.gain) << deed.name << ", break " << breaks;
+        }
+        EXPECT_GT(breaks, 3) << deed.name;
+    }
+}
+
+TEST_F(BadLineTest, ThatIsSlowTakesEachTapOnce) {
+    for (const Deed& deed : Deeds()) {
+        deed.prepare();
+        line.delay = 0.4;
+        Wait(8);  // by then the client has noticed
+        EXPECT_TRUE(NetMgr::Instance()->GetLogicNetMgr()->IsNetworkDelay());
+        const int before = deed.has();
+        for (int tap = 0; tap < 2; ++tap) {
+            deed.act();
+            Wait(0.6f);
+        }
+        Wait(4);
+        EXPECT_EQ(deed.has(), before + deed.gain) << deed.name;
+        line.delay = 0;
+    }
+    const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");
+    ASSERT_TRUE(rewards);
+    EXPECT_GT(rewards->ChildCount(), 0);
+}
+
+}  // namespace

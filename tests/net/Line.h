@@ -1,0 +1,66 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "engine/core/Clock.h"
+#include "net/link/ClientSocket.h"
+#include "net/link/ServerSocket.h"
+
+/// The way from a client to its logic server: takes its time, and breaks when it is told to.
+class Line {
+  public:
+    explicit Line(int server) : m_ServerPort(server) {}
+    int Port() const { return m_Door.Port(); }
+
+    double delay = 0;  // seconds, each way
+    /// How many packets still get through. The next one is lost, and the line hangs up: once.
+    int packetsLeft = -1;
+
+    /// Between frames.
+    void Step() {
+        if (auto client = m_Door.Accept()) {
+            m_Client = std::move(client);
+            m_Server = std::make_unique<ClientSocket>();
+            m_Server->ConnectSocket("127.0.0.1", m_ServerPort);
+            m_UnderWay.clear();
+        }
+        if (!m_Client) return;
+        m_Client->Update();
+        m_Server->Update();
+        if (m_Server->GetState() == SocketState::StateConnecting) return;
+        const bool isBroken = Take(*m_Client, *m_Server) || Take(*m_Server, *m_Client);
+        while (!m_UnderWay.empty() && (isBroken || m_UnderWay.front().time <= Now())) {
+            m_UnderWay.front().to->Send(m_UnderWay.front().bytes);
+            m_UnderWay.pop_front();
+        }
+        if (!isBroken && IsUp(*m_Client) && IsUp(*m_Server)) return;
+        m_Client.reset();
+        m_Server.reset();
+    }
+
+  private:
+    struct Packet {
+        double time;  // of its arrival
+        ClientSocket* to;
+        std::string bytes;
+    };
+    static double Now() { return engine::Clock::RealTime(); }
+    static bool IsUp(const ClientSocket& link) {
+        return link.GetState() == SocketState::StateConnected;
+    }
+    /// True when it breaks.
+    bool Take(ClientSocket& from, ClientSocket& to) {
+        for (std::string_view packet; !(packet = from.GetPacket()).empty();) {
+            if (packetsLeft >= 0 && packetsLeft-- == 0) return true;
+            m_UnderWay.push_back({Now() + delay, &to, std::string(packet)});
+        }
+        return false;
+    }
+
+    ServerSocket m_Door;
+    const int m_ServerPort;
+    std::unique_ptr<ClientSocket> m_Client, m_Server;
+    std::deque<Packet> m_UnderWay;
+};
