@@ -183,10 +183,12 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_EventNot
 }
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_RefudeCmd& args) {
-    if (!m_Battle->GetTeam(teamType) || !args.ctrlActorID) return;
-    for (const int id : *args.ctrlActorID)
-        if (BattleActor* actor = m_Battle->GetActorMgr()->GetInst(id))
-            actor->CmdRefugeToSpring(!args.bCancle);
+    const BattleTeam* team = m_Battle->GetTeam(teamType);
+    if (!team || !args.ctrlActorID) return;
+    for (const int id : *args.ctrlActorID) {
+        BattleActor* actor = m_Battle->GetActorMgr()->GetInst(id);
+        if (actor && actor->GetBattleTeam() == team) actor->CmdRefugeToSpring(!args.bCancle);
+    }
 }
 
 void BattleEventMgr::Run(BattleTeamType teamType,

@@ -69,7 +69,7 @@ TEST_F(FrameTest, TakesUpAnOrderInTheNextFrame) {
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
-TEST_F(FrameTest, OrdersThatNameNobodyChangeNothing) {
+TEST_F(FrameTest, OrdersThatNameNobodyOrAnothersUnitsChangeNothing) {
     BattleEventArgs_MoveForward move;
     move.targetPos = {0, 0, 50000};
     move.isCtrlTeamGroup = true;
@@ -92,8 +92,13 @@ TEST_F(FrameTest, OrdersThatNameNobodyChangeNothing) {
         Start();
         StepToStart();
         Put(BattleTeamType::BLUE, 20101, {});
-        if (isTold)
+        const auto fleeing = std::make_shared<TList<int>>();
+        fleeing->Add(Put(BattleTeamType::BLUE, 20001, {})->GetObjectID());
+        if (isTold) {
             for (const auto& order : orders) battle->GetBattleEventMgr()->AddSyncBattleEvent(order);
+            battle->GetBattleEventMgr()->AddSyncBattleEvent(
+                {BattleTeamType::RED, BattleEventArgs_RefudeCmd{{}, fleeing}});
+        }
         Step(2);
         after[isTold] = State();
     }
