@@ -353,6 +353,7 @@ void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlo
         if (skillSlotParams.Count() > 0) AnnounceDrop(skillSlotParams[0].shopDescExport);
         return;
     }
+    if (!m_BattleExport->CanShop()) return;
     UIBattleShopData shop;
     for (int i = 0; i < skillSlotParams.Count(); ++i)
         shop.skillSlotParams.push_back(skillSlotParams[i]);

@@ -1,5 +1,6 @@
 #include "display/scene/GameSpeedManager.h"
 
+#include "battle/core/export/BattleExport.h"
 #include "engine/core/Clock.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -26,7 +27,8 @@ void GameSpeedManager::ExcuteCurSpeed() const {
         scale = item.speed;
         if (scale == 0) break;
     }
-    engine::Clock::SetTimeScale(scale);
+    const BattleExport* battle = BattleExport::GetInstance();
+    engine::Clock::SetTimeScale(battle && battle->IsNetMode() ? 1 : scale);
 }
 
 void GameSpeedManager::OnInitGameSpeedCfg() {

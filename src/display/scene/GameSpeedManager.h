@@ -17,7 +17,8 @@ enum class GameSpeedCtlType : int32_t {
 };
 
 /// Turns what several screens want at the same time into the one speed at which game time runs. One
-/// that wants it to stand still wins; else the last in the order of GameSpeedCtlType.
+/// that wants it to stand still wins; else the last in the order of GameSpeedCtlType. Battles that
+/// others fight along go on without asking: whoever stopped would be left behind.
 class GameSpeedManager {
   public:
     static GameSpeedManager& Instance();

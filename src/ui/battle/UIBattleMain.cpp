@@ -345,8 +345,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero || BattleExport::GetInstance()->IsBattleFinished()) return;
-    // What is paid and bought here would be so on this device alone.
-    if (BattleExport::GetInstance()->IsNetMode()) return OnFreshPlayerExp();
+    if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
     EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it

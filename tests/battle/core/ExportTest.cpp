@@ -6,10 +6,12 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/AITypes.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -24,6 +26,9 @@
 #include "battle/skills/casts/MobaSkill.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "foundation/Text.h"
+#include "tables/Enumerations.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/SkillFields.h"
@@ -32,7 +37,7 @@
 namespace {
 
 constexpr int kCrumb = 20001, kSmallLamp = 20101, kChilled = 3002, kKeeper = 10000003,
-              kGlint = 21004;
+              kGlint = 21004, kGoodTrade = 6206;
 
 struct ExportTest : testing::Test, BattleScene {
     ~ExportTest() override { End(); }
@@ -54,6 +59,7 @@ struct ExportTest : testing::Test, BattleScene {
 /// this device alone with its own.
 TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
     using Deed = std::function<void()>;
+    BattleActorExport* keeper = nullptr;
     const std::vector<std::pair<const char*, Deed>> deeds{
         {"ChangePosition",
          [&] {
@@ -71,6 +77,17 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
              crumb->AddSyncEventCmd(BattleActorEventArgs_MoveForward{{10000, 0, 0}});
          }},
         {"KillSelf", [&] { crumb->KillSelf(); }},
+        {"AddGoodsGM", [&] { keeper->AddGoodsGM(kGoodTrade); }},
+        {"LockGoods", [&] { keeper->LockGoods(kGoodTrade, true); }},
+        {"SelectSkillFinish",
+         [&] {
+             SkillSlotParam offer;
+             offer.shopDescExport =
+                 GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(kGoodTrade);
+             keeper->SelectSkillFinish(offer);
+         }},
+        {"RefreshSkillChoose", [&] { keeper->RefreshSkillChoose(); }},
+        {"BuyFinish", [&] { keeper->BuyFinish(); }},
         {"TestChange", [&] { battle->GetBattleExport()->TestChange(); }},
         {"AddGold", [&] { team->AddGold(5); }},
         {"AddFood", [&] { team->AddFood(5); }},
@@ -87,6 +104,11 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
         isNetMode = mode == 1;
         isReplaysMode = mode == 2;
         Begin();
+        keeper = BattleSpawnUtils::BuildingSpawnOneBattleHero(battle, kKeeper, BattleTeamType::BLUE,
+                                                              BattleTeamGroupType::TEAMGROUP1, {},
+                                                              LogicVector3::forward)
+                     ->GetBattleActorExport();
+        Team(BattleTeamType::BLUE)->AddGold(100, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
         for (const auto& [name, deed] : deeds) {
             const std::string before = State();
             deed();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/BattleScene.h"
 #include "engine/core/Clock.h"
 
 namespace {
@@ -21,6 +22,17 @@ TEST(GameSpeedManager, StandsStillForOneAndElseObeysTheLast) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1.5f);
     speeds.ForceResume();
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST(GameSpeedManager, LeavesBattlesAloneThatOthersFightAlong) {
+    for (const bool isNetMode : {false, true}) {
+        BattleScene scene;
+        scene.isNetMode = isNetMode;
+        scene.Start();
+        GameSpeedManager::Instance().Pause(Type::UIPause);
+        EXPECT_EQ(engine::Clock::TimeScale(), isNetMode ? 1 : 0);
+        GameSpeedManager::Instance().ForceResume();
+    }
 }
 
 TEST(GameSpeedManager, FindsTheLevelOfASpeed) {

@@ -236,6 +236,10 @@ BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
     return system ? system->GetBattleActorUpgradeConfiguration() : nullptr;
 }
 
+BattleActorUpgradeConfiguration* BattleActorExport::OpenShop() const {
+    return Open() ? Upgrades() : nullptr;
+}
+
 const TList<SkillSlotParam>& BattleActorExport::GetLevelUpSkillSlotParams() const {
     static const TList<SkillSlotParam> none;
     return Upgrades() ? Upgrades()->m_LevelUpSkillSlotParams : none;
@@ -247,19 +251,19 @@ const TMap<int, int>& BattleActorExport::GetBuyShopItems() const {
 }
 
 void BattleActorExport::SelectSkillFinish(const SkillSlotParam& skillSlotParam) {
-    if (Upgrades()) Upgrades()->SelectSkillFinish(skillSlotParam);
+    if (auto* shop = OpenShop()) shop->SelectSkillFinish(skillSlotParam);
 }
 
 void BattleActorExport::RefreshSkillChoose() {
-    if (Upgrades()) Upgrades()->RefreshSkill();
+    if (auto* shop = OpenShop()) shop->RefreshSkill();
 }
 
 void BattleActorExport::BuyFinish() {
-    if (Upgrades()) Upgrades()->BuyFinish();
+    if (auto* shop = OpenShop()) shop->BuyFinish();
 }
 
 void BattleActorExport::LockGoods(int id, bool bLock) {
-    if (Upgrades()) Upgrades()->LockGoods(id, bLock);
+    if (auto* shop = OpenShop()) shop->LockGoods(id, bLock);
 }
 
 bool BattleActorExport::IsLock(int id) const {

@@ -492,6 +492,8 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     BattleActor* Open() const;
     const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
+    /// The same where a screen may shop.
+    BattleActorUpgradeConfiguration* OpenShop() const;
     const BattleRevivalMgr* Revival() const;
     void ReadHeroRows();
     void ReadMonsterRows();

@@ -234,11 +234,11 @@ GoldMineType BattleActorExport::GetGoldMineType() const {
 // --- growth ---
 
 void BattleActorExport::OnLevelUp() {
-    if (Upgrades()) Upgrades()->OnLevelUp();
+    if (auto* shop = OpenShop()) shop->OnLevelUp();
 }
 
 void BattleActorExport::OnBossDead() {
-    if (Upgrades()) Upgrades()->OnBossDead();
+    if (auto* shop = OpenShop()) shop->OnBossDead();
 }
 
 void BattleActorExport::OnAddEquipSkill(int skillID) {
@@ -277,9 +277,9 @@ const TList<int>& BattleActorExport::GetAutoSkillList_GM() const {
 }
 
 void BattleActorExport::ReplaceAutoSkillId_GM(int skillId) {
-    if (Upgrades()) Upgrades()->ReplaceAutoSkillId_GM(skillId);
+    if (auto* shop = OpenShop()) shop->ReplaceAutoSkillId_GM(skillId);
 }
 
 void BattleActorExport::AddGoodsGM(int goodsId) {
-    if (Upgrades()) Upgrades()->AddGoodsGM(goodsId);
+    if (auto* shop = OpenShop()) shop->AddGoodsGM(goodsId);
 }

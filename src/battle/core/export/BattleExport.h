@@ -59,6 +59,8 @@ class BattleExport {
     /// Whether a screen may change a battle past its orders: not where a server decides it, nor
     /// where a replay shows it.
     static bool IsOpen(const Battle& battle);
+    /// What is bought is no order: elsewhere the shop sells nothing, and need not open.
+    bool CanShop() const { return m_Battle && IsOpen(*m_Battle); }
 
     void OnInit(Battle* battle);
     void OnUnInit();
