@@ -71,6 +71,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 69; })) << Purse();  // one of it is interest
     ASSERT_TRUE(FightToTheEnd()) << Log();
+    EXPECT_EQ(Purse(), 232) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();

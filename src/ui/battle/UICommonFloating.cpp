@@ -1,6 +1,7 @@
 #include "ui/battle/UICommonFloating.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
@@ -8,6 +9,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleShop.h"
 #include "ui/framework/EngineUtils.h"
@@ -32,13 +34,25 @@ void UICommonFloating::Created() {
         EngineUtils::SetActiveFalse(original);
 }
 
+/// Gold that waits for the window. Should that never open, because it fails to load or the battle
+/// is over first, the gold counts at once.
+struct UICommonFloating::Waiting {
+    int gold;
+    ~Waiting() {
+        engine::Guarded([this] { AddGold(gold); });
+    }
+};
+
 void UICommonFloating::Float(const UCommonFloatingInfo& info) {
-    UIManager::Instance()->ShowWindow("UICommonFloating", {}, {}, [info](const std::string& name) {
-        if (auto* window = UIManager::Instance()->GetUIWindow<UICommonFloating>(name))
+    const bool isGold = info.itemType == UICommonFloatingType::BattleGold;
+    const auto waiting = std::make_shared<Waiting>(isGold ? info.count : 0);
+    UIManager::Instance()->ShowWindow(
+        "UICommonFloating", {}, {}, [info, waiting](const std::string& name) {
+            auto* window = UIManager::Instance()->GetUIWindow<UICommonFloating>(name);
+            if (!window) return;
+            waiting->gold = 0;
             window->FloatBattleObj(info);
-        else if (info.itemType == UICommonFloatingType::BattleGold)
-            AddGold(info.count);
-    });
+        });
 }
 
 void UICommonFloating::OnHide() {

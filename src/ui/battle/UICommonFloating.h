@@ -9,7 +9,7 @@
 /// in the air when the window closes counts then.
 class UICommonFloating : public UIIWindow {
   public:
-    /// Also while the window is still being loaded; should that fail, the gold counts at once.
+    /// Also while the window is still being loaded.
     static void Float(const UCommonFloatingInfo& info);
 
     void Bind(UIBinder& ui) override;
@@ -18,6 +18,7 @@ class UICommonFloating : public UIIWindow {
     void Frame() override;
 
   private:
+    struct Waiting;
     struct Piece {
         engine::Ref<engine::Object> go;
         int gold = 0;
