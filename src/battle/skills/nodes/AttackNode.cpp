@@ -45,51 +45,55 @@ void AttackNode::ShowAttack() {
     SkillDurationChange(true, false);
 }
 
-int AttackNode::DueTime(Mark mark) const {
-    constexpr int kNever = std::numeric_limits<int>::max();
+// When the marks of the attack are due on the node's clock: never for what is done, or not to be.
+
+constexpr int kNever = std::numeric_limits<int>::max();
+
+int AttackNode::EffectTime() const {
+    return m_LODVisiable && !mEffected ? m_AvatarCustomRes->mEffectDelay : kNever;
+}
+
+int AttackNode::AudioTime() const {
+    return m_LODVisiable && !mAudioed ? m_AvatarCustomRes->mAudioDelay : kNever;
+}
+
+int AttackNode::QianyaoTime() const {
     const SkillDataCopy& skill = *mSkillRuntime->GeteSkillDataCopy();
-    switch (mark) {
-        case Mark::Effect:
-            return m_LODVisiable && !mEffected ? m_AvatarCustomRes->mEffectDelay : kNever;
-        case Mark::Audio:
-            return m_LODVisiable && !mAudioed ? m_AvatarCustomRes->mAudioDelay : kNever;
-        case Mark::Qianyao:
-            return mQianyao || skill.IsDynamicSkillRollType() ? kNever
-                                                              : skill.GetSkillBeforeRollTime();
-        case Mark::Hit:
-            return mHit ? kNever : mTemplateData->mHitTime;
-        case Mark::AttackEnd:
-            return mAttackFinished ? kNever : mAttackTime;
-        case Mark::Finish:
-            return mFinishTime;
-    }
-    return kNever;
+    return mQianyao || skill.IsDynamicSkillRollType() ? kNever : skill.GetSkillBeforeRollTime();
+}
+
+int AttackNode::HitTime() const {
+    return mHit ? kNever : mTemplateData->mHitTime;
+}
+
+int AttackNode::AttackEndTime() const {
+    return mAttackFinished ? kNever : mAttackTime;
 }
 
 void AttackNode::OnFrameTick(int tick) {
     if (IsStretched()) CalcDurationTime();
     mTimeCounter += static_cast<int>(static_cast<int64_t>(mSpeed) * tick / 10000);
-    if (IsDue(Mark::Effect)) PlayEffect();
-    if (IsDue(Mark::Audio)) PlayAudio();
-    if (IsDue(Mark::Qianyao)) {
+    if (mTimeCounter >= EffectTime()) PlayEffect();
+    if (mTimeCounter >= AudioTime()) PlayAudio();
+    if (mTimeCounter >= QianyaoTime()) {
         mQianyao = true;
         if (mSkillRuntime->GeteSkillDataCopy()->IsNeedQianyao()) mSkillRuntime->OnFinishQianyao();
         if (IsEnded()) return;
         Fire(mTemplateData->mOutputQianyao);
         if (IsEnded()) return;
     }
-    if (IsDue(Mark::Hit)) {
+    if (mTimeCounter >= HitTime()) {
         mHit = true;
         Fire(mTemplateData->mOutputHit);
         if (IsEnded()) return;
     }
-    if (IsDue(Mark::AttackEnd)) {
+    if (mTimeCounter >= AttackEndTime()) {
         mAttackFinished = true;
         mSkillRuntime->OnFinishAfterRollEnd(false);
         if (IsEnded()) return;
         SkillDurationChange(false, true);
     }
-    if (!IsDue(Mark::Finish)) return;
+    if (mTimeCounter < mFinishTime) return;
     mFinished = true;
     SetFinished();
 }
@@ -97,10 +101,9 @@ void AttackNode::OnFrameTick(int tick) {
 int AttackNode::GetIdleTime() const {
     // Attributes may change in any frame, and at another speed each frame is rounded by itself.
     if (IsStretched() || mSpeed != 10000) return 0;
-    int next = DueTime(Mark::Finish);
-    for (const Mark mark : {Mark::Effect, Mark::Audio, Mark::Qianyao, Mark::Hit, Mark::AttackEnd})
-        next = std::min(next, DueTime(mark));
-    return next - mTimeCounter;
+    return std::min({EffectTime(), AudioTime(), QianyaoTime(), HitTime(), AttackEndTime(),
+                     mFinishTime}) -
+           mTimeCounter;
 }
 
 void AttackNode::PlayEffect() {

@@ -39,12 +39,11 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
     void ChangeSkillDuration(int addition);
 
   private:
-    /// What the clock comes by, in the order in which it is done within a frame.
-    enum class Mark { Effect, Audio, Qianyao, Hit, AttackEnd, Finish };
-
-    /// On the node's clock; never for what is done, or not to be.
-    int DueTime(Mark mark) const;
-    bool IsDue(Mark mark) const { return mTimeCounter >= DueTime(mark); }
+    int EffectTime() const;
+    int AudioTime() const;
+    int QianyaoTime() const;
+    int HitTime() const;
+    int AttackEndTime() const;
     bool IsStretched() const;
     void CalcDurationTime();
     /// Tells the display of skills with a fore-swing how long they last.
