@@ -326,6 +326,19 @@ TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_TRUE(Sweep(5));
 }
 
+TEST_F(StageTest, TellsWhoStaysThatAllCountsBeginAnew) {
+    Start(1);
+    End(1, true);
+    Sweep(2);
+    Start(1, kAbyss);
+    client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
+    engine::Clock::SetUnixTime(kMorning + 86400);
+    const auto sweeps = client.Hear<S2cSyncQuickPassTimes>().quick_pass_times;
+    EXPECT_EQ(sweeps.size(), 2u) << "the client keeps what it is not told";
+    for (const QuickPassTime& used : sweeps) EXPECT_EQ(used.times, 0) << used.stage_type;
+    EXPECT_EQ(client.Hear<S2cSyncDoubleAwardTimes>().double_award_times, 0);
+}
+
 TEST_F(StageTest, SweepsNoMoreThanTheWindowOffers) {
     client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 2"));
     for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
