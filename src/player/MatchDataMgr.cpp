@@ -40,6 +40,7 @@
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
+#include "texts/Battle.h"
 #include "texts/Connection.h"
 #include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
@@ -156,7 +157,8 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyTime.reset();
-    m_IsStarted = true;
+    m_Kept.isFighting = true;
+    m_Kept.Save();
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
     FillBattleContext(rsp);
@@ -223,7 +225,7 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
 void MatchDataMgr::OnC2sZelvoOverGameReq() {
     constexpr int kEveryWave = 20, kMilliseconds = 1000;
     // Battles of developers and guides are nobody's business.
-    if (!std::exchange(m_IsStarted, false)) return;
+    if (!std::exchange(m_Kept.isFighting, false)) return;
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return LogUtils::LogError("OnC2sZelvoOverGameReq.battleExport is null");
     const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
@@ -285,6 +287,12 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+    if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
+        constexpr float kSeconds = 5;
+        m_Kept.Save();
+        UICommonTips::Show(Texts::BattleWasBrokenOff, engine::TextAlignment::Midline,
+                           engine::Vec2(), TipsLayout::NONE, kSeconds);
+    }
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);

@@ -39,7 +39,8 @@ class MatchDataMgr : public IPlayerData {
     /// How the battle went, once its result is decided. Kept until the server has answered, and
     /// told again after a lost link or a restart.
     void OnC2sZelvoOverGameReq();
-    /// Goes on with the next floor where the player has asked for it.
+    /// Goes on with the next floor where the player has asked for it. Who comes from a battle that
+    /// was broken off, by a crash too, reads what became of it.
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
     /// What the hero and the wall wear in the set that is in use, and what they own.
     static void SetSkins(UIBattleSelectTeamInfo& player);
@@ -73,8 +74,6 @@ class MatchDataMgr : public IPlayerData {
     BattleLevelType m_LastReqLevelType{};
     std::vector<UICommonAwardTipsData> awardDataList;
     Kept<proto::KeptReports> m_Kept;
-    /// A stage was started by the server, and not reported since.
-    bool m_IsStarted = false;
     /// When to stop waiting for a stage on the login screen.
     std::optional<double> m_LobbyTime;
 };

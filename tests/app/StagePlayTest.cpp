@@ -248,6 +248,15 @@ TEST_F(StagePlayTest, AWinOutlivesTheClient) {
     }
 }
 
+TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
+    BeginAnew();
+    for (int login = 0; login < 2; ++login) {
+        BeginAgain();
+        EnterLobby();
+        EXPECT_EQ(Until([] { return IsShown("UICommonTips"); }, 1), login == 0);
+    }
+}
+
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
     BeginAnew();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
