@@ -97,6 +97,31 @@ TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
     EXPECT_FALSE(skins.GetSkinData(9002)->bUnLock);
 }
 
+TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
+    constexpr int kHookBead = 8651, kGems = 2001;
+    proto::PlayerData hoarder;
+    hoarder.name = "una";
+    hoarder.level = 1;
+    for (int number = 1; number <= kGems; ++number) {
+        proto::ItemData& gem = hoarder.gem_bag.emplace_back();
+        gem.tid = kHookBead;
+        gem.num = 1;
+        gem.obj_id = number;
+        gem.sub_type = 21;
+    }
+    server.accounts.Add("una", hoarder);
+    LogInAs("una");
+    Settle();
+    EquipDataMgr::Gems gems;
+    EXPECT_EQ(equip.GetCanComposeGems(kHookBead, gems), kGems);
+    std::vector<int> ids;
+    for (const auto& gem : gems) ids.push_back(gem->gemObjId);
+    equip.OnC2sGemUpOfAllReq(ids);
+    Settle();
+    EXPECT_EQ(equip.GetGemDatas(kHookBead).size(), 501u) << "the first 1500 were used";
+    EXPECT_EQ(equip.GetGemDatas(kHookBead + 1).size(), 500u);
+}
+
 TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
     Command("add_item 8651 7");  // eight with the first one
     equip.OnC2sUseGemReq(0, 0, 1);

@@ -365,6 +365,25 @@ TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, 3);
 }
 
+TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {
+    constexpr double kYear = 365 * 86400;
+    engine::Clock::SetUnixTime(kMorning + kYear);
+    client.Create("ole", "Ole");
+    C2sViewMailReq look;
+    look.cnt = 100;
+    const auto firstLetter = [&] { return client.Ask<S2cViewMailRsp>(look).mails.at(0).id; };
+    EXPECT_EQ(firstLetter(), 1);
+    Start(1);
+    for (const double now : {kMorning, kMorning + 2 * kYear, kMorning}) {
+        engine::Clock::SetUnixTime(now);
+        EXPECT_EQ(firstLetter(), 1);
+    }
+    const auto after = client.LogIn("ole").Data;
+    EXPECT_LE(after->physical_strength_time, kMorning + 600);
+    EXPECT_LE(after->create_time, kMorning);
+    EXPECT_LE(after->abyss_hangup_time, kMorning);
+}
+
 TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     for (int32_t floor = 1; floor <= 3; ++floor) {
         EXPECT_TRUE(Start(floor, kAbyss).ok);
@@ -468,7 +487,7 @@ TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
         << "of the stages' pass, which nobody has prolonged";
     Pass(30 * kDay);
     EXPECT_EQ(columns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 30 + 10) << "of both passes";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10 + 2 * 30 + 10) << "of both passes";
 }
 
 // --- faults ---

@@ -31,6 +31,10 @@ bool IsGem(const Player& player, int32_t item) {
     return row && SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == row->chSubType();
 }
 
+void CheckRoomForGems(const Player& player, int32_t count) {
+    if (std::ssize(player.data.gem_bag) + count > kMostGems) throw Refusal("ErrGemsFull");
+}
+
 proto::ItemData& GemOf(Player& player, int32_t objID) {
     auto& gems = player.data.gem_bag;
     const auto gem = std::ranges::find(gems, objID, &proto::ItemData::obj_id);

@@ -4,7 +4,12 @@
 
 namespace standin {
 
+/// A bag has an end, as all of it comes to the client in one packet. These are half of one.
+inline constexpr int32_t kMostGems = 500;
+
 bool IsGem(const Player& player, int32_t item);
+/// Refuses so many more gems than a bag holds.
+void CheckRoomForGems(const Player& player, int32_t count);
 
 /// The gem of that number; refuses when he has none.
 proto::ItemData& GemOf(Player& player, int32_t objID);

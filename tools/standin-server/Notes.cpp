@@ -8,7 +8,8 @@ using nlohmann::json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Order, id, goods, time)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Letter, id, text, time, isRead, isTaken, things, params)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, id, text, time, daysLeft, isRead, isTaken,
+                                                things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
 

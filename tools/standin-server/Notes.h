@@ -22,6 +22,7 @@ struct Letter {
     bool isRead = false, isTaken = false;
     Things things;
     std::vector<std::string> params;
+    int32_t daysLeft = 30;  // of those on which he is here: time alone takes nothing from him
 };
 
 /// Something that is being paid for.
@@ -59,6 +60,7 @@ struct Notes {
     std::vector<Order> orders;
     int32_t lastOrder = 0;   // its number
     int32_t renameTime = 0;  // from when on he may change his name
+    static constexpr int32_t kRenamePause = 3 * 86400;
 
     /// When he first passed a main stage, and how fast he was at best.
     struct Pass {

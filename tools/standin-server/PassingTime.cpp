@@ -10,6 +10,7 @@
 #include "standin-server/Payment.h"
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
+#include "standin-server/answers/Letters.h"
 #include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
@@ -60,6 +61,23 @@ bool Refill(Player& player) {
     return true;
 }
 
+/// A clock that was ahead has left moments that are still to come. Nobody waits for them any longer
+/// than he always would. True when he is told so.
+bool ForgetTheFuture(Player& player) {
+    const int32_t now = Now(), latestOil = now + SecondsForOil(player);
+    proto::PlayerData& data = player.data;
+    Notes& notes = player.notes;
+    for (int32_t* begun : {&data.create_time, &data.server_open_time, &data.abyss_hangup_time})
+        *begun = std::min(*begun, now);
+    for (auto& [offer, purchase] : notes.purchases) purchase.time = std::min(purchase.time, now);
+    for (Order& order : notes.orders) order.time = std::min(order.time, now);
+    notes.renameTime = std::min(notes.renameTime, now + Notes::kRenamePause);
+    if (data.physical_strength_time <= latestOil) return false;
+    data.physical_strength_time = latestOil;
+    TellWhenOilComes(player);
+    return true;
+}
+
 bool BeginDay(Player& player) {
     const int32_t today = Today(), last = std::exchange(player.notes.day, today);
     if (last == today) return false;
@@ -67,6 +85,7 @@ bool BeginDay(Player& player) {
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
     BeginDayOfStages(player);
     TellNewOffers(player);
+    AgeLetters(player);
     PayOutDays(player, days);
     BeginDayOfDeeds(player);
     return true;
@@ -130,8 +149,9 @@ int32_t HoursOnTheHook(const Player& player) {
 }
 
 bool PassTime(Player& player) {
-    const bool hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player, Now()) || hasOil || isNewDay || hasEarned;
+    const bool isMended = ForgetTheFuture(player), hasOil = Refill(player),
+               isNewDay = BeginDay(player), hasEarned = Earn(player);
+    return FulfilOrders(player, Now()) || isMended || hasOil || isNewDay || hasEarned;
 }
 
 }  // namespace standin

@@ -32,11 +32,13 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     proto::S2cSyncItemsData notice;
     notice.hide = isQuiet;
     for (const Thing& thing : Heaped(things))
-        if (IsGem(*this, thing.item))
+        if (IsGem(*this, thing.item)) {
+            CheckRoomForGems(*this, thing.count);
             for (int32_t i = 0; i < thing.count; ++i)
                 notice.items.push_back(NewGem(*this, thing.item));
-        else if (thing.count > 0)
+        } else if (thing.count > 0) {
             notice.items.push_back(Change(thing.item, thing.count));
+        }
     if (notice.items.empty()) return {};
     Tell(notice);
     for (const proto::ItemData& gain : notice.items)

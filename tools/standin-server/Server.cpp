@@ -9,8 +9,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "net/link/ClientSocket.h"
+#include "net/messages/Items.h"
 #include "standin-server/Answers.h"
 #include "standin-server/Belongings.h"
+#include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Payment.h"
 
@@ -27,6 +29,20 @@ proto::CSPbMsgHead Babble() {
     proto::CSPbMsgHead babble;
     babble.MsgID = kNoMessage;
     return babble;
+}
+
+/// Bags from before they had an end are larger than a packet: the rest follows the answer.
+void SplitGems(Player& player, std::vector<proto::ItemData>& gems) {
+    if (gems.size() <= kMostGems) return;
+    std::ranges::stable_partition(gems, std::not_fn(&IsFree));  // pieces refer to those in them
+    while (gems.size() > kMostGems) {
+        const size_t first = std::max<size_t>(kMostGems, gems.size() - kMostGems);
+        proto::S2cSyncItemsData rest;
+        rest.hide = true;
+        rest.items.assign(gems.begin() + static_cast<ptrdiff_t>(first), gems.end());
+        gems.resize(first);
+        player.TellAfterwards(rest);
+    }
 }
 
 std::string NewToken() {
@@ -170,6 +186,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     FulfilOrders(player, Now() + 1);
     player.untold.clear();  // the reply tells it
     data = player.data;
+    SplitGems(player, data.gem_bag);
 
     reply.playerID = data.uuid;
     reply.NickName = data.name;
@@ -205,6 +222,10 @@ void Server::Send(const News& news) {
     for (proto::CSPbMsgHead& message : messages) {
         if (faults.damages) message.Data += kNoField;
         proto::Encode(message, unframed);
+        if (unframed.size() > ClientSocket::kLongestReceived) {  // it would end the link
+            engine::Console::Error("Message {0} is too long to be sent", message.MsgID);
+            continue;
+        }
         if (!faults.cutAt) {
             news.player->link->Send(unframed);
             continue;

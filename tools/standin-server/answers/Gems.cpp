@@ -88,10 +88,13 @@ int32_t BetterOne(const Player& player, const Row& row) {
     throw Refusal("ErrHighestLevel");
 }
 
-/// The reply alone tells of the new ones.
+/// The reply alone tells of the new ones. Those that it has no room for are left for the next time.
 void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp& reply) {
+    constexpr size_t kAtOnce = 1500;  // a multiple of what makes one
     std::map<int32_t, int32_t> used;  // how many of each kind
-    for (const int32_t id : request.gem_ids) {
+    reply.gem_ids = request.gem_ids;
+    reply.gem_ids.resize(std::min(reply.gem_ids.size(), kAtOnce));
+    for (const int32_t id : reply.gem_ids) {
         const ItemData gem = GemOf(player, id);
         if (gem.lock || !IsFree(gem)) throw Refusal("ErrGemInUse");
         ++used[gem.tid];
@@ -106,7 +109,6 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
         for (int32_t i = 0; i < count / needed; ++i)
             reply.gem_info.push_back(NewGem(player, BetterOne(player, row)));
     }
-    reply.gem_ids = request.gem_ids;
     const auto made = static_cast<int32_t>(reply.gem_info.size());
     Count(player, Deed::SYSTEMTASKNEEDACTTYPE_COMPOSEGEM, made);
     Count(player, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, made);

@@ -13,8 +13,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-constexpr int32_t kKept = 30 * 86400;  // seconds
-constexpr int32_t kWelcome = 1;        // its row
+constexpr int32_t kWelcome = 1;  // its row
 
 void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::string> params = {}) {
     Letter& letter = notes.letters.emplace_back();
@@ -25,12 +24,11 @@ void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::stri
     letter.params = std::move(params);
 }
 
-/// Whoever has never had a letter is welcomed. What is too old is thrown away.
+/// Whoever has never had a letter is welcomed.
 std::vector<Letter>& LettersOf(Player& player) {
     Notes& notes = player.notes;
     if (!notes.lastLetter)
         Put(notes, kWelcome, {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, 1}});
-    std::erase_if(notes.letters, [](const Letter& letter) { return letter.time + kKept <= Now(); });
     return notes.letters;
 }
 
@@ -39,6 +37,11 @@ Letter& Find(Player& player, int32_t id) {
     const auto letter = std::ranges::find(letters, id, &Letter::id);
     if (letter == letters.end()) throw Refusal("ErrNotOpen");
     return *letter;
+}
+
+int32_t EndOf(const Letter& letter) {
+    constexpr int32_t kDay = 86400;
+    return Now() + letter.daysLeft * kDay;
 }
 
 std::vector<MailAttachment> AttachmentsOf(const Letter& letter) {
@@ -61,7 +64,7 @@ void View(Player& player, const C2sViewMailReq& request, S2cViewMailRsp& reply) 
         mail.read = letter.isRead;
         mail.is_taken = letter.isTaken;
         mail.recv_time = letter.time;
-        mail.del_time = letter.time + kKept;
+        mail.del_time = EndOf(letter);
         mail.attachments = AttachmentsOf(letter);
     }
 }
@@ -83,6 +86,11 @@ void SendLetter(Player& player, int32_t text, const Things& things,
     player.Tell(notice);
 }
 
+void AgeLetters(Player& player) {
+    for (Letter& letter : player.notes.letters) --letter.daysLeft;
+    std::erase_if(player.notes.letters, [](const Letter& letter) { return letter.daysLeft <= 0; });
+}
+
 std::span<const Answer> LetterAnswers() {
     static const Answer answers[] = {
         &View,
@@ -90,7 +98,7 @@ std::span<const Answer> LetterAnswers() {
             Letter& letter = Find(player, request.mail_id);
             letter.isRead = true;
             reply.mail_id = letter.id;
-            reply.del_time = letter.time + kKept;
+            reply.del_time = EndOf(letter);
         },
         [](Player& player, const C2sFetchMailReq& request, S2cFetchMailRsp& reply) {
             Letter& letter = Find(player, request.mail_id);
@@ -98,7 +106,7 @@ std::span<const Answer> LetterAnswers() {
             reply.mail_id = letter.id;
             reply.attachments = AttachmentsOf(letter);
             reply.is_taken = 1;
-            reply.del_time = letter.time + kKept;
+            reply.del_time = EndOf(letter);
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
             Things all;
@@ -109,7 +117,7 @@ std::span<const Answer> LetterAnswers() {
                 MailTakenList& taken = reply.succ_list.emplace_back();
                 taken.id = letter.id;
                 taken.is_taken = 1;
-                taken.del_time = letter.time + kKept;
+                taken.del_time = EndOf(letter);
             }
             if (reply.succ_list.empty()) throw Refusal("ErrNotOpen");
             player.Give(all);

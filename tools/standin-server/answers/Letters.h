@@ -8,4 +8,7 @@ namespace standin {
 void SendLetter(Player& player, int32_t text, const Things& things,
                 std::vector<std::string> params = {});
 
+/// A new day has begun. Letters that are too old are thrown away.
+void AgeLetters(Player& player);
+
 }  // namespace standin

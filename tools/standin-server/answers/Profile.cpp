@@ -34,12 +34,11 @@ void CheckName(const Player& player, const std::string& name) {
 std::span<const Answer> ProfileAnswers() {
     static const Answer answers[] = {
         [](Player& player, const C2sRenameReq& request, S2cRenameRsp& reply) {
-            constexpr int32_t kPause = 259200;  // three days
             const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
             if (player.notes.renameTime > now) throw Refusal("ErrNoTriesLeft");
             CheckName(player, request.Name);
             player.data.name = reply.Name = request.Name;
-            player.notes.renameTime = now + kPause;
+            player.notes.renameTime = now + Notes::kRenamePause;
         },
         [](Player& player, const C2sUseIconReq& request, S2cUseIconRsp& reply) {
             proto::Icons& icons = player.data.icons.Make();

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <ranges>
 #include <utility>
 
 #include "net/messages/Rank.h"
@@ -68,13 +69,16 @@ int32_t FurthestOf(const std::vector<Ranked>& ranking) {
     return ranking.empty() ? 0 : ranking.front().card.stage_level;
 }
 
+/// Of the players, the first hundred: a list is one packet.
 void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankListRsp& reply) {
+    constexpr int kMostShown = 100;
     const std::vector<Ranked> ranking = RankingOf(player.server.accounts);
     reply.rank_type = request.rank_type;
     for (const Ranked& ranked : ranking)
         if (ranked.card.uuid == player.data.uuid) reply.my_rank.Make() = ranked.card;
     if (LEVEL_PASS == request.rank_type)
-        for (const Ranked& ranked : ranking) reply.list.push_back(ranked.card);
+        for (const Ranked& ranked : ranking | std::views::take(kMostShown))
+            reply.list.push_back(ranked.card);
     if (LEVEL_PROGRESS == request.rank_type)
         for (int32_t stage = 1; stage <= FurthestOf(ranking); ++stage)
             reply.list.emplace_back(FirstAt(stage, ranking)).progress_award =

@@ -1,0 +1,150 @@
+#include <gmock/gmock.h>
+
+#include <limits>
+
+#include "TemporaryFolder.h"
+#include "net/messages/Account.h"
+#include "net/messages/Equipment.h"
+#include "net/messages/Items.h"
+#include "net/messages/Rank.h"
+#include "net/messages/Social.h"
+#include "standin-server/Belongings.h"
+#include "standin-server/Client.h"
+#include "standin-server/Gems.h"
+#include "standin-server/Sets.h"
+#include "tables/Enumerations.h"
+#include "tables/battle/Stages.h"
+#include "tables/growth/Collections.h"
+#include "tables/growth/HeroSkins.h"
+#include "tables/growth/Items.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/SkillUpgrades.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/MonsterBook.h"
+#include "tables/lobby/PassCards.h"
+
+using namespace proto::client;
+using namespace proto::server;
+using standin::EntryOf;
+
+namespace {
+
+constexpr int32_t kMost = std::numeric_limits<int32_t>::max();
+constexpr int32_t kGem = 8601;
+
+proto::ItemData Gem(int32_t number) {
+    proto::ItemData gem;
+    gem.tid = kGem;
+    gem.num = 1;
+    gem.obj_id = kMost - number;
+    gem.sub_type = 21;
+    gem.gemstone_attrib_id = 7001;
+    gem.create_time = kMost;
+    gem.lock = true;
+    return gem;
+}
+
+/// He has all that there is, and as much of it as a number holds.
+proto::PlayerData WhoHasAll() {
+    const standin::Tables tables;
+    proto::PlayerData player;
+    player.name = std::string(63, 'W');
+    standin::GiveBelongings(player, tables);
+    for (MoneyData& money : player.wallet) money.num = kMost;
+    for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
+        if (!item->iItemRelationID())
+            EntryOf(player.items, &ItemData::tid, item->iResID()).num = kMost;
+    for (const auto* skill : tables.GetGameDataList<ResSkillUpgradeDescExport>())
+        EntryOf(player.skills_up_info, &SkillUpInfo::skill_group_id, skill->iSkillGroupID()).level =
+            kMost;
+    for (const auto* stage : tables.GetGameDataList<ResLevelDataDescExport>()) {
+        level_info& won =
+            EntryOf(player.game_level[0].level_info, &level_info::cur_level_id, stage->iLevelID());
+        won.starts_num = 3;
+        won.reward_request_index_flag.assign(3, true);
+    }
+    for (Quest& task : player.quest.Make().accepted) task.counter = task.reward_num = kMost;
+    for (Activity& activity : player.activitys)
+        for (ActivityQuest& quest : activity.quests) quest.counter_val = quest.quest_state = kMost;
+    for (const auto* goods : tables.GetGameDataList<ResRechargeDescExport>())
+        EntryOf(player.pay, &PayGoodsInfo::id, goods->iID()).num = kMost;
+    for (PassCard& pass : player.pass_card)
+        for (PassCardLevelData& column : pass.level_data)
+            for (const auto* level : tables.GetGameDataList<ResPassCardLvRewardExport>())
+                if (level->iPassCardType() == pass.type)
+                    column.award_index.push_back(level->iLevel());
+    for (const auto* find : tables.GetGameDataList<ResCollectionBaseDescExport>())
+        EntryOf(player.collection, &CollectionData::collection_id, find->iID()).level = kMost;
+    for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
+        EntryOf(player.skin_data, &SkinData::skin_id, skin->iResID()).level = kMost;
+    for (const auto* monster : tables.GetGameDataList<ResTuJianDescExport>())
+        player.handbook.Make().monster_ids.push_back(monster->iID());
+    for (const auto* field : tables.GetGameDataList<ResZhuanpanAwardDescExport>())
+        EntryOf(player.active_wheel.Make().wheel_data, &ActivityWheel::item_id, field->iID())
+            .award_times = kMost;
+    player.gem_bag.clear();
+    for (int32_t number = 0; number < standin::kMostGems; ++number)
+        player.gem_bag.push_back(Gem(number));
+    // The last ones are worn, one in each slot of each set.
+    auto worn = player.gem_bag.rbegin();
+    for (EquipInfo& piece : player.equip)
+        for (int32_t set = 0; set < standin::kSets; ++set)
+            for (int32_t slot = 0; slot < 6; ++slot, ++worn) {
+                GemPageInfo& place = worn->page_info.emplace_back();
+                place.page_index = set;
+                place.slot = slot;
+                SlotInfo& filled =
+                    EntryOf(piece.page_info, &EquipPageInfo::page_index, set).slot.emplace_back();
+                filled.slot = slot;
+                filled.gem_obj_id = worn->obj_id;
+            }
+    return player;
+}
+
+struct LimitsTest : testing::Test {
+    TemporaryFolder folder;
+    standin::Server server{folder / "players.db"};
+    Client client{server};
+};
+
+TEST_F(LimitsTest, LetInWhoHasAllThereIs) {
+    constexpr int32_t kLetters = 100;  // that a client asks for at once
+    proto::PlayerData player = WhoHasAll();
+    server.accounts.Add("all", player);
+    standin::Notes notes;
+    for (int32_t id = 1; id <= kLetters; ++id) {
+        standin::Letter& letter = notes.letters.emplace_back();
+        letter.id = notes.lastLetter = id;
+        letter.time = kMost;
+        letter.things.assign(10, {kGem, kMost});
+    }
+    server.accounts.Save(player, notes);
+    std::string packet;
+    proto::Encode(client.LogIn("all"), packet);
+    EXPECT_LT(packet.size(), 25000u) << "of 32767, which leaves room for new things";
+    C2sHallCommandReq command;
+    command.params = "add_item 8601 1";
+    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    C2sViewMailReq letters;
+    letters.cnt = kLetters;
+    EXPECT_EQ(client.Ask<S2cViewMailRsp>(letters).mails.size(), 100u);
+}
+
+TEST_F(LimitsTest, ShowTheFirstHundredOfARanking) {
+    standin::Accounts::Transaction all(server.accounts);
+    for (int32_t place = 1; place <= 1000; ++place) {
+        proto::PlayerData player;
+        player.name = std::string(60, 'W') + std::to_string(place);
+        level_info& won =
+            EntryOf(player.game_level, &all_level_info::stage_type, 1).level_info.emplace_back();
+        won.cur_level_id = won.starts_num = 1;
+        server.accounts.Add(player.name, player);
+    }
+    all.Commit();
+    client.Create("mira", "Mira");
+    C2sFetchRankListReq request;
+    request.rank_type = static_cast<int32_t>(MobaResDBMeta::RankType::LEVEL_PASS);
+    EXPECT_EQ(client.Ask<S2cFetchRankListRsp>(request).list.size(), 100u);
+}
+
+}  // namespace
