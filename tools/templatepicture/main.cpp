@@ -120,7 +120,8 @@ void CloseAnnouncements() {
         }
 }
 
-/// "wait 20", in seconds. A command of developers has words, the path of a button none.
+/// "wait 20", in seconds. A command of developers has words, the path of a button none, and the
+/// name of a window is no path.
 bool Do(const std::string& step, standin::Server& server) {
     constexpr std::string_view kWait = "wait ";
     if (step.starts_with(kWait)) {
@@ -131,6 +132,8 @@ bool Do(const std::string& step, standin::Server& server) {
     const bool isCommand = step.find(' ') != step.npos;
     if (isCommand)
         PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(step);
+    else if (step.find('/') == step.npos)
+        UIManager::Instance()->ShowWindow(step);
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "Nothing to tap at " << step << "\n", false;
     Wait(server, 2 * kToSettle);
