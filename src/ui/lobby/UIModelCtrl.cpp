@@ -81,6 +81,8 @@ void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
     if (wish.parent->GetAbove<engine::Mask>())  // in a list it must not stand over what is around
         for (auto* renderer : shown.AllBelow<engine::Renderer>(true))
             renderer->Owner()->GetOrAdd<EffectClip>();
+    // It falls on the sand, a flyer's far from it; windows have their own ground.
+    if (engine::Object* shadow = shown.Find("figure/shadow")) shadow->SetActive(false);
     shown.SetActive(true);
     auto* figure = shown.GetBelow<engine::SkeletonAnimation>();
     if (figure && figure->Has("idle")) figure->Play("idle", true);

@@ -28,14 +28,16 @@ using enum MobaResDBMeta::ResSystemType;
 void UIHallLevelMain::Bind(UIBinder& ui) {
     ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
     ui(m_UIHallLeftNode, "UIHallLeftNodeWidget");
-    ui(m_TransMailsNode, "m_TransMailsNode");
-    ui(m_BtnMail, "m_TransMailsNode/m_BtnMail",
+    // In one column with the other ways, so that it closes ranks.
+    const std::string column = "UIHallLeftNodeWidget/gr_R/";
+    ui(m_TransMailsNode, column + "m_TransMailsNode");
+    ui(m_BtnMail, column + "m_TransMailsNode/m_BtnMail",
        [] { UIManager::Instance()->ShowWindow("UIMailMain"); });
-    ui(m_TransRedPointNode, "m_TransMailsNode/m_TransRedPointNode");
-    ui(m_GoTujianNode, "m_GoTujianNode");
-    ui(m_BtnTujian, "m_GoTujianNode/m_tujian/m_BtnTujian",
+    ui(m_TransRedPointNode, column + "m_TransMailsNode/m_TransRedPointNode");
+    ui(m_GoTujianNode, column + "m_GoTujianNode");
+    ui(m_BtnTujian, column + "m_GoTujianNode/m_BtnTujian",
        [] { UIManager::Instance()->ShowWindow("UITujian"); });
-    ui(m_TransTujianRedParent, "m_GoTujianNode/m_TransTujianRedParent");
+    ui(m_TransTujianRedParent, column + "m_GoTujianNode/m_TransTujianRedParent");
 }
 
 void UIHallLevelMain::Created() {
@@ -129,14 +131,31 @@ void UIHallSelectLevelNodeWidget::OnFreshLevelView() {
     EngineUtils::SetActive(m_GoUnLockLevelNode, level.bUnLock);
     for (size_t i = 0; i < m_Boxes.size(); ++i)
         m_Boxes[i]->OnShow(level.levelId, level.levelAwardInfo[i]);
+    EngineUtils::SetGray(m_BtnStartGame->Get<engine::Image>(), !level.bUnLock);
     m_TxtResumeVigor->SetText(std::to_string(LevelDataMgr::GetResumeVigorByLevel(level.levelId)));
     OnFreshModels();
     OnFreshWays();
 }
 
+namespace {
+
+/// How high the rows of the stages have a monster, in units of the canvas.
+constexpr float kMonsterHeight = 360;
+
+}  // namespace
+
+/// The monster stands on the lower edge of its room, as large as that allows.
+void UIHallSelectLevelNodeWidget::RectChanged() {
+    if (!m_TransMonsterRoot) return;
+    const engine::Vec2 room = m_TransMonsterRoot->Box()->Size();
+    const float scale = std::min(room.x, room.y) / kMonsterHeight;
+    m_TransMonsterRoot->SetLocalScale({scale, scale, scale});
+}
+
 /// Its place, and before it the last of its monsters.
 void UIHallSelectLevelNodeWidget::OnFreshModels() {
     constexpr int kMonsterOrder = 210;
+    RectChanged();
     m_Monster.UnLoadMonster();
     m_Thumbnail.UnLoadMonster();
     const auto* stage =
@@ -149,7 +168,7 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
     m_Monster.LoadMonster(monster,
                           {.parent = m_TransMonsterRoot.Get(),
                            .scale = static_cast<float>(stage->iHallScale()) / 10000,
-                           .position = {0, static_cast<float>(stage->iHallPosY()) / 10000, 0},
+                           .position = {0, kMonsterHeight / 2 + stage->iHallPosY() / 10000.0f, 0},
                            .sortOrder = kMonsterOrder});
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/LevelDataMgr.h"
 #include "ui/framework/UIIWindow.h"
@@ -37,6 +38,7 @@ class UIHallLevelMain : public UIIWindow {
 class UIHallSelectLevelNodeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
+    void RectChanged() override;
     void OnShow();
 
     /// The same stage, with its boxes as they are now.
