@@ -62,16 +62,16 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
-    EXPECT_TRUE(Until([] { return Purse() == 52; })) << Purse();  // the last coins land
+    EXPECT_TRUE(Until([] { return Purse() == 56; })) << Purse();  // the last coins land
     BuyASkill();
-    EXPECT_EQ(Purse(), 12);
+    EXPECT_EQ(Purse(), 16);
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());
     ASSERT_TRUE(FightOn());
-    EXPECT_TRUE(Until([] { return Purse() == 69; })) << Purse();  // one of it is interest
+    EXPECT_TRUE(Until([] { return Purse() == 73; })) << Purse();  // one of it is interest
     ASSERT_TRUE(FightToTheEnd()) << Log();
-    EXPECT_EQ(Purse(), 232) << "the coin of the last kill counts, too";
+    EXPECT_EQ(Purse(), 233) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();
@@ -89,10 +89,10 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
     Press("UICommonAwardTips/m_BtnClose");
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 780);  // all three boxes: the wall is whole
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes: the wall is scratched
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 0);
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {

@@ -78,31 +78,7 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
 
 /// What somebody has raised by that day who pays nothing.
 std::string GrowthOf(int day) {
-    return *GrowthOnDay("tools/dayrun/free.txt", day);
-}
-
-/// Gives the keeper all that can be raised between battles, at its highest level.
-void RaiseAll(BattleCreateParams& record) {
-    constexpr int kGear = 8000, kGearLevels = 20, kSkillLevels = 5, kSkinLevels = 10;
-    constexpr int kGemEffects = 7001, kRelics = 7200, kRelicLevels = 5;
-    constexpr int kFinds = 8801, kFindLevels = 5, kFindStars = 3;
-    BattleSceneParams& scene = record.stSceneParams;
-    for (int i = 0; i < 6; ++i) {
-        scene.InitEquipIDs[i] = kGear + 100 * i + kGearLevels;
-        for (int gem = 0; gem < 6; ++gem) scene.InitGemAttrs[6 * i + gem] = kGemEffects + gem;
-        scene.InitCollectionIDs[i] = kFinds + i;
-        scene.InitCollectionLvs[i] = kFindLevels;
-        scene.InitCollectionStars[i] = kFindStars;
-    }
-    for (int i = 0; i < 3; ++i) scene.InitHalidomIDs[i] = kRelics + kRelicLevels * (i + 1);
-    scene.iInitSkillID += kSkillLevels - 1;
-    for (int& skill : scene.ChoseSkillIDs)
-        if (skill) skill += kSkillLevels - 1;
-    for (BattleTeamCreateParams& team : record.astTeamStateParams) {
-        if (!team.stWallParams.iResID) continue;
-        team.stHeroParams.stMainHero.iSkinLv = team.stWallParams.iLv = kSkinLevels;
-        team.stWallParams.iCarrySkill[0] = Ids::Skills::WallBreath * 100 + kSkillLevels;
-    }
+    return *GrowthAt("tools/dayrun/free.txt", "day " + std::to_string(day));
 }
 
 /// A graph without the nodes that only draw. Nothing stands behind these.
@@ -176,7 +152,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     for (BattleActor* crumb :
          battle.GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE))
         crumbs.push_back(crumb);
-    ASSERT_EQ(crumbs.size(), 2u);
+    ASSERT_EQ(crumbs.size(), 4u);
     std::vector<int> columns;
     EXPECT_EQ(crumbs[0]->GetSpawnTransform().position.z, 61700);
     EXPECT_EQ(crumbs[1]->GetSpawnTransform().position.z, 61710);
@@ -194,34 +170,33 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
         }
         return run.Outcome().frame;
     };
-    EXPECT_EQ(frameOfHurt(*crumbs[0]), 32);  // shot at 3.0 s, from the wall
+    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, when the light reaches him
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
-    EXPECT_EQ(frameOfHurt(wall), 126);  // both strike at 12.5 s, and a blow takes a frame to fall
+    EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow takes a frame to fall
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
-              2 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
+              4 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
     for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
-/// Whoever never buys wins the first stage only. Whoever buys wins the second, too; the others take
-/// what he raises between them, and none is too hard for somebody who has raised it all. How often
-/// he wins is a matter of rows: between the two there is room for them.
+/// Whoever never buys wins the first stage only. The later ones take what a player raises between
+/// them, and after two weeks none is too hard for him. How often he wins is a matter of rows
+/// (docs/balance.md): between the two there is room for them.
 TEST_F(StageTest, AllCanBeWonAsPlanned) {
     constexpr int kRuns = 10, kFew = 2, kMany = 4;
-    const auto wins = [](int stage, bool hasRaisedAll, Shopping shopping) {
+    const auto wins = [](int stage, const std::string& growth, Shopping shopping) {
         int count = 0;
         for (int seed = 1; seed <= kRuns; ++seed) {
-            const auto record = MakeStageRecord({.stage = stage, .seed = seed});
-            if (hasRaisedAll) RaiseAll(*record);
+            const auto record = MakeStageRecord({.stage = stage, .seed = seed, .growth = growth});
             count += Fight(*record, shopping).result == BattleRusult::JUSTICE_WIN;
         }
         return count;
     };
     for (int stage = 2; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
-        EXPECT_LE(wins(stage, stage > 3, Shopping::Close), kFew);
-        EXPECT_GE(wins(stage, stage > 2, Shopping::Sensible), kMany);
-        if (stage > 2) {
-            EXPECT_LE(wins(stage, false, Shopping::Sensible), kFew);
+        EXPECT_LE(wins(stage, "", Shopping::Close), kFew);
+        EXPECT_GE(wins(stage, GrowthOf(14), Shopping::Sensible), kMany);
+        if (stage > 3) {
+            EXPECT_LE(wins(stage, "", Shopping::Sensible), kFew);
         }
     }
     EXPECT_EQ(m_Log.Text(), "");

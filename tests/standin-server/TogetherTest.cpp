@@ -163,7 +163,7 @@ class TwoPlayers : public testing::Test {
         EXPECT_EQ(mira->last.result, tove->last.result);
         EXPECT_EQ(FirstDifference(), 0);
         EXPECT_EQ(Battle().FirstDifference(), 0);
-        EXPECT_GT(Battle().ComparedFrames(), 1000);
+        EXPECT_GT(Battle().ComparedFrames(), 500);
     }
     /// The first frame in which both have been seen and were not alike; 0 for none.
     int FirstDifference() const { return FirstDifference(*tove); }

@@ -57,18 +57,14 @@ bool Grow(BattleCreateParams& record, std::string_view growth) {
     return true;
 }
 
-std::optional<std::string> GrowthOnDay(const std::string& file, int day) {
+std::optional<std::string> GrowthAt(const std::string& file, std::string_view heading) {
     std::istringstream lines(engine::Files::Read(file).value_or(""));
     std::optional<std::string> growth;
-    for (std::string line, word; std::getline(lines, line);) {
-        std::istringstream words(line);
-        int its = 0;
-        if (words >> word && word == "day" && words >> its) {
-            if (its > day) break;
-            growth.emplace();
-        } else if (growth) {
-            *growth += line + "\n";
-        }
+    for (std::string line; std::getline(lines, line);) {
+        const bool isHeading = line.starts_with("day ") || line.starts_with("night ");
+        if (isHeading && growth) break;
+        if (line == heading) growth.emplace();
+        if (!isHeading && growth) *growth += line + "\n";
     }
     return growth;
 }

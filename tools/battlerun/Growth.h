@@ -15,6 +15,7 @@
 /// False when a line names no such place, or has too many numbers for it.
 bool Grow(BattleCreateParams& record, std::string_view growth);
 
-/// From a file that holds the same player's growth below each "day N": on the last of them that is
-/// not later. None when there is no such file or day.
-std::optional<std::string> GrowthOnDay(const std::string& file, int day);
+/// From a file with what one player had raised at several times, each below a heading such as
+/// "day 3", for the evening of that day, or "night 3", for his first try at that stage. None without
+/// that heading.
+std::optional<std::string> GrowthAt(const std::string& file, std::string_view heading);

@@ -13,8 +13,8 @@ struct Options {
 
     StageChoice choice;
     Shopping shopping = Shopping::Close;
-    std::string player = "tools/dayrun/free.txt";  // file with what he has raised, day by day
-    int day = 0;
+    std::string player = "tools/dayrun/free.txt";  // file with what he has raised
+    int day = 0;  // 0 for his first try
     int runs = 1;
     int drilled = 0;  // units
     // Files; empty for none.

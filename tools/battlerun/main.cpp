@@ -151,11 +151,11 @@ int Run(Options options) {
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
-    if (options.day > 0) {
-        const auto growth = GrowthOnDay(options.player, options.day);
-        if (!growth) return Complain("there is no such day in", options.player);
-        options.choice.growth = *growth;
-    }
+    const std::string when = options.day > 0 ? "day " + std::to_string(options.day)
+                                             : "night " + std::to_string(options.choice.stage);
+    const auto growth = GrowthAt(options.player, when);
+    if (!growth) return Complain(("there is no " + when + " in").c_str(), options.player);
+    options.choice.growth = *growth;
     Sum sum;
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);

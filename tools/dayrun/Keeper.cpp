@@ -117,7 +117,7 @@ void Keeper::Live(int day) {
     }
 }
 
-/// Somebody who has failed twice at a new night goes back to an old one for what it brings.
+/// After a failed try at a new night he goes back to an old one for what it brings.
 void Keeper::Play() {
     standin::PassTime(m_Player);
     if (m_Habit == Habit::Paying && m_Player.data.total_recharge == 0 &&
@@ -125,12 +125,13 @@ void Keeper::Play() {
         BuyCard();
     Prepare();
     if (m_Habit != Habit::Careless) GoDown();
-    for (int patience = 2;;) {
+    for (bool hasFailed = false;;) {
         const int next = standin::StagesOf(m_Player, kMain).unlock_max_level_id;
-        const bool isNew = next > Furthest() && patience > 0;
+        const bool isNew = next > Furthest() && !hasFailed;
         const auto isWon = Fight(kMain, isNew ? next : Furthest());
-        if (!isWon) return;  // no oil
-        patience -= isNew && !*isWon;
+        standin::PassTime(m_Player);  // what is burnt begins to come back
+        if (!isWon) return;           // no oil
+        hasFailed |= isNew && !*isWon;
         Prepare();
     }
 }
@@ -147,13 +148,15 @@ void Keeper::BuyCard() {
 void Keeper::Prepare() {
     Claim();
     if (m_Habit == Habit::Careless) {
-        if (IsOpen(SYSTEMTYPE_EQUIP)) Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
-        return;
+        if (IsOpen(SYSTEMTYPE_SKILL)) RaiseSkills();
+    } else {
+        SpinWheel();
+        Buy();
+        Raise();
     }
-    SpinWheel();
-    Buy();
-    Raise();
-    if (IsOpen(SYSTEMTYPE_EQUIP)) SetGems();
+    if (!IsOpen(SYSTEMTYPE_EQUIP)) return;
+    Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
+    SetGems();
 }
 
 // --- what waits to be taken ---
@@ -239,14 +242,8 @@ void Keeper::Buy() {
 
 /// A level of each in turn, so that nothing is left behind.
 void Keeper::Raise() {
-    std::set<int> groups;
-    for (const auto* row : RowsOf<ResSkillUpgradeDescExport>()) groups.insert(row->iSkillGroupID());
     for (bool hasRisen = true; std::exchange(hasRisen, false);) {
-        for (const int group : groups) {
-            C2sZelvoSkillUpReq skill;
-            skill.level_group_id = group;
-            hasRisen |= IsOpen(SYSTEMTYPE_SKILL) && Does<S2cSkillUpResp>(skill);
-        }
+        if (IsOpen(SYSTEMTYPE_SKILL)) hasRisen |= RaiseSkills();
         if (IsOpen(SYSTEMTYPE_EQUIP)) hasRisen |= RaiseRelics();
         if (IsOpen(SYSTEMTYPE_CASTER_WALL)) {
             hasRisen |= Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
@@ -254,7 +251,18 @@ void Keeper::Raise() {
         }
         if (IsOpen(SYSTEMTYPE_COLLECTION)) hasRisen |= RaiseFinds();
     }
-    if (IsOpen(SYSTEMTYPE_EQUIP)) Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
+}
+
+bool Keeper::RaiseSkills() {
+    std::set<int> groups;
+    for (const auto* row : RowsOf<ResSkillUpgradeDescExport>()) groups.insert(row->iSkillGroupID());
+    bool hasRisen = false;
+    for (const int group : groups) {
+        C2sZelvoSkillUpReq skill;
+        skill.level_group_id = group;
+        hasRisen |= Does<S2cSkillUpResp>(skill);
+    }
+    return hasRisen;
 }
 
 /// He wears the first, which is for attack.
@@ -361,6 +369,7 @@ std::optional<bool> Keeper::Fight(int type, int level) {
     start.level_id = level;
     if (!Does<S2cZelvoStartGameRsp>(start)) return std::nullopt;
     const auto record = RecordOf(type, level);
+    if (type == kMain) m_Nights.try_emplace(level, Night{.growth = Growth()});
     BattleRun run(*record, m_Habit == Habit::Careless ? Shopping::Random : Shopping::Sensible);
     while (run.Step()) {
     }

@@ -15,7 +15,7 @@
 /// How somebody plays.
 enum class Habit {
     Sensible,  // twice a day; takes what waits, raises what helps, and buys what kills most
-    Careless,  // once a day; raises gear alone, and buys in battles whatever comes
+    Careless,  // once a day; raises gear and skills, sets gems, and buys in battles what comes
     Paying,    // as the first, with the bigger month card
 };
 
@@ -28,6 +28,7 @@ class Keeper {
         int failed = 0;                 // tries before the first win
         int day = 0;                    // of that win; 0 for none yet
         int shortest = 0, longest = 0;  // seconds, of all wins
+        std::string growth;             // what he had raised by his first try
     };
 
     Keeper(standin::Server& server, Habit habit, int seed);
@@ -62,6 +63,7 @@ class Keeper {
     void SpinWheel();
     void Buy();
     void Raise();
+    bool RaiseSkills();
     bool RaiseRelics();
     bool RaiseSkins();
     bool RaiseFinds();

@@ -24,7 +24,7 @@ const char* const kHelp =
     "  --seed N      the chance of his battles; 1 unless given. That of gems and prizes is new "
     "with\n"
     "                every run\n"
-    "  --write FILE  what he has raised by each evening, for battlerun --player\n";
+    "  --write FILE  what he has raised by each evening and by each night, for battlerun\n";
 
 struct Options {
     Habit habit = Habit::Sensible;
@@ -82,6 +82,8 @@ int main(int count, char** arguments) {
                     keeper.Owned(Items::Pearl), keeper.Owned(Items::Glass),
                     keeper.Owned(Items::Wick));
     }
+    for (const auto& [level, night] : keeper.Nights())
+        growth += "night " + std::to_string(level) + "\n" + night.growth;
     std::puts("\nnight  won on day  after failed tries  wins took");
     for (const auto& [level, night] : keeper.Nights())
         std::printf("%5d  %10d  %18d  %d-%d s\n", level, night.day, night.failed, night.shortest,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "standin-server/Deeds.h"
+#include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Player.h"
 #include "standin-server/Sets.h"
@@ -75,6 +76,12 @@ void GiveFirstGem(proto::PlayerData& player) {
     gem.num = gem.obj_id = 1;
     gem.sub_type = static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
     gem.gemstone_attrib_id = kMoreAttack;
+}
+
+/// In older players' gems the quality did not count.
+void StrengthenGems(proto::PlayerData& player, const Tables& tables) {
+    for (proto::ItemData& gem : player.gem_bag)
+        gem.gemstone_attrib_id = EffectOf(gem.gemstone_attrib_id, QualityOf(tables, gem.tid));
 }
 
 int32_t TopFloor(const Tables& tables) {
@@ -158,6 +165,7 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
         player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
         GiveFirstGem(player);
     }
+    StrengthenGems(player, tables);
     GiveMoney(player, tables);
     proto::Icons& heads = player.icons.Make();
     GivePictures<ResSystemPlayerIconDescExport>(heads.all_icons, heads.cur_icon, tables);

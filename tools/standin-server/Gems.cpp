@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "standin-server/Server.h"
+#include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
 
 namespace standin {
@@ -12,12 +13,14 @@ namespace {
 
 using MobaResDBMeta::SystemItemSubType;
 
-/// Effects with attributes are common, those with a perk in battle are not.
-struct Chance {
-    int32_t effect, perCent;
-};
-constexpr Chance kEffects[] = {{7001, 17}, {7002, 17}, {7003, 17}, {7004, 17},
-                               {7005, 17}, {7006, 5},  {7007, 5},  {7008, 5}};
+/// Per cent, for the kinds of effects in the order of their ids: those with attributes are common,
+/// those with a perk in battle are not.
+constexpr int32_t kChances[] = {17, 17, 17, 17, 17, 5, 5, 5};
+constexpr int32_t kFirstEffect = 7001, kStronger = 10;  // to the same effect of the next quality
+
+int32_t KindOf(int32_t effect) {
+    return (effect - kFirstEffect) % kStronger;
+}
 
 std::vector<proto::SlotInfo>& SlotsOf(Player& player, int32_t page, int32_t equipType) {
     proto::EquipInfo& piece = EntryOf(player.data.equip, &proto::EquipInfo::equip_type, equipType);
@@ -54,7 +57,7 @@ proto::ItemData& NewGem(Player& player, int32_t gemID) {
     gem.num = 1;
     gem.obj_id = ++last;
     gem.sub_type = static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
-    gem.gemstone_attrib_id = DrawEffect({});
+    gem.gemstone_attrib_id = DrawEffect(QualityOf(player.server.tables, gemID), {});
     gem.create_time = static_cast<int32_t>(engine::Clock::UnixTime());
     return gem;
 }
@@ -74,14 +77,22 @@ void RemoveGem(Player& player, int32_t objID) {
     std::erase_if(player.data.gem_bag, [=](const auto& gem) { return gem.obj_id == objID; });
 }
 
-int32_t DrawEffect(const std::vector<int32_t>& except) {
+int32_t DrawEffect(int32_t quality, const std::vector<int32_t>& except) {
     static std::mt19937 random{std::random_device()()};
-    std::vector<int32_t> weights;
-    for (const Chance& chance : kEffects)
-        weights.push_back(std::ranges::count(except, chance.effect) ? 0 : chance.perCent);
-    if (std::ranges::count(weights, 0) == std::ssize(weights)) return DrawEffect({});
-    return kEffects[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random)]
-        .effect;
+    std::vector<int32_t> weights(std::begin(kChances), std::end(kChances));
+    for (const int32_t effect : except) weights[static_cast<size_t>(KindOf(effect))] = 0;
+    if (std::ranges::count(weights, 0) == std::ssize(weights)) return DrawEffect(quality, {});
+    std::discrete_distribution<int32_t> draw(weights.begin(), weights.end());
+    return EffectOf(kFirstEffect + draw(random), quality);
+}
+
+int32_t EffectOf(int32_t effect, int32_t quality) {
+    return kFirstEffect + kStronger * (quality - 1) + KindOf(effect);
+}
+
+int32_t QualityOf(const Tables& tables, int32_t gemID) {
+    const auto* row = tables.GetGameData<ResGemDescExport>(gemID);
+    return row ? row->chGemQuality() : 1;
 }
 
 int32_t GemIn(Player& player, int32_t page, int32_t equipType, int32_t slot) {

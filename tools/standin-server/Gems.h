@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin-server/Player.h"
+#include "standin-server/Tables.h"
 
 namespace standin {
 
@@ -21,8 +22,11 @@ proto::ItemData& NewGem(Player& player, int32_t gemID);
 /// One of a kind that he neither wears nor has locked.
 proto::ItemData TakeGem(Player& player, int32_t gemID);
 void RemoveGem(Player& player, int32_t objID);
-/// Any effect but these, as long as there is another.
-int32_t DrawEffect(const std::vector<int32_t>& except);
+/// Any kind of effect but these, as long as there is another, as strong as the quality makes it.
+int32_t DrawEffect(int32_t quality, const std::vector<int32_t>& except);
+/// The same kind of effect in a gem of that quality.
+int32_t EffectOf(int32_t effect, int32_t quality);
+int32_t QualityOf(const Tables& tables, int32_t gemID);
 
 /// The gem in a slot of a piece; 0 = none. To change it, use SetGem().
 int32_t GemIn(Player& player, int32_t page, int32_t equipType, int32_t slot);

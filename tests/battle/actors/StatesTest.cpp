@@ -42,6 +42,19 @@ TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
     EXPECT_EQ(crumb->GetPosition().z, before + 4 * 2500);
 }
 
+TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
+    constexpr int kFixed =
+        static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
+    SetUp();
+    const int before = crumb->GetPosition().z;
+    Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -5000});
+    lamp->SetPosition({0, 0, before + 20000}, BattleActorPosChangeReason::PASSIVEMOVE);
+    Attach(*crumb, 1, *lamp);
+    Step(3);
+    EXPECT_GT(crumb->GetPosition().z, before);
+}
+
 TEST_F(StatesTest, WhoeverIsTauntedLooksAtNobodyElse) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SNEER)});
     SetUp();

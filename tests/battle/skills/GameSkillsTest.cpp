@@ -21,7 +21,7 @@ using Ids::Units;
 /// The keeper's own skills with the game's graphs and rows. He stands before the wall, the Crumbs
 /// 3 m before him.
 struct GameSkillsTest : CastScene {
-    static constexpr int kWallHealth = 1000;
+    static constexpr int kWallHealth = 1000, kHealth = 3000;
     static constexpr int kEnergy = 50;  // what Beam costs
 
     BattleActor* wall = nullptr;
@@ -35,7 +35,7 @@ struct GameSkillsTest : CastScene {
         CastScene::PutAll();
         const auto put = [](BattleActor* actor, int x) {
             actor->SetPosition({x, 0, 30000}, BattleActorPosChangeReason::SPAWN);
-            actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000,
+            actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
                                                  ATTRADDTYPE::ATTRADD_BASE);
             actor->GetActorAttrMgr()->FillHpMpMax();
         };
@@ -84,7 +84,7 @@ struct GameSkillsTest : CastScene {
         }
         std::string text = "lost";
         for (BattleActor* actor : {crumb, neighbour, stray})
-            text += " " + std::to_string(1000 - actor->GetActorAttrMgr()->GetHP());
+            text += " " + std::to_string(kHealth - actor->GetActorAttrMgr()->GetHP());
         const auto add = [&text](const char* name, int value) {
             if (value != 0) text += std::string(" ") + name + " " + std::to_string(value);
         };
@@ -113,7 +113,7 @@ const struct {
                {Skills::HookRush, "lost 250 0 0"},
                {Skills::Sweep, "lost 80 80 0 moved 6000"},
                {Skills::TarPool, "lost 400 400 0 slow 52"},
-               {Skills::LampCall, "lost 0 800 0 lamp 99"},
+               {Skills::LampCall, "lost 0 2400 0 lamp 99"},
                {Skills::Ward, "lost 0 0 0 shield 450"},
                {Skills::Mend, "lost 0 0 0 healed 350"}};
 

@@ -111,6 +111,8 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
+    for (const auto& better : Equipment().GetGemDatas(8652))
+        EXPECT_EQ(better->effectID / 10, 701) << "as strong as its quality";
     EXPECT_EQ(Equipment().GetGemDatas(8651).size(), 2u);
     EXPECT_FALSE(IsShown("UIEquipCompose"));
 }

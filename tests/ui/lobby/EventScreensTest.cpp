@@ -122,14 +122,14 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     GoTo("BattlePage/m_BtnBattle");
     ASSERT_TRUE(IsInHarbour());
     OpenEvents("m_TogTotleReCharge");
-    EXPECT_TRUE(Gains(Items::Gold, 1000, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+    EXPECT_TRUE(Gains(Items::Gold, 300, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
 
     BeginAgain();
     EnterLobby();
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
     Press("UIActivityMain/down/m_TogDayReCharge");
-    EXPECT_TRUE(Gains(Items::Gold, 500,
+    EXPECT_TRUE(Gains(Items::Gold, 100,
                       [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
     PassTime(86400);
     PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // it begins anew

@@ -127,7 +127,7 @@ void Refine(Player& player, const C2sGemWashReq& request, S2cGemWashResp& reply)
         for (const int32_t effect :
              EffectsBeside(player, place.page_index, row.chEquipType(), place.slot))
             except.push_back(effect);
-    gem.gemstone_attrib_id = DrawEffect(except);
+    gem.gemstone_attrib_id = DrawEffect(row.chGemQuality(), except);
     reply.gem = gem;
 }
 

@@ -168,6 +168,14 @@ void Cyclone(const Call& call) {
     Enter(call, ActorBehaviorType::Cyclone);
 }
 
+/// Along the beach. At a wall he is pushed to where he came from, never on through it: he may stand
+/// behind its middle, and whoever strikes him may have rushed past him.
+int WayBack(const BattleActor& owner, const BattleActor& giver) {
+    const BattleActor* wall = giver.GetBattleTeam()->GetLegionAliveBase();
+    return wall ? owner.GetSpawnTransform().position.z - wall->GetPosition().z
+                : owner.GetPosition().z - giver.GetPosition().z;
+}
+
 void BeatBack(const Call& call) {
     using enum BuffEftBeatBackType;
     call.SetFlag();
@@ -184,7 +192,7 @@ void BeatBack(const Call& call) {
         speed = {call.Param(1), call.Param(2), 0};
         acceleration = {call.Param(3), call.Param(4), 0};
     } else if (mode == BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE) {
-        direction = {0, 0, call.owner->GetPosition().z - call.giver->GetPosition().z};
+        direction = {0, 0, WayBack(*call.owner, *call.giver)};
         direction.NormalizeD4();
         speed = {0, 0, call.Param(1)};
     }
