@@ -18,6 +18,11 @@ using MobaResDBMeta::MoneyType;
 
 namespace standin {
 
+PlayerState::PlayerState() = default;
+PlayerState::PlayerState(const PlayerState&) = default;
+PlayerState& PlayerState::operator=(const PlayerState&) = default;
+PlayerState::~PlayerState() = default;
+
 Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
     : server(server), link(std::move(link)) {}
 Player::~Player() = default;

@@ -27,6 +27,12 @@ struct Refusal : std::runtime_error {
 /// What a request may change of a player. When it is refused, or cannot be saved, all of it is as
 /// before.
 struct PlayerState {
+    // Copying so many lists is long code, which every answer would bring along again.
+    PlayerState();
+    PlayerState(const PlayerState&);
+    PlayerState& operator=(const PlayerState&);
+    ~PlayerState();
+
     /// All that is kept of him. What a request changes here is saved.
     proto::PlayerData data;
     /// The same for what no client is told.
