@@ -8,6 +8,7 @@
 
 #include "TemporaryFolder.h"
 #include "net/messages/Cards.h"
+#include "net/messages/Payment.h"
 #include "net/messages/Shop.h"
 #include "net/messages/Social.h"
 #include "net/messages/Stage.h"
@@ -19,10 +20,6 @@
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/PassCards.h"
-
-// What players own survives a server that is killed at any moment. For a thousand kills:
-//
-//     build/release/standin_tests --gtest_filter='KillsTest*' --gtest_repeat=40
 
 using namespace proto::client;
 using namespace proto::server;
@@ -45,7 +42,9 @@ Deed Ask(const Request& request) {
 }
 
 std::vector<Deed> Evening() {
-    std::vector<Deed> deeds;
+    C2sPayReq pearls;
+    pearls.pay_id = 1001;
+    std::vector<Deed> deeds = {Ask<S2cSyncTotalRecharge>(pearls)};  // comes a second later
     for (int32_t round = 1; round <= kRounds; ++round) {
         C2sFetchMailReq letter;
         letter.mail_id = round;

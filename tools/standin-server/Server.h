@@ -79,7 +79,7 @@ class Server {
 
     ServerSocket m_Door;
     std::vector<std::unique_ptr<Player>> m_Players;
-    std::unordered_map<Player*, PlayerState> m_Before;  // what is being done began
+    std::unordered_map<Player*, PlayerState> m_Before;  // all of whom something is changed
     std::vector<News> m_News;
     std::string m_Trouble;  // why something could not be saved last
     struct Token {
