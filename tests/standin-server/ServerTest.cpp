@@ -382,6 +382,7 @@ TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {
     EXPECT_LE(after->physical_strength_time, kMorning + 600);
     EXPECT_LE(after->create_time, kMorning);
     EXPECT_LE(after->abyss_hangup_time, kMorning);
+    EXPECT_LE(after->pass_card.at(0).time, kMorning) << "its next thirty days would never begin";
 }
 
 TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {

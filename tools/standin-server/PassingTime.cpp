@@ -69,6 +69,7 @@ bool ForgetTheFuture(Player& player) {
     Notes& notes = player.notes;
     for (int32_t* begun : {&data.create_time, &data.server_open_time, &data.abyss_hangup_time})
         *begun = std::min(*begun, now);
+    for (proto::PassCard& pass : data.pass_card) pass.time = std::min(pass.time, now);
     for (auto& [offer, purchase] : notes.purchases) purchase.time = std::min(purchase.time, now);
     for (Order& order : notes.orders) order.time = std::min(order.time, now);
     notes.renameTime = std::min(notes.renameTime, now + Notes::kRenamePause);
