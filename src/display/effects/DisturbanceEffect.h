@@ -4,8 +4,8 @@
 #include "engine/drawing/Material.h"
 #include "engine/objects/Classes.h"
 
-/// Lets the air flicker: a ring that runs outwards, or a haze that drifts. Starts anew whenever it
-/// is switched on. A material only remembers what is set here.
+/// Tells a material how the air flickers: a ring runs outwards, or a haze drifts. Starts anew
+/// whenever it is switched on. It is not seen: no surface bends what lies behind it.
 class DisturbanceEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -15,8 +15,8 @@ namespace engine {
 class Renderer;
 }
 
-/// Animates the material of the renderer beside it: tiles of a picture one after the other, and a
-/// flowing distortion. It stands still while nobody sees the renderer.
+/// Animates the material of the renderer beside it: tiles of a picture one after the other, or a
+/// picture that flows. It stands still while nobody sees the renderer.
 ///
 /// In the tool for effects it makes the material, too.
 class EffectMaterialScript : public engine::Component {

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Lets a tree sway in a wind of its own, on devices that show much detail.
+/// Tells a tree's material of a wind of its own, which is not seen.
 class EffectTreeWind : public engine::Component {
   public:
     void FirstFrame() override;

@@ -53,7 +53,7 @@ class GhostMeshEffect : public engine::Component {
     float mUsingTime = 0;
 };
 
-/// The same drawn by the shader of the figure's second material, which is told where.
+/// Tells the figure's second material where to draw such copies. That only remembers it.
 class GhostVertEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

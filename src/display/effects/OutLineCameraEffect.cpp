@@ -1,6 +1,7 @@
 #include "display/effects/OutLineCameraEffect.h"
 
-#include "engine/drawing/Renderer.h"
+#include <algorithm>
+
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 
@@ -16,7 +17,6 @@ bool IsFaded(const engine::Object& object) {
 }  // namespace
 
 void OutLineCameraEffect::Describe(engine::Fields& f) {
-    f("CameraShader", &OutLineCameraEffect::CameraShader);
     f("OutLineColor", &OutLineCameraEffect::OutLineColor);
     f("OutLineScale", &OutLineCameraEffect::OutLineScale);
     f("BlurCout", &OutLineCameraEffect::BlurCout);
@@ -24,14 +24,17 @@ void OutLineCameraEffect::Describe(engine::Fields& f) {
     f("targetObject", &OutLineCameraEffect::targetObject);
 }
 
-void OutLineCameraEffect::Init() {
-    if (!mCameraMat) mCameraMat = std::make_shared<engine::Material>(CameraShader);
+void OutLineCameraEffect::LateFrame() {
+    constexpr float kEach = 0.01f;  // metres
+    Outline(targetObject && !IsFaded(*targetObject) ? targetObject.Get() : nullptr);
+    if (!m_Outline) return;
+    const float alpha = OutLineColor.a * Alpha * std::min(OutLineScale / 2, 1.0f);
+    m_Outline->colour = OutLineColor.WithAlpha(alpha);
+    m_Outline->width = kEach * static_cast<float>(1 + std::max(BlurCout, 0));
 }
 
-void OutLineCameraEffect::LateFrame() {
-    if (!targetObject || IsFaded(*targetObject)) return;
-    Init();
-    mCameraMat->Set("_OutlineStrength", OutLineScale);
-    mCameraMat->Set("_OutLineColor", OutLineColor);
-    mCameraMat->Set("_Alpha", Alpha);
+void OutLineCameraEffect::Outline(engine::Object* object) {
+    if (m_Outline && m_Outline->Owner() == object) return;
+    if (m_Outline) engine::Destroy(m_Outline.Get());
+    m_Outline = object ? object->Add<engine::Outline>() : nullptr;
 }

@@ -103,6 +103,9 @@ void SceneRenderSetting::Destroyed() {
         NightDayHandler::Of<&SceneRenderSetting::OnNightDayChange>(this));
     if (LODMgr* detail = LODMgr::Ins())
         detail->RemoveListener(LODMgr::OnLoadChanged::Of<&SceneRenderSetting::OnLODChanged>(this));
+    if (instance && instance.Get() != this) return;  // another scene has its light by now
+    GlobalMaterial().Clear();
+    GlobalMaterial().SetKeywords({});
 }
 
 // --- what shaders are told ---

@@ -13,8 +13,9 @@ namespace engine {
 class Texture;
 }
 
-/// The light of a scene, for all shaders, and what it shows by day, by night and at which level of
-/// detail.
+/// The light of a scene, and what it shows by day, by night and at which level of detail. As much
+/// light as `AmbientLightColor` and the directional light from above give together tints everything
+/// but what glows; from 1 on nothing changes.
 class SceneRenderSetting : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -104,7 +105,7 @@ class Scene_MaskEffect : public engine::Component {
     double m_Time = 0;
 };
 
-/// Draws what lies in the water once more, for the surface that bends it.
+/// Takes a second look at what lies in the water, for a surface that would bend it. It is not seen.
 class WaterSurface : public engine::Component {
   public:
     void Enabled() override;

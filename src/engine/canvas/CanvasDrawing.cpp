@@ -71,29 +71,34 @@ void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasPla
     if (begin == end) return;
 
     const Look look(graphic.m_Material.get());
-    DrawStyle style{parts[part].texture ? parts[part].texture : look.texture, look.blend,
-                    look.grey};
+    DrawStyle style{look.Picture(parts[part].texture), look.blend, look.grey};
     if (place.isClipped && !IsWithin(area, place.clip)) {
         style.clipped = true;
         style.clip = place.clip;
     }
-    BatchMerger::Batch& batch = m_Batches.For(place.order, style, area);
-
     // Texts with pictures have their corners in one row, and each part uses a stretch of it.
     const auto [first, last] = std::minmax_element(begin, end);
-    const auto base = static_cast<uint32_t>(batch.vertices.size()) - *first;
     const auto alpha = static_cast<uint32_t>(std::lround(std::min(place.alpha, 1.0f) * 255));
     const auto& m = map.m;
-    for (uint32_t i = *first; i <= *last; ++i) {
-        const Graphic::Corner& corner = graphic.m_Corners[i];
-        const Vec3 p = corner.position;
-        const float shrink = 1 / (m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]);
-        batch.vertices.push_back({{(m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12]) * shrink,
-                                   (m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13]) * shrink},
-                                  look.Placed(corner.uv),
-                                  Faded(look.Tinted(corner.colour), alpha)});
-    }
-    for (auto index = begin; index != end; ++index) batch.indices.push_back(base + *index);
+    const auto add = [&, first = *first, last = *last](bool isGlow) {
+        BatchMerger::Batch& batch = m_Batches.For(place.order, style, area);
+        const auto base = static_cast<uint32_t>(batch.vertices.size()) - first;
+        for (uint32_t i = first; i <= last; ++i) {
+            const Graphic::Corner& corner = graphic.m_Corners[i];
+            const Vec3 p = corner.position;
+            const float shrink = 1 / (m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]);
+            const uint32_t tinted = look.Tinted(corner.colour);
+            batch.vertices.push_back({{(m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12]) * shrink,
+                                       (m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13]) * shrink},
+                                      look.Placed(corner.uv),
+                                      Faded(isGlow ? look.GlowOf(tinted) : tinted, alpha)});
+        }
+        for (auto index = begin; index != end; ++index) batch.indices.push_back(base + *index);
+    };
+    add(false);
+    if (!look.Glows()) return;
+    style.blend = Blend::Additive;
+    add(true);
 }
 
 }  // namespace engine

@@ -35,6 +35,7 @@ struct MaterialFile {
         f("keyword", &MaterialFile::keywords);
         f("number", &MaterialFile::numbers);
         f("vector", &MaterialFile::vectors);
+        f("picture", &MaterialFile::pictures);
     }
     std::string shader = Material().shader;
     int queue = Material().queue;
@@ -44,6 +45,7 @@ struct MaterialFile {
     std::vector<std::string> keywords;
     std::vector<Named<float>> numbers;
     std::vector<Named<Vec4>> vectors;
+    std::vector<Named<std::shared_ptr<Texture>>> pictures;
 };
 
 /// Reads a mesh line by line. Each word of a face names a place and maybe what it wears: "3/7/1".
@@ -133,6 +135,7 @@ AssetPtr ReadMaterial(const std::string& path, std::string bytes, std::string& e
     material->SetKeywords(file.keywords);
     for (const auto& number : file.numbers) material->Set(number.name, number.value);
     for (const auto& vector : file.vectors) material->Set(vector.name, vector.value);
+    for (const auto& picture : file.pictures) material->Set(picture.name, picture.value);
     return material;
 }
 

@@ -12,6 +12,7 @@ namespace engine {
 ///   <keyword>MASK_ON</keyword>
 ///   <number name="_Brightness" value="2"/>
 ///   <vector name="_UVTile" value="0 0 0.5 0.5"/>
+///   <picture name="_MaskTex" value="Assets/.../ray.png"/>
 /// </material>
 AssetPtr ReadMaterial(const std::string& path, std::string bytes, std::string& error);
 

@@ -5,6 +5,7 @@
 #include "engine/drawing/DebugLines.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Outline.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
@@ -25,6 +26,7 @@ void InstallDrawing() {
     classes.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
     classes.Add<LineRenderer>("LineRenderer");
     classes.Add<TrailRenderer>("TrailRenderer");
+    classes.Add<Outline>("Outline");
     classes.Add<ParticleSystem>("ParticleSystem");
     classes.Add<ParticleRenderer>("ParticleRenderer");
     Assets::AddReader(".mat", ReadMaterial);

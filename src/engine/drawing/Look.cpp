@@ -1,14 +1,25 @@
 #include "engine/drawing/Look.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/drawing/Texture.h"
+#include "engine/maths/Maths.h"
 
 namespace engine {
 namespace {
 
 struct Ids {
-    PropertyId colour{"_Color"}, alpha{"_AlphaCtrl"}, tile{"_UVTile"}, texture{"_MainTex"};
+    PropertyId texture{"_MainTex"}, region{"_Region"}, rotate{"_Rotate"}, place{"_UVParam"};
+    PropertyId flow{"_FlowUVParam"}, flowRotate{"_FlowRotate"}, tile{"_UVTile"};
+    PropertyId mask{"_MaskTex"}, maskRotate{"_MaskRotate"}, maskPlace{"_MaskUVParam"};
+    PropertyId maskScale{"_MainTexMarskScale"}, maskOffset{"_OffsetMask"};
+    PropertyId colour{"_Color"}, identity{"_IdentityColor"};
+    PropertyId alpha{"_AlphaCtrl"}, fade{"_MainTexMarskAlpha"};
+    PropertyId brightness{"_Brightness"}, secondBrightness{"_UV2Bright"}, rim{"_RimColor"};
+    PropertyId burnt[3]{"_BurnAmount", "_Threshold", "_DissolvePercentage"};
+    PropertyId burntAbove{"_DissolveHighThreshold"};
     PropertyId left{"_MinX"}, bottom{"_MinY"}, right{"_MaxX"}, top{"_MaxY"};
     PropertyId corners{"_ClipRect"};
 };
@@ -18,50 +29,147 @@ const Ids& TheIds() {
     return ids;
 }
 
+/// Of the picture that a plain colour gets where it needs one, in pixels.
+constexpr int kPlainSide = 64;
+
+uint32_t Bytes(const float (&channels)[4]) {
+    uint32_t result = 0;
+    for (int i = 0; i < 4; ++i)
+        result |= static_cast<uint32_t>(std::clamp(channels[i] + 0.5f, 0.0f, 255.0f)) << 8 * i;
+    return result;
+}
+
 }  // namespace
+
+/// Those that take the place of others come first.
+class Look::Values {
+  public:
+    Values(const Material* material, const Properties* overrides)
+        : m_Sources{overrides, material} {}
+
+    const Properties* With(PropertyId id) const {
+        for (const Properties* source : m_Sources)
+            if (source && source->Has(id)) return source;
+        return nullptr;
+    }
+    float Float(PropertyId id, float otherwise = 0) const {
+        const Properties* source = With(id);
+        return source ? source->Float(id) : otherwise;
+    }
+    Colour GetColour(PropertyId id, Colour otherwise = kWhite) const {
+        const Properties* source = With(id);
+        return source ? source->GetColour(id) : otherwise;
+    }
+    Vec4 Place(PropertyId id) const {
+        const Properties* source = With(id);
+        return source ? source->Vector(id) : Vec4{0, 0, 1, 1};
+    }
+
+  private:
+    const Properties* m_Sources[2];
+};
 
 Look::Look(const Material* material, const Properties* overrides) {
     const Ids& ids = TheIds();
-    const auto has = [&](const PropertyId& id) -> const Properties* {
-        if (overrides && overrides->Has(id)) return overrides;
-        return material && material->Has(id) ? material : nullptr;
-    };
-    if (const Properties* from = has(ids.texture)) texture = from->GetTexture(ids.texture);
-    if (const Properties* from = has(ids.colour)) m_Tint = from->GetColour(ids.colour);
-    if (const Properties* from = has(ids.alpha)) m_Tint.a *= from->Float(ids.alpha);
-    m_IsTinted = m_Tint != kWhite;
+    const Values values(material, overrides);
+    if (const Properties* from = values.With(ids.texture)) texture = from->GetTexture(ids.texture);
+    ReadColours(values);
+    for (const PropertyId& burnt : ids.burnt) FallApart(values.Float(burnt));
+    FallApart(values.Float(ids.burntAbove), true);
     if (!material) return;
-
     blend = material->IsAdditive() ? Blend::Additive : Blend::Alpha;
     queue = material->queue;
-    m_Scale = material->textureScale;
-    m_Offset = material->textureOffset;
-    if (const Properties* from = has(ids.tile)) {
-        const Vec4 tile = from->Vector(ids.tile);
-        m_Scale = {m_Scale.x * tile.z, m_Scale.y * tile.w};
-        m_Offset = {tile.x + m_Offset.x * tile.z, tile.y + m_Offset.y * tile.w};
-    }
+    ReadPlaces(values, *material);
     if (material->Keywords().empty()) return;
     grey = material->HasKeyword("ENGINE_UI_GRAY");
+    ReadClip(*material);
+}
+
+void Look::ReadColours(const Values& values) {
+    const Ids& ids = TheIds();
+    m_Tint = values.GetColour(ids.colour) * values.GetColour(ids.identity);
+    m_Tint.a *= values.Float(ids.alpha, 1) * values.Float(ids.fade, 1);
+    m_IsTinted = m_Tint != kWhite;
+    const float brightness =
+        std::max(values.Float(ids.brightness, 1) * values.Float(ids.secondBrightness, 1), 0.0f);
+    if (brightness < 1) ShineOn(kWhite * brightness);
+    m_MoreLight = std::max(brightness - 1, 0.0f);
+    m_Glow = values.GetColour(ids.rim, kBlack).WithAlpha(1);
+}
+
+void Look::ReadPlaces(const Values& values, const Material& material) {
+    const Ids& ids = TheIds();
+    m_Placement.Scale({values.Float(ids.region, 1), 1});
+    if (const float degrees = values.Float(ids.rotate)) m_Placement.Turn(degrees);
+    m_Placement.Fit(values.Place(ids.place));
+    if (const Properties* from = values.With(ids.flow)) {
+        const Vec4 flow = from->Vector(ids.flow);
+        Placement way;
+        way.Turn(values.Float(ids.flowRotate));
+        m_Placement.Move(way.across * flow.x + way.up * flow.y);
+    }
+    m_Placement.Scale(material.textureScale);
+    m_Placement.Move(material.textureOffset);
+    m_Placement.Fit(values.Place(ids.tile));
+
+    if (!material.HasKeyword("MASK_ON") || !values.With(ids.mask)) return;
+    m_Retouch.mask = values.With(ids.mask)->GetTexture(ids.mask);
+    if (!m_Retouch.mask) return;
+    m_Retouch.placement = std::exchange(m_Placement, {});
+    Placement& mask = m_Retouch.maskPlacement;
+    mask.Turn(values.Float(ids.maskRotate));
+    mask.Fit(values.Place(ids.maskPlace));
+    mask.Move({values.Float(ids.maskOffset), 0});
+    mask.ScaleFromMiddle(values.Float(ids.maskScale, 1));
+}
+
+void Look::ReadClip(const Material& material) {
+    const Ids& ids = TheIds();
     const auto clipTo = [this](float x, float y, float right, float top) {
         clip = Rect{x, y, right - x, top - y};
     };
-    if (material->HasKeyword("_CLIP_ON"))
-        clipTo(material->Float(ids.left), material->Float(ids.bottom), material->Float(ids.right),
-               material->Float(ids.top));
-    if (!material->HasKeyword("ENGINE_UI_CLIP_RECT")) return;
-    const Vec4 corners = material->Vector(ids.corners);
+    if (material.HasKeyword("_CLIP_ON"))
+        clipTo(material.Float(ids.left), material.Float(ids.bottom), material.Float(ids.right),
+               material.Float(ids.top));
+    if (!material.HasKeyword("ENGINE_UI_CLIP_RECT")) return;
+    const Vec4 corners = material.Vector(ids.corners);
     clipTo(corners.x, corners.y, corners.z, corners.w);
+}
+
+void Look::ShineOn(Colour light) {
+    m_Tint = m_Tint * light.WithAlpha(1);
+    m_IsTinted = m_Tint != kWhite;
+}
+
+void Look::FallApart(float share, bool fromAbove) {
+    const int steps = static_cast<int>(std::ceil(Clamp01(share) * Retouch::kAllGone));
+    if (steps <= m_Retouch.gone) return;
+    m_Retouch.gone = steps;
+    m_Retouch.goesFromAbove = fromAbove;
+}
+
+std::shared_ptr<const Texture> Look::Picture(const std::shared_ptr<const Texture>& own) const {
+    static const Texture white(kPlainSide, kPlainSide,
+                               std::vector<uint32_t>(kPlainSide * kPlainSide, 0xffffffff));
+    const std::shared_ptr<const Texture>& picture = own ? own : texture;
+    if (!m_Retouch.IsNeeded()) return picture;
+    return m_Retouch.Of(picture ? *picture : white);
 }
 
 uint32_t Look::Multiplied(uint32_t colour) const {
     const float factors[] = {m_Tint.r, m_Tint.g, m_Tint.b, m_Tint.a};
-    uint32_t result = 0;
-    for (int i = 0; i < 4; ++i) {
-        const float channel = static_cast<float>(colour >> (8 * i) & 255) * factors[i] + 0.5f;
-        result |= static_cast<uint32_t>(std::clamp(channel, 0.0f, 255.0f)) << (8 * i);
-    }
-    return result;
+    float channels[4];
+    for (int i = 0; i < 4; ++i)
+        channels[i] = static_cast<float>(colour >> 8 * i & 255) * factors[i];
+    return Bytes(channels);
+}
+
+uint32_t Look::GlowOf(uint32_t tinted) const {
+    const float glow[] = {m_Glow.r, m_Glow.g, m_Glow.b};
+    float channels[4]{0, 0, 0, static_cast<float>(tinted >> 24)};
+    for (int i = 0; i < 3; ++i)
+        channels[i] = static_cast<float>(tinted >> 8 * i & 255) * m_MoreLight + glow[i] * 255;
+    return Bytes(channels);
 }
 
 }  // namespace engine

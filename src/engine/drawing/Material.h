@@ -60,9 +60,21 @@ class Properties {
     std::vector<MatrixValue> m_Matrices;
 };
 
-/// How a surface is drawn. Really drawn are the texture, "_Color", "_AlphaCtrl", the main
-/// texture's offset and scale, "_UVTile", additive or alpha blending by the shader's name,
-/// "ENGINE_UI_GRAY", "_CLIP_ON" and "ENGINE_UI_CLIP_RECT"; everything else is only remembered.
+/// How a surface is drawn: these values and keywords show, with a graphics card and without one.
+///
+/// - The picture: "_MainTex" with `textureOffset` and `textureScale`, "_UVParam" (offset, scale),
+///   "_UVTile" (the part that is seen), "_Rotate" (degrees), "_Region" (repeats along a line);
+///   "_FlowUVParam" moves it by x and y, a way that "_FlowRotate" turns.
+/// - Its colours: "_Color", "_IdentityColor", "_AlphaCtrl", "_MainTexMarskAlpha"; "_Brightness" and
+///   "_UV2Bright" up to 2; "_RimColor", a glow. With "Additive" in the shader's name all of it is
+///   added to what is there. "ENGINE_UI_GRAY" takes the colour away.
+/// - What is left of it: "_BurnAmount", "_Threshold" and "_DissolvePercentage" let it fall apart,
+///   from 0 to 1, and "_DissolveHighThreshold" from above. With "MASK_ON" only as much shows as
+///   "_MaskTex" is bright, which "_MaskUVParam", "_MaskRotate", "_OffsetMask" and
+///   "_MainTexMarskScale" place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" cut it off.
+///
+/// Everything else is only remembered. No surface can bend what lies behind it, as hot air, water
+/// and the "_FlowTex" of a flow would; and there is neither wind nor a shadow from a light.
 class Material : public Asset, public Properties {
   public:
     explicit Material(std::string_view shader = "Sprites/Default");
@@ -86,7 +98,8 @@ class Material : public Asset, public Properties {
     std::vector<std::string> m_Keywords;
 };
 
-/// Values and keywords that all materials share; remembered only.
+/// Values and keywords that all materials share: the light and the fog of the scene, which
+/// SceneLight makes of them, and others that are only remembered.
 Material& GlobalMaterial();
 
 }  // namespace engine

@@ -40,6 +40,11 @@ Lanes Reduced(Lanes products) {
     return (products + (products >> 8)) >> 8;
 }
 
+Pixels Product(Pixels a, Pixels b) {
+    const Channels one = Split(a), other = Split(b);
+    return Joined(Reduced(one.redBlue * other.redBlue), Reduced(one.greenAlpha * other.greenAlpha));
+}
+
 Lanes Alphas(Pixels pixels) {
     const Pixels alpha = pixels >> 24;
     return AsLanes(alpha | alpha << 16);
@@ -108,18 +113,35 @@ struct Rows {
     }
 };
 
-/// For any walk.
-void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
-    struct Spot {
-        const uint32_t *above, *below;
-        uint32_t across, down;
-    };
-    const auto next = [&] {
+/// Where four pixels of the texture meet.
+struct Spot {
+    const uint32_t *above, *below;
+    uint32_t across, down;
+
+    Spot(const Texture& texture, const TexelWalk& walk) {
         const Rows rows(texture, walk.y);
         const int64_t place = Inside(walk.x, texture.Width()), left = Whole(place);
+        above = rows.above + left;
+        below = rows.below + left;
+        across = Share(place);
+        down = rows.down;
+    }
+    /// Without a look at the texture's edges.
+    Spot(const uint32_t* pixels, int64_t width, const TexelWalk& walk)
+        : above(pixels + Whole(walk.y) * width + Whole(walk.x)),
+          below(above + width),
+          across(Share(walk.x)),
+          down(Share(walk.y)) {}
+};
+
+/// Each of the next pixels, out of four.
+template <class SpotAt>
+void MixAlong(TexelWalk walk, int count, uint32_t* out, const SpotAt& spotAt) {
+    const auto next = [&] {
+        const Spot spot = spotAt(walk);
         walk.x += walk.stepX;
         walk.y += walk.stepY;
-        return Spot{rows.above + left, rows.below + left, Share(place), rows.down};
+        return spot;
     };
     for (int i = 0; i < count; i += kPixels) {
         const Spot a = next(), b = next(), c = next(), d = next();
@@ -131,6 +153,22 @@ void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* o
                                      Between(above.right, below.right, down), across);
         std::memcpy(out + i, &mixed, sizeof(Pixels));
     }
+}
+
+/// For any walk.
+void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
+    const int steps = (count + kPixels - 1) / kPixels * kPixels - 1;
+    const auto staysWithin = [steps](int64_t from, int64_t step, int size) {
+        const int64_t to = from + step * steps, end = int64_t{size - 1} << 32;
+        return std::min(from, to) >= 0 && std::max(from, to) < end;
+    };
+    if (staysWithin(walk.x, walk.stepX, texture.Width()) &&
+        staysWithin(walk.y, walk.stepY, texture.Height()))
+        MixAlong(walk, count, out,
+                 [pixels = texture.Pixels().data(), width = int64_t{texture.Width()}](
+                     const TexelWalk& at) { return Spot(pixels, width, at); });
+    else
+        MixAlong(walk, count, out, [&texture](const TexelWalk& at) { return Spot(texture, at); });
 }
 
 /// Along one row, without a look at where it ends.
@@ -192,11 +230,12 @@ const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32
 }
 
 void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out) {
-    ForAll(a, b, count, out, [](Pixels x, Pixels y) {
-        const Channels one = Split(x), other = Split(y);
-        return Joined(Reduced(one.redBlue * other.redBlue),
-                      Reduced(one.greenAlpha * other.greenAlpha));
-    });
+    ForAll(a, b, count, out, Product);
+}
+
+void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out) {
+    ForAll(a, a, count, out,
+           [by = Pixels{} + colour](Pixels pixels, Pixels) { return Product(pixels, by); });
 }
 
 void Cover(const uint32_t* colours, int count, uint32_t* pixels) {

@@ -22,6 +22,7 @@ const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32
 
 /// Each channel of `a`, as much of it as that of `b` says.
 void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out);
+void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out);
 
 /// Puts colours over the pixels, as thick as their alpha says.
 void Cover(const uint32_t* colours, int count, uint32_t* pixels);

@@ -157,6 +157,9 @@ void Painting::Paint(int64_t x, int y, int count) {
     const uint32_t* colours = nullptr;
     if (m_Style->texture && m_IsOneColour && m_Colour == kWhitePixel) {
         colours = TexelsAt(x, y, count);
+    } else if (m_Style->texture && m_IsOneColour) {
+        Multiply(TexelsAt(x, y, count), m_Colour, count, m_Colours);
+        colours = m_Colours;
     } else {
         colours = ColoursAt(x, y, count);
         if (m_Style->texture) Multiply(TexelsAt(x, y, count), colours, count, m_Colours);

@@ -37,6 +37,7 @@ void Renderer::Describe(Fields& f) {
     f("material", &Renderer::m_Materials);
     f("sortingLayer", &Renderer::m_SortingLayer);
     f("order", &Renderer::m_SortingOrder);
+    f("dissolve", &Renderer::dissolve);
 }
 
 std::shared_ptr<Material> Renderer::SharedMaterial(int slot) const {

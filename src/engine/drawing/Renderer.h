@@ -56,6 +56,7 @@ class Renderer : public Component {
     int MaterialCount() const { return static_cast<int>(m_Materials.size()); }
     /// Replaces properties of the materials for this renderer alone.
     Properties& Overrides() { return m_Overrides; }
+    float dissolve = 0;  // 1: all of it has fallen apart
 
     virtual Bounds WorldBounds() const = 0;
     /// What the batches point to must stay until the next call.

@@ -6,6 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/SceneLight.h"
 #include "engine/drawing/Sorting.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
@@ -28,6 +29,7 @@ struct Work {
     std::vector<Ref<Renderer>> left;  // seen when they were switched off
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
+    SceneLight light;
     std::vector<WorldBatch> batches;
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
@@ -56,7 +58,7 @@ void DrawBackground(const Camera& camera) {
 }
 
 DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
-    DrawStyle style{batch.texture ? batch.texture : look.texture, look.blend, look.grey};
+    DrawStyle style{look.Picture(batch.texture), look.blend, look.grey};
     if (look.clip) {
         const Vec2 low = view.ToPixel({look.clip->x, look.clip->y});
         const Vec2 high = view.ToPixel({look.clip->Right(), look.clip->Top()});
@@ -66,18 +68,29 @@ DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
     return style;
 }
 
-void Draw(Renderer& renderer, const CameraView& by, float distance) {
+void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
+    static const int kWindows = LayerByName("UI");
     Work& work = TheWork();
+    const float distance = by.view.DistanceTo(centre);
+    const Colour light =
+        renderer.Owner()->Layer() == kWindows ? kWhite : work.light.At(centre.y, distance);
     work.batches.clear();
     Guarded([&] { renderer.Draw(*by.camera, work.batches); });
     for (const WorldBatch& batch : work.batches) {
-        const Look look(batch.material, &renderer.Overrides());
+        Look look(batch.material, &renderer.Overrides());
+        look.FallApart(renderer.dissolve);
+        if (look.blend == Blend::Alpha) look.ShineOn(light);  // the others shine by themselves
         work.vertices.clear();
         work.indices.clear();
         by.view.Project(batch, look, work.vertices, work.indices);
-        FrameQueue().Add(
-            {by.camera, renderer.SortingLayer(), renderer.SortingOrder(), look.queue, distance},
-            StyleOf(batch, look, by.view), work.vertices, work.indices);
+        const DrawOrder order{by.camera, renderer.SortingLayer(), renderer.SortingOrder(),
+                              look.queue, distance};
+        DrawStyle style = StyleOf(batch, look, by.view);
+        FrameQueue().Add(order, style, work.vertices, work.indices);
+        if (!look.Glows()) continue;
+        for (Vertex& vertex : work.vertices) vertex.colour = look.GlowOf(vertex.colour);
+        style.blend = Blend::Additive;
+        FrameQueue().Add(order, style, work.vertices, work.indices);
     }
 }
 
@@ -95,6 +108,7 @@ void SceneDrawing::Leave(Renderer& renderer) {
 void SceneDrawing::LookThroughCameras() {
     Work& work = TheWork();
     work.views.clear();
+    work.light = SceneLight(GlobalMaterial());
     work.list.Clear(kBlack);
     bool isFirst = true;
     for (const Camera* camera : Camera::All()) {
@@ -116,7 +130,7 @@ void SceneDrawing::Run() {
         for (const CameraView& by : work.views) {
             if (!(by.camera->cullingMask & layer) || !by.view.Sees(bounds)) continue;
             seen = true;
-            if (!by.camera->target) Draw(*renderer, by, by.view.DistanceTo(bounds.centre));
+            if (!by.camera->target) Draw(*renderer, by, bounds.centre);
         }
         if (seen == renderer->m_Seen) continue;
         renderer->m_Seen = seen;

@@ -6,7 +6,7 @@ namespace engine {
 
 class Texture;
 
-// What scenes ask of a graphics card beyond drawing triangles. None of it changes what is seen
+// What scenes ask of a graphics card beyond what materials show. None of it changes what is seen
 // here. It is remembered, so that code written for it runs and can read back what it asked for.
 
 /// What holds for all shaders. Values and keywords that they share are in GlobalMaterial().

@@ -93,18 +93,17 @@ TEST_F(EffectAnimationsTest, TheToolMakesMaterialsAndTellsEqualOnesApart) {
     EXPECT_EQ(made.GetTexture("_MaskTex"), script->maskTex);
 }
 
-TEST_F(EffectAnimationsTest, AnOutlineKeepsItsValuesForTheObjectThatHasOne) {
+TEST_F(EffectAnimationsTest, AnOutlineIsDrawnAroundItsTargetUntilThatFades) {
     auto* outline = Object::Create("camera")->Add<OutLineCameraEffect>();
+    const auto isOutlined = [&] { return m_Object->Get<engine::Outline>() != nullptr; };
     Frames(1);
-    EXPECT_FALSE(outline->CameraMaterial());
+    EXPECT_FALSE(isOutlined());
     outline->targetObject = m_Object;
+    Frames(1);
+    EXPECT_TRUE(isOutlined());
     renderer->OwnMaterial()->Set("_Color", engine::kWhite.WithAlpha(0));
     Frames(1);
-    EXPECT_FALSE(outline->CameraMaterial()) << "it has faded";
-    renderer->OwnMaterial()->Set("_Color", engine::kWhite);
-    Frames(1);
-    ASSERT_TRUE(outline->CameraMaterial());
-    EXPECT_EQ(outline->CameraMaterial()->Float("_OutlineStrength"), 2);
+    EXPECT_FALSE(isOutlined());
 }
 
 TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {

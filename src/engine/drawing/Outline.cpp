@@ -1,0 +1,92 @@
+#include "engine/drawing/Outline.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Look.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/Texture.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+namespace {
+
+constexpr float kDiagonal = 0.7071f;
+constexpr Vec2 kAround[] = {{1, 0},  {kDiagonal, kDiagonal},   {0, 1},  {-kDiagonal, kDiagonal},
+                            {-1, 0}, {-kDiagonal, -kDiagonal}, {0, -1}, {kDiagonal, -kDiagonal}};
+
+}  // namespace
+
+void Outline::Describe(Fields& f) {
+    f("colour", &Outline::colour);
+    f("width", &Outline::width);
+}
+
+void Outline::Enabled() {
+    m_Parts.clear();
+    for (auto* part : Owner()->AllBelow<SpriteRenderer>(true)) m_Parts.emplace_back(part);
+    for (auto* part : Owner()->AllBelow<MeshRenderer>(true)) m_Parts.emplace_back(part);
+    OwnMaterial()->queue = SharedMaterial()->queue - 1;
+    Renderer::Enabled();
+}
+
+Bounds Outline::WorldBounds() const {
+    Bounds bounds{Owner()->Position(), {}};
+    for (const auto& part : m_Parts) {
+        if (!part || !part->IsActiveAndOn()) continue;
+        const Bounds one = part->WorldBounds();
+        bounds.Include(one.centre - one.extents);
+        bounds.Include(one.centre + one.extents);
+    }
+    bounds.extents += Vec3(width, width, width);
+    return bounds;
+}
+
+/// Shapes of all parts, none for what is too thin; and its own place behind the lowest of them.
+void Outline::CollectShapes(const Camera& camera) {
+    static const Retouch shape{.isShape = true};
+    const auto place = [](const Renderer& renderer) {
+        return std::pair(renderer.SortingLayer(), renderer.SortingOrder());
+    };
+    const Renderer* lowest = nullptr;
+    m_Shapes.clear();
+    for (const auto& part : m_Parts) {
+        if (!part || !part->IsActiveAndOn()) continue;
+        m_Drawn.clear();
+        part->Draw(camera, m_Drawn);
+        for (WorldBatch& batch : m_Drawn) {
+            const auto picture = Look(batch.material, &part->Overrides()).Picture(batch.texture);
+            if (!picture) continue;
+            batch.texture = shape.Of(*picture);
+            if (batch.texture->WhereSeen().across.Length() <= 0) continue;
+            batch.material = MaterialAt(0);
+            m_Shapes.push_back(std::move(batch));
+            if (!lowest || place(*part) < place(*lowest)) lowest = part.Get();
+        }
+    }
+    if (!lowest) return;
+    SetSortingLayer(lowest->SortingLayer());
+    SetSortingOrder(lowest->SortingOrder());
+}
+
+void Outline::Draw(const Camera& camera, std::vector<WorldBatch>& out) {
+    CollectShapes(camera);
+    size_t corners = 0;
+    for (const WorldBatch& shape : m_Shapes) corners = std::max(corners, shape.positions.size());
+    m_Colours.assign(corners, Packed(colour));
+    m_Poses.resize(m_Shapes.size() * std::size(kAround));
+    Matrix* pose = m_Poses.data();
+    for (const WorldBatch& shape : m_Shapes)
+        for (const Vec2 way : kAround) {
+            const Object& eye = *camera.Owner();
+            const Vec3 moved = (eye.Right() * way.x + eye.Up() * way.y) * width;
+            *pose = Matrix::FromPose(moved, {}, {1, 1, 1}) * (shape.pose ? *shape.pose : Matrix());
+            out.push_back(shape);
+            out.back().colours = m_Colours;
+            out.back().pose = pose++;
+        }
+}
+
+}  // namespace engine

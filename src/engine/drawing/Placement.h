@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+/// Which part of a picture a mesh shows: turns the mesh's texture coordinates into the picture's.
+struct Placement {
+    Vec2 across{1, 0}, up{0, 1}, start;
+
+    Vec2 At(Vec2 uv) const { return across * uv.x + up * uv.y + start; }
+    void Scale(Vec2 by);
+    void ScaleFromMiddle(float by);
+    void Move(Vec2 by) { start += by; }
+    /// About the picture's middle.
+    void Turn(float degrees);
+    /// Offset and scale in one, as shaders take them.
+    void Fit(Vec4 offsetAndScale);
+
+    bool operator==(const Placement&) const = default;
+};
+
+}  // namespace engine

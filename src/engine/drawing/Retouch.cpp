@@ -1,0 +1,159 @@
+#include "engine/drawing/Retouch.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/PixelRow.h"
+#include "engine/drawing/Texture.h"
+#include "engine/maths/Maths.h"
+
+namespace engine {
+namespace {
+
+struct Copy {
+    uint64_t original;  // its version
+    Retouch retouch;
+    std::shared_ptr<const Texture> texture;
+    double lastUse;  // seconds
+};
+
+std::vector<Copy>& TheCopies() {
+    static auto* const copies = new std::vector<Copy>;
+    return *copies;
+}
+
+// --- falling apart ---
+
+constexpr int kPattern = 128;  // pixels along each side
+constexpr int kShards = 5;     // ... and about so many shards
+
+/// 0 to 1, the same each time.
+float Chance(int x, int y, uint32_t what) {
+    uint32_t mixed = static_cast<uint32_t>(x) * 0x9e3779b1 + static_cast<uint32_t>(y) * 0x85ebca77 +
+                     what * 0xc2b2ae3d;
+    mixed = (mixed ^ mixed >> 15) * 0x2c1b3c6d;
+    mixed = (mixed ^ mixed >> 12) * 0x297a2d39;
+    return static_cast<float>((mixed ^ mixed >> 15) >> 8) / (1 << 24);
+}
+
+/// When a place goes, 0 to 1: its shard has a moment of its own, and shrinks from its edges.
+float MomentAt(Vec2 place) {
+    constexpr float kOwnShare = 0.55f, kHalfShard = 0.45f;
+    const int column = static_cast<int>(place.x), row = static_cast<int>(place.y);
+    float nearest = INFINITY, second = INFINITY, own = 0;
+    for (int y = row - 2; y <= row + 2; ++y)
+        for (int x = column - 2; x <= column + 2; ++x) {
+            const Vec2 middle{static_cast<float>(x) + Chance(x, y, 0),
+                              static_cast<float>(y) + Chance(x, y, 1)};
+            const float distance = Distance(place, middle);
+            second = std::min(second, std::max(distance, nearest));
+            if (distance >= nearest) continue;
+            nearest = distance;
+            own = Chance(x, y, 2);
+        }
+    return own * kOwnShare + Clamp01((second - nearest) / 2 / kHalfShard) * (1 - kOwnShare);
+}
+
+/// When each place goes, as shades of grey: by every shade the same share of the picture has gone.
+const Texture& TheShards() {
+    static const auto* const shards = [] {
+        constexpr float kEach = static_cast<float>(kShards) / kPattern;
+        std::vector<std::pair<float, size_t>> places;
+        for (int y = 0; y < kPattern; ++y)
+            for (int x = 0; x < kPattern; ++x)
+                places.emplace_back(
+                    MomentAt({static_cast<float>(x) * kEach, static_cast<float>(y) * kEach}),
+                    places.size());
+        std::ranges::sort(places);
+        std::vector<uint32_t> pixels(places.size());
+        for (size_t i = 0; i < places.size(); ++i)
+            pixels[places[i].second] = static_cast<uint32_t>(i * 256 / places.size()) * 0x01010101;
+        return new Texture(kPattern, kPattern, std::move(pixels));
+    }();
+    return *shards;
+}
+
+void FallApart(int width, int height, const Retouch& retouch, std::vector<uint32_t>& pixels) {
+    constexpr int kSoft = 10, kEdge = 34;  // in shades
+    constexpr uint32_t kEdgeColour = 0x0032200b;
+    constexpr int64_t kPixel = int64_t{1} << 32;
+    const int now = 255 * retouch.gone / Retouch::kAllGone;
+    std::vector<uint32_t> room(static_cast<size_t>(width) + 4);
+    const int64_t stepX = kPixel * kPattern / width, stepY = kPixel * kPattern / height;
+    for (int y = 0; y < height; ++y) {
+        const uint32_t* const moments = Sample(
+            TheShards(), {stepX / 2 - kPixel / 2, stepY * y + stepY / 2 - kPixel / 2, stepX, 0},
+            width, room.data());
+        for (int x = 0; x < width; ++x) {
+            uint32_t& pixel = pixels[static_cast<size_t>(y * width + x)];
+            int moment = static_cast<int>(moments[x] & 255);
+            if (retouch.goesFromAbove) moment = moment / 5 + 204 * y / height;
+            const int left = std::clamp(moment - now, 0, kEdge);
+            const uint32_t alpha =
+                (pixel >> 24) * static_cast<uint32_t>(std::min(left, kSoft)) / kSoft;
+            const uint32_t colour = Mixed(kEdgeColour, pixel, static_cast<float>(left) / kEdge);
+            pixel = (left < kEdge ? colour & 0xffffff : pixel & 0xffffff) | alpha << 24;
+        }
+    }
+}
+
+// --- the others ---
+
+uint32_t Shape(uint32_t pixel) {
+    constexpr uint32_t kThick = 0x90;  // lights and shadows are thinner
+    const uint32_t alpha = pixel >> 24;
+    return 0x00ffffff | (alpha > kThick ? (alpha - kThick) * 255 / (255 - kThick) : 0) << 24;
+}
+
+/// Pictures repeat beyond their edges.
+uint32_t TexelAt(const Texture& texture, Vec2 uv) {
+    const auto pixel = [](float place, int size) {
+        const float share = place - std::floor(place);
+        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    };
+    const int x = pixel(uv.x, texture.Width()), y = pixel(1 - uv.y, texture.Height());
+    return texture.Pixels()[static_cast<size_t>(y * texture.Width() + x)];
+}
+
+void Mask(const Texture& picture, const Retouch& retouch, std::vector<uint32_t>& pixels) {
+    const int width = picture.Width(), height = picture.Height();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            const Vec2 uv{(static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                          1 - (static_cast<float>(y) + 0.5f) / static_cast<float>(height)};
+            const uint32_t seen = TexelAt(picture, retouch.placement.At(uv));
+            const uint32_t mask = TexelAt(*retouch.mask, retouch.maskPlacement.At(uv));
+            const uint32_t share = (Greyed(mask) & 255) * (mask >> 24);  // of 255 * 255
+            pixels[static_cast<size_t>(y * width + x)] =
+                (seen & 0x00ffffff) | (seen >> 24) * share / (255 * 255) << 24;
+        }
+}
+
+}  // namespace
+
+std::shared_ptr<const Texture> Retouch::Of(const Texture& picture) const {
+    constexpr double kKept = 1;  // second
+    const double now = Clock::RealTime();
+    std::vector<Copy>& copies = TheCopies();
+    for (Copy& copy : copies) {
+        if (copy.original != picture.Version() || copy.retouch != *this) continue;
+        copy.lastUse = now;
+        return copy.texture;
+    }
+    std::erase_if(copies, [&](const Copy& copy) { return copy.lastUse + kKept < now; });
+    std::vector<uint32_t> pixels(picture.Pixels().begin(), picture.Pixels().end());
+    if (mask) Mask(picture, *this, pixels);
+    if (isShape) std::ranges::transform(pixels, pixels.begin(), Shape);
+    if (gone > 0) FallApart(picture.Width(), picture.Height(), *this, pixels);
+    copies.push_back(
+        {picture.Version(), *this,
+         std::make_shared<Texture>(picture.Width(), picture.Height(), std::move(pixels)), now});
+    return copies.back().texture;
+}
+
+}  // namespace engine
