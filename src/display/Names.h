@@ -16,6 +16,7 @@ class LineRenderer;
 class Material;
 class MeshRenderer;
 class Object;
+class Outline;
 class ParticleSystem;
 class Renderer;
 class SkeletonAnimation;

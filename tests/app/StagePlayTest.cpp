@@ -2,10 +2,13 @@
 
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
+#include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Outline.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
@@ -326,9 +329,13 @@ TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
         engine::Pointer::Tap(
             BattleCamera::Ins()->WorldLogicPosToScreenPoint(enemies[0]->GetPosition()));
         EXPECT_TRUE(engine::Object::FindActive("ui_attack"));
+        const engine::Ref<engine::Outline> outline =
+            ActorDisplayMgr::GetActorDisplay(enemies[0])->Owner()->GetBelow<engine::Outline>();
+        ASSERT_TRUE(outline && outline->IsOn());
         GMCmd::ExecuteCmd("Suicide", {{enemies[0]->GetBattleActor()}});
         Wait(0.1f);
         EXPECT_FALSE(engine::Object::FindActive("ui_attack"));
+        EXPECT_FALSE(outline->IsOn());
     }
 }
 

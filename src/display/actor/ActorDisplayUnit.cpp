@@ -14,6 +14,7 @@
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Outline.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
@@ -142,6 +143,7 @@ void ActorDisplayUnit::OnReset() {
     m_WhiteLeft = 0;
     ShowWhite(false);
     ClearAttackEffect();
+    RemoveOutLine();
     OnChangeAlpha(1);
     if (m_ActorAnimation) m_ActorAnimation->OnReInit();
     m_bDie = false;
@@ -168,6 +170,16 @@ void ActorDisplayUnit::SetSortingOrder(int order) {
     m_SortingOrder = order;
     for (const Drawn& drawn : m_Drawn)
         if (drawn.renderer) drawn.renderer->SetSortingOrder(order + drawn.order);
+}
+
+void ActorDisplayUnit::InitOutLine(engine::Colour colour) {
+    if (!m_OutLine) m_OutLine = renderTrans->Add<engine::Outline>();
+    m_OutLine->colour = colour;
+    m_OutLine->SetOn(true);
+}
+
+void ActorDisplayUnit::RemoveOutLine() {
+    if (m_OutLine) m_OutLine->SetOn(false);
 }
 
 // --- hits and death ---

@@ -39,6 +39,9 @@ class ActorDisplayUnit : public NameRes {
     void SetSortingOrder(int order);
     int GetSortingOrder() const { return m_SortingOrder; }
 
+    void InitOutLine(engine::Colour colour);
+    void RemoveOutLine();
+
     // Looks that no figure has.
     bool GetColliderEnable() const { return false; }
     void SetColliderEnable(bool /*enable*/) {}
@@ -89,6 +92,7 @@ class ActorDisplayUnit : public NameRes {
     engine::Ref<engine::SpriteRenderer> m_Sprite;  // of a figure without joints
     engine::Colour m_OrigionColor;
     engine::Ref<engine::MeshRenderer> m_MeshRenderer;
+    engine::Ref<engine::Outline> m_OutLine;  // none before the first
     std::vector<Part> m_Parts;
     std::vector<Drawn> m_Drawn;
     int m_SortingOrder = 0;

@@ -9,7 +9,9 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "device/FpsRecord.h"
+#include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/actor/ActorDisplayUnit.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
@@ -313,6 +315,8 @@ void UIBattleMain::Disabled() {
 
 void UIBattleMain::DropLockTarget() {
     EffectMgr::Resycle(std::exchange(m_LockTargetEffectPlayer, nullptr).Get());
+    if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(m_LockTarget))
+        display->GetCurActorDisplayUnit()->RemoveOutLine();
     m_LockTarget = nullptr;
 }
 
@@ -489,6 +493,7 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
     constexpr const char *kLock = "Assets/Res/effectPreab/tx/ui_attack.prefab",
                          *kClick = "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab";
     constexpr auto kLod = EffectPlayLodType::MAPFOG;
+    constexpr engine::Colour kLocked{1, 0.48f, 0.38f, 1};  // that of the mark above it
     const BattleCamera* camera = BattleCamera::Ins();
     BattleExport* battle = BattleExport::GetInstance();
     if (!camera || !battle) return;
@@ -498,9 +503,11 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
         DropLockTarget();
         m_LockTarget = target;
         EngineUtils::SetActiveFalse(m_BtnPrompt);  // he knows now
-        if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target))
+        if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target)) {
             m_LockTargetEffectPlayer =
                 EffectMgr::PlayEffect(kLock, display, "e_top", true, {}, 1, kLod);
+            display->GetCurActorDisplayUnit()->InitOutLine(kLocked);
+        }
     }
     m_PlayClickEffectTime = Clock::RealTime();
     const engine::Vec3 at = BattleUIHelper::GetWorldPos(place);
