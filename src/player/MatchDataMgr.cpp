@@ -41,7 +41,6 @@
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Battle.h"
-#include "texts/Connection.h"
 #include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -131,10 +130,9 @@ void MatchDataMgr::OnUpdate() {
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
+    // Or else its end might come a second time, and be taken for that of the new one.
+    if (Requests::IsUnderWay<proto::C2sZelvoGameOverReq>()) return;
     if (Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
-    // The server pays for the stage that it has started last.
-    if (Requests::IsUnderWay<proto::C2sZelvoGameOverReq>())
-        return UICommonTips::Show(Texts::ConnectionIsSlow);
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =

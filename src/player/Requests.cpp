@@ -10,6 +10,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
+#include "texts/Connection.h"
 
 namespace {
 
@@ -47,18 +48,22 @@ void ForgetOldOnes() {
 }  // namespace
 
 bool Requests::Begin(int id, std::string data, std::function<void()> again) {
-    ForgetOldOnes();
-    const bool isSent = std::ranges::any_of(
-        underWay, [&](const Sent& sent) { return sent.id == id && sent.data == data; });
-    if (!isSent)
-        underWay.push_back(
-            {id, std::move(data), std::move(again), WhatHeOwns(), engine::Clock::RealTime()});
-    return !isSent;
+    if (IsUnderWay(id, &data)) return false;
+    underWay.push_back(
+        {id, std::move(data), std::move(again), WhatHeOwns(), engine::Clock::RealTime()});
+    return true;
 }
 
-bool Requests::IsUnderWay(int id) {
+bool Requests::IsUnderWay(int id, const std::string* data) {
+    constexpr double kDoubleTap = 1;  // seconds
     ForgetOldOnes();
-    return std::ranges::count(underWay, id, &Sent::id) > 0;
+    const auto sent = std::ranges::find_if(underWay, [&](const Sent& other) {
+        return other.id == id && (!data || other.data == *data);
+    });
+    if (sent == underWay.end()) return false;
+    if (engine::Clock::RealTime() - sent->time >= kDoubleTap)
+        UICommonTips::Show(Texts::ConnectionIsSlow);
+    return true;
 }
 
 void Requests::End(int id) {

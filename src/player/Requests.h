@@ -19,12 +19,15 @@ class Requests {
     /// False while the same one is still being answered.
     template <class Request>
     static bool Send(const Request& request) {
-        return Send(request, [request] { Send(request); });
+        if (!Begin(request, [request] { Send(request); })) return false;
+        NetMgr::PacketAndSendLogic(request);
+        return true;
     }
-    /// The same for whoever remembers it himself when the link breaks, to send it again.
+    /// The same for what its sender keeps, and sends again himself when the link has broken. The
+    /// player isn't made to wait.
     template <class Request>
-    static bool SendKept(const Request& request) {
-        return Send(request, {});
+    static void SendKept(const Request& request) {
+        if (Begin(request, {})) NetMgr::TellLogic(request);
     }
     /// Whether any of this kind is being answered: some make no sense side by side.
     template <class Request>
@@ -46,20 +49,19 @@ class Requests {
 
     /// The link is gone, and with it all answers.
     static void Interrupt();
-    /// The same player is back, and all that he owns is known. Whatever left it as it was before
-    /// the server has not heard of, and is asked again.
+    /// The same player is back, and all that he owns is known. A request that has changed nothing
+    /// of it has never arrived, and is sent again.
     static void Resume();
 
   private:
     template <class Request>
-    static bool Send(const Request& request, std::function<void()> again) {
+    static bool Begin(const Request& request, std::function<void()> again) {
         std::string data;
         proto::Encode(request, data);
-        if (!Begin(Request::Info.id, std::move(data), std::move(again))) return false;
-        NetMgr::PacketAndSendLogic(request);
-        return true;
+        return Begin(Request::Info.id, std::move(data), std::move(again));
     }
     static bool Begin(int id, std::string data, std::function<void()> again);
-    static bool IsUnderWay(int id);
+    /// With any data, unless it is given. Who has been waiting reads why his tap does nothing.
+    static bool IsUnderWay(int id, const std::string* data = nullptr);
     static void End(int id);
 };

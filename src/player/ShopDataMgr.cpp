@@ -25,6 +25,7 @@
 #include "ui/framework/TextOf.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UIWaitTips.h"
 #include "ui/messages/Shop.h"
 
 using engine::Clock;
@@ -326,7 +327,7 @@ void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 
 void ShopDataMgr::OnC2sRechargeReq(int ID) {
     // Time for the goods to come, or for the player to see that he has not paid.
-    constexpr double kPatience = 5;  // seconds
+    constexpr float kPatience = 5, kBeforeItShows = 0.5f;  // seconds
     const auto paid = m_PayTime.find(ID);
     if (paid != m_PayTime.end() && Clock::RealTime() - paid->second < kPatience) return;
     const ResRechargeDescExport* row = RechargeRowOf(ID);
@@ -338,6 +339,7 @@ void ShopDataMgr::OnC2sRechargeReq(int ID) {
         order.time = UIMainContext::GetServerTime();
         m_Kept.Save();
     }
+    UIWaitTips::Open(kPatience, kBeforeItShows);
     SendOrder(*row);
 }
 

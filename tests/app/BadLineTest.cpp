@@ -52,16 +52,25 @@ class BadLineTest : public StagePlayer {
         std::function<int()> has;
         int gain;
     };
-    void SetOutAgain() {
-        if (!IsInLobby()) {
-            Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-            ASSERT_TRUE(Until(IsInLobby)) << Log();
-        }
+    void GoHome() {
+        if (IsInLobby()) return;
+        Win();
+        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        Wait(1);
+        Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+        ASSERT_TRUE(Until(IsInLobby)) << Log();
         CloseAnnouncements();
-        PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
-            1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
-        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
+    /// Until he gets there, however often he has to ask.
+    void SetOut() {
+        for (int tap = 0; tap < 3 && !IsFighting(); ++tap) {
+            PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+                1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+            Until(IsFighting, 20);
+        }
+        ASSERT_TRUE(IsFighting()) << Log();
+    }
+    static void Win() { GMCmd::ExecuteCmd("BattleResult", {{1}}); }
     void Buy() {
         auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
         const ShopData& offer = *shop.GetShopDataByShopType(kGold)->front();
@@ -75,8 +84,8 @@ class BadLineTest : public StagePlayer {
     void Claim() { PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnFetchMailReq(m_Letter); }
     std::vector<Deed> Deeds() {
         return {
-            {"a win", [this] { SetOutAgain(); }, [] { GMCmd::ExecuteCmd("BattleResult", {{1}}); },
-             [] { return Has(Items::Experience); }, 60},
+            {"a win", [this] { GoHome(), SetOut(); }, Win, [] { return Has(Items::Experience); },
+             60},
             {"a purchase", [this] { SeeOffers(); }, [this] { Buy(); },
              [] { return -Has(Items::Pearl); }, 50},
             {"a claim", [this] { ++m_Letter; }, [this] { Claim(); },
@@ -94,7 +103,10 @@ class BadLineTest : public StagePlayer {
 };
 
 TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
-    for (const Deed& deed : Deeds()) {
+    std::vector<Deed> deeds = Deeds();  // over a slow line nobody sets out
+    deeds.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
+                     [] { return -Has(Items::Oil); }, 6});
+    for (const Deed& deed : deeds) {
         int breaks = 0;
         for (bool isBroken = true; isBroken && !HasFailure(); ++breaks) {
             deed.prepare();

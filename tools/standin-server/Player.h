@@ -39,6 +39,7 @@ struct PlayerState {
     Notes notes;
 
     bool isFighting = false;  // in a stage, or together with others
+    bool isBack = false;      // after a lost link, and has begun no stage since
     double idleSince = 0;     // real time
 };
 

@@ -19,6 +19,7 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
         throw Refusal("ErrLoginKeyMismatch");
     reply.ReConnect = request.ReConnect;
     player.server.LetIn(player, *found, reply);
+    player.isBack = request.ReConnect;
     // Whose battle goes on meanwhile need not be called back into it.
     player.isFighting = request.ReConnect && reply.InRoom;
 }

@@ -160,8 +160,10 @@ void CheckOpen(Player& player, int32_t type, int32_t level) {
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     CheckOpen(player, request.stage_type, request.level_id);
-    Pay(player, request.stage_type, request.level_id);
-    player.notes.started.emplace(request.stage_type, request.level_id);
+    const bool isNew = player.notes.started.emplace(request.stage_type, request.level_id).second;
+    // Who has ended a stage says so before he begins the next: he never got into this one.
+    const bool isAgain = std::exchange(player.isBack, false) && !isNew;
+    if (!isAgain) Pay(player, request.stage_type, request.level_id);
 
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;

@@ -1,0 +1,219 @@
+#include <sys/mman.h>
+#include <sys/prctl.h>
+
+#include <random>
+
+#include "app/RunningClient.h"
+#include "app/developer/GMCmd.h"
+#include "engine/device/Input.h"
+#include "player/BagDataMgr.h"
+#include "player/MatchDataMgr.h"
+#include "player/PlayerDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "session/GameSceneCtrl.h"
+#include "session/UIMainContext.h"
+#include "standin-server/Accounts.h"
+#include "standin-server/ServerProcess.h"
+#include "tables/Ids.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Shop.h"
+#include "ui/framework/UIServersListConfig.h"
+
+// What a player owns survives a client that is killed at any moment, and a server, too. For a
+// thousand kills:
+//
+//     build/release/client_tests --gtest_filter='ClientKillsTest*' --gtest_repeat=125
+
+namespace {
+
+using Ids::Items;
+using MobaResDBMeta::MoneyType;
+
+enum Deed { kWin, kPurchase, kOrder, kDeeds };
+
+/// What the player knows, which no kill takes from him.
+struct Diary {
+    bool isInLobby = false, hasServer = false;
+    int asked[kDeeds] = {};
+    int sure[kDeeds] = {};  // he has seen that these count
+    char trouble[200] = {};
+};
+
+class ClientKillsTest : public RunningClient {
+  protected:
+    static constexpr int kMuch = 1'000'000;
+
+    ClientKillsTest() {
+        standin::Accounts accounts(m_File);
+        proto::PlayerData player;
+        player.name = "Mira";
+        player.level = 10;  // the last: wins bring the same each time
+        for (const auto money : {MoneyType::MONEYTYPE_PASSCARD_VIGOR, MoneyType::MONEYTYPE_DIAMOND})
+            player.wallet.push_back({{}, static_cast<int32_t>(money), kMuch});
+        accounts.Add("mira", player);
+        StartServer();
+        engine::LoginSdk::GetScript().uid = "mira";
+        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", m_Server->Port()}};
+    }
+    ~ClientKillsTest() override {
+        KillClient();
+        UIServersListConfig::OnlyAddresses.clear();
+        munmap(m_Diary, sizeof(Diary));
+    }
+
+    void StartServer() {
+        const int port = m_Server ? m_Server->Port() : 0;
+        m_Diary->hasServer = false;
+        m_Server.reset();
+        m_Server.emplace(m_File, port);
+        m_Diary->hasServer = true;
+    }
+    void StartClient() {
+        m_Diary->isInLobby = false;
+        m_Client = fork();
+        if (m_Client) return;
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // he has to end with the test, whatever ends that
+        Live();
+        _exit(0);
+    }
+    void KillClient() {
+        if (m_Client <= 0) return;
+        kill(m_Client, SIGKILL);
+        waitpid(m_Client, nullptr, 0);
+        m_Client = 0;
+    }
+
+    /// Or until there is trouble.
+    void WaitFor(const std::function<bool()>& isSo) const {
+        constexpr int kLongest = 60'000;  // ms
+        for (int time = 0; time < kLongest && !isSo() && !*m_Diary->trouble; ++time) usleep(1000);
+        if (!isSo() && !*m_Diary->trouble) ADD_FAILURE() << "nothing happens";
+    }
+
+    // --- in the client's process ---
+
+    void Live() {
+        ::StartClient();
+        const bool isIn = Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }) &&
+                          engine::Pointer::Tap("UILoginMain/account/m_BtnLogin") &&
+                          Until(IsInLobby);
+        if (!isIn) return Complain("He cannot get in");
+        Check();
+        m_Diary->isInLobby = true;
+        std::mt19937 chance{std::random_device()()};
+        constexpr Deed kOften[] = {kWin, kPurchase, kWin, kPurchase, kWin, kPurchase, kOrder};
+        while (!*m_Diary->trouble) Do(kOften[chance() % std::size(kOften)]);
+    }
+    /// What he had asked for when he was killed has come, or else it never will.
+    void Check() {
+        int* asked = m_Diary->asked;
+        if (asked[kOrder] > m_Diary->sure[kOrder]) Until([] { return false; }, 100);
+        for (const Deed deed : {kWin, kPurchase, kOrder}) {
+            const int sure = m_Diary->sure[deed];
+            if (!Until([&] { return CountOf(deed) >= sure; }) || CountOf(deed) > asked[deed])
+                Complain(engine::Format("Deed {0} counts {1} times, not {2} to {3}",
+                                        static_cast<int>(deed), CountOf(deed), sure, asked[deed]));
+            asked[deed] = m_Diary->sure[deed] = CountOf(deed);
+        }
+    }
+    void Do(Deed deed) {
+        Until([] { return false; }, 1);  // sooner the same purchase would be a double tap
+        if (deed == kWin) SetOut();
+        ++m_Diary->asked[deed];
+        if (deed == kWin) Win();
+        if (deed == kPurchase) Buy();
+        if (deed == kOrder) Order();
+        const int asked = m_Diary->asked[deed];
+        if (!Until([&] { return CountOf(deed) >= asked; }) || CountOf(deed) != asked)
+            Complain(engine::Format("Deed {0} counts {1} times, not {2}", static_cast<int>(deed),
+                                    CountOf(deed), asked));
+        m_Diary->sure[deed] = asked;
+    }
+    void SetOut() {
+        const auto isFighting = [] { return IsShown("UIBattleMain"); };
+        while (!isFighting()) {  // the answer may be lost with its server
+            PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+                1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+            Until(isFighting, 30);
+        }
+    }
+    void Win() {
+        GMCmd::ExecuteCmd("BattleResult", {{1}});
+        if (!Until([] { return IsShown("UIBattleResult"); })) Complain("There is no result");
+        ++m_Diary->sure[kWin];
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        if (!Until(IsInLobby)) Complain("He cannot get home");
+    }
+    void Order() {
+        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1001);
+        ++m_Diary->sure[kOrder];
+    }
+    void Buy() {
+        auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+        const auto offers = [&shop] {
+            shop.OnC2sFetchMainShopListReq();
+            return shop.GetShopDataByShopType(MobaResDBMeta::ShopSheet::SHOPSHEET_COIN);
+        };
+        if (!Until(offers)) return Complain("There are no offers");
+        const ShopData& gold = *offers()->front();
+        shop.BuyShopItem(gold, &gold.shopBuyWay.front(), 1, false, true);
+    }
+
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// -1 when what he has fits no number.
+    int CountOf(Deed deed) const {
+        const int wins = Has(Items::Experience) / 60;
+        const int orders = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge() / 6;
+        const int bought = Has(Items::Gold) - 80 * wins;
+        const int pearls = kMuch + 60 * (orders + (orders > 0)) - bought / 20;
+        if (bought % 1000 || pearls != Has(Items::Pearl)) return -1;
+        return deed == kWin ? wins : deed == kOrder ? orders : bought / 1000;
+    }
+    void Complain(const std::string& trouble) {
+        if (!*m_Diary->trouble) trouble.copy(m_Diary->trouble, sizeof m_Diary->trouble - 1);
+    }
+    static bool IsInLobby() {
+        return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY &&
+               !GameSceneCtrl::Instance()->IsLoadingScene();
+    }
+    /// Twenty times as fast as in life, but no faster, for the server has its own clock. Time
+    /// stands still while the next server starts: on a busy machine he would be asked whether to go
+    /// on.
+    bool Until(const std::function<bool()>& isSo, float seconds = 120) const {
+        constexpr float kFrame = 0.02f;
+        for (float time = 0; time < seconds && !isSo(); time += kFrame) {
+            engine::Loop::Step(kFrame);
+            do usleep(1000);
+            while (!m_Diary->hasServer);
+        }
+        return isSo();
+    }
+
+    Diary* const m_Diary = new (mmap(nullptr, sizeof(Diary), PROT_READ | PROT_WRITE,
+                                     MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Diary;
+    const std::string m_File = m_Folder / "players.db";
+    std::optional<ServerProcess> m_Server;
+    pid_t m_Client = 0;
+};
+
+TEST_F(ClientKillsTest, LeaveWhatThePlayerWasToldOrHadBefore) {
+    constexpr int kKills = 8, kLongestDeed = 20;  // ms
+    std::mt19937 chance{std::random_device()()};
+    for (int kills = 0; kills < kKills; ++kills) {
+        if (!m_Client) StartClient();
+        WaitFor([&] { return m_Diary->isInLobby; });
+        const int wins = m_Diary->asked[kWin], purchases = m_Diary->asked[kPurchase];
+        WaitFor(
+            [&] { return wins < m_Diary->asked[kWin] || purchases < m_Diary->asked[kPurchase]; });
+        usleep(chance() % (1000 * kLongestDeed));
+        ASSERT_STREQ(m_Diary->trouble, "") << kills << " kills";
+        const int victims = 1 + static_cast<int>(chance() % 3);
+        if (victims & 1) KillClient();
+        if (victims & 2) StartServer();
+    }
+}
+
+}  // namespace
