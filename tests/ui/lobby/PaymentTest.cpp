@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "app/PlayingClient.h"
 #include "net/messages/Payment.h"
 #include "player/BagDataMgr.h"
@@ -9,7 +11,11 @@
 namespace {
 
 struct PaymentTest : PlayingClient {
-    PaymentTest() { EnterLobby(); }
+    PaymentTest() {
+        EnterLobby();
+        // A second begins now, and follows the frames: what is ordered in it is paid in the next.
+        engine::Clock::SetUnixTime(std::floor(engine::Clock::UnixTime()));
+    }
     static int Pearls() {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     }
