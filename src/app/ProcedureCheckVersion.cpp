@@ -24,7 +24,8 @@ void ProcedureCheckVersion::Enter() {
 }
 
 engine::Routine ProcedureCheckVersion::Ask(std::string address) {
-    const engine::WebRequest request = engine::Web::Get(address);
+    constexpr int64_t kMostBytes = 65536;
+    const engine::WebRequest request = engine::ResourceUpdater::Ask(address, kMostBytes);
     co_await request.Done();
     if (!request->error.empty()) {
         Console::Error("Check version failure, error message is '{0}'.", request->error);

@@ -65,7 +65,7 @@ int main(int count, char** arguments) {
         const std::filesystem::path drawing = content / arguments[i];
         std::string error = "it cannot be read";
         const auto bytes = engine::Files::Read(drawing.string());
-        const auto picture = bytes ? engine::DecodePicture(*bytes, error) : nullptr;
+        const auto picture = bytes ? engine::DecodePicture(*bytes, error, INT64_MAX) : nullptr;
         if (picture) {
             const auto file = (output / arguments[i]).replace_extension(".png");
             WriteChanged(file.string(), PngOf(*picture));

@@ -148,6 +148,11 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
         error = Format("\"{0}\" contains itself", path);
         return nullptr;
     }
+    constexpr size_t kMostNested = 20;
+    if (state.beingRead.size() == kMostNested) {
+        error = Format("\"{0}\" is nested too deeply", path);
+        return nullptr;
+    }
     state.beingRead.push_back(path);
     AssetPtr asset;
     try {

@@ -65,7 +65,7 @@ AssetPtr ReadAtlas(const std::string& path, std::string bytes, std::string& erro
 void InstallAssets() {
     Assets::AddReader(".prefab", ReadTemplate);
     Assets::AddReader(".spriteatlas", ReadAtlas);
-    for (const char* picture : {".png", ".jpg", ".svg"}) Assets::AddReader(picture, ReadPicture);
+    for (const char* picture : {".png", ".svg"}) Assets::AddReader(picture, ReadPicture);
     Loop::Add(Phase::Answers, &Assets::Answer);
 }
 

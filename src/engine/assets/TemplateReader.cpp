@@ -124,6 +124,16 @@ constexpr NodeAttribute kNodeAttributes[] = {
     {"scale", ApplyScale},
 };
 
+/// Whoever reads, copies or destroys what a file holds goes as deep as that does.
+struct DepthLimit : pugi::xml_tree_walker {
+    static constexpr int kMost = 100;
+    ptrdiff_t at = 0;
+    bool for_each(pugi::xml_node& node) override {
+        at = node.offset_debug();
+        return depth() < kMost;
+    }
+};
+
 }  // namespace
 
 struct TemplateReader::Impl {
@@ -159,6 +169,11 @@ struct TemplateReader::Impl {
         const auto result = document.load_buffer(text.data(), text.size());
         at = result.offset;
         if (!result) Fail(result.description());
+        DepthLimit limit;
+        if (!document.traverse(limit)) {
+            at = limit.at;
+            Fail("elements are nested too deeply");
+        }
         return document.document_element();
     }
 

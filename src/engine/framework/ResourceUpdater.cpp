@@ -53,6 +53,10 @@ bool ResourceUpdater::MayUse(std::string_view server) {
            server.starts_with("http://localhost:");
 }
 
+WebRequest ResourceUpdater::Ask(const std::string& address, int64_t mostBytes) {
+    return Web::Get(address, {}, {}, {mostBytes, &MayUse});
+}
+
 void ResourceUpdater::SetPrefix(std::string prefix) {
     std::ranges::replace(prefix, '\\', '/');
     while (prefix.ends_with('/')) prefix.pop_back();
@@ -72,7 +76,7 @@ bool ResourceUpdater::NeedsList(int32_t version) {
 
 Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
     const std::string address = m_Prefix + "/" + NameOfList(numbers.compressedHashCode);
-    const WebRequest request = Web::Get(address);
+    const WebRequest request = Ask(address, numbers.compressedLength);
     co_await request.Done();
     std::string error = request->error;
     if (error.empty()) {
@@ -149,7 +153,7 @@ void ResourceUpdater::UseDownloads() const {
 Routine ResourceUpdater::Download(Downloading tell) {
     while (!m_Missing.empty()) {
         const VersionFile& file = *m_Missing.front();
-        const WebRequest request = Web::Get(m_Prefix + "/" + NameOf(file));
+        const WebRequest request = Ask(m_Prefix + "/" + NameOf(file), file.packedLength);
         while (!request->isDone) {
             tell.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
             co_await NextFrame();

@@ -29,6 +29,9 @@ class ResourceUpdater {
 
     /// Whoever sits on the line could change what http brings. Within this machine nobody does.
     static bool MayUse(std::string_view server);
+    /// Asks for what the client is changed by. Neither may it come from elsewhere after all, nor be
+    /// longer than promised.
+    static WebRequest Ask(const std::string& address, int64_t mostBytes);
     /// The address below which lists and files lie.
     void SetPrefix(std::string prefix);
     /// Whether another version is wanted than the one whose list is here.

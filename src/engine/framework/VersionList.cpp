@@ -55,8 +55,11 @@ std::optional<VersionList> VersionList::Parse(std::string_view text) {
 }
 
 bool VersionList::MayHold(std::string_view path) {
-    return path.starts_with("Assets/") && !path.ends_with('/') && !TextAssets::LeadsOut(path) &&
-           !path.starts_with("Assets/Res/Start/") && path != "Assets/Res/Scene/start.scene";
+    // Else one file had several paths, and some of them were not refused.
+    const auto isName = [](std::string_view part) { return !part.empty() && part != "."; };
+    return path.starts_with("Assets/") && std::ranges::all_of(Split(path, '/'), isName) &&
+           !TextAssets::LeadsOut(path) && !path.starts_with("Assets/Res/Start/") &&
+           path != "Assets/Res/Scene/start.scene";
 }
 
 std::string Packing::Sha256(std::string_view bytes) {

@@ -17,6 +17,8 @@ struct Transfer {
     curl_slist* headers = nullptr;
     std::shared_ptr<WebAnswer> answer = std::make_shared<WebAnswer>();
     Web::Then then;
+    WebTerms terms;
+    const char* refusal = nullptr;
     char reason[CURL_ERROR_SIZE] = "";
 
     Transfer() = default;
@@ -37,16 +39,33 @@ CURLM* Client() {
     return client;
 }
 
-size_t Receive(char* bytes, size_t, size_t count, void* body) {
-    static_cast<std::string*>(body)->append(bytes, count);
+size_t Receive(char* bytes, size_t, size_t count, void* ofTransfer) {
+    auto& transfer = *static_cast<Transfer*>(ofTransfer);
+    std::string& body = transfer.answer->body;
+    if (std::cmp_greater(body.size() + count, transfer.terms.mostBytes)) {
+        transfer.refusal = "more came than was promised";
+        return 0;
+    }
+    body.append(bytes, count);
     return count;
+}
+
+/// Before each request, the first one and those that answers lead on to.
+int MaySend(void* ofTransfer, char*, char*, int, int) {
+    auto& transfer = *static_cast<Transfer*>(ofTransfer);
+    const char* address = "";
+    curl_easy_getinfo(transfer.handle, CURLINFO_EFFECTIVE_URL, &address);
+    if (!transfer.terms.mayUse || transfer.terms.mayUse(address)) return CURL_PREREQFUNC_OK;
+    transfer.refusal = "it leads to a server that is not trusted";
+    return CURL_PREREQFUNC_ABORT;
 }
 
 enum class Method { Get, Post, Delete };
 
 WebRequest Send(Method method, const std::string& address, std::string_view body,
-                const Web::Headers& headers, Web::Then then) {
+                const Web::Headers& headers, Web::Then then, const WebTerms& terms = {}) {
     auto transfer = std::make_unique<Transfer>();
+    transfer->terms = terms;
     for (const std::string& header : headers)
         transfer->headers = curl_slist_append(transfer->headers, header.c_str());
     transfer->then = std::move(then);
@@ -55,7 +74,9 @@ WebRequest Send(Method method, const std::string& address, std::string_view body
     SetWebOptions(handle, address, transfer->reason);
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
-    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer->answer->body);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());
+    curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, &MaySend);
+    curl_easy_setopt(handle, CURLOPT_PREREQDATA, transfer.get());
     if (method != Method::Get) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, static_cast<long>(body.size()));
         curl_easy_setopt(handle, CURLOPT_COPYPOSTFIELDS, body.data());
@@ -83,7 +104,9 @@ void Finish(const Transfer& transfer, CURLcode result) {
     long status = 0;
     curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
     answer.status = static_cast<int>(status);
-    if (result != CURLE_OK)
+    if (transfer.refusal)
+        answer.error = transfer.refusal;
+    else if (result != CURLE_OK)
         answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(result);
     else if (status >= kFirstErrorStatus)
         answer.error = Format("HTTP error {0}", status);
@@ -93,8 +116,9 @@ void Finish(const Transfer& transfer, CURLcode result) {
 
 }  // namespace
 
-WebRequest Web::Get(const std::string& address, const Headers& headers, Then then) {
-    return Send(Method::Get, address, {}, headers, std::move(then));
+WebRequest Web::Get(const std::string& address, const Headers& headers, Then then,
+                    const WebTerms& terms) {
+    return Send(Method::Get, address, {}, headers, std::move(then), terms);
 }
 
 WebRequest Web::Post(const std::string& address, std::string_view body, const Headers& headers,

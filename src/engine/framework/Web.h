@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -37,13 +38,21 @@ class WebRequest {
     std::shared_ptr<const WebAnswer> m_Answer;
 };
 
+/// For answers that the client is changed by, or that nobody is to fill its memory with.
+struct WebTerms {
+    int64_t mostBytes = INT64_MAX;
+    /// Asked for each address, those included to which an answer sends on. None: all may be used.
+    bool (*mayUse)(std::string_view address) = nullptr;
+};
+
 /// The client for http and https. Answers come at the start of a frame, never inside the call.
 class Web {
   public:
     using Headers = std::vector<std::string>;  // "Name: value"
     using Then = Callback<void(const WebAnswer&)>;
 
-    static WebRequest Get(const std::string& address, const Headers& headers = {}, Then then = {});
+    static WebRequest Get(const std::string& address, const Headers& headers = {}, Then then = {},
+                          const WebTerms& terms = {});
     static WebRequest Post(const std::string& address, std::string_view body,
                            const Headers& headers = {}, Then then = {});
     static WebRequest Delete(const std::string& address, std::string_view body = {},

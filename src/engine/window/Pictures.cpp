@@ -2,6 +2,10 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
+#include <pugixml.hpp>
+#include <string_view>
+
 #include "engine/drawing/Texture.h"
 
 namespace engine {
@@ -9,20 +13,67 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
+
+constexpr int64_t kMostPixels = 4096 * 4096;
+
 Surface Owned(SDL_Surface* surface) {
     return {surface, &SDL_FreeSurface};
 }
 
+bool IsTooLarge(int64_t width, int64_t height) {
+    return width <= 0 || height <= 0 || width > kMostPixels / height;
+}
+
+int64_t NumberAt(std::string_view png, size_t at) {
+    int64_t number = 0;
+    for (const char byte : png.substr(at, 4)) number = number << 8 | static_cast<uint8_t>(byte);
+    return number;
+}
+
+SDL_Surface* DecodePng(const std::string& bytes, SDL_RWops* stream, std::string& error) {
+    constexpr size_t kWidthAt = 16, kHeightAt = 20, kHeader = 24;
+    if (bytes.size() >= kHeader &&
+        IsTooLarge(NumberAt(bytes, kWidthAt), NumberAt(bytes, kHeightAt)))
+        error = "the picture is too large";
+    return error.empty() ? IMG_LoadPNG_RW(stream) : nullptr;
+}
+
+SDL_Surface* Draw(const std::string& bytes, SDL_RWops* stream, int64_t mostPainted,
+                  std::string& error) {
+    pugi::xml_document document;
+    const bool isDrawing = document.load_buffer(bytes.data(), bytes.size()) &&
+                           document.document_element().name() == std::string_view("svg");
+    const pugi::xml_node top = document.document_element();
+    const int width = top.attribute("width").as_int(), height = top.attribute("height").as_int();
+    if (!isDrawing)
+        error = "this is no picture";
+    else if (width <= 0 || height <= 0)
+        error = "a drawing has a width and a height, in pixels";
+    else if (IsTooLarge(width, height))
+        error = "the picture is too large";
+    else if (std::ranges::count(bytes, '<') > mostPainted / (int64_t{width} * height))
+        error = "it takes too long to draw, and has to come as a png";
+    else if (bytes.find("dasharray") != bytes.npos)
+        error = "dashes are not drawn: a line may have any number of them";
+    // With its size given it can be no larger, whatever else the drawing says.
+    return error.empty() ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr;
+}
+
 }  // namespace
 
-std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& error) {
-    constexpr int kCloseStream = 1;
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    Surface surface = Owned(stream ? IMG_Load_RW(stream, kCloseStream) : nullptr);
+std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& error,
+                                       int64_t mostPainted) {
+    error.clear();
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
+    Surface surface =
+        Owned(bytes.starts_with(kPngBegin) ? DecodePng(bytes, stream.get(), error)
+                                           : Draw(bytes, stream.get(), mostPainted, error));
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface = Owned(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) {
-        error = SDL_GetError();
+        if (error.empty()) error = SDL_GetError();
         return nullptr;
     }
     const auto width = static_cast<size_t>(surface->w), height = static_cast<size_t>(surface->h);

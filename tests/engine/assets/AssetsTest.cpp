@@ -184,11 +184,26 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("e.spriteatlas", "text.txt");
     m_Content.Add("text.txt", "");
     m_Content.Add("d.prefab", "<scene><node/><node/></scene>");
+    const std::string svg = "<svg width='4000' height='4000'>", png = "\x89PNG\r\n\x1a\n";
+    m_Content.Add("wide.svg", "<svg width='1000000' height='300'/>");
+    m_Content.Add("wide.png", png + std::string("\0\0\0\rIHDR\0\1\0\0\0\1\0\0", 16));
+    m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
+    std::string shapes = svg, nodes;
+    for (int i = 0; i < 20; ++i) shapes += "<path d='M0 0H4e3V4e3H0'/>";
+    for (int i = 0; i < 200000; ++i) nodes += "<node>";
+    for (int i = 0; i < 200000; ++i) nodes += "</node>";
+    m_Content.Add("shapes.svg", shapes + "</svg>");
+    m_Content.Add("nodes.prefab", nodes);
     for (const auto& [path, reason] : {std::pair{"a.png", "a.png: "},
                                        {"b.png", "b.png.sprite:1: border"},
                                        {"c.spriteatlas", "c.spriteatlas:2: there is no asset"},
                                        {"e.spriteatlas", "e.spriteatlas:1: \"text.txt\" is of"},
-                                       {"d.prefab", "d.prefab: a template is one node"}}) {
+                                       {"d.prefab", "d.prefab: a template is one node"},
+                                       {"wide.svg", "wide.svg: the picture is too large"},
+                                       {"wide.png", "wide.png: the picture is too large"},
+                                       {"dashed.svg", "dashed.svg: dashes"},
+                                       {"shapes.svg", "shapes.svg: it takes too long"},
+                                       {"nodes.prefab", "nodes.prefab:1: elements are nested"}}) {
         std::string error;
         EXPECT_FALSE(Assets::LoadNow(path, &error)) << path;
         EXPECT_THAT(error, HasSubstr(reason));

@@ -19,7 +19,8 @@ TEST(VersionListTest, RefusesTheWholeListForOneWrongFile) {
     ASSERT_TRUE(VersionList::Parse(good));
     for (const std::string& line :
          {kSha + " 1 1 Assets/a", kSha + " 1 1 Assets/../../b", kSha + " 1 1 /etc/passwd",
-          kSha + " 1 1 other/b", kSha + " -1 1 Assets/b", kSha + " 1 -1 Assets/b",
+          kSha + " 1 1 other/b", kSha + " 1 1 Assets/Res//Start/x",
+          kSha + " 1 1 Assets/./Res/Start/x", kSha + " -1 1 Assets/b", kSha + " 1 -1 Assets/b",
           kSha + " 1 Assets/b", std::string("../../b 1 1 Assets/b"),
           kSha + " 1 1 Assets/Res/Start/BuildInfo.txt", kSha + " 1 1 Assets/Res/Scene/start.scene"})
         EXPECT_FALSE(VersionList::Parse(good + line)) << line;

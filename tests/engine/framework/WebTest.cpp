@@ -26,6 +26,7 @@ std::string Serve(const std::string& request) {
         return WebServer::Page("no such page", "404 Not Found");
     if (request.find(" /broken ") != std::string::npos)
         return "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf";
+    if (request.find(" /short ") != std::string::npos) return WebServer::Page("12345");
     return WebServer::Page(request);
 }
 
@@ -89,6 +90,18 @@ TEST_F(WebTest, ReportsWhateverWentWrong) {
         const WebRequest request = Web::Get(address);
         EXPECT_NE(Done(request)->error, "") << address;
     }
+}
+
+TEST_F(WebTest, RefusesWhatItsTermsForbid) {
+    const auto ask = [this](const char* path, const WebTerms& terms) {
+        return Done(Web::Get(m_Server / path, {}, {}, terms))->error;
+    };
+    const WebTerms onlyMoved{
+        .mayUse = [](std::string_view address) { return address.ends_with("/moved"); }};
+    EXPECT_THAT(ask("there", onlyMoved), HasSubstr("not trusted"));
+    EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "where the answer leads";
+    EXPECT_EQ(ask("short", {.mostBytes = 5}), "");
+    EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("more came"));
 }
 
 TEST_F(WebTest, LetsRoutinesWait) {
