@@ -187,8 +187,8 @@ void Changes::Add(const DrawList& list, const DrawList::Batch& batch) {
     const uint64_t style = SumOf(batch, clip);
     const uint32_t end = batch.firstIndex + batch.indexCount;
     for (uint32_t index = batch.firstIndex; index + 2 < end;) {
-        const auto quad = UprightQuad::At(list, batch, index, m_Height);
-        const uint32_t count = quad ? 6 : 3;
+        const uint32_t count = CountOfShape(list, batch, index);
+        const auto quad = count == 6 ? UprightQuad::At(list, batch, index, m_Height) : std::nullopt;
         uint64_t sum = style;
         for (const uint32_t corner : std::span(&list.Indices()[index], count))
             sum = Joined(sum, SumOf(list.Vertices()[corner]));

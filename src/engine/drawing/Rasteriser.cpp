@@ -7,6 +7,7 @@
 #include "engine/drawing/PixelRow.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Triangle.h"
+#include "engine/drawing/UprightQuad.h"
 
 namespace engine {
 namespace {
@@ -31,8 +32,8 @@ class Painting {
 
   private:
     uint32_t* PixelsAt(int64_t x, int y) { return &m_Pixels[static_cast<size_t>(y * m_Width + x)]; }
-    /// The triangle whose corners begin at `index`.
-    void Add(const DrawList& list, uint32_t index);
+    /// The triangle whose corners begin at `index`, or the upright rectangle.
+    void Add(const DrawList& list, uint32_t index, bool isRectangle);
     void PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs);
     void Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
     void Trim(Triangle& triangle) const;
@@ -77,10 +78,15 @@ void Painting::Draw(const DrawList& list, const DrawList::Batch& batch) {
     m_Clip = ClipOf(batch, m_Width, m_Height);
     if (m_Clip.left >= m_Clip.right || m_Clip.top >= m_Clip.bottom) return;
     if (batch.texture && batch.texture->Pixels().empty()) return;
-    for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) Add(list, batch.firstIndex + i);
+    const uint32_t end = batch.firstIndex + batch.indexCount;
+    for (uint32_t index = batch.firstIndex; index + 2 < end;) {
+        const uint32_t count = CountOfShape(list, batch, index);
+        Add(list, index, count > 3);
+        index += count;
+    }
 }
 
-void Painting::Add(const DrawList& list, uint32_t index) {
+void Painting::Add(const DrawList& list, uint32_t index, bool isRectangle) {
     const auto corner = [&](uint32_t i) -> const Vertex& {
         return list.Vertices()[list.Indices()[index + i]];
     };
@@ -95,6 +101,7 @@ void Painting::Add(const DrawList& list, uint32_t index) {
         if (runs.empty()) continue;
         if (!triangle) {
             triangle.emplace(place(0), place(1), place(2));
+            if (isRectangle) triangle->AddOtherHalf();
             Spread(*triangle, corner(0), corner(1), corner(2));
         }
         const int top = std::max({m_Clip.top, triangle->Top(), row * Changes::kTile});

@@ -42,6 +42,15 @@ Triangle::Triangle(Vec2 a, Vec2 b, Vec2 c) {
     m_Inside[2] = Edge(m_C, m_A);
 }
 
+void Triangle::AddOtherHalf() {
+    if (m_Size == 0) return;
+    const Point d{m_A.x + m_C.x - m_B.x, m_A.y + m_C.y - m_B.y};
+    m_Top = std::min(m_Top, PixelFrom(d.y));
+    m_Bottom = std::max(m_Bottom, PixelFrom(d.y));
+    m_Inside[2] = Edge(m_C, d);
+    m_Inside[m_SideCount++] = Edge(d, m_A);
+}
+
 Slope Triangle::Between(double a, double b, double c) const {
     const auto slope = [&](int64_t ofB, int64_t ofC) {
         const double sum = (b - a) * static_cast<double>(ofB) + (c - a) * static_cast<double>(ofC);

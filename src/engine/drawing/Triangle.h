@@ -24,6 +24,8 @@ class Triangle {
     /// From what it is at the three corners.
     Slope Between(double a, double b, double c) const;
 
+    /// Covers the other half, too, of the parallelogram in which `b` lies between `a` and `c`.
+    void AddOtherHalf();
     /// Leaves out the pixels where it is below `least` or above `most`. Twice at most.
     void Keep(const Slope& value, int64_t least, int64_t most);
 
@@ -68,8 +70,9 @@ class Triangle {
     Point m_A, m_B, m_C;
     int64_t m_Size = 0;  // twice the area; below 0 when the corners run anticlockwise
     int m_Top = 0, m_Bottom = 0;
-    // Its own three, and what else cuts it off. `m_Inside` is at least 0 on the side that is kept.
-    static constexpr int kMostSides = 7;
+    // Its own three or four, and what else cuts it off. `m_Inside` is at least 0 on the side that
+    // is kept.
+    static constexpr int kMostSides = 8;
     int m_SideCount = 3;
     Slope m_Inside[kMostSides];
     Side m_Sides[kMostSides];

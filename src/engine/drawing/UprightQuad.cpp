@@ -53,23 +53,34 @@ Stretch UprightQuad::Side::Covered() const {
     return {Pixel(std::ceil(begin + kRounding - 0.5)), Pixel(std::floor(end - kRounding + 0.5))};
 }
 
-std::optional<UprightQuad> UprightQuad::At(const DrawList& list, const DrawList::Batch& batch,
-                                           uint32_t index, int screenHeight) {
-    if (batch.blend != Blend::Alpha || index + 6 > batch.firstIndex + batch.indexCount)
-        return std::nullopt;
+uint32_t CountOfShape(const DrawList& list, const DrawList::Batch& batch, uint32_t index) {
+    constexpr uint32_t kTriangle = 3, kRectangle = 6;
+    if (index + kRectangle > batch.firstIndex + batch.indexCount) return kTriangle;
     const uint32_t* const corners = &list.Indices()[index];
     const auto goesOn = [&](int c, int d, int a) {
         return corners[c] == corners[2] && corners[a] == corners[0] ? corners + d : nullptr;
     };
     const uint32_t* const fourth = goesOn(3, 4, 5) ? goesOn(3, 4, 5) : goesOn(4, 5, 3);
-    if (!fourth) return std::nullopt;
+    if (!fourth) return kTriangle;
     const auto& vertices = list.Vertices();
     const Vertex &a = vertices[corners[0]], &b = vertices[corners[1]], &c = vertices[corners[2]],
                  &d = vertices[*fourth];
-    if (!IsUpright(a.position, b.position, c.position, d.position) ||
-        !IsUpright(a.uv, b.uv, c.uv, d.uv))
-        return std::nullopt;
-    if ((a.colour & b.colour & c.colour & d.colour) >> 24 != 255) return std::nullopt;
+    const bool isEven = (a.colour == b.colour && c.colour == d.colour) ||
+                        (a.colour == d.colour && b.colour == c.colour);
+    return isEven && IsUpright(a.position, b.position, c.position, d.position) &&
+                   IsUpright(a.uv, b.uv, c.uv, d.uv)
+               ? kRectangle
+               : kTriangle;
+}
+
+std::optional<UprightQuad> UprightQuad::At(const DrawList& list, const DrawList::Batch& batch,
+                                           uint32_t index, int screenHeight) {
+    if (batch.blend != Blend::Alpha) return std::nullopt;
+    const auto corner = [&](uint32_t i) -> const Vertex& {
+        return list.Vertices()[list.Indices()[index + i]];
+    };
+    const Vertex &a = corner(0), &b = corner(1), &c = corner(2);
+    if ((a.colour & b.colour & c.colour) >> 24 != 255) return std::nullopt;
 
     const Texture* const texture = batch.texture.get();
     const double width = texture ? texture->Width() : 1, height = texture ? texture->Height() : 1;

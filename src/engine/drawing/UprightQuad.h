@@ -8,11 +8,15 @@
 
 namespace engine {
 
+/// How many indices from there on belong together: 6 for the two triangles of an upright rectangle
+/// over which the picture and its colours run evenly, 3 for any other triangle.
+uint32_t CountOfShape(const DrawList& list, const DrawList::Batch& batch, uint32_t index);
+
 /// Two triangles that show a picture upright and let nothing through but where their texture does.
 class UprightQuad {
   public:
-    /// None when the six corners from `index` on are anything else, or it is too small to hide
-    /// much.
+    /// None when the six corners from `index` on, a shape, are anything else, or it is too small to
+    /// hide much.
     static std::optional<UprightQuad> At(const DrawList& list, const DrawList::Batch& batch,
                                          uint32_t index, int screenHeight);
 
