@@ -28,6 +28,7 @@ class NcUiUvAnimation : public engine::EffectAnimation {
   private:
     void StartAnew() override;
     void Step() override;
+    bool IsEndless() const override { return m_bRepeat && !m_bFixedTotalTimes; }
     void KeepTileSize();
     bool IsResting(float seconds);
     bool IsRoundOver(engine::Vec2 moved);

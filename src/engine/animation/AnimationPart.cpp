@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/canvas/Veil.h"
 #include "engine/objects/Callbacks.h"
 
 namespace engine {
@@ -31,7 +32,8 @@ void AnimationPart::Disabled() {
 void AnimationPart::StepAll() {
     auto& parts = Parts();
     for (size_t i = 0, count = parts.size(); i < count; ++i)
-        if (parts[i]) Guarded([&] { parts[i]->Step(); });
+        if (parts[i] && !(parts[i]->IsEndless() && Veil::Covers(*parts[i]->Owner())))
+            Guarded([&] { parts[i]->Step(); });
     std::erase(parts, nullptr);
 }
 

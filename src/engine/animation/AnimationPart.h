@@ -18,6 +18,8 @@ class AnimationPart : public Component {
   protected:
     virtual void StartAnew() = 0;
     virtual void Step() = 0;
+    /// Such parts stand still while a Veil lies over them.
+    virtual bool IsEndless() const { return false; }
     /// Though only the component is switched on again.
     void StartAnewNextTime() { m_StartsAnew = true; }
 

@@ -35,6 +35,7 @@ class Animator : public AnimationPart {
   private:
     void StartAnew() override;
     void Step() override;
+    bool IsEndless() const override { return m_Run.IsEndless(); }
     void Begin(std::string_view state, float normalisedTime, float fade);
 
     ClipRun m_Run;

@@ -36,7 +36,7 @@ bool ClipRun::Advance(Component& player, float seconds) {
     const int turn = m_Turn;
     Show(m_Fade.Pass(std::abs(seconds)));
     if (m_HasEnded || m_Turn != turn) return false;
-    m_HasEnded = !IsEndless(m_Wrap) && m_Time >= m_Clip->length;
+    m_HasEnded = !IsEndless() && m_Time >= m_Clip->length;
     const auto clip = m_Clip;  // an event may start another
     CallEvents(player, *clip, m_Wrap, before, seconds, m_Turn);
     return m_HasEnded && m_Turn == turn;

@@ -19,6 +19,7 @@ class ClipRun {
 
     const Clip* GetClip() const { return m_Clip.get(); }
     float Time() const { return m_Time; }
+    bool IsEndless() const { return m_Clip && engine::IsEndless(m_Wrap); }
 
   private:
     void Show(float share);

@@ -82,6 +82,7 @@ class SpriteSheetAnimation : public EffectAnimation {
   private:
     void StartAnew() override;
     void Step() override;
+    bool IsEndless() const override { return loop; }
     void Show(int tile);
     int m_Shown = -1;
     Ref<Renderer> m_Renderer;
@@ -100,6 +101,7 @@ class CurveAnimation : public EffectAnimation {
   private:
     void StartAnew() override;
     void Step() override;
+    bool IsEndless() const override { return m_Run.IsEndless(); }
     std::shared_ptr<Clip> m_Clip;
     ClipRun m_Run;
 };

@@ -48,6 +48,7 @@ class SkeletonAnimation : public AnimationPart {
   private:
     void StartAnew() override;
     void Step() override;
+    bool IsEndless() const override { return m_Run.IsEndless(); }
 
     ClipRun m_Run;
     Colour m_Colour = kWhite;

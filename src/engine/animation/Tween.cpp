@@ -7,6 +7,7 @@
 #include "engine/animation/Place.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/canvas/Veil.h"
 #include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
@@ -103,6 +104,7 @@ void Tween::Sample(float factor, bool finished) {
 void Tween::Frame() {
     const int frame = Clock::FrameCount();
     const bool isFirst = std::exchange(m_LastFrame, frame) != frame - 1;
+    if (style != TweenStyle::Once && Veil::Covers(*Owner())) return;
     if (isFirst) m_Waited = 0;
     const float passed = ignoreTimeScale ? Clock::UnscaledDeltaTime() : Clock::DeltaTime();
     Advance(isFirst ? 0 : passed);

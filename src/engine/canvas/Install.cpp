@@ -6,6 +6,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/LayoutQueue.h"
 #include "engine/canvas/Shadow.h"
+#include "engine/canvas/Veil.h"
 #include "engine/core/Format.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
@@ -47,6 +48,7 @@ void InstallCanvas() {
     classes.Add<RawImage>("RawImage");
     classes.Add<Text>("Text");
     classes.Add<Shadow>("Shadow");
+    classes.Add<Veil>("Veil");
     classes.Add<GridLayout>("GridLayout");
     classes.Add<LineLayout>("LineLayout");
     classes.Add<LayoutElement>("LayoutElement");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/canvas/Veil.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/core/Roster.h"
@@ -131,7 +132,8 @@ void ParticleSystem::StepAll() {
     const float seconds = Clock::DeltaTime();
     if (seconds <= 0) return;
     for (ParticleSystem* system : Systems().All())
-        if (system->m_MovesItself) system->Advance(seconds);
+        if (system->m_MovesItself && !(system->loop && Veil::Covers(*system->Owner())))
+            system->Advance(seconds);
 }
 
 void ParticleSystem::Advance(float seconds) {
