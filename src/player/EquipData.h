@@ -40,7 +40,7 @@ struct EquipData {
     int equipID = 0;  // row of ResEquipDesc, and with it the level; 0 = none yet
     EquipCaseType caseType{};
     MobaResDBMeta::EquipType equipType{};
-    std::array<std::shared_ptr<GemData>, 6> mosaicGemArr;  // by slot; none = free
+    std::array<std::shared_ptr<GemData>, 6> mosaicGemArr{};  // by slot; none = free
     bool bRank = false;  // belongs to another player, whom a ranking shows
 };
 

@@ -28,6 +28,7 @@
 #include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
+#include "ui/framework/UIManager.h"
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;
@@ -72,6 +73,7 @@ void PlayerDataMgr::OnUpdate() {
 
 void PlayerDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     LogUtils::Log("PlayerDataMgr OnInit Start", true);
+    const UIManager::Silence untilAllAreFilled;
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnInit(rsp);
     m_bKickLogin = false;
     LogUtils::Log("PlayerDataMgr OnInit End", true);

@@ -309,8 +309,7 @@ TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     OtherPlayer& newer = *viewers.emplace_back(
         std::make_unique<OtherPlayer>(server->Port(), "Mira", m_Folder / "newer"));
-    ASSERT_TRUE(Until([&] { return newer.last.frame > Battle().Frame() - 5; }, 30))
-        << Log("newer");
+    ASSERT_TRUE(Until([&] { return newer.last.frame > Battle().Frame() - 5; }, 30)) << Log("newer");
     constexpr float kTwoMinutes = 120;
     int behind = 0;
     for (float time = 0; time < kTwoMinutes; time += kStep) {

@@ -141,7 +141,7 @@ void UIBattleGM::Created() {
     OnInitAllMonsterInfos();
 }
 
-void UIBattleGM::OnShow() {
+void UIBattleGM::OnOpen() {
     OnInitSkillView();
     OnInitGameSpeed();
 }

@@ -39,7 +39,7 @@ class UIBattleGM : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     void OnHide() override;
 
     /// "1.5, 2, 3", in metres. From the first part on that is no number all are 0.

@@ -29,7 +29,7 @@ void UIBattleItemTips::Bind(UIBinder& ui) {
     ui(m_TxtDesc, "m_TransContainer/m_TxtDesc");
 }
 
-void UIBattleItemTips::OnShow() {
+void UIBattleItemTips::OnOpen() {
     constexpr float kToTheLeft = 150, kEdge = 16;  // units of the canvas
     const auto* param = Param<UIBattleItemTipsParam>();
     if (!param || !param->goods) return;

@@ -14,7 +14,7 @@ struct UIBattleItemTipsParam {
 class UIBattleItemTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
     /// Some goods say it in the row of their effect.
     static std::string DescriptionOf(const BattleShopDescExport& goods);

@@ -262,7 +262,7 @@ void UIBattleMain::Created() {
     };
 }
 
-void UIBattleMain::OnShow() {
+void UIBattleMain::OnOpen() {
     BattleTeamExport* const* team = Param<BattleTeamExport*>();
     m_ControlTeam = team ? *team : nullptr;
     if (!m_ControlTeam) return;

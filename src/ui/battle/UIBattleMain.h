@@ -62,7 +62,7 @@ class UIBattleMain : public UIIWindow {
     static void Describe(engine::Fields& f);
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
     void Disabled() override;
 

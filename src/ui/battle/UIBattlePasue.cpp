@@ -32,7 +32,7 @@ void UIBattlePasue::Bind(UIBinder& ui) {
        [this] { SetStatusBar(StatusBar::PASSIVE_SKILL); });
 }
 
-void UIBattlePasue::OnShow() {
+void UIBattlePasue::OnOpen() {
     BattleActorExport* const* hero = Param<BattleActorExport*>();
     m_controllerHero = hero ? *hero : nullptr;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);

@@ -12,7 +12,7 @@
 class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     enum class StatusBar : int32_t { SKILL_DMG = 0, PASSIVE_SKILL = 1 };

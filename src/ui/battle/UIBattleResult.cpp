@@ -47,21 +47,19 @@ void UIBattleResult::Bind(UIBinder& ui) {
 }
 
 void UIBattleResult::Created() {
-    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY,
-                    [this] { OnSettleRewardDouble(true); });
-    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY,
-                    [this] { OnSettleRewardDouble(false); });
-    RegisterMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED, [this] {
-        OnShowLevelRewardItems();
-        OnShowResultAward();
+    RegisterMessage(UIMsgIDDef::ON_SETTLEDOUBLEREWARD_NOTIFY, [this] {
+        bDoubleReward = true;
+        OnShow();
     });
+    RedrawOn(&UIBattleResult::OnShow, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED,
+             UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }
 
 bool UIBattleResult::IsWon() const {
     return m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::JUSTICE_WIN;
 }
 
-void UIBattleResult::OnShow() {
+void UIBattleResult::OnOpen() {
     GameSpeedManager::Instance().ForceResume();
     UIManager::Instance()->HideBackCavas();  // with the bars of monsters that still live
     // Some battles hand over the record alone.
@@ -87,19 +85,14 @@ void UIBattleResult::OnShow() {
         UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero, m_autoSkillItemList);
     else
         LogUtils::LogError("UIBattleResult.m_controllerHero is null");
-    OnShowLevelRewardItems();
     if (auto* animation = Owner()->Get<engine::Animation>())
         animation->Play(IsWon() ? "Ani_battle_win" : "Ani_battle_lose");
-    OnShowResultAward();
 }
 
-void UIBattleResult::OnShowLevelRewardItems() {
+void UIBattleResult::OnShow() {
     UICommonRewardItem::Fill(*this, m_TransResoultRewardContent,
                              PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList(),
                              m_UICommonRewardItemList);
-}
-
-void UIBattleResult::OnShowResultAward() {
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     const int left = stages.GetLeftLevelDoubleRewardCnt();
     m_TxtDoubleLeftCnt->SetText(UIManager::Instance()->GetLanguageByKey(
@@ -107,12 +100,6 @@ void UIBattleResult::OnShowResultAward() {
     // Without rewards there is nothing to double.
     EngineUtils::SetActive(m_BtnDouble->Owner(), !m_UICommonRewardItemList.empty());
     EngineUtils::SetGray(m_BtnDouble->Owner()->Get<engine::Image>(), left < 1 || bDoubleReward);
-}
-
-void UIBattleResult::OnSettleRewardDouble(bool isDoubled) {
-    bDoubleReward = bDoubleReward || isDoubled;
-    OnShowLevelRewardItems();
-    OnShowResultAward();
 }
 
 void UIBattleResult::OnClickBtnBackHall() {

@@ -14,12 +14,10 @@ class UIBattleResult : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
-    void OnShowLevelRewardItems();
-    void OnShowResultAward();
-    void OnSettleRewardDouble(bool isDoubled);
     void OnClickBtnBackHall();
     void OnClickBtnDouble();
     void OnClickBtnAbyssAgain();

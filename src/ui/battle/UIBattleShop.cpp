@@ -254,7 +254,7 @@ void UIBattleShop::FitAboveTheWall() {
     }
 }
 
-void UIBattleShop::OnShow() {
+void UIBattleShop::OnOpen() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
     if (!m_bOpRefresh) {

@@ -50,7 +50,7 @@ class UIBattleShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
     void Disabled() override;
     /// The player knows now what locking is.

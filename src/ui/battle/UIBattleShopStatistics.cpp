@@ -98,7 +98,7 @@ void UIBattleShopStatistics::Created() {
     UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheShop);
 }
 
-void UIBattleShopStatistics::OnShow() {
+void UIBattleShopStatistics::OnOpen() {
     ShowTab(DamageTab);
     BattleActorExport* hero = Hero();
     if (!hero) return;

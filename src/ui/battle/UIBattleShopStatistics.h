@@ -41,7 +41,7 @@ class UIBattleShopStatistics : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     enum Tab { DamageTab, PassiveTab, DropTab, Tabs };

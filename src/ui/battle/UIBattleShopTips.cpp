@@ -52,7 +52,7 @@ void UIBattleShopTips::Bind(UIBinder& ui) {
     ui(m_TransNodeParent, "m_TransNodeParent");
 }
 
-void UIBattleShopTips::OnShow() {
+void UIBattleShopTips::OnOpen() {
     while (!m_ActiveUIWidgetNodes.empty()) Deactivate(m_ActiveUIWidgetNodes.size() - 1);
     if (const auto* param = Param<UIBattleShopTipsParam>()) loopInterval = param->loopInterval;
     lastDequeueTime = 0;

@@ -40,7 +40,7 @@ class UIBattleShopTips : public UIIWindow {
     static void OnShow(const UIBattleShopTipsParam& param);
 
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
     void OnHide() override;
     void Destroyed() override;
     void Frame() override;

@@ -108,7 +108,7 @@ void UIBattleSkillChoose::Created() {
         [this](const std::string&) { animationState = AnimationState::PlayFinished; });
 }
 
-void UIBattleSkillChoose::OnShow() {
+void UIBattleSkillChoose::OnOpen() {
     const auto* data = Param<SkillChooseData>();
     if (!data) return Close();
     animationState = AnimationState::PlayRunning;

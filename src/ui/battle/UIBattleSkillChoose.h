@@ -54,7 +54,7 @@ class UIBattleSkillChoose : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     enum class AnimationState : int32_t { PlayRunning = 0, PlayFinished = 1 };

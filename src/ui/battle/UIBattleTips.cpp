@@ -49,7 +49,7 @@ void UIBattleReadyGo::Bind(UIBinder& ui) {
     ui(m_VSImg_EN, "m_VSImg_EN");
 }
 
-void UIBattleReadyGo::OnShow() {
+void UIBattleReadyGo::OnOpen() {
     constexpr float kShown = 1.5f;
     const bool isChinese =
         UIManager::Instance()->GetLanguageConfig()->GetLanguage() == LanguageDefine::SIM_CHINESE;
@@ -79,7 +79,7 @@ void UIBattleWelcome::Bind(UIBinder& ui) {
        [] { UIManager::Instance()->HideWindow("UIBattleWelcome"); });
 }
 
-void UIBattleWelcome::OnShow() {
+void UIBattleWelcome::OnOpen() {
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::WelCome);
 }
 
@@ -89,7 +89,7 @@ void UIBattleWelcome::Disabled() {
 
 // --- a boss ---
 
-void UIBattleBroadcast::OnShow() {
+void UIBattleBroadcast::OnOpen() {
     AudioMgr::Ins()->PlayAudio(AudioPath::BossComming, AudioMgr::AudioType::AUDIO_EFFECT);
     m_CurAniTime = 0;
 }
@@ -108,7 +108,7 @@ void UIBattleCommTips::Describe(engine::Fields& f) {
     f("fWaitTime", &UIBattleCommTips::fWaitTime);
 }
 
-void UIBattleCommTips::OnShow() {
+void UIBattleCommTips::OnOpen() {
     constexpr int kBehindDialogs = 2;
     Owner()->SetSiblingIndex(kBehindDialogs);
     ResetShowEffect();

@@ -41,7 +41,7 @@ class UIBattleKillEventSeq {
 class UIBattleReadyGo : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
     void Disabled() override;
 
@@ -56,7 +56,7 @@ class UIBattleReadyGo : public UIIWindow {
 class UIBattleWelcome : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
     void Disabled() override;
 
   private:
@@ -66,7 +66,7 @@ class UIBattleWelcome : public UIIWindow {
 /// Warns of a boss, for 4 s of game time.
 class UIBattleBroadcast : public UIIWindow {
   public:
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
 
   private:
@@ -78,7 +78,7 @@ class UIBattleCommTips : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
 
-    void OnShow() override;
+    void OnOpen() override;
     virtual void ShowMessage() {}
     /// It stays as long as if it had just come.
     void DlayTime();
@@ -116,7 +116,7 @@ class UIBattleTipsDownTime : public UIIWindow {
     static void Describe(engine::Fields& f);
 
     void Created() override;
-    void OnShow() override { Show(10); }
+    void OnOpen() override { Show(10); }
     void Show(int time);
 
     engine::Ref<engine::Object> trans;  // the pictures: 10 first

@@ -29,7 +29,7 @@ void UICommonFitTips::Show(const std::vector<std::string>& datas) {
     Show(lines);
 }
 
-void UICommonFitTips::OnShow() {
+void UICommonFitTips::OnOpen() {
     const auto* text = Param<std::string>();
     if (!text) return Close();
     m_contentTxt->SetText(*text);

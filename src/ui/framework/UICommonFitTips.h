@@ -18,7 +18,7 @@ class UICommonFitTips : public UIIWindow {
     static void Show(const std::vector<std::string>& datas);
     static void ShowServerErrror(std::string_view key);
 
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
 
   private:

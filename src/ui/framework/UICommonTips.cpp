@@ -64,7 +64,7 @@ void UICommonTips::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", &UICommonTips::OnClickBtnClose);
 }
 
-void UICommonTips::OnShow() {
+void UICommonTips::OnOpen() {
     const auto* param = Param<UICommonTipsParam>();
     if (!param) return Close();
     Owner()->SetAsLastSibling();  // also when another one is still shown

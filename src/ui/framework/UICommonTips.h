@@ -48,7 +48,7 @@ class UICommonTips : public UIIWindow {
     }
 
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
 
   private:

@@ -17,14 +17,18 @@ using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;
 /// makes and ends it.
 ///
 /// The first show calls Bind() and what follows it (see UIBase), then the object becomes active and
-/// Created() runs, then OnShow(). Every further show calls OnShow() alone.
+/// Created() runs, then OnOpen() and OnShow(). Every further show calls these two alone. A new
+/// login, which replaces all that the server knows of the player, calls OnShow() of every window
+/// that is open. So what a window keeps, and is opened with, are ids and no records.
 class UIIWindow : public UIBase {
   public:
+    /// The player opens it: to choose the page that it begins with, and for what happens once, such
+    /// as a sound.
+    virtual void OnOpen() {}
+    /// Draws all that it shows, as it is now.
     virtual void OnShow() {}
     /// Also when it ends. Overriding ones call this one too.
     virtual void OnHide();
-    /// The link to the logic server is back.
-    virtual void OnNetResume() {}
 
     /// What the latest ShowWindow() handed over; none when that was nothing or no T.
     template <class T>

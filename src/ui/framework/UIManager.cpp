@@ -235,8 +235,7 @@ UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
 
 void UIManager::OnNetResume() {
     for (UIWindowInfo* window : std::vector(m_ShowWindowsList))
-        if (UIIWindow* listener = Listening(window))
-            engine::Guarded([&] { listener->OnNetResume(); });
+        if (UIIWindow* listener = Listening(window)) engine::Guarded([&] { listener->OnShow(); });
 }
 
 engine::Object* UIManager::GetLayerRoot(UICanvasLayer layer) const {

@@ -54,7 +54,7 @@ class UIManager {
     void OnDestory();
 
     // --- opening and closing ---
-    /// A window that is shown already gets the new parameter and another OnShow(). None as opener
+    /// A window that is shown already gets the new parameter and is opened again. None as opener
     /// keeps the one known before.
     void ShowWindow(UIWindowName name, std::any param = {}, std::string_view openerName = {},
                     ShowUICallback callBack = {});
@@ -101,12 +101,27 @@ class UIManager {
     /// To every window that is shown, the one opened last first. Handlers may open and close any.
     template <class... Args>
     static void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
+        if (Silence::IsKept()) return;
         const std::vector<UIWindowInfo*> shown = Instance()->m_ShowWindowsList;
         for (auto window = shown.rbegin(); window != shown.rend(); ++window)
             if (UIIWindow* listener = Instance()->Listening(*window))
                 listener->PostMessage(message, args...);
     }
-    /// The link to the logic server is back.
+    /// While one of these lives, windows are told nothing: what they would look at is only half
+    /// there. Whoever replaces it lets them draw anew.
+    class Silence {
+      public:
+        Silence() { ++s_Count; }
+        ~Silence() { --s_Count; }
+        Silence(const Silence&) = delete;
+        Silence& operator=(const Silence&) = delete;
+        static bool IsKept() { return s_Count > 0; }
+
+      private:
+        static inline int s_Count = 0;
+    };
+    /// The link to the logic server is back, and everything that the player has came with it: all
+    /// that are shown draw anew.
     void OnNetResume();
 
     // --- canvases and cameras; sizes are in units of the design, 750 x 1334 ---

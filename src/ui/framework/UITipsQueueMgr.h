@@ -44,8 +44,8 @@ struct TipsParam {
 /// player is back, and are dropped when another account or server comes first.
 class UITipsQueueMgr {
   public:
-    /// Leaves out what would show nothing or the same again. Of several level-ups the highest is
-    /// shown.
+    /// Leaves out what would show nothing or the same again. Several level-ups become one, to the
+    /// highest level and with all their gifts.
     void Enqueue(TipsParam tipsParam);
     /// Every frame.
     void Update();

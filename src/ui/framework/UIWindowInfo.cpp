@@ -116,6 +116,7 @@ void UIWindowInfo::Activate() {
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());
     if (isOpen()) m_GameObj->SetActive(true);
+    if (isOpen()) Call(*window, &UIIWindow::OnOpen);
     if (isOpen()) Call(*window, &UIIWindow::OnShow);
 }
 

@@ -7,7 +7,7 @@
 struct USystemItemTipsInfo {
     int itemID = 0;
     int itemNum = 0;
-    engine::Vec2 worldPos;  // of what was tapped
+    engine::Vec2 worldPos{};  // of what was tapped
 };
 
 /// Tells what a thing is and where it can be got, beside what was tapped.

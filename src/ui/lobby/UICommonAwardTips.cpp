@@ -35,7 +35,7 @@ void UICommonAwardTips::Bind(UIBinder& ui) {
     ui(m_TransAwardContent, "Ani/m_ScrollRectAward/m_TransAwardContent");
 }
 
-void UICommonAwardTips::OnShow() {
+void UICommonAwardTips::OnOpen() {
     const auto* param = Param<UICommonAwardTipsParam>();
     if (!param) return;
     std::vector<UICommonAwardTipsData> goods = param->awardDataList;

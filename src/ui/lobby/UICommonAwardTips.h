@@ -13,7 +13,7 @@ class UICommonAwardTips : public UIIWindow {
     static void OnShowTips(const UICommonAwardTipsParam& param);
 
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     void ShowGems(std::vector<UICommonAwardTipsData> gems);

@@ -11,7 +11,7 @@ void UILevelUp::Bind(UIBinder& ui) {
     ui(m_TransRewardParent, "chuangkou/jiangli/m_TransRewardParent");
 }
 
-void UILevelUp::OnShow() {
+void UILevelUp::OnOpen() {
     if (const auto* levelUp = Param<UILevelUpParam>()) {
         m_TxtPlayerLv->SetText(std::to_string(levelUp->level));
         UICommonRewardItem::Fill(*this, m_TransRewardParent, levelUp->awardDataList,

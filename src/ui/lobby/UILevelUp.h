@@ -10,7 +10,7 @@
 class UILevelUp : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_TransRewardParent;

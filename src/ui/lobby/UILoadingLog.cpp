@@ -4,7 +4,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
 
-void UILoadingLog::OnShow() {
+void UILoadingLog::OnOpen() {
     Start(GoOn());
 }
 

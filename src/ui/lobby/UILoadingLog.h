@@ -6,7 +6,7 @@
 /// Looks whether there is a network, and leaves the rest to UIVersionUpdateMain.
 class UILoadingLog : public UIIWindow {
   public:
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     engine::Routine GoOn();

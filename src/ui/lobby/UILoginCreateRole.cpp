@@ -28,7 +28,7 @@ void UILoginCreateRole::Created() {
     RegisterMessage(UIMsgIDDef::NetLogicReLogin_Succ, &UILoginCreateRole::OnLoginSucc);
 }
 
-void UILoginCreateRole::OnShow() {
+void UILoginCreateRole::OnOpen() {
     if (m_InputCreateRole->GetText().empty()) OnClickBtnRandomRole();
 }
 

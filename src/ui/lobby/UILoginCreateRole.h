@@ -9,7 +9,7 @@ class UILoginCreateRole : public UILoginStep {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     // Nobody is asked yet.

@@ -82,7 +82,7 @@ void UILoginMain::Created() {
     RegisterMessage(UIMsgIDDef::SDK_LOGIN_FAILED, &UILoginMain::OnSdkLoginFailed);
 }
 
-void UILoginMain::OnShow() {
+void UILoginMain::OnOpen() {
     const SceneType* comesFrom = Param<SceneType>();
     if (const VersionUpdateMgr* versions = VersionUpdateMgr::Instance())
         m_TxtVersion->SetText(versions->GetUIVersionConfig()->GetClientVersion());

@@ -21,7 +21,7 @@ class UILoginMain : public UILoginStep {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override { OnUpdateAutoLogin(); }
 
   private:

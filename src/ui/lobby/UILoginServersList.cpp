@@ -15,7 +15,7 @@ void UILoginServersList::Bind(UIBinder& ui) {
     ui(m_ServerNode, "Right/sc/m_ServersGridRoot/m_ServerNode");
 }
 
-void UILoginServersList::OnShow() {
+void UILoginServersList::OnOpen() {
     ShowEntries(m_ServersGridRoot, m_ServerNode, m_ServerNodes,
                 UIManager::Instance()->GetServersListConfig()->GetServersList(),
                 [](UILoginServersNode& node, const ServerNode& server) { node.OnInit(server); });

@@ -26,7 +26,7 @@ class UILoginServersNode : public UIWidget {
 class UILoginServersList : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_ServersGridRoot, m_ServerNode;

@@ -87,20 +87,20 @@ void UIMainEnter::Created() {
     });
 }
 
-void UIMainEnter::OnShow() {
+void UIMainEnter::OnOpen() {
     if (IsFirstRechargeDue())
         UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
             {.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
-    AskForLists();
-    OnFresh();
     const ResSystemType* page = Param<ResSystemType>();
     const bool isOpen = page && SystemMgr::Inst().IsUnLockSystem(*page, true);
     JumpHallSystem(isOpen ? *page : SYSTEMTYPE_BATTLE);
 }
 
-void UIMainEnter::OnNetResume() {
-    AskForLists();  // the login that followed has forgotten them
-    OnFresh();
+void UIMainEnter::OnShow() {
+    AskForLists();
+    m_UIHallTopNode->OnShow();
+    m_UIHallBottomNode->OnShowSystemLock();
+    m_UIHallBottomNode->OnShowRedPoints();
 }
 
 void UIMainEnter::AskForLists() {
@@ -109,12 +109,6 @@ void UIMainEnter::AskForLists() {
     shop.OnC2sFetchMainShopListReq();
     shop.OnC2sFetchActivityShopListReq();
     shop.OnC2sFetchActivityWheelShopListReq();
-}
-
-void UIMainEnter::OnFresh() {
-    m_UIHallTopNode->OnShow();
-    m_UIHallBottomNode->OnShowSystemLock();
-    m_UIHallBottomNode->OnShowRedPoints();
 }
 
 void UIMainEnter::JumpHallSystem(ResSystemType tabType) {

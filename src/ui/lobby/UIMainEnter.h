@@ -25,8 +25,8 @@ class UIMainEnter : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override;
 
     void JumpHallSystem(MobaResDBMeta::ResSystemType tabType);
     void OnClickBtnShop();
@@ -35,8 +35,7 @@ class UIMainEnter : public UIIWindow {
 
   private:
     /// What comes only when it is asked for, but has dots of its own: letters and offers.
-    void AskForLists();
-    void OnFresh();
+    static void AskForLists();
 
     engine::Ref<engine::Object> m_TransTop;
     engine::Ref<UIHallTopWidget> m_UIHallTopNode;

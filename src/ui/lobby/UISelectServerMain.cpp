@@ -25,7 +25,7 @@ void UISelectServerMain::Bind(UIBinder& ui) {
     ui(m_ServerItem, "sc2/m_TransServerItemParent/UISelectServerItemWidget");
 }
 
-void UISelectServerMain::OnShow() {
+void UISelectServerMain::OnOpen() {
     if (const auto* source = Param<WindowSource>()) m_WindowSource = *source;
     OnInitServerListData();
     OnShowServerListView();

@@ -22,7 +22,7 @@ class UISelectServerMain : public UIIWindow {
     static constexpr int ServerCntPerGroup = 10;
 
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
     void OnClickBtnServerRangeItem(int serverGroupKey);
 

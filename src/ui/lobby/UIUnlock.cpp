@@ -18,7 +18,7 @@ void UIUnlock::Bind(UIBinder& ui) {
     ui(m_ImgUnLockTitle, "chuangkou/m_ImgUnLockTitle");
 }
 
-void UIUnlock::OnShow() {
+void UIUnlock::OnOpen() {
     const auto* param = Param<UIUnlockParam>();
     if (!param) return;
     if (param->unlockType == UnlockType::SYSTEM)

@@ -9,7 +9,7 @@
 class UIUnlock : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     void ShowSystem(const UIUnlockParam& system);

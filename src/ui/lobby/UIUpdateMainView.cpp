@@ -48,7 +48,7 @@ void UIUpdateMainView::Bind(UIBinder& ui) {
             [](const std::string& address) { Application::OpenLink(address); });
 }
 
-void UIUpdateMainView::OnShow() {
+void UIUpdateMainView::OnOpen() {
     const auto* param = Param<InputParam>();
     if (!param) return;
     m_InputParam = *param;

@@ -32,7 +32,7 @@ class UIUpdateMainView : public UIIWindow {
     static std::vector<NoticeData> ParseUpdateNotice(std::string_view json);
 
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     bool IsAboutClient() const { return m_InputParam.updateType == UpdateType::Application; }

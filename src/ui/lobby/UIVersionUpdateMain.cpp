@@ -57,7 +57,7 @@ void UIVersionUpdateMain::Created() {
     RegisterMessage(VersionUpdate_DownloadPatch, &UIVersionUpdateMain::OnDownloadPatch);
 }
 
-void UIVersionUpdateMain::OnShow() {
+void UIVersionUpdateMain::OnOpen() {
     ShowProgress(false);
     const bool* hasNetwork = Param<bool>();
     if (!hasNetwork || *hasNetwork) return;

@@ -16,7 +16,7 @@ class UIVersionUpdateMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     void FirstFrame() override { Close(); }
 
   private:

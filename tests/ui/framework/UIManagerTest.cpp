@@ -7,6 +7,7 @@
 #include "ui/framework/UIWindowDependsWidgetCfg.h"
 #include "ui/framework/WindowScene.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -25,10 +26,11 @@ class TestWindow : public UIIWindow {
         Tell("created");
         RegisterMessage(kItemChanged, &TestWindow::OnBagItemChanged);
     }
-    void OnShow() override {
+    void OnOpen() override {
         const auto* param = Param<std::string>();
-        Tell("show" + (param ? " " + *param : ""));
+        Tell("open" + (param ? " " + *param : ""));
     }
+    void OnShow() override { Tell("show"); }
     void OnHide() override {
         Tell("hide");
         UIIWindow::OnHide();
@@ -73,11 +75,12 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
     EXPECT_FALSE(ui.GetUIWindow(kNormal));
     scene.Settle();
     EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome bind", "UIBattleWelcome created",
-                                    "UIBattleWelcome show first"));
+                                    "UIBattleWelcome open first", "UIBattleWelcome show"));
     ui.ShowWindow(kNormal, std::string("second"));
     ui.HideWindow(kNormal);
     ui.ShowWindow(kNormal);
-    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show second", "UIBattleWelcome hide",
+    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome open second", "UIBattleWelcome show",
+                                    "UIBattleWelcome hide", "UIBattleWelcome open",
                                     "UIBattleWelcome show"));
 }
 
@@ -126,7 +129,7 @@ TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
     ui.ShowWindow(kNormal, std::string("first"), {}, callBack);
     ui.ShowWindow(kNormal, std::string("latest"), {}, callBack);
     scene.Settle();
-    EXPECT_EQ(s_Told.back(), "UIBattleWelcome show latest");
+    EXPECT_THAT(Told(), Contains("UIBattleWelcome open latest"));
     EXPECT_THAT(answered, ElementsAre(kNormal, kNormal));
 
     ui.DestroyWindow(kNormal);
@@ -142,7 +145,7 @@ TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
     ui.DestroyWindow(kNormal);
     ui.ShowWindow(kNormal, std::string("again"), {}, callBack);
     scene.Settle();
-    EXPECT_EQ(s_Told.back(), "UIBattleWelcome show again");
+    EXPECT_THAT(Told(), Contains("UIBattleWelcome open again"));
     EXPECT_EQ(answered.size(), 3u);
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kNormal)), 1);
 
@@ -217,9 +220,22 @@ TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
     EXPECT_THAT(Told(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",
                                     "UIHallLevelMain item 7"));
     ui.ShowWindow(kPremium);
+    Told();
     UIManager::PostMessage(kItemChanged, 8);
-    EXPECT_THAT(Told(), ElementsAre("UIEquipMain show", "UIEquipMain item 8",
-                                    "UIBattleItemTips item 8", "UIHallLevelMain item 8"));
+    EXPECT_THAT(Told(), ElementsAre("UIEquipMain item 8", "UIBattleItemTips item 8",
+                                    "UIHallLevelMain item 8"));
+}
+
+TEST_F(UIManagerTest, LetsShownWindowsDrawAnewAfterAnotherLoginButTellsThemNothingBefore) {
+    for (const char* name : {kNormal, kPremium, kInScene}) Open(name);
+    ui.HideWindow(kPremium);
+    Told();
+    {
+        const UIManager::Silence silence;
+        UIManager::PostMessage(kItemChanged, 7);
+    }
+    ui.OnNetResume();
+    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show", "UIHallLevelMain show"));
 }
 
 TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
@@ -228,7 +244,7 @@ TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
     Told();
     Open(kInScene);
     EXPECT_THAT(Told(), ElementsAre("UIHallLevelMain bind", "UIHallLevelMain created",
-                                    "UIHallLevelMain show"));
+                                    "UIHallLevelMain open", "UIHallLevelMain show"));
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kInScene)), 1);
 }
 

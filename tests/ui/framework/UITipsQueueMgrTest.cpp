@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/Format.h"
 #include "session/UIMainContext.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIWindowDependsWidgetCfg.h"
@@ -22,8 +23,11 @@ class PopUp : public UIIWindow {
             s_Shown.push_back("award " + std::to_string(awards->awardDataList[0].awardID));
         else if (const auto* unlock = Param<UIUnlockParam>())
             s_Shown.push_back("unlock " + unlock->unLockSystemParam1);
-        else if (const auto* level = Param<UILevelUpParam>())
+        else if (const auto* level = Param<UILevelUpParam>()) {
             s_Shown.push_back("level " + std::to_string(level->level));
+            for (const UICommonAwardTipsData& gift : level->awardDataList)
+                s_Shown.back() += engine::Format(", {0} of {1}", gift.awardNum, gift.awardID);
+        }
     }
     static inline std::vector<std::string> s_Shown;
 };
@@ -50,9 +54,9 @@ struct UITipsQueueMgrTest : testing::Test {
         tips.unLockSystemParam.unLockSystemParam1 = name;
         queue.Enqueue(tips);
     }
-    void LevelUp(int level) {
+    void LevelUp(int level, std::vector<UICommonAwardTipsData> gifts = {}) {
         TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
-        tips.levelUpParam.level = level;
+        tips.levelUpParam = {level, std::move(gifts)};
         queue.Enqueue(tips);
     }
     /// Opens and closes them until there are none left.
@@ -75,13 +79,14 @@ TEST_F(UITipsQueueMgrTest, ShowsOneAfterTheOtherAndNothingTwice) {
     Award(0);
     Unlock(SYSTEMTYPE_SHOP, "shop");
     Unlock(SYSTEMTYPE_SHOP, "shop again");
-    LevelUp(5);
-    LevelUp(7);
-    LevelUp(6);
+    LevelUp(5, {{.awardID = 1, .awardNum = 100}, {.awardID = 2, .awardNum = 10}});
+    LevelUp(7, {{.awardID = 3, .awardNum = 1}, {.awardID = 1, .awardNum = 200}});
+    LevelUp(6, {{.awardID = 2, .awardNum = 5}});
     Unlock(SYSTEMTYPE_MAIL, "mail");
     Award(4);
     EXPECT_THAT(ShowAll(),
-                ElementsAre("award 3", "unlock shop", "level 7", "unlock mail", "award 4"));
+                ElementsAre("award 3", "unlock shop", "level 7, 300 of 1, 15 of 2, 1 of 3",
+                            "unlock mail", "award 4"));
     Unlock(SYSTEMTYPE_SHOP, "shop");
     EXPECT_THAT(ShowAll(), ElementsAre("unlock shop"));
 }

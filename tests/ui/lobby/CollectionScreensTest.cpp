@@ -29,7 +29,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     Command("unlock_game_level 5\nadd_item " + std::to_string(kShell) + " 1\n" + glass + " 4");
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
-    UIManager::Instance()->ShowWindow("UICangpinUnlock", shell);
+    UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
     ASSERT_TRUE(Until([] { return IsShown("UICangpinUnlock"); }));
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));

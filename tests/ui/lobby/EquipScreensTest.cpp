@@ -159,6 +159,25 @@ TEST_F(EquipScreensTest, HaveNoDotWhenNothingIsLeftToDo) {
     EXPECT_TRUE(Until(HasDot));
 }
 
+TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
+    constexpr int kRareEffect = 7008;
+    proto::PlayerData player;
+    proto::ItemData& gem = player.gem_bag.emplace_back();
+    gem.tid = 8654;
+    gem.num = gem.obj_id = 1;
+    gem.gemstone_attrib_id = kRareEffect;
+    EnterLobby(player);
+    Command("add_item 102 1");
+    UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
+    ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
+    Press("UIXilianTips/m_BtnReward");
+    ASSERT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
+    UIManager::Instance()->DestroyWindow("UIXilianTips");
+    Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+    EXPECT_TRUE(Until([] { return Has(102) == 0; })) << Log();
+    EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
+}
+
 TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
     constexpr int kOrangeBead = 8654;
     const auto cut = [this](const char* button) {

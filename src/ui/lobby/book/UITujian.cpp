@@ -52,17 +52,18 @@ void UITujian::Bind(UIBinder& ui) {
 }
 
 void UITujian::Created() {
-    RedrawOn(&UITujian::OnFresh, UIMsgIDDef::ON_TUJIANG_ETREWARD);
+    RedrawOn(&UITujian::OnShow, UIMsgIDDef::ON_TUJIANG_ETREWARD);
 }
 
-void UITujian::OnShow() {
-    Turn(TUJIAN_LITTLE, 0);
+void UITujian::OnOpen() {
+    m_TuJianType = TUJIAN_LITTLE;
+    m_SubTabIndex = 0;
 }
 
 void UITujian::Turn(TuJianType type, int subTab) {
     m_TuJianType = type;
     m_SubTabIndex = subTab;
-    OnFresh();
+    OnShow();
 }
 
 int UITujian::MaxItemCount(TuJianType type) {
@@ -75,7 +76,7 @@ UITujian::Entries UITujian::GetSubTabData(const Entries& book, TuJianType type, 
     return {book.begin() + first, book.begin() + std::min(first + size, count)};
 }
 
-void UITujian::OnFresh() {
+void UITujian::OnShow() {
     for (int i = 0; i < std::ssize(m_UITujianTabWidgets); ++i) {
         const auto type = static_cast<TuJianType>(i);
         m_UITujianTabWidgets[i]->OnShow(type == m_TuJianType, Book().IsVisiableRedPoint(type),
@@ -187,10 +188,10 @@ void UITujianD::Bind(UIBinder& ui) {
 }
 
 void UITujianD::Created() {
-    RedrawOn(&UITujianD::OnShowView, UIMsgIDDef::ON_TUJIANG_ETREWARD);
+    RedrawOn(&UITujianD::OnShow, UIMsgIDDef::ON_TUJIANG_ETREWARD);
 }
 
-void UITujianD::OnShowView() {
+void UITujianD::OnShow() {
     constexpr int kOrder = 501;
     const auto* param = Param<UITujianParam>();
     const auto* row = param ? RowOf<ResTuJianDescExport>(param->ID) : nullptr;

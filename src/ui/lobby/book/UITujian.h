@@ -61,15 +61,14 @@ class UITujian : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnFresh(); }
 
     /// How many fit on a page.
     static int MaxItemCount(TuJianType type);
     static Entries GetSubTabData(const Entries& book, TuJianType type, int subTab);
 
   private:
-    void OnFresh();
     void Turn(TuJianType type, int subTab);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransItemBigParent,
@@ -102,11 +101,9 @@ class UITujianD : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override { OnShowView(); }
-    void OnNetResume() override { OnShowView(); }
+    void OnShow() override;
 
   private:
-    void OnShowView();
     void OnClickBtnReward();
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransModelRoot, m_TransRecommendParent,

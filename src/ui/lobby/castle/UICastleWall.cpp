@@ -100,14 +100,12 @@ void UICastleWall::Created() {
         if (m_UICastleWallType == UICastleWallType::STAR_UP)
             m_UIWallEquipWidget->OnSelectSkinID(skin);
     });
-    RedrawOn(&UICastleWall::OnFresh, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN,
+    RedrawOn(&UICastleWall::OnShow, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN,
              UI_WALL_EQUIPSKILL, ON_UPGRADE_SKILLGROUP, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
 }
 
-void UICastleWall::OnShow() {
-    OnShowCurrencyBar();
-    OnShowUIWallWidget(UICastleWallType::LV_UP);
-    OnShowCasterRedPoint();
+void UICastleWall::OnOpen() {
+    m_UICastleWallType = UICastleWallType::LV_UP;
 }
 
 void UICastleWall::OnShowCurrencyBar() {
@@ -119,18 +117,18 @@ void UICastleWall::OnShowCurrencyBar() {
 
 void UICastleWall::OnShowUIWallWidget(UICastleWallType type) {
     m_UICastleWallType = type;
-    const bool isLevel = type == UICastleWallType::LV_UP;
+    if (type == UICastleWallType::STAR_UP) m_UIWallEquipWidget->ChooseUsed();
+    OnShow();
+}
+
+void UICastleWall::OnShow() {
+    const bool isLevel = m_UICastleWallType == UICastleWallType::LV_UP;
     EngineUtils::SetActive(m_GoWallUpSelect, isLevel);
     EngineUtils::SetActive(m_UIWallLevelUpWidget.Get(), isLevel);
     EngineUtils::SetActive(m_GoWallBuildSelect, !isLevel);
     EngineUtils::SetActive(m_UIWallEquipWidget.Get(), !isLevel);
     isLevel ? m_UIWallLevelUpWidget->OnShow() : m_UIWallEquipWidget->OnShow();
-}
-
-void UICastleWall::OnFresh() {
     OnShowCurrencyBar();
-    m_UICastleWallType == UICastleWallType::LV_UP ? m_UIWallLevelUpWidget->OnShow()
-                                                  : m_UIWallEquipWidget->OnFresh();
     OnShowCasterRedPoint();
 }
 
@@ -258,29 +256,27 @@ void UICastleWallLevelUp::Bind(UIBinder& ui) {
     ui(m_TxtNextLv, "chuanngkou/LV/m_TxtNextLv");
     ui(m_TxtCurDesc, "chuanngkou/xiaoguo/m_TxtCurDesc");
     ui(m_TxtNextDesc, "chuanngkou/xiaoguo/m_TxtNextDesc");
-    ui(m_Btn, "chuanngkou/m_Btn", [this] { Skills().OnClickSkillUp(m_SkillGroupID); });
+    ui(m_Btn, "chuanngkou/m_Btn", [this] { Skills().OnClickSkillUp(SkillGroup()); });
     ui(m_Costs, "chuanngkou/m_TransRewardParent/UISystemItemResumeWidgetArray");
 }
 
 void UICastleWallLevelUp::Created() {
     using namespace UIMsgIDDef;
     RegisterMessage(ON_UPGRADE_SKILLGROUP, [this](int) {
-        const auto skill = Skills().GetSkillGroupUpgradeByGroupId(m_SkillGroupID);
+        const auto skill = Skills().GetSkillGroupUpgradeByGroupId(SkillGroup());
         const bool canGoOn = skill && skill->curSkillLevel < skill->maxSkillLevel;
-        canGoOn ? OnFreshSkillGradeView() : Close();
+        canGoOn ? OnShow() : Close();
     });
-    RedrawOn(&UICastleWallLevelUp::OnFreshSkillGradeView, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
+    RedrawOn(&UICastleWallLevelUp::OnShow, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
+}
+
+int UICastleWallLevelUp::SkillGroup() const {
+    const int* group = Param<int>();
+    return group ? *group : 0;
 }
 
 void UICastleWallLevelUp::OnShow() {
-    const int* group = Param<int>();
-    if (!group) return;
-    m_SkillGroupID = *group;
-    OnFreshSkillGradeView();
-}
-
-void UICastleWallLevelUp::OnFreshSkillGradeView() {
-    const auto skill = Skills().GetSkillGroupUpgradeByGroupId(m_SkillGroupID);
+    const auto skill = Skills().GetSkillGroupUpgradeByGroupId(SkillGroup());
     if (!skill || !skill->curSkillUpgradeDesc) return;
     const auto show = [](const ResSkillUpgradeDescExport* row, int level, engine::Text& number,
                          engine::Text& text) {
@@ -291,7 +287,7 @@ void UICastleWallLevelUp::OnFreshSkillGradeView() {
     };
     const int next = skill->curSkillLevel + 1;
     show(skill->curSkillUpgradeDesc, skill->curSkillLevel, *m_TxtCurLv, *m_TxtCurDesc);
-    show(Skills().GetSkillGroupUpgradeDesc(m_SkillGroupID, next),
+    show(Skills().GetSkillGroupUpgradeDesc(SkillGroup(), next),
          std::min(next, skill->maxSkillLevel), *m_TxtNextLv, *m_TxtNextDesc);
     ShowCosts(m_Costs, PricesOf(*skill->curSkillUpgradeDesc));
 }

@@ -72,14 +72,13 @@ class UICastleWall : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnFresh(); }
 
   private:
     enum class UICastleWallType : int32_t { LV_UP = 0, STAR_UP = 1 };
 
     void OnShowUIWallWidget(UICastleWallType type);
-    void OnFresh();
     void OnShowCurrencyBar();
     void OnShowCasterRedPoint();
 
@@ -98,15 +97,14 @@ class UICastleWallLevelUp : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
-    void OnFreshSkillGradeView();
+    /// Its parameter.
+    int SkillGroup() const;
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Btn;
     engine::Ref<engine::Text> m_TxtCurLv, m_TxtNextLv, m_TxtCurDesc, m_TxtNextDesc;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_Costs;
-    int m_SkillGroupID = 0;
 };
 
 /// A skill that can be put into a slot, or is in it.
@@ -129,7 +127,6 @@ class UICastleWallSkillChoose : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Template, m_GoEmpty;

@@ -70,8 +70,8 @@ void UIWallEquipWidget::Bind(UIBinder& ui) {
     ui(m_UISystemItemResumeWidgets, "btnGroup/m_BtnUpStar/UISystemItemResumeWidgetArray");
 }
 
-void UIWallEquipWidget::OnShow() {
-    OnSelectSkinID(InUse());
+void UIWallEquipWidget::ChooseUsed() {
+    Choose(InUse());
 }
 
 const std::vector<SkinDataMgr::WallSkin>& UIWallEquipWidget::All() {
@@ -79,13 +79,17 @@ const std::vector<SkinDataMgr::WallSkin>& UIWallEquipWidget::All() {
 }
 
 void UIWallEquipWidget::OnSelectSkinID(int skinID) {
+    Choose(skinID);
+    OnShow();
+}
+
+void UIWallEquipWidget::Choose(int skinID) {
     const auto found =
         std::ranges::find(All(), skinID, [](const auto& skin) { return skin->skinID; });
     m_SelectIndex = found == All().end() ? 0 : static_cast<int>(found - All().begin());
-    OnFresh();
 }
 
-void UIWallEquipWidget::OnFresh() {
+void UIWallEquipWidget::OnShow() {
     if (All().empty()) return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid");
     OnShowCurSelectWall();
     ShowEntries(m_TransWallParent, m_Template, m_UIWallEquipItemWidgets, All(),
@@ -132,7 +136,7 @@ void UIWallEquipWidget::Turn(int steps) {
     const int index = m_SelectIndex + steps;
     if (index < 0 || index >= std::ssize(All())) return;
     m_SelectIndex = index;
-    OnFresh();
+    OnShow();
 }
 
 void UIWallEquipWidget::OnClickBtnSkill() {

@@ -23,14 +23,15 @@ class UIWallEquipItemWidget : public UIWidget {
 class UIWallEquipWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Selects the one in use.
     void OnShow();
-    void OnFresh();
     void OnSelectSkinID(int skinID);
+    /// From the next OnShow() on.
+    void ChooseUsed();
 
   private:
     static const std::vector<SkinDataMgr::WallSkin>& All();
     const SkinDataMgr::WallSkin& Selected() const { return All()[m_SelectIndex]; }
+    void Choose(int skinID);
     void OnShowCurSelectWall();
     void OnShowWallEquipedBtn();
     void Turn(int steps);

@@ -32,6 +32,12 @@ CollectionDataMgr& Collections() {
     return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
 }
 
+/// The one that a window was opened for.
+Collection Find(const UIIWindow& window) {
+    const int* id = window.Param<int>();
+    return id ? Collections().GetCollectionData(*id) : nullptr;
+}
+
 const ResCollectionBaseDescExport* BaseOf(const Collection& data) {
     return data ? GameDataMgr::Instance()->GetGameData<ResCollectionBaseDescExport>(data->id)
                 : nullptr;
@@ -92,7 +98,7 @@ void UICangpinDetails::Bind(UIBinder& ui) {
     ui(m_GoSelect2, tabs + "m_GoButton2/m_BtnTab2/m_GoSelect2");
     ui(m_TransRedParent2, tabs + "m_GoButton2/m_TransRedParent2");
     ui(m_BtnDesc, head + "m_BtnDesc",
-       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData); });
+       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData->id); });
     ui(m_ImgIconBg, head + "m_ImgIconBg");
     ui(m_ImgIcon, head + "m_ImgIcon");
     ui(m_TxtName, head + "m_TxtName");
@@ -117,27 +123,14 @@ void UICangpinDetails::Created() {
             m_UICollectionUpStarWidget->OnCollectionStarChange();
         },
         UI_COLLECTION_STAR_CHANGGE);
-    RedrawOn(&UICangpinDetails::OnFresh, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinDetails::OnShow() {
-    const auto* data = Param<Collection>();
-    if (!data || !*data) return;
-    m_CollectionData = *data;
+    m_CollectionData = Find(*this);
+    if (!m_CollectionData) return Close();
     OnShowCommon();
-    OnShowCollectionUpByType(UIClollectionUpType::level);
-}
-
-/// The login has made all collections anew.
-void UICangpinDetails::OnNetResume() {
-    m_CollectionData = Collections().GetCollectionData(m_CollectionData->id);
-    m_CollectionData ? OnFresh() : Close();
-}
-
-void UICangpinDetails::OnFresh() {
-    OnShowCommon();
-    OnShowCollectionUpByType(m_GoSelect1->IsOn() ? UIClollectionUpType::level
-                                                 : UIClollectionUpType::star);
+    OnShowCollectionUpByType(m_UpType);
 }
 
 void UICangpinDetails::OnShowCommon() {
@@ -157,6 +150,7 @@ void UICangpinDetails::OnShowCommon() {
 }
 
 void UICangpinDetails::OnShowCollectionUpByType(UIClollectionUpType type) {
+    m_UpType = type;
     const bool isLevel = type == UIClollectionUpType::level;
     EngineUtils::SetActive(m_UICollectionUpLvWidget.Get(), isLevel);
     EngineUtils::SetActive(m_GoSelect1, isLevel);
@@ -314,7 +308,7 @@ void UICangpinUnlock::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
     ui(m_BtnDesc, "chuangkou/cangpin/m_BtnDesc",
-       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData); });
+       [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", *Param<int>()); });
     ui(m_ImgIcon, item + "m_ImgIcon");
     ui(m_ImgIconBg, item + "m_ImgIconBg");
     ui(m_TxtName, item + "m_TxtName");
@@ -329,30 +323,22 @@ void UICangpinUnlock::Bind(UIBinder& ui) {
 
 void UICangpinUnlock::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UICangpinUnlock::OnUnlocked, UI_COLLECTION_STAR_CHANGGE);
-    RedrawOn(&UICangpinUnlock::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
-}
-
-void UICangpinUnlock::OnUnlocked() {
-    Close();
-    UIManager::Instance()->ShowWindow("UICangpinDetails", m_CollectionData);
-}
-
-/// Perhaps it is his already.
-void UICangpinUnlock::OnNetResume() {
-    OnShow();
-    if (m_CollectionData->Unlock()) OnUnlocked();
+    RedrawOn(&UICangpinUnlock::OnShow, UI_COLLECTION_STAR_CHANGGE, UI_BAG_ITEM_CHANG,
+             SyncMoneyNotify);
 }
 
 void UICangpinUnlock::OnShow() {
-    const auto* data = Param<Collection>();
-    const auto* row = data ? BaseOf(*data) : nullptr;
-    if (!row) return;
-    const int id = (*data)->id;
-    m_CollectionData = Collections().GetCollectionData(id);  // each login makes a new one
-    const CommonQualityType quality{m_CollectionData->quality};
+    const Collection data = Find(*this);
+    const auto* row = BaseOf(data);
+    if (!row) return Close();
+    const int id = data->id;
+    if (data->Unlock()) {  // by now
+        Close();
+        return UIManager::Instance()->ShowWindow("UICangpinDetails", id);
+    }
+    const CommonQualityType quality{data->quality};
     m_TxtName->SetText(row->GetName());
-    UICollectionUtils::SetQualityLanguage(m_TxtTitle, m_CollectionData->quality);
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data->quality);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, id);
     UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
     UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, quality);
@@ -369,10 +355,9 @@ void UICangpinUnlock::OnShow() {
 }
 
 void UICangpinUnlock::OnClickBtnUnLock() {
-    if (!m_CollectionData) return;
-    const auto* star = RowOf<ResCollectionUpStarDescExport>(m_CollectionData->id, 1);
-    if (star && CanPay(PricesOf(*star)))
-        Collections().OnC2sCollectionStarUpReq(m_CollectionData->id);
+    const int id = *Param<int>();
+    const auto* star = RowOf<ResCollectionUpStarDescExport>(id, 1);
+    if (star && CanPay(PricesOf(*star))) Collections().OnC2sCollectionStarUpReq(id);
 }
 
 // --- its story ---
@@ -390,14 +375,14 @@ void UICangpinDesc::Bind(UIBinder& ui) {
 }
 
 void UICangpinDesc::OnShow() {
-    const auto* data = Param<Collection>();
-    const auto* row = data ? BaseOf(*data) : nullptr;
-    if (!row) return;
-    const CommonQualityType quality{(*data)->quality};
+    const Collection data = Find(*this);
+    const auto* row = BaseOf(data);
+    if (!row) return Close();
+    const CommonQualityType quality{data->quality};
     m_TxtName->SetText(row->GetName());
     m_TxtDesc->SetText(row->GetDesc());
-    UICollectionUtils::SetQualityLanguage(m_TxtTitle, (*data)->quality);
-    UISpriteUtils::SetCollectionSprite(m_ImgIcon, (*data)->id);
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data->quality);
+    UISpriteUtils::SetCollectionSprite(m_ImgIcon, data->id);
     UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
     UISpriteUtils::SetCollectionIconBgSprite(m_ImgBack, quality);
 }

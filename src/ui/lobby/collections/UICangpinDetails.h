@@ -13,7 +13,7 @@
 #include "ui/framework/UIWidget.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
 
-// The windows of one collection. Their parameter is a CollectionDataMgr::Collection.
+// The windows of one collection. Their parameter is its id.
 
 using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
 
@@ -78,13 +78,12 @@ class UICangpinDetails : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_UpType = UIClollectionUpType::level; }
     void OnShow() override;
-    void OnNetResume() override;
 
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
 
-    void OnFresh();
     void OnShowCommon();
     void OnShowCollectionUpByType(UIClollectionUpType type);
 
@@ -95,6 +94,7 @@ class UICangpinDetails : public UIIWindow {
     UICollectionStars m_StarArray;
     engine::Ref<UICollectionUpLvWidget> m_UICollectionUpLvWidget;
     engine::Ref<UICollectionUpStarWidget> m_UICollectionUpStarWidget;
+    UIClollectionUpType m_UpType = UIClollectionUpType::level;
     CollectionDataMgr::Collection m_CollectionData;
     UIRedPointEntry m_RedEntry1, m_RedEntry2;
 };
@@ -105,17 +105,14 @@ class UICangpinUnlock : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override;
 
   private:
-    void OnUnlocked();
     void OnClickBtnUnLock();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnDesc, m_BtnUnLock;
     engine::Ref<engine::Image> m_ImgIcon, m_ImgIconBg, m_ImgTitleBg;
     engine::Ref<engine::Text> m_TxtName, m_TxtFeature, m_TxtAttrType, m_TxtAttrValue, m_TxtTitle;
     engine::Ref<UISystemItemResumeWidget> m_UISystemItemResumeWidget;
-    CollectionDataMgr::Collection m_CollectionData;
 };
 
 /// Its story.

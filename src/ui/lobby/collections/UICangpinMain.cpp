@@ -56,13 +56,17 @@ void UICangpinMain::Bind(UIBinder& ui) {
 
 void UICangpinMain::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn([this] { OnShowCollection(m_UICollectionType); }, UI_COLLECTION_LEVEL_CHANGGE,
-             UI_COLLECTION_STAR_CHANGGE, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UICangpinMain::OnShow, UI_COLLECTION_LEVEL_CHANGGE, UI_COLLECTION_STAR_CHANGGE,
+             UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinMain::OnShowCollection(UICollectionType type) {
     m_UICollectionType = type;
-    const bool isAll = type == UICollectionType::ALL;
+    OnShow();
+}
+
+void UICangpinMain::OnShow() {
+    const bool isAll = m_UICollectionType == UICollectionType::ALL;
     isAll ? OnShowAllCollection() : OnShowHasCollection();
     EngineUtils::SetActive(m_GoAllCollection, isAll);
     EngineUtils::SetActive(m_GoAllSelect, isAll);
@@ -174,5 +178,5 @@ void UICollectionItemWidget::OnShow(const CollectionDataMgr::Collection& data) {
 void UICollectionItemWidget::OnClickBtnItem() {
     UIManager::Instance()->ShowWindow(
         m_CollectionData->Unlock() ? UIWindowName("UICangpinDetails") : "UICangpinUnlock",
-        m_CollectionData);
+        m_CollectionData->id);
 }

@@ -66,8 +66,8 @@ class UICangpinMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override { OnShowCollection(UICollectionType::ALL); }
-    void OnNetResume() override { OnShowCollection(m_UICollectionType); }
+    void OnOpen() override { m_UICollectionType = UICollectionType::ALL; }
+    void OnShow() override;
 
   private:
     enum class UICollectionType : int32_t { ALL = 0, HAS = 1 };

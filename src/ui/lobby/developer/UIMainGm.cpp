@@ -136,7 +136,7 @@ void UIMainGm::Created() {
     };
 }
 
-void UIMainGm::OnShow() {
+void UIMainGm::OnOpen() {
     m_TxtPlayerUID->SetText("玩家UID:" + UIMainContext::playerUID);
     OnInitFilterGemData();
     OnInitGoodsInfo();

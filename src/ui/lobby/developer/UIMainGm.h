@@ -32,7 +32,7 @@ class UIMainGm : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
 
     // To a level, or up by as many. Nothing is lowered.
     void LevelUpAllEquip(int value, bool add);

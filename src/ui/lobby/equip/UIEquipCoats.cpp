@@ -226,17 +226,11 @@ void UIEquipCoatStep::Bind(UIBinder& ui) {
 }
 
 void UIEquipCoatStep::OnShow() {
-    const int* skin = Param<int>();
-    if (!skin) return Close();
-    m_SkinID = *skin;
-    OnShowView();
-}
-
-void UIEquipCoatStep::OnShowView() {
-    const auto skin = Coats().GetSkinData(m_SkinID);
+    const int* id = Param<int>();
+    const auto skin = id ? Coats().GetSkinData(*id) : nullptr;
     Step step;
     if (!skin || !Fill(*skin, step)) return Close();
-    m_Model.LoadHeroByHeroSkin(m_SkinID,
+    m_Model.LoadHeroByHeroSkin(*id,
                                {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
     m_TxtTitle->SetText(TextOf(step.name));
     m_TxtReward->SetText(TextOf(step.name));
@@ -255,13 +249,13 @@ void UIEquipCoatStep::OnShowView() {
 
 void UIEquipCoatStep::OnClickBtnReward() {
     const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(m_Prices);
-    if (missing.empty()) return Ask(m_SkinID);
+    if (missing.empty()) return Ask(*Param<int>());
     UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
 }
 
 void UIEquipShengji::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn([this] { OnShowView(); }, ON_UPLEVEL_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UIEquipShengji::OnShow, ON_UPLEVEL_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 bool UIEquipShengji::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {
@@ -281,7 +275,7 @@ void UIEquipShengji::Ask(int skinID) const {
 
 void UIEquipShengxing::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn([this] { OnShowView(); }, ON_UPSTAR_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UIEquipShengxing::OnShow, ON_UPSTAR_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 bool UIEquipShengxing::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {

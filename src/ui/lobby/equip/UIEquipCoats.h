@@ -79,7 +79,6 @@ class UIEquipCoatStep : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
 
   protected:
     struct Side {
@@ -92,7 +91,6 @@ class UIEquipCoatStep : public UIIWindow {
         int nowStars = 0, nextStars = 0;
         Prices prices;
     };
-    void OnShowView();
 
   private:
     /// False when there is none.
@@ -105,7 +103,6 @@ class UIEquipCoatStep : public UIIWindow {
     UIModelCtrl m_Model;
     Side m_Now, m_Next;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
-    int m_SkinID = 0;
     Prices m_Prices;
 };
 

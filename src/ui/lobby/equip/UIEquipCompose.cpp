@@ -23,17 +23,16 @@ void UIEquipCompose::Bind(UIBinder& ui) {
     ui(m_GoEmpty, "m_GoEmpty");
 }
 
-void UIEquipCompose::OnShow() {
+void UIEquipCompose::OnOpen() {
     m_Infinity->updateChildrenCallback = [this](int index, engine::Object* node) {
         CreateWidgetWithRoot<UIEquipMainGemItem>(node)->OnShow(
             UIEquipMainGemItem::WindowSource::UIEQUIP_COMPOSE,
             m_canComposeGemDataList[static_cast<size_t>(index)]);
     };
     m_Infinity->FitView();
-    OnShowView();
 }
 
-void UIEquipCompose::OnShowView() {
+void UIEquipCompose::OnShow() {
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     EquipDataMgr::Gems all;
     equip.GetAllGemDatas(all);

@@ -8,11 +8,10 @@
 class UIEquipCompose : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
 
   private:
-    void OnShowView();
     void OnClickBtnCompuse();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnCompuse, m_GoEmpty;

@@ -47,20 +47,19 @@ void UIEquipDesc::Bind(UIBinder& ui) {
 
 void UIEquipDesc::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIEquipDesc::OnShowView, ON_EQUIP_UPGRADE, ON_FRESH_GEM_LOCKSTATE, ON_UNLOAD_GEM_INFO,
+    RedrawOn(&UIEquipDesc::OnShow, ON_EQUIP_UPGRADE, ON_FRESH_GEM_LOCKSTATE, ON_UNLOAD_GEM_INFO,
              SyncMoneyNotify, UI_BAG_ITEM_CHANG);
 }
 
-void UIEquipDesc::OnShow() {
+void UIEquipDesc::OnOpen() {
     const auto* piece = Param<EquipData>();
     if (!piece) return Close();
     constexpr int kAboveOtherPlayers = 490;
     m_equipData = *piece;
     if (piece->bRank) UIRenderSortOrderTools::StandInFront(*Owner(), kAboveOtherPlayers);
-    OnShowView();
 }
 
-void UIEquipDesc::OnShowView() {
+void UIEquipDesc::OnShow() {
     if (!m_equipData.bRank)
         if (const auto* now =
                 Equipment().GetEquipedData(m_equipData.caseType, m_equipData.equipType))

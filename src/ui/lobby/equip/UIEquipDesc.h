@@ -37,17 +37,16 @@ class UIEquipDescItem : public UIWidget {
     std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
 };
 
-/// A piece of equipment: what it does, its gems, and its next level. The parameter is an EquipData,
-/// of the player or of another one.
+/// A piece of equipment: what it does, its gems, and its next level. The parameter is an EquipData:
+/// all of it for another player's, and for his own which one.
 class UIEquipDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
 
   private:
-    void OnShowView();
     void OnClickBtnUpEquip();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnUpEquip, m_TransGemDescContent,

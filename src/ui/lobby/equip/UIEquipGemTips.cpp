@@ -33,6 +33,17 @@ EquipDataMgr& Equipment() {
     return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
 }
 
+/// Or the player reads what he lacks.
+void Refine(int gemObjID) {
+    const auto gem = Equipment().GetGemDataByObjID(gemObjID);
+    const auto* row =
+        gem ? GameDataMgr::Instance()->GetGameData<ResGemDescExport>(gem->gemID) : nullptr;
+    const std::string missing =
+        row ? PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*row)) : std::string();
+    if (missing.empty()) return Equipment().OnC2sGemWashReq(gemObjID);
+    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
+}
+
 }  // namespace
 
 void UIEquipGemTips::Bind(UIBinder& ui) {
@@ -51,18 +62,17 @@ void UIEquipGemTips::Bind(UIBinder& ui) {
 }
 
 void UIEquipGemTips::Created() {
-    RedrawOn(&UIEquipGemTips::OnShowView, UIMsgIDDef::ON_FRESH_GEM_LOCKSTATE);
+    RedrawOn(&UIEquipGemTips::OnShow, UIMsgIDDef::ON_FRESH_GEM_LOCKSTATE);
 }
 
-void UIEquipGemTips::OnShow() {
+void UIEquipGemTips::OnOpen() {
     const auto* param = Param<GemTipsParam>();
     if (!param) return Close();
     m_tipsParam = *param;
-    OnShowView();
     m_MosaicNodeEntry.OnShow(m_BtnMosaic, GuideStepType::EQUIPGEM, param->bGuide);
 }
 
-void UIEquipGemTips::OnShowView() {
+void UIEquipGemTips::OnShow() {
     const EquipCaseType set = Equipment().GetCurEquipCaseType();
     m_LockGemData = m_UnLockGemData = nullptr;
     for (const auto& gem : Equipment().GetGemDatas(m_tipsParam.gemID)) {
@@ -120,8 +130,8 @@ void UIEquipGemTips::OnClickBtnLock() {
 }
 
 void UIEquipGemTips::OnClickBtnSuccinct() {
-    UIManager::Instance()->ShowWindow("UIXilianTips",
-                                      m_UnLockGemData ? m_UnLockGemData : m_LockGemData);
+    const auto& gem = m_UnLockGemData ? m_UnLockGemData : m_LockGemData;
+    if (gem) UIManager::Instance()->ShowWindow("UIXilianTips", gem->gemObjId);
     OnClickBtnClose();
 }
 
@@ -180,23 +190,13 @@ void UIXilianTips::Bind(UIBinder& ui) {
 
 void UIXilianTips::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIXilianTips::OnShowView, ON_WASH_GEMDATA, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UIXilianTips::OnShow, ON_WASH_GEMDATA, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UIXilianTips::OnShow() {
-    const auto* gem = Param<EquipDataMgr::Gem>();
-    if (!gem || !*gem) return Close();
-    m_GemData = *gem;
-    OnShowView();
-}
-
-/// The login has made all gems anew.
-void UIXilianTips::OnNetResume() {
-    m_GemData = Equipment().GetGemDataByObjID(m_GemData->gemObjId);
-    m_GemData ? OnShowView() : Close();
-}
-
-void UIXilianTips::OnShowView() {
+    const int* id = Param<int>();
+    m_GemData = id ? Equipment().GetGemDataByObjID(*id) : nullptr;
+    if (!m_GemData) return Close();
     if (!m_UIEquipMainGemItem)
         m_UIEquipMainGemItem = CreateWidget<UIEquipMainGemItem>(m_TransGemParent);
     m_UIEquipMainGemItem->OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_TIPS, m_GemData);
@@ -214,16 +214,9 @@ void UIXilianTips::OnClickBtnReward() {
         return UICommonTips::Show(Texts::OnlyGoodGems);
     const auto* effect =
         GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(m_GemData->effectID);
-    if (!effect || effect->chRareType() < 1) return ConfirmCompose();
+    if (!effect || effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
+    // Whatever becomes of this window before he answers.
     UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::RefinesRareGem),
                        MessageBoxType::MESSAGEBOXTYPE_FULL,
-                       [self = engine::Ref<UIXilianTips>(this)] { self->ConfirmCompose(); });
-}
-
-void UIXilianTips::ConfirmCompose() {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(m_GemData->gemID);
-    const std::string missing =
-        row ? PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*row)) : std::string();
-    if (missing.empty()) return Equipment().OnC2sGemWashReq(m_GemData->gemObjId);
-    UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
+                       [id = m_GemData->gemObjId] { Refine(id); });
 }

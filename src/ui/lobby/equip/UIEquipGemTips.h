@@ -20,11 +20,10 @@ class UIEquipGemTips : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
 
   private:
-    void OnShowView();
     void OnClickBtnMosaic();
     void OnClickBtnLock();
     void OnClickBtnSuccinct();
@@ -45,7 +44,7 @@ struct UIEquipGemTipsParam {
     int gemID = 0;
     int gemNum = 0;
     int gemObjID = 0;
-    engine::Vec2 worldPos;  // of the gem that was tapped
+    engine::Vec2 worldPos{};  // of the gem that was tapped
 };
 
 /// Tells what a gem is, beside it.
@@ -61,18 +60,15 @@ class UIEquipGemDescTips : public UIIWindow {
     engine::Ref<engine::Image> m_ImgQualityFrame, m_ImgIcon, m_ImgGemLebel, m_ImgEquipType;
 };
 
-/// Another effect for a good gem, for a price.
+/// Another effect for a good gem, for a price. The parameter is the gem's obj_id.
 class UIXilianTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override;
 
   private:
-    void OnShowView();
     void OnClickBtnReward();
-    void ConfirmCompose();
 
     engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward, m_TransGemParent;
     engine::Ref<engine::Image> m_ImgCostIcon;

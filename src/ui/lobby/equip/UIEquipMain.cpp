@@ -89,13 +89,12 @@ void UIEquipMain::Created() {
     RegisterMessage(UI_SELECT_HERO_SKIN, &UIEquipMain::OnSelectHeroSkin);
 }
 
-void UIEquipMain::OnShow() {
-    OnShowCurrencyBar();
+void UIEquipMain::OnOpen() {
+    m_EquipableLable = EquipableLable::EquipableGem;
     m_UIEquipableGemWidget->OnShow();
-    SetEquipableLable(EquipableLable::EquipableGem);
 }
 
-void UIEquipMain::OnNetResume() {
+void UIEquipMain::OnShow() {
     OnShowCurrencyBar();
     SetEquipableLable(m_EquipableLable);
 }
@@ -205,7 +204,10 @@ void UIEquipedWidget::OnShow() {
 
 void UIEquipedItem::Bind(UIBinder& ui) {
     ui(m_BtnEquip, "m_BtnEquip", [this] {
-        if (m_equipData.equipID) UIManager::Instance()->ShowWindow("UIEquipDesc", m_equipData);
+        if (!m_equipData.equipID) return;
+        EquipData piece = m_equipData;
+        if (!piece.bRank) piece.mosaicGemArr = {};  // the window looks for his gems itself
+        UIManager::Instance()->ShowWindow("UIEquipDesc", piece);
     });
     ui(m_ImgIcon, "m_ImgIcon");
     ui(m_TxtLv, "m_TxtLv");

@@ -96,8 +96,8 @@ class UIEquipMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override;
 
   private:
     void SetEquipableLable(EquipableLable label);

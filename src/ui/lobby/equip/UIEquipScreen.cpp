@@ -35,7 +35,7 @@ void UIEquipScreen::Created() {
     RegisterMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE, &UIEquipScreen::SetCurEquipType);
 }
 
-void UIEquipScreen::OnShow() {
+void UIEquipScreen::OnOpen() {
     const auto* chosen = Param<EquipType>();
     SetCurEquipType(chosen ? *chosen : EQUIPTYPE_MAX);
 }

@@ -31,7 +31,7 @@ class UIEquipScreen : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override;
+    void OnOpen() override;
     EquipType GetCurEquipType() const { return m_curEquipType; }
     void SetCurEquipType(EquipType equipType);
 

@@ -21,7 +21,6 @@ class UIEquipStatistics : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransItemsParent, m_GoEmpty;

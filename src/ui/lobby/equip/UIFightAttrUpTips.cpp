@@ -12,7 +12,7 @@ void UIFightAttrUpTips::Bind(UIBinder& ui) {
     ui(m_ImgIcon, "ani/m_ImgIcon");
 }
 
-void UIFightAttrUpTips::OnShow() {
+void UIFightAttrUpTips::OnOpen() {
     const auto* param = Param<UIFightAttrUpTipsParam>();
     if (!param) return Close();
     m_CurTime = 0;

@@ -10,7 +10,7 @@
 class UIFightAttrUpTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
     void Frame() override;
 
   private:

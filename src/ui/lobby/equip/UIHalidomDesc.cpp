@@ -52,26 +52,25 @@ void UIHalidomDesc::Bind(UIBinder& ui) {
 
 void UIHalidomDesc::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIHalidomDesc::OnShowView, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM);
+    RedrawOn(&UIHalidomDesc::OnShow, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM);
 }
 
 /// The one that the set in use wears, or else the first.
-void UIHalidomDesc::OnShow() {
+void UIHalidomDesc::OnOpen() {
     m_SelectGroup = Relics().GetCurEquipedHalidomGroupID();
     if (!Relics().GetHalidomGroupUpgradeByGroupId(m_SelectGroup))
         for (const auto& [group, relic] : Relics().GetHalidomGroupUpgradeDic()) {
             m_SelectGroup = group;
             break;
         }
-    OnShowView();
 }
 
 void UIHalidomDesc::SetCurSelect(int groupID) {
     m_SelectGroup = groupID;
-    OnShowView();
+    OnShow();
 }
 
-void UIHalidomDesc::OnShowView() {
+void UIHalidomDesc::OnShow() {
     std::vector<HalidomDataMgr::Halidom> relics;
     for (const auto& [group, relic] : Relics().GetHalidomGroupUpgradeDic()) relics.push_back(relic);
     ShowEntries(m_TransHalidomItemParent, nullptr, m_UIHalidomItemList, relics,

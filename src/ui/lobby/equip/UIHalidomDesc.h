@@ -25,12 +25,11 @@ class UIHalidomDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
     void SetCurSelect(int groupID);
 
   private:
-    void OnShowView();
     void OnClickBtnEquip();
     void OnClickBtnUpgrade();
 

@@ -86,7 +86,7 @@ void UIActivityMain::Created() {
 }
 
 void UIActivityMain::OnShow() {
-    OnShowUIActivity(UIDayRecharge);
+    OnShowUIActivity(m_curUIActivityLabelType);
     OnShowCurrencyBar();
     PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchActivityShopListReq();
 }

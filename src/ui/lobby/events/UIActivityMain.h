@@ -16,8 +16,8 @@ class UIActivityMain : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_curUIActivityLabelType = UIDayRecharge; }
     void OnShow() override;
-    void OnNetResume() override { OnShowUIActivity(m_curUIActivityLabelType); }
 
   private:
     struct Tab {

@@ -1,6 +1,7 @@
 #include "ui/lobby/events/UIQiriMain.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
@@ -81,9 +82,11 @@ void UIQiriMain::Created() {
              ON_ACTIVITYTASKSTATECHANGE_NOTIFY, ON_ACTIVITYADD_NOTIFY, ON_ACTIVITYREMOVE_NOTIFY);
 }
 
+/// Begins with the tasks of today, also when that has become another day.
 void UIQiriMain::OnShow() {
     m_LeftTime.OnShow(EventID());
-    OnSelectedQiriDay(Today());
+    const int today = Today();
+    std::exchange(m_Today, today) == today ? OnShowView() : OnSelectedQiriDay(today);
 }
 
 void UIQiriMain::OnSelectedQiriDay(int index) {

@@ -55,8 +55,8 @@ class UIQiriMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_Today = -1; }
     void OnShow() override;
-    void OnNetResume() override { OnShowView(); }
     void Frame() override { m_LeftTime.Frame(); }
 
     void OnSelectedQiriDay(int index);
@@ -66,6 +66,7 @@ class UIQiriMain : public UIIWindow {
     void OnShowQiriTaskItems();
     void OnShowQiriProgressItems();
 
+    int m_Today = -1;  // when it was last shown
     int m_DayIndex = 0;
     std::vector<int> m_Tasks;  // quests of that day, in the order in which they are shown
     std::array<engine::Ref<UIQiriDayItem>, 7> m_UIQiriDayItems;

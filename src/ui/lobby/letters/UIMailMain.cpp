@@ -133,7 +133,7 @@ void UIMailTips::Bind(UIBinder& ui) {
 
 void UIMailTips::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIMailTips::OnShow, ON_FETCHMAIL_RSP, ON_ONEKEYFETCHMAIL_RSP);
+    RedrawOn(&UIMailTips::OnShow, ON_VIEWMAIL_RSP, ON_FETCHMAIL_RSP, ON_ONEKEYFETCHMAIL_RSP);
 }
 
 void UIMailTips::OnShow() {

@@ -45,7 +45,7 @@ void UISystemTip::Bind(UIBinder& ui) {
     ui(m_TextContent, "chuangkou/m_ScrollRect/Viewport/m_ScrollContent/m_TextContent");
 }
 
-void UISystemTip::OnShow() {
+void UISystemTip::OnOpen() {
     const auto* json = Param<std::string>();
     const std::vector<NoticeData> notices =
         json ? NoticeData::Parse(*json) : std::vector<NoticeData>();

@@ -34,7 +34,7 @@ class UISystemTipsTextContent : public UIWidget {
 class UISystemTip : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     void ScrollToChapter(size_t index);

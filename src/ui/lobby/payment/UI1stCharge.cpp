@@ -44,13 +44,17 @@ void UI1stCharge::Bind(UIBinder& ui) {
 
 void UI1stCharge::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn([this] { OnShowGrade(m_CurGradeType); }, ON_FIRST_RECHARGE_AWARD_NOTIFY,
+    RedrawOn(&UI1stCharge::OnShow, ON_FIRST_RECHARGE_AWARD_NOTIFY,
              ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY);
+}
+
+void UI1stCharge::OnOpen() {
+    m_CurGradeType = FirstGrade(Packs());
 }
 
 void UI1stCharge::OnShow() {
     for (size_t i = 0; i < m_Tabs.size(); ++i) m_Tabs[i].money->SetText(PriceOf(kGrades[i]));
-    OnShowGrade(FirstGrade(Packs()));
+    OnShowGrade(m_CurGradeType);
 }
 
 Grade UI1stCharge::FirstGrade(const FirstRechargeDataMgr& packs) {

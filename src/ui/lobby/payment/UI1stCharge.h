@@ -36,6 +36,7 @@ class UI1stCharge : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
     /// One that has something to take, or else the one after a finished one.

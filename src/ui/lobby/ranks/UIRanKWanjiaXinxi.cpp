@@ -66,7 +66,6 @@ void UIRanKWanjiaXinxi::Created() {
 }
 
 void UIRanKWanjiaXinxi::OnShow() {
-    m_CaseType = EquipCaseType::EquipCaseType_One;
     if (const auto* player = Param<proto::PlayerBasicInfo>())
         PlayerDataMgr::GetDataMgr<RankDataMgr>()->ReqObserveInfo(player->uuid);
 }

@@ -31,6 +31,7 @@ class UIRanKWanjiaXinxi : public UIIWindow {
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_CaseType = EquipCaseType::EquipCaseType_One; }
     void OnShow() override;
 
   private:

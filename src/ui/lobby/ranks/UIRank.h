@@ -43,7 +43,6 @@ class UIRank : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     void OnRankDataChange(RankDataMgr::RankType rankType);

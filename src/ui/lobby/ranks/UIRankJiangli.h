@@ -34,7 +34,6 @@ class UIRankJiangli : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
     /// The next stages, the furthest first, and then those that were reached.
     static RankDataMgr::Players RowsFor(const RankDataMgr::Players& reached);

@@ -322,7 +322,7 @@ void UIShopBoxTips::Bind(UIBinder& ui) {
     });
 }
 
-void UIShopBoxTips::OnShow() {
+void UIShopBoxTips::OnOpen() {
     const ShopSheet* sheet = Param<ShopSheet>();
     if (!sheet) return;
     const bool isGems = *sheet != SHOPSHEET_COLLECTIONBOX;

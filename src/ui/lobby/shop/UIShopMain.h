@@ -139,7 +139,7 @@ class UIShopBoxTipsItem : public UIWidget {
 class UIShopBoxTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow() override;
+    void OnOpen() override;
 
   private:
     void OnShowShopSheetTips(MobaResDBMeta::ShopSheet sheet);

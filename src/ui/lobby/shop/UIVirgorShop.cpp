@@ -55,17 +55,17 @@ void UIVirgorShop::Created() {
 void UIVirgorShop::OnShow() {
     PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchVirgorShopListReq();
     OnShowVirgorShopView();
-    OnShowMissVirgorShopView(false);
+    OnShowMissVirgorShopView(m_bOpenSubViewFlag);
 }
 
 void UIVirgorShop::OnShowVirgorShopView() {
-    const auto* offers = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
+    const auto* known = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
         ShopSheet::SHOPSHEET_VIRGOR);
-    if (!offers) return;
-    ShowEntries(m_TransVirgorItemParent, m_Template, m_UIVirgorShopItemWidgets, *offers,
+    const auto offers = known ? *known : ShopDataMgr::Offers();
+    ShowEntries(m_TransVirgorItemParent, m_Template, m_UIVirgorShopItemWidgets, offers,
                 [](UIVirgorShopItemWidget& item, const auto& offer) { item.OnShow(offer); });
     m_SaveVirgorShopData = {};
-    for (const auto& offer : *offers)
+    for (const auto& offer : offers)
         if (ShopOffer saved; saved.Set(offer) && saved.Row().iMaxSaveLimit() > 0) {
             m_SaveVirgorShopData = saved;
             m_TxtSaveBuyCnt->SetText(

@@ -30,6 +30,7 @@ class UIVirgorShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_bOpenSubViewFlag = false; }
     void OnShow() override;
 
   private:

@@ -58,28 +58,23 @@ void UISkillUpgradeDetails::Bind(UIBinder& ui) {
 void UISkillUpgradeDetails::Created() {
     using namespace UIMsgIDDef;
     RegisterMessage(ON_UPGRADE_SKILLGROUP, &UISkillUpgradeDetails::OnUpGradeSkillGroup);
-    RedrawOn(&UISkillUpgradeDetails::OnShowSkillDescView, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    RedrawOn(&UISkillUpgradeDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
-void UISkillUpgradeDetails::OnShow() {
+void UISkillUpgradeDetails::OnOpen() {
     const auto* param = Param<UISkillUpgradeDetailsParam>();
-    if (!param || !param->skillData) return Close();
+    if (!param) return Close();
     m_skillUpgradeDetailsParam = *param;
     EngineUtils::SetActive(m_AniUpgrade, false);
-    OnShowSkillDescView();
     m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
 }
 
-/// The login has made all skills anew.
-void UISkillUpgradeDetails::OnNetResume() {
-    auto& skill = m_skillUpgradeDetailsParam.skillData;
-    skill = PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeByGroupId(
-        skill->skillGroupID);
-    skill ? OnShowSkillDescView() : Close();
-}
-
-void UISkillUpgradeDetails::OnShowSkillDescView() {
-    const SkillGroupUpgradeData& group = *m_skillUpgradeDetailsParam.skillData;
+void UISkillUpgradeDetails::OnShow() {
+    const auto shown =
+        PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeByGroupId(
+            m_skillUpgradeDetailsParam.skillGroupID);
+    if (!shown) return Close();
+    const SkillGroupUpgradeData& group = *shown;
     const ResSkillUpgradeDescExport& level = *group.curSkillUpgradeDesc;
     const GameDataMgr& tables = *GameDataMgr::Instance();
     const auto* skill = tables.GetGameData<ResSkillDescExport>(level.iSkillID());
@@ -122,8 +117,8 @@ void UISkillUpgradeDetails::OnShowSkillDescView() {
 }
 
 void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
-    if (skillGroupId != m_skillUpgradeDetailsParam.skillData->skillGroupID) return;
-    OnShowSkillDescView();
+    if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
+    OnShow();
     EngineUtils::SetActive(m_AniUpgrade, false);
     EngineUtils::SetActive(m_AniUpgrade, true);  // from its beginning
 }
@@ -131,7 +126,7 @@ void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
 void UISkillUpgradeDetails::OnClickBtnUpgrade() {
     m_SkillGuideEntry.OnFinished(true);
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->OnClickSkillUp(
-        m_skillUpgradeDetailsParam.skillData->skillGroupID);
+        m_skillUpgradeDetailsParam.skillGroupID);
 }
 
 void UISkillUpgradeDetails::OnClickBtnClose() {

@@ -41,16 +41,15 @@ class UISkillUpgradeDetails : public UIIWindow {
   public:
     struct UISkillUpgradeDetailsParam {
         bool IsGuide = false;  // the lesson goes on here
-        SkillUpgradeDataMgr::SkillGroup skillData;
+        int skillGroupID = 0;
     };
 
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override;
 
   private:
-    void OnShowSkillDescView();
     void OnUpGradeSkillGroup(int skillGroupId);
     void OnClickBtnUpgrade();
     void OnClickBtnClose();

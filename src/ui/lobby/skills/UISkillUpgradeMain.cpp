@@ -29,11 +29,11 @@ void UISkillUpgradeMain::Bind(UIBinder& ui) {
 
 void UISkillUpgradeMain::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UISkillUpgradeMain::OnShowView, UI_BAG_ITEM_CHANG, SyncMoneyNotify,
-             ON_UPGRADE_SKILLGROUP, Net_S2cLevelUp);
+    RedrawOn(&UISkillUpgradeMain::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify, ON_UPGRADE_SKILLGROUP,
+             Net_S2cLevelUp);
 }
 
-void UISkillUpgradeMain::OnShowView() {
+void UISkillUpgradeMain::OnShow() {
     std::vector<SkillUpgradeDataMgr::SkillGroup> skills;
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgrades(
         MobaResDBMeta::SystemSkillType::PLAYER_SKILL, skills);
@@ -104,6 +104,6 @@ void UISkillUpgradeItem::OnShowGuide() {
 void UISkillUpgradeItem::OnClickBtnSkill() {
     UIManager::Instance()->ShowWindow(
         "UISkillUpgradeDetails",
-        UISkillUpgradeDetails::UISkillUpgradeDetailsParam{m_IsFirst, m_data});
+        UISkillUpgradeDetails::UISkillUpgradeDetailsParam{m_IsFirst, m_data->skillGroupID});
     m_SkillGuideEntry.OnFinished(false);
 }

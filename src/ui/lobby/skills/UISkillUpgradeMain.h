@@ -37,15 +37,12 @@ class UISkillUpgradeMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnShow() override { OnShowView(); }
-    void OnNetResume() override { OnShowView(); }
+    void OnShow() override;
 
     /// The finger points at the first skill again.
     void OnShowGuide();
 
   private:
-    void OnShowView();
-
     engine::Ref<engine::Object> m_TransSkillUpItemParent;
     std::vector<engine::Ref<UISkillUpgradeItem>> m_UISkillUpgradeItems;
 };

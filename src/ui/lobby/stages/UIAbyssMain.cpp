@@ -1,6 +1,7 @@
 #include "ui/lobby/stages/UIAbyssMain.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas/Image.h"
 #include "player/AccountDataMgr.h"
@@ -78,7 +79,7 @@ void UIAbyssMain::Created() {
 void UIAbyssMain::OnShow() {
     OnShowCurAbyssDesc();
     OnShowCurrencyBar();
-    OnShowFloors(true);
+    OnShowFloors(std::exchange(m_IsNew, false));
     OnShowCasterRedPoint();
 }
 

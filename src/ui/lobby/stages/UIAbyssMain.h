@@ -18,6 +18,7 @@ class UIAbyssMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
 
   private:
@@ -34,6 +35,7 @@ class UIAbyssMain : public UIIWindow {
     engine::Ref<engine::Text> m_TxtFloor, m_TxtChallenge;
     std::array<engine::Ref<UICurrencyBarWidget>, 2> m_UICurrencyBarWidgets;
     UIRedPointEntry m_GuajiRedPoint;
+    bool m_IsNew = false;  // nobody has scrolled yet
 };
 
 /// One floor: the next one can be fought for, the last that was passed can be swept.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
@@ -60,8 +61,8 @@ void UIGuanqiaxuanze::Created() {
 
 void UIGuanqiaxuanze::OnShow() {
     OnShowMoney();
-    OnShowLevels(true);
-    m_Infinity->ReFreshIndex(FirstRow(m_LevelDataInfoList));
+    OnShowLevels(m_IsNew);
+    if (std::exchange(m_IsNew, false)) m_Infinity->ReFreshIndex(FirstRow(m_LevelDataInfoList));
     OnShowRedPoint();
 }
 

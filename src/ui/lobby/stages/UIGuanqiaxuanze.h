@@ -19,6 +19,7 @@ class UIGuanqiaxuanze : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
 
     /// The row to begin with: before the first stage with a box to open, or else the first that was
@@ -42,6 +43,7 @@ class UIGuanqiaxuanze : public UIIWindow {
     engine::Ref<engine::Object> m_BtnClose, m_BtnAward, m_TransLevelRedPoint;
     UIRedPointEntry m_RedPoint;
     std::vector<LevelDataInfo> m_LevelDataInfoList;
+    bool m_IsNew = false;  // nobody has scrolled yet
 };
 
 /// One of them.

@@ -41,18 +41,27 @@ void UIHallLevelMain::Bind(UIBinder& ui) {
 }
 
 void UIHallLevelMain::Created() {
-    RegisterMessage(UIMsgIDDef::ON_FRESH_LEVEL_REWARD,
-                    [this] { m_SelectLevelNode->OnFreshLevelAward(); });
-    // The answer to a won stage may come when the page is open already.
-    RegisterMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE, [this] { OnShow(); });
     using namespace UIMsgIDDef;
+    RedrawOn([this] { m_SelectLevelNode->OnShow(); }, ON_FRESH_LEVEL_REWARD);
+    // The answer to a won stage may come when the page is open already.
+    RedrawOn(
+        [this] {
+            OnOpen();
+            OnShow();
+        },
+        ON_BATTLE_LEVEL_CHANGE);
     RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD);
     RedrawOn([this] { m_UIHallLeftNode->OnShow(); }, ON_ACTIVITYTASKSTATECHANGE_NOTIFY,
              ON_PASSCARD_SYNCLEVELANDPROGRESS, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
              ON_SEVENDAYDATANOTIFY, ON_SEVENDAYAWARDRSP, ON_FIRST_RECHARGE_AWARD_NOTIFY,
-             ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY, ON_TASKSDATACHANGE_NOTIFY, Net_S2cLevelUp);
+             ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY, ON_TASKSDATACHANGE_NOTIFY, Net_S2cLevelUp,
+             NetS2cRankDataChange);
     RedrawOn(&UIHallLevelMain::OnFreshMails, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
              ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
+}
+
+void UIHallLevelMain::OnOpen() {
+    m_SelectLevelNode->OnInitLevelData();
 }
 
 void UIHallLevelMain::OnShow() {
@@ -103,11 +112,6 @@ void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {
 }
 
 void UIHallSelectLevelNodeWidget::OnShow() {
-    OnInitLevelData();
-    OnFreshLevelView();
-}
-
-void UIHallSelectLevelNodeWidget::OnFreshLevelAward() {
     PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMainLevelDataList(m_LevelDataInfoList);
     OnFreshLevelView();
 }

@@ -20,6 +20,7 @@ class UIHallLevelMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
@@ -39,13 +40,11 @@ class UIHallSelectLevelNodeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void RectChanged() override;
+    /// From the next OnShow() on, the last stage that is open.
+    void OnInitLevelData();
     void OnShow();
 
-    /// The same stage, with its boxes as they are now.
-    void OnFreshLevelAward();
-
   private:
-    void OnInitLevelData();
     void OnFreshLevelView();
     void OnFreshModels();
     void OnFreshWays();

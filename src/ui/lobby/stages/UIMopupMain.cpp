@@ -47,21 +47,20 @@ void UIMopupMain::Bind(UIBinder& ui) {
 }
 
 void UIMopupMain::Created() {
-    RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] { OnShowView(false); });
-    RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
+    RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
+}
+
+void UIMopupMain::OnOpen() {
+    m_BatMopupCnt = 1;
+    m_BatmopupDownOpen = false;
 }
 
 void UIMopupMain::OnShow() {
+    constexpr int kOilForMany = 99;
     using enum MobaResDBMeta::MonthCardAuthorityType;
     m_LevelID = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     m_IsHavemopupAuthority =
         PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(AURHORITY_NOLIMITMOPUP);
-    m_BatmopupDownOpen = false;
-    OnShowView(true);
-}
-
-void UIMopupMain::OnShowView(bool bInit) {
-    constexpr int kOilForMany = 99;
     OnShowMopupBtnState();
     const bool canTakeMany =
         m_IsHavemopupAuthority &&
@@ -69,7 +68,7 @@ void UIMopupMain::OnShowView(bool bInit) {
     EngineUtils::SetActive(m_BtnDropDown.Get(), canTakeMany);
     for (size_t i = 0; i < m_TxtCounts.size(); ++i)
         m_TxtCounts[i]->SetText(TextOf(Texts::SweepTimes, m_MopupBatCntArr[i]));
-    OnSetMopupBatCnt(canTakeMany && !bInit ? m_BatMopupCnt : 1);
+    OnSetMopupBatCnt(canTakeMany ? m_BatMopupCnt : 1);
 }
 
 void UIMopupMain::OnShowMopupBtnState() {

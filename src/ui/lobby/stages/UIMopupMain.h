@@ -16,12 +16,12 @@ class UIMopupMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
     static constexpr std::array<int, 4> m_MopupBatCntArr{1, 2, 5, 10};
 
-    void OnShowView(bool bInit);
     void OnShowMopupBtnState();
     void OnSetMopupBatCnt(int cnt);
     void OnClickMopupBtn(bool bAdvance);

@@ -34,7 +34,10 @@ void UIBPMain::Bind(UIBinder& ui) {
     ui(m_BtnClose, "down/m_BtnClose", &UIBPMain::OnClickBtnClose);
     for (size_t i = 0; i < m_Tabs.size(); ++i) {
         const std::string tab = "yeqian/m_Tog" + std::to_string(i + 1);
-        ui(m_Tabs[i].button, tab, [this, i] { OnShowBpView(static_cast<PassCardType>(i), true); });
+        ui(m_Tabs[i].button, tab, [this, i] {
+            Choose(static_cast<PassCardType>(i));
+            OnShow();
+        });
         ui(m_Tabs[i].selected, tab + "/m_GoSelect");
         ui(m_Tabs[i].dotParent, tab + "/m_TransRedParent");
     }
@@ -68,7 +71,7 @@ void UIBPMain::Created() {
     };
     m_Infinity->SetAmount(0, true);
     const auto refresh = [this](PassCardType type) {
-        if (type == m_CurPassCardType) OnShowBpView(type, false);
+        if (type == m_CurPassCardType) OnShow();
     };
     for (const auto& message : {ON_PASSCARD_SYNCLEVELANDPROGRESS, ON_PASSCARD_SYNCLEVELLOCK,
                                 ON_PASSCARD_EKEYGETREWARD, ON_PASSCARD_RESETDATA})
@@ -76,12 +79,17 @@ void UIBPMain::Created() {
     RegisterMessage(ON_PASSCARD_GETREWARD, [refresh](PassCardType type, int) { refresh(type); });
 }
 
-void UIBPMain::OnShow() {
-    OnShowBpView(PassCardType::PASSCARD_VIRGER, true);
+void UIBPMain::OnOpen() {
+    Choose(PassCardType::PASSCARD_VIRGER);
 }
 
-void UIBPMain::OnShowBpView(PassCardType type, bool bInit) {
+void UIBPMain::Choose(PassCardType type) {
     m_CurPassCardType = type;
+    m_IsNew = true;
+}
+
+void UIBPMain::OnShow() {
+    const PassCardType type = m_CurPassCardType;
     for (size_t i = 0; i < m_Tabs.size(); ++i) {
         const auto tab = static_cast<PassCardType>(i);
         EngineUtils::SetActive(m_Tabs[i].selected, tab == type);
@@ -100,8 +108,8 @@ void UIBPMain::OnShowBpView(PassCardType type, bool bInit) {
     }
     EngineUtils::SetActive(m_BtnOnKey, Passes().IsHasCanAwardPassCard(type));
     Passes().GetPasscardRunTimeData(type, m_PassCardLvRunTimeDataList);
-    m_Infinity->SetAmount(static_cast<int>(m_PassCardLvRunTimeDataList.size()), bInit);
-    if (bInit) ScrollToFirstReward(*pass);
+    m_Infinity->SetAmount(static_cast<int>(m_PassCardLvRunTimeDataList.size()), m_IsNew);
+    if (std::exchange(m_IsNew, false)) ScrollToFirstReward(*pass);
     m_ShownLeftTime = -1;
     OnShowLeftTime();
 }

@@ -29,6 +29,7 @@ class UIBPMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
     void Frame() override;
 
@@ -39,7 +40,7 @@ class UIBPMain : public UIIWindow {
         UIRedPointEntry dot;
     };
 
-    void OnShowBpView(PassCardType type, bool bInit);
+    void Choose(PassCardType type);
     void OnShowProgress(const PassCardTypeRunTimeData& pass);
     void OnShowLeftTime();
     void ScrollToFirstReward(const PassCardTypeRunTimeData& pass);
@@ -58,4 +59,5 @@ class UIBPMain : public UIIWindow {
     PassCardType m_CurPassCardType{};
     std::vector<PassCardDataMgr::Level> m_PassCardLvRunTimeDataList;
     int64_t m_ShownLeftTime = -1;
+    bool m_IsNew = false;  // nobody has scrolled this page yet
 };

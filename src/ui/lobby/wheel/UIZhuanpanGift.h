@@ -39,7 +39,6 @@ class UIZhuanpanGift : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
     void Frame() override;
 
   private:

@@ -98,9 +98,12 @@ void UIZhuanpanMain::Created() {
              ON_SHOPBUYITEMSUCCESS_RSP);
 }
 
+void UIZhuanpanMain::OnOpen() {
+    EngineUtils::SetActive(m_AniWheel_10, false);
+}
+
 void UIZhuanpanMain::OnShow() {
     PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchActivityWheelShopListReq();
-    EngineUtils::SetActive(m_AniWheel_10, false);
     OnShowMoney();
     OnShowGuarantee();
     OnShowItems();

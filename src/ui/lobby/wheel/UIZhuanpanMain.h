@@ -76,8 +76,8 @@ class UIZhuanpanMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
     void OnHide() override;
     void Frame() override;
 

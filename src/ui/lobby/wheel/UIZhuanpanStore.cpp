@@ -41,9 +41,9 @@ void UIZhuanpanStore::Created() {
 }
 
 void UIZhuanpanStore::OnShow() {
-    if (const auto* offers = OffersOf(SHOPSHEET_ZHUANPANEXCHANGE))
-        ShowEntries(m_TransItemParent, m_Template, m_Items, *offers,
-                    [](UIZhuanpanStoreItemWidget& item, const auto& offer) { item.OnShow(offer); });
+    const auto* offers = OffersOf(SHOPSHEET_ZHUANPANEXCHANGE);
+    ShowEntries(m_TransItemParent, m_Template, m_Items, offers ? *offers : ShopDataMgr::Offers(),
+                [](UIZhuanpanStoreItemWidget& item, const auto& offer) { item.OnShow(offer); });
     OnShowMoney();
 }
 
@@ -98,7 +98,7 @@ void UIZhuanpanCoinStore::Created() {
 
 void UIZhuanpanCoinStore::OnShow() {
     const auto* offers = OffersOf(SHOPSHEET_ZHUANPANCOIN);
-    const bool isSold = offers && !offers->empty() && m_Offer.Set(offers->front());
+    const bool isSold = m_Offer.Set(offers && !offers->empty() ? offers->front() : nullptr);
     EngineUtils::SetActive(m_ImgItemIcon.Get(), isSold);
     EngineUtils::SetActive(m_BtnBuy, isSold);
     if (!isSold) {

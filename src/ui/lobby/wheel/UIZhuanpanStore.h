@@ -31,7 +31,6 @@ class UIZhuanpanStore : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     void OnShowMoney();
@@ -47,7 +46,6 @@ class UIZhuanpanCoinStore : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     /// At least one, also when he can buy none: the shop then says why.

@@ -21,7 +21,6 @@ class UIZhuanpanTask : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void OnNetResume() override { OnShow(); }
 
   private:
     void OnShowTasks();

@@ -1,0 +1,278 @@
+#include <any>
+#include <map>
+
+#include "app/PlayingClient.h"
+#include "engine/canvas/Image.h"
+#include "engine/controls/Selectable.h"
+#include "engine/core/Parse.h"
+#include "engine/objects/Callbacks.h"
+#include "player/ActivityDataMgr.h"
+#include "player/CollectionDataMgr.h"
+#include "player/EquipDataMgr.h"
+#include "player/HalidomDataMgr.h"
+#include "player/LevelDataMgr.h"
+#include "player/PassCardDataMgr.h"
+#include "player/ShopDataMgr.h"
+#include "player/SkillUpgradeDataMgr.h"
+#include "player/SkinDataMgr.h"
+#include "player/TaskDataMgr.h"
+#include "player/TujianDataMgr.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/BattleTypes.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Equipment.h"
+#include "tables/lobby/Activities.h"
+#include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/USystemItemTips.h"
+#include "ui/lobby/equip/UIEquipGemTips.h"
+#include "ui/lobby/skills/UISkillUpgradeDetails.h"
+
+using namespace MobaResDBMeta;
+
+namespace {
+
+/// Names, or their beginnings, of windows that no player opens in the lobby, and of those that only
+/// tell what has just happened.
+constexpr char kNotTested[] =
+    "UIAccLevelUpTips UIBattle UIBlackView UICommon UIExceptionDialog UIFightAttr UILevelUp "
+    "UILoading UILogin UIMainGm UIMessageBox UISelectServerMain UIShopBuyCardShowTips UIUnlock "
+    "UIUpdateMainView UIVelluneHarlunLive UIVersionUpdate UIWaitTips prefab/";
+
+/// The link breaks while windows are open, and is built again: the player is logged in anew.
+class EveryWindowTest : public PlayingClient {
+  protected:
+    static constexpr int kFind = 8801, kLockedFind = 8802, kCoat = 9002, kSpark = 11011,
+                         kWallSkill = 12011, kLetter = 1;
+
+    void EnterLobbyAsOwner() {
+        proto::PlayerData player;
+        proto::CollectionData& find = player.collection.emplace_back();
+        find.collection_id = kFind;
+        find.level = find.star = 1;
+        proto::SkinData& coat = player.skin_data.emplace_back();
+        coat.skin_id = kCoat;
+        coat.level = coat.star = 1;
+        proto::all_level_info& abyss = player.game_level.emplace_back();
+        abyss.stage_type = static_cast<int32_t>(BattleLevelType::LEVEL_ABYSS);
+        abyss.unlock_max_level_id = 3;
+        player.abyss_hangup_time = 1;  // long ago
+        EnterLobby(player);
+        CloseAnnouncements();
+    }
+    /// What he does on another device while this one has no link.
+    void PlayElsewhere() {
+        proto::PlayerData player = *server.accounts.Find(UIMainContext::AccountID);
+        for (proto::EquipInfo& piece : player.equip) ++piece.equip_id;
+        for (proto::MoneyData& money : player.wallet) money.num += 1000;
+        player.collection[0].level = player.skin_data[0].level = player.wall_level = 2;
+        proto::SkillUpInfo& skill = player.skills_up_info.emplace_back();
+        skill.skill_group_id = kSpark;
+        skill.level = 3;
+        player.gem_bag.pop_back();
+        server.accounts.Save(player, server.accounts.FindNotes(player.uuid));
+    }
+
+    // --- the link ---
+    void BreakLink() {
+        m_Token = UIMainContext::ServerToken;
+        NetMgr::Instance()->ProcessLogicSocketError(0);
+        Wait(0.1f);
+    }
+    void WaitForLink(double seconds = 5) {
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+        ASSERT_TRUE(Until([this] { return UIMainContext::ServerToken != m_Token; }));
+        Wait(0.3f);
+    }
+
+    // --- the windows ---
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names;
+        for (const UIWindowRow& row : kUIWindows) names.emplace_back(row.name);
+        for (const std::string_view left : engine::Split(kNotTested, ' '))
+            std::erase_if(names, [=](const std::string& name) { return name.starts_with(left); });
+        return names;
+    }
+    static void Open(const std::string& name) {
+        const auto gem = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetGemDataByObjID(1);
+        const std::map<std::string, std::any> parameters{
+            {"UICangpinDesc", kFind},
+            {"UICangpinDetails", kFind},
+            {"UICangpinUnlock", kLockedFind},
+            {"UICastleWallLevelUp", kWallSkill},
+            {"UICastleWallSkillChoose", 0},
+            {"UIEquipDesc", EquipData{.equipType = EquipType::EQUIPTYPE_WEAPON}},
+            {"UIEquipGemDescTips", UIEquipGemTipsParam{.gemID = gem->gemID}},
+            {"UIEquipGemTips", UIEquipGemTips::GemTipsParam{gem->gemID, gem->effectID}},
+            {"UIEquipShengji", kCoat},
+            {"UIEquipShengxing", kCoat},
+            {"UIMailTips", kLetter},
+            {"UISkillUpgradeDetails",
+             UISkillUpgradeDetails::UISkillUpgradeDetailsParam{.skillGroupID = kSpark}},
+            {"UIXilianTips", gem->gemObjId},
+            {"USystemItemTips", USystemItemTipsInfo{.itemID = 1}}};
+        const auto param = parameters.find(name);
+        UIManager::Instance()->ShowWindow(name,
+                                          param == parameters.end() ? std::any() : param->second);
+    }
+
+    std::string m_Token;
+};
+
+// --- what can be seen ---
+
+using Screens = std::map<std::string, std::string>;
+
+void Describe(const engine::Object& object, const std::string& path, std::string& text) {
+    if (!object.IsActive()) return;
+    if (const auto* label = object.Get<engine::Text>())
+        text += path + " \"" + label->GetText() + "\"\n";
+    if (const auto* image = object.Get<engine::Image>())
+        text += path + " " + (image->GetSprite() ? image->GetSprite()->Path() : "") +
+                (image->GetMaterial() ? " in grey\n" : "\n");
+    for (const engine::Object* child : object.Children())
+        Describe(*child, path + "/" + child->Name(), text);
+}
+
+Screens Look() {
+    Screens screens;
+    for (const std::string& name : UIManager::Instance()->GetAllActiveWindow())
+        Describe(*UIManager::Instance()->GetInterface(name), "", screens[name]);
+    return screens;
+}
+
+TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
+    const auto openAll = [this] {
+        for (const std::string& name : Names()) Open(name);
+        Wait(1);
+        return Look();
+    };
+    EnterLobbyAsOwner();
+    Command("unlock_game_level 10\nadd_item 8653 2");
+    PlayerDataMgr::GetDataMgr<LevelDataMgr>()->OnC2sStateQuickPassReq(false, 1,
+                                                                      BattleLevelType::LEVEL_MAIN);
+    CloseAnnouncements();
+    Screens before = openAll();
+    for (const std::string& name : Names()) EXPECT_TRUE(before.contains(name)) << name;
+
+    BreakLink();
+    PlayElsewhere();
+    constexpr double kDay = 86400;
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows the other one
+    WaitForLink(kDay);
+    Wait(1);
+    EXPECT_EQ(CountInLog(" is null"), 0) << Log();
+    Screens after = Look();
+    for (const char* name : {"UICangpinDetails", "UICastleWall", "UIDailyTasks", "UIEquipDesc",
+                             "UIEquipMain", "UIEquipShengji", "UIMainEnter", "UIMopupMain",
+                             "UIQiriMain", "UISkillUpgradeDetails", "UIShopMain"})
+        EXPECT_NE(after[name], before[name]) << name;
+
+    BeginAgain();
+    EnterLobby();
+    CloseAnnouncements();
+    Screens fresh = openAll();
+    for (const std::string& name : Names()) EXPECT_EQ(after[name], fresh[name]) << name;
+}
+
+// --- what they keep ---
+
+using Records = std::vector<std::pair<const char*, std::weak_ptr<const void>>>;
+
+/// What the managers hand out and a login replaces.
+Records AllRecords() {
+    Records all;
+    const auto add = [&all](const char* kind, const auto& records) {
+        for (const auto& record : records) all.emplace_back(kind, record);
+    };
+    EquipDataMgr::Gems gems;
+    PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
+    add("gem", gems);
+    const auto& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    add("coat", skins.GetSkinDatas(UIMainContext::heroResId));
+    add("stone", skins.GetWallSkinDatas(UIMainContext::baseResId));
+    for (int quality = 0; quality <= static_cast<int>(CommonQualityType::QUALITY_COLOUR); ++quality)
+        add("find", PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetCollectionDatas(quality));
+    for (const auto& [id, relic] :
+         PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetHalidomGroupUpgradeDic())
+        all.emplace_back("relic", relic);
+    for (const auto& [id, skill] :
+         PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeDic())
+        all.emplace_back("skill", skill);
+    for (int sheet = 0; sheet <= static_cast<int>(ShopSheet::SHOPSHEET_COLLECTIONBOX); ++sheet)
+        if (const auto* offers =
+                PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(ShopSheet{sheet}))
+            add("offer", *offers);
+    for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResActivityDescExport>())
+        if (const auto* event =
+                PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->GetActivityData(row->iID()))
+            add("quest", event->activityTasks);
+    std::vector<TaskDataMgr::Task> tasks;
+    for (const auto type :
+         {SystemTaskType::SYSYTEMTASKTYPE_DAY, SystemTaskType::SYSYTEMTASKTYPE_LEVELBOX})
+        PlayerDataMgr::GetDataMgr<TaskDataMgr>()->GetTaskDatas(type, tasks);
+    add("task", tasks);
+    for (const auto type :
+         {TuJianType::TUJIAN_LITTLE, TuJianType::TUJIAN_ELITE, TuJianType::TUJIAN_BOSS})
+        add("monster", PlayerDataMgr::GetDataMgr<TujianDataMgr>()->GetTujianDatas(type));
+    std::vector<PassCardDataMgr::Level> levels;
+    PlayerDataMgr::GetDataMgr<PassCardDataMgr>()->GetPasscardRunTimeData(
+        PassCardType::PASSCARD_VIRGER, levels);
+    add("level of a pass", levels);
+    return all;
+}
+
+/// Those that close the window come first in most of them.
+void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
+    std::vector<engine::Ref<engine::Button>> buttons;
+    for (auto* button : UIManager::Instance()->GetInterface(name)->AllBelow<engine::Button>())
+        buttons.push_back(button);
+    for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
+        if (!*button || !(*button)->IsActiveAndOn()) continue;
+        engine::Guarded([&] { (*button)->onClick.Raise(); });
+        if (then) then();
+    }
+}
+
+TEST_F(EveryWindowTest, LeavesNothingOldInAnyWindow) {
+    EnterLobbyAsOwner();
+    Command("unlock_game_level 10\nadd_item 8653 2");
+    for (const std::string& name : Names()) {
+        SCOPED_TRACE(name);
+        Open(name);
+        Wait(0.3f);
+        const Records old = AllRecords();
+        BreakLink();
+        WaitForLink();
+        for (const auto& [kind, record] : old) EXPECT_TRUE(record.expired()) << "an old " << kind;
+        ASSERT_TRUE(IsShown(name));
+        PressAll(name);
+        BreakLink();  // whatever that was, nobody hears it
+        WaitForLink();
+        EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
+        UIManager::Instance()->DestroyAllWindowsExcept({});
+    }
+}
+
+TEST_F(EveryWindowTest, TellsInWordsWhatTheServerRefuses) {
+    EnterLobbyAsOwner();
+    Command("unlock_game_level 10\nadd_item 8653 2");
+    server.faults.refusal = "ErrServerTrouble";
+    const std::string said = UIManager::Instance()->GetErrorMsgByKey(server.faults.refusal);
+    int refusals = 0;
+    for (const std::string& name : Names()) {
+        SCOPED_TRACE(name);
+        Open(name);
+        Wait(0.3f);
+        PressAll(name, [&] {
+            Wait(0.1f);
+            for (const auto& [window, text] : Look()) {
+                EXPECT_EQ(text.find("\"Err"), text.npos) << text;
+                refusals += text.find(said) != text.npos;
+            }
+        });
+        UIManager::Instance()->DestroyAllWindowsExcept({});
+    }
+    EXPECT_GT(refusals, 50);
+}
+
+}  // namespace
