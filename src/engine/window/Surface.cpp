@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <string_view>
 
 #include "engine/device/Application.h"
@@ -13,11 +14,16 @@
 namespace engine {
 namespace {
 
-/// Whoever asks SDL for a certain driver gets it.
+/// Without a card SDL would load the driver that imitates one, half of what a start takes.
+bool MayHaveCard() {
+    constexpr const char* kDevices[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
+    return std::ranges::any_of(
+        kDevices, [](const char* device) { return std::filesystem::exists(device); });
+}
+
 bool IsImitated(std::string_view processor) {
-    const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
-    return !isChosen && (processor.empty() || processor == "software" ||
-                         processor.find("llvmpipe") != processor.npos);
+    return processor.empty() || processor == "software" ||
+           processor.find("llvmpipe") != processor.npos;
 }
 
 }  // namespace
@@ -32,9 +38,11 @@ PixelSize PixelSize::FitInto(float roomWidth, float roomHeight) const {
 }
 
 std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
-    std::unique_ptr<Surface> card = CardSurface::Open(window);
-    if (!IsImitated(Application::GraphicsName())) return card;
-    card.reset();  // a window has one kind of surface at a time
+    const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
+    if (isChosen || MayHaveCard()) {
+        std::unique_ptr<Surface> card = CardSurface::Open(window);
+        if (isChosen || !IsImitated(Application::GraphicsName())) return card;
+    }  // a window has one kind of surface at a time
     std::unique_ptr<Surface> memory = MemorySurface::Open(window);
     return memory ? std::move(memory) : CardSurface::Open(window);
 }

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
@@ -124,8 +125,8 @@ std::vector<uint32_t> ShownPixels() {
 
 TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     ASSERT_TRUE(Open(200, 100));
-    if (Application::GraphicsName().find("llvmpipe") == std::string::npos)
-        GTEST_SKIP() << "a graphics card draws here";
+    if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "a graphics card may draw here";
+    EXPECT_EQ(Application::GraphicsName(), "Software") << "a driver was loaded";
     DrawList list;
     list.Clear({0.2f, 0.3f, 0.4f, 1});
     for (const float left : {10.0f, 60.0f, 110.0f}) {  // the last ones change a part of the picture
