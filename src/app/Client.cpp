@@ -14,7 +14,7 @@
 #include "ui/framework/Components.h"
 #include "ui/lobby/Components.h"
 
-bool StartClient() {
+bool OpenScene(const std::string& path) {
     engine::Classes& classes = engine::Classes::Get();
     RegisterAppComponents(classes);
     RegisterDisplayComponents(classes);
@@ -22,13 +22,16 @@ bool StartClient() {
     RegisterLobbyComponents(classes);
     RegisterBattleUIComponents(classes);
     RegisterPlatformComponents(classes);
-    engine::Loop::SetExceptionHandler(&ExceptionMgr::ThrowException);
 
     std::string error;
-    if (!engine::Scenes::FillStartUp("Assets/Res/Scene/start.scene", error)) {
-        engine::Console::Error("The client cannot start: {0}", error);
-        return false;
-    }
+    if (engine::Scenes::FillStartUp(path, error)) return true;
+    engine::Console::Error("The client cannot start: {0}", error);
+    return false;
+}
+
+bool StartClient() {
+    engine::Loop::SetExceptionHandler(&ExceptionMgr::ThrowException);
+    if (!OpenScene("Assets/Res/Scene/start.scene")) return false;
     GameEntry::Procedure()->Begin<ProcedureLaunch>();
     return true;
 }

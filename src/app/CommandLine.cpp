@@ -12,7 +12,7 @@
 const char* const CommandLine::kHelp =
     "./play [--account NAME] [--size WxH] [--language zh|en] [--server ADDRESS]\n"
     "       [--updates FOLDER | --version-server ADDRESS]\n"
-    "       [--headless] [--picture FILE] [--stage N]\n"
+    "       [--headless] [--picture FILE] [--stage N | --scene PATH]\n"
     "       [--without PART] [--watch start|late] [--profile]\n"
     "\n"
     "  --account NAME   who plays, with settings of his own; else the system's user\n"
@@ -26,6 +26,7 @@ const char* const CommandLine::kHelp =
     "  --headless       no window: runs for a few seconds and leaves a picture\n"
     "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
     "  --stage N        straight into this stage, to try it out\n"
+    "  --scene PATH     this scene in place of the game, such as demo/workshop.scene\n"
     "  --without models|effects|windows|battle|core\n"
     "                   leaves that out of the stage; may be given again\n"
     "  --watch start|late\n"
@@ -132,6 +133,9 @@ constexpr Option kOptions[] = {
          return line.stage > 0;
      },
      "the number of a stage"},
+    {"--scene",
+     [](CommandLine& line, std::string_view value) { return !(line.scene = value).empty(); },
+     "the path of a scene below content/"},
     {"--without",
      [](CommandLine& line, std::string_view value) { return ParsePart(value, line.switches); },
      "models, effects, windows, battle or core"},

@@ -19,6 +19,7 @@ struct CommandLine {
     std::string picture;                // a file; empty: only where nobody sees a window
     std::vector<ServerIPPort> servers;  // none: those of the list
     std::string versionServer;          // empty: plays with what was installed
+    std::string scene;                  // in place of the game
     int stage = 0;                      // straight into this one
     std::vector<bool*> switches;        // of BattleDebug, to be switched on
     BattleProtocol::LoginWatchType watch{};  // how he watches battles of others

@@ -74,6 +74,13 @@ void TryStage(int stage) {
     debug->EnterBattleWhenReady();
 }
 
+/// What only the game can do, once it has begun.
+void ChooseGame(const CommandLine& line) {
+    if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
+    ChooseLanguage(line.language);
+    if (line.stage) TryStage(line.stage);
+}
+
 bool LeavePicture(const std::string& file) {
     const bool isLeft = engine::SavePicture(file);
     std::printf(isLeft ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
@@ -99,13 +106,11 @@ int main(int count, char** arguments) {
     ChooseAccount(line.account);
     if (isHeadless) PrepareHeadless();
     UIServersListConfig::OnlyAddresses = line.servers;
-    if (!StartClient()) return 1;
-    if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
-    ChooseLanguage(line.language);
+    if (!(line.scene.empty() ? StartClient() : OpenScene(line.scene))) return 1;
+    if (line.scene.empty()) ChooseGame(line);
     ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
     UIBattleContext::wantedWatchType = line.watch;
     for (bool* isLeftOut : line.switches) *isLeftOut = true;
-    if (line.stage) TryStage(line.stage);
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
     const bool startsAgain = reason == engine::Application::kRestart;

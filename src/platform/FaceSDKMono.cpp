@@ -2,10 +2,12 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/controls/Selectable.h"
 #include "engine/core/Console.h"
 #include "engine/core/Settings.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
 
 using engine::Console;
 using engine::Web;
@@ -62,6 +64,11 @@ engine::Routine FaceSDKUtil::DeleteUnAdultFlag(std::string email) {
 
 void FaceSDKMono::Describe(engine::Fields& f) {
     f("m_EmailAddr", &FaceSDKMono::m_EmailAddr);
+}
+
+void FaceSDKMono::Created() {
+    if (auto* button = Owner()->Get<engine::Button>())
+        button->onClick.Add([this] { FlagSuspectUnAdult(); });
 }
 
 void FaceSDKMono::FlagSuspectUnAdult() {

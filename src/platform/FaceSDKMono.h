@@ -18,11 +18,12 @@ class FaceSDKUtil {
     static std::string Masked(std::string_view email);
 };
 
-/// Marks one account. Stands in scenes for tests, where a button calls it.
+/// Marks one account. Stands on a button of a scene for tests.
 class FaceSDKMono : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
+    void Created() override;
     void FlagSuspectUnAdult();
 
     std::string m_EmailAddr;

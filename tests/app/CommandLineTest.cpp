@@ -11,10 +11,11 @@ namespace {
 using Words = std::vector<const char*>;
 
 TEST(CommandLine, SaysHowToStart) {
-    const auto line = CommandLine::Parse(Words{"--size", "1536x2048", "--language", "en",
-                                               "--headless", "--picture", "a.png", "--server",
-                                               "harbour.example:6666", "--account", "mate",
-                                               "--stage", "7", "--profile", "--watch", "late"});
+    const auto line = CommandLine::Parse(
+        Words{"--size", "1536x2048", "--language", "en", "--headless", "--picture", "a.png",
+              "--server", "harbour.example:6666", "--account", "mate", "--stage", "7", "--profile",
+              "--watch", "late", "--scene", "demo/workshop.scene"});
+    EXPECT_EQ(line.scene, "demo/workshop.scene");
     EXPECT_EQ(line.problem, "");
     EXPECT_EQ(line.start.width, 1536);
     EXPECT_EQ(line.start.height, 2048);

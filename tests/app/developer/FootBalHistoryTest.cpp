@@ -7,6 +7,7 @@
 #include "TemporaryFolder.h"
 #include "WebServer.h"
 #include "engine/Engine.h"
+#include "engine/controls/Selectable.h"
 #include "engine/core/Settings.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Classes.h"
@@ -69,10 +70,12 @@ TEST_F(DeveloperToolsTest, KeepsOnePageOfTheSiteThatWasNamed) {
 
 TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsAddress) {
     engine::Settings::SetText("FaceSDK.Url", m_Site / "flag");
-    auto* tool = engine::Object::Create("tool")->Add<FaceSDKMono>();
+    engine::Object* object = engine::Object::Create("tool");
+    auto* button = object->Add<engine::Button>();
+    auto* tool = object->Add<FaceSDKMono>();
     tool->m_EmailAddr = "anna@example.com";
     testing::internal::CaptureStderr();
-    tool->FlagSuspectUnAdult();
+    button->onClick.Raise();
     EXPECT_TRUE(Until([this] { return m_Asked == 1; }));
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_EQ(log.find("anna"), std::string::npos) << log;

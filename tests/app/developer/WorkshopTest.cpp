@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/Client.h"
 #include "app/developer/SceneTools.h"
 #include "app/developer/TestGrid.h"
 #include "engine/Engine.h"
@@ -9,11 +10,8 @@
 #include "engine/device/Rays.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "engine/objects/Scenes.h"
-#include "ui/framework/Components.h"
 
 using engine::Object;
 using engine::Vec2;
@@ -45,16 +43,7 @@ class WorkshopTest : public testing::Test {
     WorkshopTest() {
         engine::Start({.headless = true});
         engine::Clock::SetRealTime(0);
-        engine::Classes& classes = engine::Classes::Get();
-        RegisterFrameworkComponents(classes);
-        classes.Add<TestScene>("TestScene");
-        classes.Add<TestEmailUI>("TestEmailUI");
-        classes.Add<trail_test_v2>("trail_test_v2");
-        classes.Add<CircleEditor>("CircleEditor");
-        classes.Add<ObjectEditor>("ObjectEditor");
-        classes.Add<ModelShaderPassTest>("ModelShaderPassTest");
-        std::string error;
-        EXPECT_TRUE(engine::Scenes::FillStartUp("demo/workshop.scene", error)) << error;
+        EXPECT_TRUE(OpenScene("demo/workshop.scene"));
         engine::Loop::Run(2);
     }
     ~WorkshopTest() override {
