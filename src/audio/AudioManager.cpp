@@ -22,6 +22,7 @@ void AudioTrack::Describe(engine::Fields& f) {
 
 void AudioAsset::Describe(engine::Fields& f) {
     f("is3D", &AudioAsset::is3D);
+    f("isLoop", &AudioAsset::isLoop);
     f("volume", &AudioAsset::volume);
     f("vacancyRate", &AudioAsset::vacancyRate);
     f("audioTracks", &AudioAsset::audioTracks);
@@ -107,10 +108,13 @@ void AudioPlayer::LateFrame() {
         SetVolumn(mVolumnFadeStart + (mVolumnFadeEnd - mVolumnFadeStart) * gone);
     }
     if (mFollowTrans) Owner()->SetPosition(mFollowTrans->Position());
-    const auto plays = [](const Source& source) {
-        return source.sound->State() == engine::SoundState::Playing;
-    };
-    if (std::ranges::none_of(mAudioSource, plays)) Stop();
+    bool plays = false;
+    for (const Source& source : mAudioSource) {
+        const bool hasEnded = source.sound->State() != engine::SoundState::Playing;
+        if (hasEnded && mAudioAsset->isLoop) source.sound->Start();
+        plays |= !hasEnded || mAudioAsset->isLoop;
+    }
+    if (!plays) Stop();
 }
 
 // --- loading ---

@@ -37,7 +37,8 @@ class AudioAsset {
     int GetInUsedNum() const { return inUsedCnt; }
 
     std::string name;
-    bool is3D = true;  // is heard at a place
+    bool is3D = true;     // is heard at a place
+    bool isLoop = false;  // until somebody stops it
     float volume = 1;
     float vacancyRate = 0;  // how often nothing is heard, 0 to 1
     std::vector<AudioTrack> audioTracks;

@@ -194,8 +194,10 @@ void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     if (static_cast<BattleMsgID>(id) != BattleMsgID::CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)
         return NetRecvBattleMsgHandler::OnMessage(id, message.subspan(kHead));
 
+    if (!BattleExport::GetInstance())
+        return LogUtils::LogError("PraseRecvPackage error, battle is null");
     auto* handler = BattleExport::GetPVPBattleHandler();
-    if (!handler) return;
+    if (!handler) return LogUtils::LogError("PraseRecvPackage error, battleHandler is null");
     auto packet = BufferPool::GetInst().GetBuffer(message.size());
     std::ranges::copy(message, packet->data.begin());
     packet->dataLen = message.size();

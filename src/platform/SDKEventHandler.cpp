@@ -24,8 +24,9 @@ void SDKEventHandler::onInitFailed(const engine::SdkError& error) {
 
 void SDKEventHandler::onLoginSuccess(const engine::SdkUser& user) {
     constexpr int kUndefinedFunction = 0;
-    LogUtils::Log(
-        Format("SDK.onLoginSuccess {0}", engine::LoginSdk::CallFunction(kUndefinedFunction)), true);
+    LogUtils::Log(Format("SDK.onLoginSuccess {0} {1}",
+                         engine::LoginSdk::CallFunction(kUndefinedFunction), user.uid),
+                  true);
     UIManager::PostMessage(UIMsgIDDef::SDK_LOGIN_SUCCESS, user);
 }
 

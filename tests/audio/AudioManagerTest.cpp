@@ -53,6 +53,16 @@ TEST_F(AudioManagerTest, TracksOfASoundPlayTogetherAndFreeTheirPlayer) {
     EXPECT_THAT(Audio::Playing(), IsEmpty());
 }
 
+TEST_F(AudioManagerTest, ALoopGoesOnUntilItIsStopped) {
+    engine::Files::Write(folder / "surf.audio", R"(<audio isLoop="true"><audioTracks>
+                         <clips>event:/wave</clips></audioTracks></audio>)");
+    mgr->PlayBGMusic("surf.audio");
+    engine::Loop::Run(3.5f);
+    EXPECT_THAT(Audio::Playing(), ElementsAre("event:/wave"));
+    mgr->StopBGMusic();
+    EXPECT_THAT(Audio::Playing(), IsEmpty());
+}
+
 TEST_F(AudioManagerTest, MissingSoundsAreNamedAndLeaveTheirPlayerFree) {
     WrittenLog log;
     for (int i = 0; i < mgr->audioPlayerMax; ++i)

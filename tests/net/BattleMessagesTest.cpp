@@ -268,6 +268,8 @@ TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     const auto kind = static_cast<int>(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY);
     const std::pair<Bytes, const char*> damaged[] = {
         {Bytes(3), "The battle server sent 3 bytes"},
+        {Message(static_cast<int>(CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY), {}),
+         "PraseRecvPackage error, battleHandler is null"},
         {Message(kUnknown, {}), "msgHandlerisnull,wSubMsgID=7777"},
         {Message(kind, cut), "unpackerror,type:1011"},
         {Message(kind, longText), "unpackerror,type:1011"}};

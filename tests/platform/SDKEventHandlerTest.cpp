@@ -54,7 +54,7 @@ TEST_F(SDKEventHandlerTest, TellsTheLoginScreenWhoThePlayerIs) {
     EXPECT_EQ(LoginWindow::uid, "") << "the answer takes a frame";
     scene.Settle();
     EXPECT_EQ(LoginWindow::uid, "player1");
-    EXPECT_THAT(log.Text(), Not(HasSubstr("player1")));
+    EXPECT_THAT(log.Text(), HasSubstr("player1"));
     EXPECT_THAT(log.Text(), Not(HasSubstr("very secret")));
 }
 

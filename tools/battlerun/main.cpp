@@ -25,11 +25,12 @@ int Complain(const char* text, const std::string& name) {
     return kBadInput;
 }
 
-void Print(const BattleRun::Result& run) {
-    const char* result = run.result == BattleRusult::JUSTICE_WIN ? "won" : "lost";
-    std::printf("%s  frame %d  wall %d  kills %d  gold %d  draws %d  hash %016llx\n", result,
-                run.frame, run.wallHealth, run.kills, run.gold, run.draws,
-                static_cast<unsigned long long>(run.hash));
+/// Nobody wins a drill, and nothing is to be won there.
+void Print(const BattleRun::Result& run, bool isDrill = false) {
+    if (!isDrill) std::printf(run.result == BattleRusult::JUSTICE_WIN ? "won  " : "lost  ");
+    std::printf("frame %d  ", run.frame);
+    if (!isDrill) std::printf("wall %d  kills %d  gold %d  ", run.wallHealth, run.kills, run.gold);
+    std::printf("draws %d  hash %016llx\n", run.draws, static_cast<unsigned long long>(run.hash));
 }
 
 void PrintState(const Battle& battle) {
@@ -164,10 +165,10 @@ int Run(Options options) {
         BattleRun run(*record, options.shopping);
         const auto result = Fight(options, run, written);
         if (!result) return Complain("there is no stage", std::to_string(options.choice.stage));
-        if (options.stateFrame < 0) Print(*result);
+        if (options.stateFrame < 0) Print(*result, options.drilled > 0);
         sum.Add(run);
     }
-    if (options.runs > 1) sum.Print();
+    if (options.runs > 1 && options.drilled == 0) sum.Print();
     return 0;
 }
 

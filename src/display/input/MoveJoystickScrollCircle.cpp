@@ -1,5 +1,8 @@
 #include "display/input/MoveJoystickScrollCircle.h"
 
+#include <optional>
+#include <utility>
+
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -39,6 +42,26 @@ Vec2 Keys() {
                 held(KeyCode::Left, AppSettings::leftSettings),
             held(KeyCode::Up, AppSettings::upSettings) -
                 held(KeyCode::Down, AppSettings::downSettings)};
+}
+
+/// Where somebody gets to from `from` who walks so far that way. What stands there he goes along;
+/// none when he gets nowhere.
+std::optional<LogicVector3> Reachable(const BattleExport& battle, const LogicVector3& from,
+                                      LogicVector3 way, int length) {
+    constexpr int kFar = 9999, kNoWay = 999;
+    LogicVector3 reached, lineEnd;
+    const auto isFree = [&](const LogicVector3& to) {
+        return battle.CanReachPosAndDir(from, to, reached, way, lineEnd);
+    };
+    const auto ahead = [&] { return from + LogicVector3(way).ProductD4(length); };
+    const LogicVector3 target = ahead();
+    if (isFree(target)) return target;
+    if (way.magnitudeD4() <= kNoWay) return std::nullopt;
+    const LogicVector3 gap = reached - from;
+    if (LogicVector3(gap.x, 0, gap.z).magnitudeD4() > kFar || isFree(ahead()) || isFree(ahead()) ||
+        isFree(LogicVector3(lineEnd)))
+        return reached;
+    return std::nullopt;
 }
 
 }  // namespace
@@ -153,13 +176,16 @@ void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
             battle->AddBattleEvent({hero->GetTeamType(), BattleEventArgs_MoveEnd{}});
         return;
     }
-    LogicVector3 way = LogicVector3::FromFloat(BattleCamera::ChangeScreenDirToWorld(joystickAxis));
-    way.ProductD4(hero->GetMoveSpeed() / kAhead);
+    const auto target =
+        Reachable(*battle, hero->GetPosition(),
+                  LogicVector3::FromFloat(BattleCamera::ChangeScreenDirToWorld(joystickAxis)),
+                  hero->GetMoveSpeed() / kAhead);
+    if (!target) return;
     if (BattleCamera* camera = BattleCamera::Ins()) camera->OnJoystickMove();
     TList<int> ids;
     ids.Add(hero->GetObjectID());
     BattleEventArgs_MoveForward order;
-    order.targetPos = hero->GetPosition() + way;
+    order.targetPos = *target;
     order.ctrlActorID = std::make_shared<const TList<int>>(std::move(ids));
     battle->AddBattleEvent({hero->GetTeamType(), order});
     m_IsMoving = true;

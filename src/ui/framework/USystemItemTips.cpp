@@ -23,13 +23,16 @@ void USystemItemTips::Bind(UIBinder& ui) {
 
 void USystemItemTips::OnShow() {
     const auto* param = Param<USystemItemTipsInfo>();
-    const auto* item =
-        param ? GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID)
-              : nullptr;
-    if (!item) return Close();
+    if (!param) return Close();
+    m_TxtNum->SetText("x" + std::to_string(param->itemNum));
+    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
+    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID);
+    for (engine::Object* part :
+         {m_ImgGoodBack->Owner(), m_ImgRewardIcon->Owner(), m_GoSource.Get()})
+        part->SetActive(item != nullptr);
+    if (!item) return;  // the count is known all the same
     m_TxtName->SetText(item->GetName_CN());
     m_TxtDesc->SetText(item->GetDesc_CN());
-    m_TxtNum->SetText("x" + std::to_string(param->itemNum));
     UISpriteUtils::SetEquipableGemQualityFrame(m_ImgGoodBack,
                                                MobaResDBMeta::CommonQualityType{item->chQuality()});
     UISpriteUtils::SetGoodsIconSprite(m_ImgRewardIcon, param->itemID);
@@ -40,5 +43,4 @@ void USystemItemTips::OnShow() {
                        UIManager::Instance()->GetLanguageByKey(Texts::FromShop + source - 1);
     EngineUtils::SetActive(m_GoSource, !sources.empty());
     m_TxtSource->SetText(sources);
-    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
 }

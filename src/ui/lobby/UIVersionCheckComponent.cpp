@@ -107,5 +107,5 @@ std::string UIVersionCheckComponent::TransDownloadLeght(int64_t length) {
     if (length < 1000) return Format("{0}B", length);
     if (length < kMegabyte) return Format("{0:F2}KB", static_cast<double>(length) / kKilobyte);
     if (length < kGigabyte) return Format("{0:F2}MB", static_cast<double>(length) / kMegabyte);
-    return {};
+    return Format("{0:F2}GB", static_cast<double>(length) / kGigabyte);
 }

@@ -4,6 +4,8 @@
 #include "app/developer/UIBattleGM.h"
 #include "app/developer/UIBattleInspector.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorResData.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/ActorAIParams.h"
@@ -11,6 +13,8 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapAstarFind.h"
 #include "display/input/SkillUILogic.h"
 #include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
@@ -19,6 +23,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "tables/Ids.h"
+#include "tables/battle/Attributes.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -200,10 +205,13 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
     const engine::Vec2 middle =
         UIManager::Instance()->GetCamera()->WorldToScreen(stick->Position());
     const engine::RectTransform& knob = *stick->Child("area")->Box();
-    for (const float way : {0, 20, 300}) {
-        engine::Input::FeedPointer(middle + engine::Vec2(way, 0), true);
-        Wait(0.05f);
-    }
+    const auto drag = [&](engine::Vec2 way) {
+        for (const float length : {0, 20, 300}) {
+            engine::Input::FeedPointer(middle + way * length, true);
+            Wait(0.05f);
+        }
+    };
+    drag({1, 0});
     EXPECT_TRUE(stick->Child("hit")->IsActive());
     EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "it stays on its ground";
     EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
@@ -212,6 +220,23 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
     Wait(0.05f);
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
+
+    // Along what stands in the way. The keeper himself has no legs.
+    BattleActor& hero = *Hero()->GetBattleActor();
+    hero.GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_MOVE_SPEED, 120000,
+                                       ATTRADDTYPE::ATTRADD_BASE);
+    hero.GetActorResData()->SetCanTeamCtr(true);
+    MapAstarFind& cells = *BattleCore::CurBattle()->GetMapMgr()->GetMapAstarFind();
+    const LogicVector3 begin = Hero()->GetPosition();
+    int x = 0, z = 0;
+    ASSERT_TRUE(cells.GetCellIndexByPos(begin, x, z));
+    for (int along = -9; along <= 9; ++along) cells.MarkMapCellStaticStatus(x + 1, z + along, 1, 1);
+    drag({1, 1});
+    Wait(0.2f);
+    const LogicVector3 way =
+        hero.GetAISystem()->GetAINodeInputParam()->moveForwardParam.targetPos - begin;
+    EXPECT_EQ(way.x, 0);
+    EXPECT_GT(way.z, 5000);
 }
 
 }  // namespace

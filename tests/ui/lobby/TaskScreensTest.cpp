@@ -10,6 +10,7 @@
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui/framework/UIWindowRegistry.h"
+#include "ui/framework/USystemItemTips.h"
 
 namespace {
 
@@ -49,6 +50,14 @@ class TaskScreensTest : public PlayingClient {
         CloseAnnouncements();
     }
 };
+
+TEST_F(TaskScreensTest, SayHowManyOfAThingThereAreAlsoWhenItIsUnknown) {
+    EnterLobby();
+    constexpr int kUnknown = 987654;
+    UIManager::Instance()->ShowWindow("USystemItemTips", USystemItemTipsInfo{kUnknown, 3, {}});
+    ASSERT_TRUE(Until([] { return IsShown("USystemItemTips"); }));
+    EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "x3");
+}
 
 TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EnterLobby();

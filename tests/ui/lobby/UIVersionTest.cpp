@@ -35,8 +35,8 @@ TEST(UIVersionCheck, WritesSizesForPeople) {
     const struct {
         int64_t bytes;
         const char* text;
-    } cases[] = {{0, "0B"},           {999, "999B"}, {1000, "0.98KB"}, {1048575, "1024.00KB"},
-                 {1048576, "1.00MB"}, {1 << 30, ""}};
+    } cases[] = {{0, "0B"},           {999, "999B"},      {1000, "0.98KB"}, {1048575, "1024.00KB"},
+                 {1048576, "1.00MB"}, {1 << 30, "1.00GB"}};
     for (const auto& [bytes, text] : cases)
         EXPECT_EQ(UIVersionCheckComponent::TransDownloadLeght(bytes), text) << bytes;
 }
