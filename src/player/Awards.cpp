@@ -8,6 +8,19 @@
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
 
+namespace {
+
+struct {
+    int item = 0;
+    std::function<bool()> isBeingOpened;
+} box;
+
+}  // namespace
+
+void OpenBox(int item, std::function<bool()> isBeingOpened) {
+    box = {item, std::move(isBeingOpened)};
+}
+
 bool IsGem(const proto::ItemData& item) {
     using MobaResDBMeta::SystemItemSubType;
     if (SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == item.sub_type) return true;
@@ -28,6 +41,7 @@ void ShowAwards(const std::vector<proto::ItemData>& items) {
     for (const proto::ItemData& item : items)
         tips.awardParam.awardDataList.push_back(AwardOf(item));
     if (items.empty()) return;
+    if (box.item && box.isBeingOpened()) tips.awardParam.boxID = box.item;
     UIManager& ui = *UIManager::Instance();
     // This one waits for no other pop-up: the player has just bought what it holds.
     if (ui.IsWindowVisable("UI1stCharge"))

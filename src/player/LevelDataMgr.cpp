@@ -9,6 +9,7 @@
 #include "net/messages/Login.h"
 #include "net/messages/Stage.h"
 #include "player/AccountDataMgr.h"
+#include "player/Awards.h"
 #include "player/MatchDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -16,6 +17,7 @@
 #include "player/SystemMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -214,7 +216,13 @@ void LevelDataMgr::OnS2cStageQuickPassRsp(const proto::S2cStageQuickPassResp& rs
 void LevelDataMgr::OnC2sZelvoRequestRewardReq(int levelId) {
     proto::C2sZelvoRequestLevelRewardReq request;
     request.reward_level_id = levelId;
-    Requests::Send(request);
+    if (!Requests::Send(request)) return;
+    // As their pages show them. All that are earned come at once: the best one is seen.
+    constexpr int kBoxes[] = {Ids::Items::CopperBox, Ids::Items::SilverBox, Ids::Items::ShellBox};
+    const LevelDataInfo* stage = GetLevelDataByID(levelId);
+    for (size_t i = 0; stage && i < std::size(kBoxes); ++i)
+        if (stage->levelAwardInfo[i].awardState == AwardState::can_get)
+            OpenBox<proto::C2sZelvoRequestLevelRewardReq>(kBoxes[i]);
 }
 
 void LevelDataMgr::OnS2cZelvoLevelRequestRewardRsp(

@@ -12,6 +12,7 @@
 #include "net/messages/Payment.h"
 #include "net/messages/Shop.h"
 #include "platform/SDKMgr.h"
+#include "player/Awards.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
@@ -306,7 +307,12 @@ void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool
     request.count = num;
     request.money_type = static_cast<int32_t>(moneyType);
     request.is_save_count = isSaveCount;
-    if (Requests::Send(request)) m_LastPurchase = {ID, now};
+    if (!Requests::Send(request)) return;
+    m_LastPurchase = {ID, now};
+    const ResShopDescExport* row = RowOf(ID);
+    const int goods = row ? row->GetShopItems(0)->iID() : 0;
+    const bool isBox = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(goods);
+    OpenBox<proto::C2sBuyShopItemReq>(isBox ? goods : 0);
 }
 
 void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {

@@ -23,4 +23,5 @@ struct UICommonAwardTipsData {
 /// What "UICommonAwardTips" shows.
 struct UICommonAwardTipsParam {
     std::vector<UICommonAwardTipsData> awardDataList;
+    int boxID = 0;  // the item that it was in; 0 for the keeper's own chest
 };

@@ -8,8 +8,10 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
+#include "tables/growth/Items.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {
@@ -33,17 +35,31 @@ void UICommonAwardTips::OnShowTips(const UICommonAwardTipsParam& param) {
 void UICommonAwardTips::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_TransAwardContent, "Ani/m_ScrollRectAward/m_TransAwardContent");
+    ui(m_ImgBody, "Ani/box/body");
+    ui(m_ImgLid, "Ani/box/lid");
+    ui(m_ImgOpen, "Ani/box/inside");
 }
 
 void UICommonAwardTips::OnOpen() {
     const auto* param = Param<UICommonAwardTipsParam>();
     if (!param) return;
+    ShowBox(param->boxID);
     std::vector<UICommonAwardTipsData> goods = param->awardDataList;
     const auto gems = std::ranges::stable_partition(goods, [](const auto& one) { return !IsGem(one); });
     ShowGems({gems.begin(), gems.end()});
     goods.erase(gems.begin(), gems.end());
     UICommonRewardItem::Fill(*this, m_TransAwardContent, goods, m_UICommonRewardItems);
     AudioMgr::Ins()->PlayAudio(AudioPath::GetRewardAudio, AudioMgr::AudioType::AUDIO_EFFECT);
+}
+
+/// A box has three pictures beside its icon: its body, its lid, and that from within.
+void UICommonAwardTips::ShowBox(int item) {
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
+    std::string icon = row ? row->GetIcon() : "Assets/Res/UI/Raw/Lobby/award_box.png";
+    icon.resize(icon.rfind('.'));
+    UISpriteUtils::SetSprite(m_ImgBody, icon + "_body.png");
+    UISpriteUtils::SetSprite(m_ImgLid, icon + "_lid.png");
+    UISpriteUtils::SetSprite(m_ImgOpen, icon + "_open.png");
 }
 
 void UICommonAwardTips::ShowGems(std::vector<UICommonAwardTipsData> gems) {

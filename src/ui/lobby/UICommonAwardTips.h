@@ -16,9 +16,11 @@ class UICommonAwardTips : public UIIWindow {
     void OnOpen() override;
 
   private:
+    void ShowBox(int item);
     void ShowGems(std::vector<UICommonAwardTipsData> gems);
 
     engine::Ref<engine::Object> m_BtnClose, m_TransAwardContent;
+    engine::Ref<engine::Image> m_ImgBody, m_ImgLid, m_ImgOpen;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
     std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
 };

@@ -1,4 +1,5 @@
 #include "app/PlayingClient.h"
+#include "engine/canvas/Image.h"
 #include "net/NetMgr.h"
 #include "net/messages/Shop.h"
 #include "player/BagDataMgr.h"
@@ -61,6 +62,12 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_TRUE(says(">9<"));
     const auto saved = server.accounts.Find(UIMainContext::AccountID);
     EXPECT_GE(saved->gem_bag.size(), 1u);
+    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    const auto* box =
+        UIManager::Instance()->GetInterface("UICommonAwardTips")->Find("Ani/box/body");
+    EXPECT_TRUE(Until([&] {
+        return box->Get<engine::Image>()->GetSprite()->Path().ends_with("item_copper_box_body.png");
+    })) << "it came out of another box";
 
     // Ten more: the ninth of them is the sure one.
     CloseAnnouncements();
