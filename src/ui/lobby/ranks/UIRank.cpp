@@ -39,6 +39,7 @@ void UIRank::Bind(UIBinder& ui) {
     ui(m_TransL, "chuangkou/Top/m_TransL");
     ui(m_TransC, "chuangkou/Top/m_TransC");
     ui(m_TransR, "chuangkou/Top/m_TransR");
+    ui(m_GoFree, "chuangkou/Top/free");
     ui(m_Infinity, "chuangkou/liebiao/m_ScrollRect/Viewport/m_Infinity");
     ui(m_TxtPaiming, "chuangkou/liebiao/ziji/LV/m_TxtPaiming");
     ui(m_ImgTouXiangIconFrame, "chuangkou/liebiao/ziji/xinxi/TouXiang/m_ImgTouXiangIconFrame");
@@ -88,6 +89,8 @@ void UIRank::OnRankDataChange(RankDataMgr::RankType rankType) {
 
 void UIRank::RefreshUI() {
     m_Infinity->SetAmount(static_cast<int>(playerBasicInfos.size()), false);
+    for (size_t i = 0; i < m_GoFree.size(); ++i)
+        EngineUtils::SetActive(m_GoFree[i], i >= qianSanPlayerBasicInfos.size());
     for (size_t i = 0; i < m_UIRankQianSanItemWidgets.size(); ++i)
         m_UIRankQianSanItemWidgets[i]->OnShow(
             i < qianSanPlayerBasicInfos.size() ? &qianSanPlayerBasicInfos[i] : nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/canvas/Image.h"
@@ -52,6 +53,7 @@ class UIRank : public UIIWindow {
 
     engine::Ref<engine::Object> m_PodiumTemplate, m_TransL, m_TransC, m_TransR, m_BtnClose,
         m_BtnJindujiangli, m_TransRedPointParent;
+    std::array<engine::Ref<engine::Object>, 3> m_GoFree;  // what stands on a free place
     engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
     engine::Ref<engine::Text> m_TxtPaiming, m_TxtName, m_TxtMyJindu, m_TxtTongguashijian;
     engine::Ref<engine::Image> m_ImgTouXiangIconFrame, m_ImgTouXiangIcon;

@@ -24,6 +24,7 @@ const ResLevelDataDescExport* StageRow(int level) {
 }  // namespace
 
 void UIRankJiangli::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
     ui(m_Infinity, "chuangkou/m_TransLiebiao/Viewport/m_Infinity");
 }

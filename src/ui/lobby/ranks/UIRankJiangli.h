@@ -42,7 +42,7 @@ class UIRankJiangli : public UIIWindow {
     void OnRankDataChange(RankDataMgr::RankType rankType);
     void OnUpdateInfinity(int index, engine::Object* node);
 
-    engine::Ref<engine::Object> m_BtnQuit;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
     engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
     RankDataMgr::Players playerBasicInfos;
 };

@@ -20,6 +20,7 @@ using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;
 
 void UIVirgorShop::Bind(UIBinder& ui) {
+    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
     ui(m_BtnForward, "chuangkou/m_BtnForward", [this] { OnShowMissVirgorShopView(true); });
@@ -122,11 +123,7 @@ void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer)) return;
     const auto& oil = *m_Offer.Row().GetShopItems(0);
     m_TxtName->SetText(engine::Format("{0} ×{1}", m_Offer.Row().GetName(), oil.iNum()));
-    constexpr int kBarrel = 20;  // what holds more than a jug
-    if (oil.iNum() < kBarrel)
-        UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, oil.iID());
-    else
-        UISpriteUtils::SetSprite(m_ImgIcon, "Assets/Res/UI/Raw/Item/item_oil_barrel.png");
+    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, oil.iID());
     EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());
     m_TxtLimitNum->SetText(TextOf(Texts::TimesLeft, m_Offer.Left()));
     m_Offer.ShowPrice(m_ImgMoney, m_TxtPrice);

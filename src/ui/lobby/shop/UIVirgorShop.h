@@ -39,9 +39,9 @@ class UIVirgorShop : public UIIWindow {
     void OnShowBuyMissVirgorResume();
     void Choose(int count);
 
-    engine::Ref<engine::Object> m_BtnQuit, m_BtnForward, m_TransVirgorItemParent, m_Template,
-        m_GoView2, m_BtnQuitSubView, m_BtnBuyMissVirgor, m_BtnBuyMissVirgorGray, m_BtnMissVirgorSub,
-        m_BtnMissVirgorAdd;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnForward, m_TransVirgorItemParent,
+        m_Template, m_GoView2, m_BtnQuitSubView, m_BtnBuyMissVirgor, m_BtnBuyMissVirgorGray,
+        m_BtnMissVirgorSub, m_BtnMissVirgorAdd;
     engine::Ref<engine::Text> m_TxtSaveBuyCnt, m_TxtMissVirgorName, m_TxtMissVirgorLeftNum,
         m_TxtBuyMissVirgorMoneyValue, m_TxtBuyMissVirgorNum;
     engine::Ref<engine::Image> m_ImgMissVirgorIcon, m_ImgBuyMissVirgorMoneyType;
