@@ -83,10 +83,8 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
 
-    for (int system = 0; system < 2; ++system) {  // skills and sweeping
-        ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); })) << system;
-        Press("UIUnlock/m_BtnClose");
-    }
+    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));  // for all that has opened
+    Press("UIUnlock/m_BtnClose");
     Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
     Wait(0.5f);
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
