@@ -9,6 +9,10 @@
 ///     m_Guide.OnFinished(true);                                  // when the button is pressed
 class GuideNodeEntry {
   public:
+    /// The template of the finger: this one points from below, and stands in front of what follows
+    /// in a list. "UIyindaoxiaoshou_up" points from above, at what ends with the screen.
+    explicit GuideNodeEntry(std::string_view finger = "UIyindaoxiaoshou") : m_GuideFinger(finger) {}
+
     void OnShow(engine::Object* parent, GuideStepType guideStepType, bool bVisiableGuide);
     /// With `bSave` the lesson is learned, and never shown again.
     void OnFinished(bool bSave);
@@ -19,5 +23,5 @@ class GuideNodeEntry {
     bool VisiableCondition() const;
 
     GuideStepType m_GuideStepType = GuideStepType::OVER;
-    UIOverlay m_GuideFinger{"UIyindaoxiaoshou"};
+    UIOverlay m_GuideFinger;
 };

@@ -81,7 +81,8 @@ class UIHallBottomWidget : public UIWidget {
     struct Tab {
         engine::Ref<engine::Object> select, lock, button, red, guide;
         UIRedPointEntry redPoint;
-        std::array<GuideNodeEntry, 2> guides;
+        std::array<GuideNodeEntry, 2> guides{GuideNodeEntry("UIyindaoxiaoshou_up"),
+                                             GuideNodeEntry("UIyindaoxiaoshou_up")};
     };
     void ShowGuides(MobaResDBMeta::ResSystemType opened);
 

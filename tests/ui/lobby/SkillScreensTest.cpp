@@ -33,7 +33,9 @@ class SkillScreensTest : public StagePlayer {
         const engine::Object* shown = node ? node->Find(what) : nullptr;
         return shown && shown->IsActive();
     }
-    static bool IsTaught(const char* button) { return IsOn(button, "UIyindaoxiaoshou"); }
+    static bool IsTaught(const char* button) {
+        return IsOn(button, "UIyindaoxiaoshou") || IsOn(button, "UIyindaoxiaoshou_up");
+    }
     static bool HasDot() { return IsOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint"); }
     /// Whether such a number jumps off an enemy now.
     static bool IsHitFor(int damage) {

@@ -195,7 +195,7 @@ TEST_F(UIMainEnterTest, PointsAtWhatCanBeDoneNow) {
         return node && node->IsActive();
     };
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
-    constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou";
+    constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
     EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
     Command("add_item 3 100");  // gold and a piece of glass: the first skill can be raised
     Command("add_item 101 1");
