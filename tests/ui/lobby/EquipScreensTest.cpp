@@ -96,6 +96,20 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
         [] { return Keeper().GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
+TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
+    constexpr char kButtons[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/gr_bt/";
+    EnterLobby();
+    Command("unlock_game_level 3");
+    OpenPage();
+    const std::string list = std::string(kButtons) + "m_GoFilter";
+    Press((std::string("UIEquipMain/") + kButtons + "m_BtnGemScreen").c_str());
+    EXPECT_TRUE(Node("UIEquipMain", list));
+    EXPECT_FALSE(engine::Pointer::Tap(kWeapon)) << "a tap would do two things at once";
+    engine::Pointer::Tap(engine::Vec2{600, 667});
+    EXPECT_FALSE(Node("UIEquipMain", list));
+    Press(kWeapon);
+}
+
 TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 8651 7");

@@ -85,7 +85,8 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
 
     PassTime(86400);
-    EXPECT_TRUE(Gains(Items::CopperKey, 2, press(3, "m_BtnSign")));
+    const auto marked = press(3, "m_TransReward1/UICommonRewardItem/m_BtnClick");
+    EXPECT_TRUE(Gains(Items::CopperKey, 2, marked));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsInHarbour());
 

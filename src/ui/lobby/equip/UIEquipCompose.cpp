@@ -49,6 +49,7 @@ void UIEquipCompose::OnShow() {
     });
     m_Infinity->SetAmount(static_cast<int>(m_canComposeGemDataList.size()), false);
     EngineUtils::SetActive(m_GoEmpty, m_canComposeGemDataList.empty());
+    EngineUtils::SetGray(m_BtnCompuse->Get<engine::Image>(), m_canComposeGemDataList.empty());
 }
 
 void UIEquipCompose::OnClickBtnCompuse() {

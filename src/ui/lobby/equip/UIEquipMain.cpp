@@ -252,6 +252,7 @@ void UIEquipedDressItem::OnShow(EquipCaseType page) {
 
 void UIEquipableGemWidget::Bind(UIBinder& ui) {
     ui(m_InfinityGemItemContent, "Scroll View/Viewport/m_InfinityGemItemContent");
+    ui(m_GoNoGems, "Scroll View/m_GoNoGems");
     ui(m_BtnGemUpLevel, "gr_bt/m_BtnGemUpLevel", &UIEquipableGemWidget::OnClickBtnGemUpLevel);
     ui(m_TransUpEquipRedPointParent, "gr_bt/m_BtnGemUpLevel/m_TransUpEquipRedPointParent");
     ui(m_BtnGemCompose, "gr_bt/m_BtnGemCompose",
@@ -260,6 +261,8 @@ void UIEquipableGemWidget::Bind(UIBinder& ui) {
     ui(m_GoFilter, "gr_bt/m_GoFilter");
     ui(m_BtnGemScreen, "gr_bt/m_BtnGemScreen",
        [this] { EngineUtils::SetActive(m_GoFilter, !m_GoFilter->IsActive()); });
+    ui(m_BtnElsewhere, "gr_bt/m_GoFilter/m_BtnElsewhere",
+       [this] { EngineUtils::SetActive(m_GoFilter, false); });
     ui(m_UIEquipScreenItems, "gr_bt/m_GoFilter/m_TransScreenArray");
 }
 
@@ -301,6 +304,7 @@ void UIEquipableGemWidget::OnFreshAllBgGem(bool bReFreshIndex) {
             m_cellGemDataList.push_back({gem->gemID, gem->effectID, {}});
         m_cellGemDataList.back().gamDataList.push_back(gem);
     }
+    EngineUtils::SetActive(m_GoNoGems, m_cellGemDataList.empty());
     m_InfinityGemItemContent->SetAmount(static_cast<int>(m_cellGemDataList.size()), bReFreshIndex);
     m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent,
                                  Equipment().IsHaveEquipCanUpgrade());

@@ -81,7 +81,7 @@ class UIEquipableGemWidget : public UIWidget {
 
     engine::Ref<InfinityGridLayoutGroupNew> m_InfinityGemItemContent;
     engine::Ref<engine::Object> m_BtnGemUpLevel, m_TransUpEquipRedPointParent, m_BtnGemCompose,
-        m_TransComposeGemRedPointParent, m_BtnGemScreen, m_GoFilter;
+        m_TransComposeGemRedPointParent, m_BtnGemScreen, m_GoFilter, m_BtnElsewhere, m_GoNoGems;
     std::array<engine::Ref<UIEquipScreenItem>, 7> m_UIEquipScreenItems;  // by EquipType
     std::vector<GemCellData> m_cellGemDataList;
     MobaResDBMeta::EquipType m_curEquipType{};

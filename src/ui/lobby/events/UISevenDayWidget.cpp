@@ -56,9 +56,7 @@ void UISevenDayWidget::OnShow() {
 }
 
 void UISevenDayItemWidget::Bind(UIBinder& ui) {
-    const auto sign = [this] {
-        SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);
-    };
+    const auto sign = [this] { Sign(); };
     ui(m_TxtDay, "m_TxtDay");
     for (size_t i = 0; i < m_TransReward.size(); ++i)
         ui(m_TransReward[i], "m_TransReward" + std::to_string(i + 1));
@@ -68,6 +66,10 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnSign, "m_BtnSign", sign);
     ui(m_BtnHasSign, "m_BtnHasSign", sign);
     ui(m_GoMask, "m_GoMask");
+}
+
+void UISevenDayItemWidget::Sign() {
+    SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);
 }
 
 void UISevenDayItemWidget::OnShow(int dayID) {
@@ -84,12 +86,13 @@ void UISevenDayItemWidget::OnShow(int dayID) {
         const ItemRewardExport& reward = *row->GetReward(static_cast<int>(i));
         if (!m_UICommonRewardItem[i])
             m_UICommonRewardItem[i] = CreateWidget<UICommonRewardItem>(m_TransReward[i]);
-        m_UICommonRewardItem[i]->OnShow({.awardID = reward.iItemID(),
-                                         .awardNum = reward.iItemNum(),
-                                         .bVisiableCanRewardEffect = state == CAN_SIGN,
-                                         .bVisiableHasRewardMask = state == HAS_SIGN,
-                                         .bVisiableLockFlag = state == LUCK_SIGN},
-                                        1);
+        UICommonAwardTipsData award{.awardID = reward.iItemID(),
+                                    .awardNum = reward.iItemNum(),
+                                    .bVisiableCanRewardEffect = state == CAN_SIGN,
+                                    .bVisiableHasRewardMask = state == HAS_SIGN,
+                                    .bVisiableLockFlag = state == LUCK_SIGN};
+        if (state == CAN_SIGN) award.clickAction = [this] { Sign(); };
+        m_UICommonRewardItem[i]->OnShow(award, 1);
     }
     const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID);
     EngineUtils::SetActive(m_BtnAddSign, state == CAN_ADDSIGN);

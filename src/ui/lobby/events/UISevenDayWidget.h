@@ -18,6 +18,8 @@ class UISevenDayItemWidget : public UIWidget {
     void OnShow(int dayID);
 
   private:
+    void Sign();
+
     int m_DayID = 0;
     MobaResDBMeta::MoneyType iResignResumeType{};  // what it costs to sign it later
     int iResignResumeNum = 0;

@@ -54,6 +54,7 @@ void UISkillUpgradeItem::Bind(UIBinder& ui) {
     ui(m_ImgSkillIcon, "m_ImgSkillIcon");
     ui(m_TxtSkillName, "m_TxtSkillName");
     ui(m_SliderSkillProgress, "m_SliderSkillProgress");
+    ui(m_ImgCost, "m_SliderSkillProgress/m_ImgCost");
     ui(m_TxtSkillProgress, "m_SliderSkillProgress/m_TxtSkillProgress");
     ui(m_ImgSkillTag, "m_ImgSkillTag");
     ui(m_TxtSkillTag, "m_ImgSkillTag/m_TxtSkillTag");
@@ -88,6 +89,7 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     const int needed = goods.iGoodsNum();
     const bool isWall = data->curSkillUnLockType == SkillUnLockConditionType::WALLLEVEL_UNLOCK;
     m_SliderSkillProgress->SetValue(needed > 0 ? static_cast<float>(owned) / needed : 1);
+    UISpriteUtils::SetGoodsIconSprite(m_ImgCost, goods.iGoodsID());
     m_TxtSkillProgress->SetText(UISystemItemResumeWidget::AmountOf(owned, needed));
     EngineUtils::SetActive(m_SliderSkillProgress, data->curSkillLevel < data->maxSkillLevel);
     m_TxtLvUnLock->SetText(ui.GetLanguageByKey(

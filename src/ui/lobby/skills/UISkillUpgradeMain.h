@@ -23,7 +23,7 @@ class UISkillUpgradeItem : public UIWidget {
     void OnClickBtnSkill();
 
     engine::Ref<engine::Object> m_BtnSkill, m_GoLock, m_GoCanUpgrade;
-    engine::Ref<engine::Image> m_ImgSkillIcon, m_ImgSkillTag;
+    engine::Ref<engine::Image> m_ImgSkillIcon, m_ImgSkillTag, m_ImgCost;
     engine::Ref<engine::Text> m_TxtSkillName, m_TxtSkillProgress, m_TxtSkillTag, m_TxtSkillLv,
         m_TxtLvUnLock;
     engine::Ref<engine::Slider> m_SliderSkillProgress;

@@ -204,6 +204,7 @@ void UIAbyssGuaji::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "chuangkou/m_BtnQuit", close);
     ui(m_TxtTitle, "chuangkou/cengshu/m_TxtTitle");
     ui(m_TransRewardContent, "chuangkou/RewardScrollView/Viewport/m_TransRewardContent");
+    ui(m_GoEmpty, "chuangkou/RewardScrollView/m_GoEmpty");
     ui(m_TxtTime, "chuangkou/time/shijian/m_TxtTime");
     ui(m_BtnQuickMopup, "chuangkou/m_BtnQuickMopup", &UIAbyssGuaji::OnClickBtnQuickMopup);
     ui(m_TransItemArray, "chuangkou/m_TransItemArray");
@@ -245,6 +246,8 @@ void UIAbyssGuaji::OnShowAwards() {
     for (const proto::AwardData& award : Abyss().GetHookUpAward())
         awards.push_back({.awardID = award.award_id, .awardNum = award.award_num});
     UICommonRewardItem::Fill(*this, m_TransRewardContent, awards, m_UICommonRewardItemList);
+    EngineUtils::SetActive(m_GoEmpty, awards.empty());
+    EngineUtils::SetGray(m_BtnQuickMopup->Get<engine::Image>(), awards.empty());
 }
 
 void UIAbyssGuaji::Frame() {

@@ -82,7 +82,8 @@ class UIAbyssGuaji : public UIIWindow {
     void OnShowAwards();
     void OnClickBtnQuickMopup();
 
-    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransRewardContent, m_BtnQuickMopup;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransRewardContent, m_BtnQuickMopup,
+        m_GoEmpty;
     engine::Ref<engine::Text> m_TxtTitle, m_TxtTime;
     std::array<engine::Ref<engine::Object>, 2> m_TransItemArray;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;

@@ -33,6 +33,7 @@ void UIMopupMain::Bind(UIBinder& ui) {
     ui(m_TxtAvLeftCnt, "buttons/m_BtnAvMopup/m_TxtAvLeftCnt");
     ui(m_TxtAvCost, "buttons/m_BtnAvMopup/gr/m_TxtAvCost");
     ui(m_BtnDropDown, "m_BtnDropDown", [this] { Unfold(!m_BatmopupDownOpen); });
+    ui(m_BtnElsewhere, "m_BtnDropDown/xiala/m_BtnElsewhere", [this] { Unfold(false); });
     ui(m_TxtCurBatCnt, "m_BtnDropDown/m_TxtCurBatCnt");
     for (size_t i = 0; i < m_BtnCounts.size(); ++i) {
         const std::string number = std::to_string(i + 1);

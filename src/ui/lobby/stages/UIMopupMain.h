@@ -27,8 +27,8 @@ class UIMopupMain : public UIIWindow {
     void OnClickMopupBtn(bool bAdvance);
     void Unfold(bool open);
 
-    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_TransRewardContent, m_BtnQuickMopup,
-        m_BtnAvMopup, m_GoMonthCardFlag;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnElsewhere, m_TransRewardContent,
+        m_BtnQuickMopup, m_BtnAvMopup, m_GoMonthCardFlag;
     engine::Ref<engine::Text> m_TxtTitle, m_TxtQuickLeftCnt, m_TxtFreeCost, m_TxtAvLeftCnt,
         m_TxtAvCost, m_TxtCurBatCnt;
     engine::Ref<engine::Animation> m_BtnDropDown;
