@@ -5,6 +5,7 @@
 
 #include "base/LogicVector3.h"
 #include "engine/core/Parse.h"
+#include "engine/core/Xml.h"
 #include "foundation/LogUtils.h"
 #include "foundation/TypeHelper.h"
 
@@ -56,7 +57,9 @@ pugi::xml_parse_result XmlUtils::Parse(std::string_view bytes, pugi::xml_documen
 bool XmlUtils::Load(std::string_view bytes, pugi::xml_document& document) {
     const auto result = Parse(bytes, document);
     if (!result) LogUtils::LogError("XmlUtils:{0}atbyte{1}", result.description(), result.offset);
-    return result;
+    const pugi::xml_node deep = engine::FindTooDeep(document);
+    if (deep) LogUtils::LogError("XmlUtils:nestedtoodeeplyatbyte{0}", deep.offset_debug());
+    return result && !deep;
 }
 
 const char* XmlUtils::TextOf(const pugi::xml_node& node, const char* attr) {

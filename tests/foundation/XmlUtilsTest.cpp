@@ -112,6 +112,10 @@ TEST(XmlUtils, RefusesWhatIsNoXml) {
     pugi::xml_document document;
     EXPECT_FALSE(XmlUtils::Load("<a><b></a>", document));
     EXPECT_FALSE(XmlUtils::Load("", document));
+    std::string deep;
+    for (const char* tag : {"<a>", "</a>"})
+        for (int i = 0; i < 200000; ++i) deep += tag;
+    EXPECT_FALSE(XmlUtils::Load(deep, document)) << "whoever reads that needs a long stack";
 }
 
 TEST(TypeHelper, CountsWhatIsNoValueAsZero) {

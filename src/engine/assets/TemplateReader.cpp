@@ -7,6 +7,7 @@
 #include "engine/assets/AtlasRequests.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/core/Format.h"
+#include "engine/core/Xml.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Object.h"
@@ -124,15 +125,11 @@ constexpr NodeAttribute kNodeAttributes[] = {
     {"scale", ApplyScale},
 };
 
-/// Whoever reads, copies or destroys what a file holds goes as deep as that does.
-struct DepthLimit : pugi::xml_tree_walker {
-    static constexpr int kMost = 100;
-    ptrdiff_t at = 0;
-    bool for_each(pugi::xml_node& node) override {
-        at = node.offset_debug();
-        return depth() < kMost;
-    }
-};
+int CountBelow(const Object& object) {
+    int count = 1;
+    for (const Object* child : object.Children()) count += CountBelow(*child);
+    return count;
+}
 
 }  // namespace
 
@@ -155,6 +152,7 @@ struct TemplateReader::Impl {
     bool isScene = false;
     std::vector<Reference> references;
     ptrdiff_t at = 0;  // where in the text, for messages
+    int copied = 0;    // nodes of other templates
 
     bool HasFailed() const { return !error.empty(); }
 
@@ -169,9 +167,8 @@ struct TemplateReader::Impl {
         const auto result = document.load_buffer(text.data(), text.size());
         at = result.offset;
         if (!result) Fail(result.description());
-        DepthLimit limit;
-        if (!document.traverse(limit)) {
-            at = limit.at;
+        if (const pugi::xml_node deep = FindTooDeep(document)) {
+            reader.At(deep);
             Fail("elements are nested too deeply");
         }
         return document.document_element();
@@ -242,6 +239,10 @@ struct TemplateReader::Impl {
         if (!used) return Fail(Format("\"{0}\" is no template", path));
         element.remove_attribute("template");
         Object& copy = *Copy(used->Root(), &parent);
+        // Templates that use others ten times each would soon fill the memory.
+        constexpr int kMostCopied = 50000;
+        copied += CountBelow(copy);
+        if (copied > kMostCopied) return Fail("the templates used here are too large");
         ApplyAttributes(copy, element);
         Change(copy, element);
     }

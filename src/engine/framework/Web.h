@@ -40,7 +40,7 @@ class WebRequest {
 
 /// For answers that the client is changed by, or that nobody is to fill its memory with.
 struct WebTerms {
-    int64_t mostBytes = INT64_MAX;
+    int64_t mostBytes = 64 << 20;
     /// Asked for each address, those included to which an answer sends on. None: all may be used.
     bool (*mayUse)(std::string_view address) = nullptr;
 };

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "Content.h"
+#include "engine/core/Format.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -190,10 +191,17 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
     std::string shapes = svg, nodes;
     for (int i = 0; i < 20; ++i) shapes += "<path d='M0 0H4e3V4e3H0'/>";
-    for (int i = 0; i < 200000; ++i) nodes += "<node>";
-    for (int i = 0; i < 200000; ++i) nodes += "</node>";
+    for (const char* tag : {"<node>", "</node>"})
+        for (int i = 0; i < 200000; ++i) nodes += tag;
     m_Content.Add("shapes.svg", shapes + "</svg>");
     m_Content.Add("nodes.prefab", nodes);
+    m_Content.Add("0.prefab", "<node/>");
+    for (const int i : {1, 2, 3}) {
+        std::string hundred;
+        for (int use = 0; use < 100; ++use)
+            hundred += Format("<use template='{0}.prefab'/>", i - 1);
+        m_Content.Add(Format("{0}.prefab", i), "<node>" + hundred + "</node>");
+    }
     for (const auto& [path, reason] : {std::pair{"a.png", "a.png: "},
                                        {"b.png", "b.png.sprite:1: border"},
                                        {"c.spriteatlas", "c.spriteatlas:2: there is no asset"},
@@ -203,7 +211,8 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
                                        {"wide.png", "wide.png: the picture is too large"},
                                        {"dashed.svg", "dashed.svg: dashes"},
                                        {"shapes.svg", "shapes.svg: it takes too long"},
-                                       {"nodes.prefab", "nodes.prefab:1: elements are nested"}}) {
+                                       {"nodes.prefab", "nodes.prefab:1: elements are nested"},
+                                       {"3.prefab", "3.prefab:1: the templates used here are"}}) {
         std::string error;
         EXPECT_FALSE(Assets::LoadNow(path, &error)) << path;
         EXPECT_THAT(error, HasSubstr(reason));
