@@ -44,14 +44,14 @@ TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
     tasks.OnCommitQuest(kTurnTwice);
     Settle();
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glass + 2);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glass + 5);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 25);
 
     const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
     tasks.OnCommitQuest(kFirstChest);
     Settle();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 100);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 200);
 
     PassDays(1);
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);

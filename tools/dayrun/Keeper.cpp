@@ -310,7 +310,8 @@ bool Keeper::RaiseFinds() {
     return hasRisen;
 }
 
-/// Into each piece its best gems, as many as differ. Three of the others make a better one.
+/// Into each piece its best gems, as many as differ: an orange one that does not is refined until it
+/// does. Three of the others make a better one.
 void Keeper::SetGems() {
     constexpr int kSlots = 6;
     const auto& tables = *GameDataMgr::Instance();
@@ -328,8 +329,13 @@ void Keeper::SetGems() {
         std::ranges::stable_sort(gems, std::greater(), &ItemData::tid);
         C2sUseGemReq use;
         for (const ItemData& gem : gems) {
-            use.gem_obj_id = gem.obj_id;
-            use.equip_slot += use.equip_slot < kSlots && Does<S2cUseGemResp>(use);
+            C2sGemWashReq refine;
+            refine.gem_obj_id = use.gem_obj_id = gem.obj_id;
+            if (use.equip_slot == kSlots) break;
+            bool isSet = Does<S2cUseGemResp>(use);
+            while (!isSet && m_Habit != Habit::Careless && Does<S2cGemWashResp>(refine))
+                isSet = Does<S2cUseGemResp>(use);
+            use.equip_slot += isSet;
         }
     }
     if (CombineGems()) SetGems();

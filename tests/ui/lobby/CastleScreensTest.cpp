@@ -17,7 +17,7 @@ class CastleScreensTest : public StagePlayer {
         proto::PlayerData player;
         player.handbook.Make().max_stage_id = 1;
         EnterLobby(player);
-        Command("unlock_game_level 5\nadd_item " + std::to_string(Ids::Items::Glass) + " 2");
+        Command("unlock_game_level 6\nadd_item " + std::to_string(Ids::Items::Glass) + " 2");
     }
     void Open(UIWindowName window, std::any param = {}) {
         UIManager::Instance()->ShowWindow(window, std::move(param));

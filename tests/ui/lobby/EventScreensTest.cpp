@@ -9,13 +9,13 @@ namespace {
 
 using Ids::Items;
 
-/// On a Tuesday morning, after two stages.
+/// On a Tuesday morning, after three stages.
 struct EventScreensTest : PlayingClient {
     EventScreensTest() {
         constexpr double kTuesday = 1767693600;
         engine::Clock::SetUnixTime(kTuesday);
         EnterLobby();
-        Command("unlock_game_level 3");
+        Command("unlock_game_level 4");
     }
     static int Has(int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
@@ -76,7 +76,9 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     UIManager::Instance()->DestroyWindow("UICommonTips");
     press(3, "m_BtnSign")();  // still to come
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign")));
+    UIManager::Instance()->DestroyWindow("UICommonTips");
+    press(1, "m_BtnHasSign")();  // he did not play yet
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 
     // The second row pays for days that are past, too.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
@@ -84,18 +86,19 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_FALSE(Node("UIActivityMain", "UISevenDayWidget/m_TransHightLv")->IsActive());
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
 
-    PassTime(86400);
-    const auto marked = press(3, "m_TransReward1/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Gains(Items::CopperKey, 2, marked));
+    PassTime(2 * 86400);
+    EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
+    const auto marked = press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick");
+    EXPECT_TRUE(Gains(Items::Wick, 5, marked));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsInHarbour());
 
     BeginAgain();
     EnterLobby();
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
-    EXPECT_EQ(signIns.GetSignDayNum(), 3);
+    EXPECT_EQ(signIns.GetSignDayNum(), 4);
     OpenEvents("m_TogSevenDay");
-    PassTime(5 * 86400);  // Monday
+    PassTime(4 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
 }
@@ -195,8 +198,9 @@ TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
     ASSERT_TRUE(Until([] { return Has(Items::CopperKey) == 1; }, 30)) << Log();
     CloseAnnouncements();
     EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
-    PressCell("m_TransParent", 0, "m_BtnAddSign");
-    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 400; }));
+    PassTime(86400);
+    PressCell("m_TransParent", 2, "m_BtnSign");
+    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 1200; }));
     CloseAnnouncements();
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsInHarbour());

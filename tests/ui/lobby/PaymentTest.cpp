@@ -129,7 +129,7 @@ TEST_F(PaymentTest, ACardSweepsWithoutLimitAndKeepsThoseForWatching) {
         while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
         CloseAnnouncements();
     };
-    Command("unlock_game_level 5\nadd_item 6 200");
+    Command("unlock_game_level 6\nadd_item 6 200");
     Order(1202);
     PassTime(2);
     CloseAnnouncements();

@@ -73,7 +73,7 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover them
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), glass + 2);
+    EXPECT_EQ(Has(Ids::Items::Glass), glass + 5);
     const auto points = [] {
         return UIManager::Instance()
             ->GetInterface("UIDailyTasks")
@@ -85,12 +85,12 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     const int gold = Has(Ids::Items::Gold);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
               "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 100; }));
+    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 200; }));
 }
 
 TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     EnterLobby();
-    Command("unlock_game_level 3");
+    Command("unlock_game_level 5");
     for (int night = 0; night < 3; ++night) WinAStage();
     TurnTheWheelTwice();
     proto::C2sBuyShopItemReq glass;
@@ -118,7 +118,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
         GetsAwards();
     }
-    EXPECT_EQ(Has(Ids::Items::Gold), gold + 700);
+    EXPECT_EQ(Has(Ids::Items::Gold), gold + 1250);
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 50);
     BeginAgain();
     EnterLobby();
@@ -132,7 +132,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
 
 TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
-    Command("unlock_game_level 4");
+    Command("unlock_game_level 5");
     Command("add_item 6 -60");  // ten stages; the oil pass is at its second level
     const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
     EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());

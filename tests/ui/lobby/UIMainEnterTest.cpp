@@ -123,7 +123,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     UIMainContext::bFirstLockCharge = UIMainContext::bLastBattleLose = true;
     EXPECT_FALSE(isOfferedAgain());
 
-    Command("unlock_game_level 4");
+    Command("unlock_game_level 6");
     EXPECT_TRUE(isOfferedAgain());
     EXPECT_TRUE(isOfferedAgain());  // for the lost stage
     EXPECT_FALSE(isOfferedAgain());

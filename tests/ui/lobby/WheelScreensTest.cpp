@@ -11,7 +11,7 @@ namespace {
 struct WheelScreensTest : PlayingClient {
     WheelScreensTest() {
         EnterLobby();
-        Command("unlock_game_level 4\nadd_item 14 30");
+        Command("unlock_game_level 5\nadd_item 14 30");
         OpenWheel();
     }
     void OpenWheel() {

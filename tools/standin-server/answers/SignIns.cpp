@@ -22,6 +22,11 @@ SevenDayPlanData& PlanOf(Player& player, MobaResDBMeta::SevenDayRewardType type)
                    static_cast<int32_t>(type));
 }
 
+/// 1 for this week's Monday; 0 and less for earlier days.
+int32_t InThisWeek(int32_t day) {
+    return day - 7 * WeekOf(Today()) + 4;
+}
+
 void TellPlans(Player& player) {
     S2cSyncSevenDayPlanData notice;
     notice.seven_day_plan = player.data.seven_day_plan;
@@ -41,7 +46,7 @@ void PayForMissedDay(Player& player, const Row& row) {
 
 void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
           S2cFetchSevenDayPlanAwardRsp& reply) {
-    const int32_t day = request.plan_index, today = Today() - 7 * WeekOf(Today()) + 4;
+    const int32_t day = request.plan_index, today = InThisWeek(Today());
     const Row* row = player.server.tables.GetGameData<Row>(day);
     if (!row || day > today) throw Refusal("ErrNotOpen");
     const bool isMissed = day < today && !IsSigned(PlanOf(player, SEVENDAYREWARDTYPE_FREE), day);
@@ -72,8 +77,12 @@ void OpenSecondRow(Player& player) {
     TellPlans(player);
 }
 
+/// The days before a player's first count as signed: he is not asked to pay for them.
 void BeginWeekOfSignIns(Player& player) {
     for (SevenDayPlanData& plan : player.data.seven_day_plan) plan.plan_index.clear();
+    const int32_t first = InThisWeek(DayOf(player.data.create_time));
+    for (int32_t day = 1; day < first; ++day)
+        PlanOf(player, SEVENDAYREWARDTYPE_FREE).plan_index.push_back(day);
     TellPlans(player);
 }
 
