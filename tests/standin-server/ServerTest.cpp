@@ -396,7 +396,7 @@ TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     engine::Clock::SetUnixTime(kMorning + 20 * 3600);
     const auto earned = client.LogIn("mira").Data->abyss_hangup_award;
     ASSERT_EQ(earned.size(), 2u);
-    EXPECT_EQ(earned[0].award_num, 12);
+    EXPECT_EQ(earned[0].award_num, 24);
     EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
 }

@@ -18,9 +18,9 @@ using Skill = Ids::Skills;
 /// What a skill does in a second, next to Ember Fan: battlerun --runs tells. The others hurt
 /// nobody.
 const std::map<int, double> kSkills = {
-    {Skill::EmberFan, 100}, {Skill::Beam, 100},    {Skill::HookRush, 60},
-    {Skill::TarPool, 60},   {Skill::Arc, 60},      {Skill::FrostLob, 45},
-    {Skill::Sweep, 35},     {Skill::Undertow, 25}, {Skill::LampCall, 20},
+    {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},
+    {Skill::TarPool, 65},   {Skill::FrostLob, 60}, {Skill::HookRush, 55},
+    {Skill::Sweep, 45},     {Skill::Undertow, 40}, {Skill::LampCall, 25},
 };
 
 }  // namespace

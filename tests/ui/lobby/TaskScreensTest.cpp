@@ -132,7 +132,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
 
 TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
-    Command("unlock_game_level 5");
+    Command("unlock_game_level 6");
     Command("add_item 6 -60");  // ten stages; the oil pass is at its second level
     const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
     EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
