@@ -38,6 +38,10 @@ namespace {
 
 constexpr int kNoLimit = std::numeric_limits<int>::max();
 
+// Seconds.
+constexpr float kDoubleTap = 1;  // within which nobody wants the same a second time
+constexpr float kPatience = 5;   // for what was ordered to come, or to see that it was not paid
+
 const ResShopDescExport* RowOf(int shopID) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResShopDescExport>(shopID);
     if (!row) LogUtils::LogError("OnShowLevelGift.shopDesc.  is null ！！shopId：{0}", shopID);
@@ -136,7 +140,7 @@ void ShopDataMgr::OnClean() {
     m_FetchShopListTime.clear();
     m_GiftPackgeRandomDataDic.clear();
     m_RechargeDataDic.clear();
-    m_PayTime.clear();
+    m_LastPayments.clear();
     m_TotalRecharge = 0;
 }
 
@@ -298,10 +302,9 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
-    // The same again at once is a double tap, even when the first is answered already.
-    constexpr double kInterval = 1;  // seconds
+    // Even when the first is answered already.
     const double now = Clock::RealTime();
-    if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kInterval) return;
+    if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kDoubleTap) return;
     proto::C2sBuyShopItemReq request;
     request.id = ID;
     request.count = num;
@@ -332,10 +335,11 @@ void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 // --- real money ---
 
 void ShopDataMgr::OnC2sRechargeReq(int ID) {
-    // Time for the goods to come, or for the player to see that he has not paid.
-    constexpr float kPatience = 5, kBeforeItShows = 0.5f;  // seconds
-    const auto paid = m_PayTime.find(ID);
-    if (paid != m_PayTime.end() && Clock::RealTime() - paid->second < kPatience) return;
+    constexpr float kBeforeItShows = 0.5f;  // seconds
+    const auto last = m_LastPayments.find(ID);
+    if (last != m_LastPayments.end() &&
+        Clock::RealTime() - last->second.time < (last->second.isOpen ? kPatience : kDoubleTap))
+        return;
     const ResRechargeDescExport* row = RechargeRowOf(ID);
     if (!row) return;
     if (!std::ranges::count(m_Kept.orders, ID, &proto::KeptOrder::goods)) {
@@ -385,7 +389,7 @@ void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
 }
 
 void ShopDataMgr::Pay(const std::string& orderID, const ResRechargeDescExport& row) {
-    m_PayTime[row.iID()] = Clock::RealTime();
+    m_LastPayments[row.iID()] = {Clock::RealTime()};
     SDKMgr::Inst().pay({.orderID = orderID,
                         .goodsID = row.GetAndroidGoodsID(),
                         .goodsName = row.GetGoodName(),
@@ -403,7 +407,7 @@ void ShopDataMgr::OnS2cSyncPayInfo(const proto::S2cSyncPayInfo& notify) {
     if (!notify.goods_info) return;
     const proto::PayGoodsInfo& goods = *notify.goods_info;
     m_RechargeDataDic[goods.id] = {goods.id, goods.num};
-    m_PayTime.erase(goods.id);
+    m_LastPayments[goods.id].isOpen = false;
     UIManager::PostMessage(UIMsgIDDef::ON_PAYRECHARGEINGO_NOTIFY);
 }
 

@@ -138,7 +138,11 @@ class ShopDataMgr : public IPlayerData {
         double time = 0;
     } m_LastPurchase;
     Kept<proto::KeptOrders> m_Kept;
-    std::map<int, double> m_PayTime;  // since when the channel has an order for these goods
+    struct Payment {
+        double time = 0;
+        bool isOpen = true;  // the goods have not come yet
+    };
+    std::map<int, Payment> m_LastPayments;  // by the goods
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;

@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "app/PlayingClient.h"
 #include "net/messages/Payment.h"
 #include "player/BagDataMgr.h"
@@ -11,11 +9,7 @@
 namespace {
 
 struct PaymentTest : PlayingClient {
-    PaymentTest() {
-        EnterLobby();
-        // A second begins now, and follows the frames: what is ordered in it is paid in the next.
-        engine::Clock::SetUnixTime(std::floor(engine::Clock::UnixTime()));
-    }
+    PaymentTest() { EnterLobby(); }
     static int Pearls() {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     }
@@ -35,12 +29,17 @@ TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 12);
 }
 
-TEST_F(PaymentTest, ADoubleTapPaysOnce) {
-    Order(1001);
-    Wait(0.3f);
-    Order(1001);
-    PassTime(2);
-    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 6);
+TEST_F(PaymentTest, ADoubleTapPaysOnceHoweverSoonTheGoodsCome) {
+    const auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    for (const double second : {0.1, 0.9}) {
+        const int paid = shop.GetTotalRecharge();
+        engine::Clock::SetUnixTime(1.8e9 + second);
+        Order(1001);
+        Wait(0.3f);
+        Order(1001);
+        PassTime(2);
+        EXPECT_EQ(shop.GetTotalRecharge(), paid + 6) << second;
+    }
 }
 
 TEST_F(PaymentTest, AnOrderOutlivesTheClientAndIsPaidOnce) {
