@@ -2,7 +2,6 @@
 #include "app/developer/GMCmd.h"
 #include "net/Line.h"
 #include "net/LogicNetMgr.h"
-#include "player/BagDataMgr.h"
 #include "player/MailDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/ShopDataMgr.h"
@@ -42,9 +41,6 @@ class BadLineTest : public StagePlayer {
         server.Step();
     }
 
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
     /// Something that changes what he has by the same each time.
     struct Deed {
         const char* name;

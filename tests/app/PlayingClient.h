@@ -6,6 +6,7 @@
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/AccountDataMgr.h"
+#include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
@@ -94,6 +95,20 @@ class PlayingClient : public RunningClient {
             return;
         }
         ADD_FAILURE() << list << " shows too few entries";
+    }
+    /// How many of an item he has.
+    static int Has(int item) {
+        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+    }
+    /// Null when it is not there, or not shown.
+    static engine::Object* Node(UIWindowName window, const std::string& path) {
+        const engine::Object* root = UIManager::Instance()->GetInterface(window);
+        engine::Object* node = root ? root->Find(path) : nullptr;
+        return node && node->IsActive() ? node : nullptr;
+    }
+    static std::string TextAt(UIWindowName window, const std::string& path) {
+        const engine::Object* node = Node(window, path);
+        return node ? node->Get<engine::Text>()->GetText() : std::string();
     }
     static bool IsInLobby() {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;

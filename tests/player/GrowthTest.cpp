@@ -11,6 +11,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 
@@ -202,8 +203,10 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
         [&] { book.OnC2sHandbookReq(20001); },  // not met yet
     };
     for (size_t i = 0; i < std::size(tries); ++i) {
+        scene.ui.DestroyWindow("UICommonTips");
         tries[i]();
         Settle();
+        EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips")) << i << " was not refused";
         EXPECT_EQ(Kept(), before) << i;
     }
 }

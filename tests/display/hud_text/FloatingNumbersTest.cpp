@@ -81,7 +81,7 @@ TEST_F(FloatingNumbersTest, TheBarAtTheTopOfTheScreenHidesNone) {
     hit.text = "70";
     hit.pos = numbers.Owner()->PointToWorld({0, top, 0});
     for (int i = 0; i < 20; ++i) numbers.Add(hit);  // each flies its own way
-    shown.Show(0.5f);
+    shown.Show(0.4f);
     for (const engine::Object* number : numbers.Owner()->Child("normal")->Children())
         EXPECT_LT(number->LocalPosition().y, top - kBar - kHalfANumber);
     EXPECT_EQ(Seen().size(), 20);

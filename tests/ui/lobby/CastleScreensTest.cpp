@@ -23,13 +23,6 @@ class CastleScreensTest : public StagePlayer {
         UIManager::Instance()->ShowWindow(window, std::move(param));
         ASSERT_TRUE(Until([&] { return UIManager::Instance()->GetUIWindow(window) != nullptr; }));
     }
-    static std::string TextAt(UIWindowName window, const char* path) {
-        return UIManager::Instance()
-            ->GetInterface(window)
-            ->Find(path)
-            ->Get<engine::Text>()
-            ->GetText();
-    }
 };
 
 TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {

@@ -1,5 +1,4 @@
 #include "app/PlayingClient.h"
-#include "player/BagDataMgr.h"
 #include "player/CollectionDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -16,9 +15,6 @@ struct CollectionScreensTest : PlayingClient {
                               ->GetInterface("UICangpinDetails")
                               ->Find("chuangkou/yeqian/m_GoButton1/m_TransRedParent1/UIRedPoint");
         return dot && dot->IsActive();
-    }
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
 };
 

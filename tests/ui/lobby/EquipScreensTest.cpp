@@ -1,6 +1,5 @@
 #include "app/StagePlayer.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
 #include "player/PlayerAttrDataMgr.h"
@@ -20,19 +19,6 @@ class EquipScreensTest : public StagePlayer {
     static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
 
     static EquipDataMgr& Equipment() { return *PlayerDataMgr::GetDataMgr<EquipDataMgr>(); }
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
-    /// Null when it is not there, or not shown.
-    static engine::Object* Node(const std::string& window, const std::string& path) {
-        const engine::Object* root = UIManager::Instance()->GetInterface(window);
-        engine::Object* node = root ? root->Find(path) : nullptr;
-        return node && node->IsActive() ? node : nullptr;
-    }
-    static std::string TextAt(const std::string& window, const std::string& path) {
-        const engine::Object* node = Node(window, path);
-        return node ? node->Get<engine::Text>()->GetText() : std::string();
-    }
     static int CellsIn(const char* list) {
         const engine::Object* cells = engine::Object::FindActive(list);
         int shown = 0;
@@ -133,6 +119,8 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
 
 TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
     constexpr char kList[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/";
+    constexpr char kHoodsLevel[] =
+        "m_TransEquipedAreaParent/UIEquipedWidget/m_TransEquipArray/head/m_TxtLv";
     const std::string upgrade = std::string(kList) + "gr_bt/m_BtnGemUpLevel";
     const std::string gem =
         std::string(kList) + "Scroll View/Viewport/m_InfinityGemItemContent/UIEquipMainGemItem";
@@ -145,6 +133,7 @@ TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
     EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", gem); }));
     EXPECT_FALSE(HasFinger("UIEquipMain", upgrade));
+    EXPECT_TRUE(Until([&] { return TextAt("UIEquipMain", kHoodsLevel) == "2级"; }));
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
     EXPECT_TRUE(Until([&] { return HasFinger("UIEquipGemTips", "m_TransTipsNode/m_BtnMosaic"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");

@@ -1,6 +1,5 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
-#include "player/BagDataMgr.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -17,9 +16,6 @@ struct EventScreensTest : PlayingClient {
         EnterLobby();
         Command("unlock_game_level 4");
     }
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
     /// Whether so many of it come, or go.
     bool Gains(int item, int count, const std::function<void()>& action) {
         const int before = Has(item);
@@ -28,14 +24,6 @@ struct EventScreensTest : PlayingClient {
         const bool isSo = Until([=] { return Has(item) == before + count; });
         CloseAnnouncements();
         return isSo;
-    }
-    static engine::Object* Node(UIWindowName window, const char* path) {
-        engine::Object* root = UIManager::Instance()->GetInterface(window);
-        return root ? root->Find(path) : nullptr;
-    }
-    static std::string TextAt(UIWindowName window, const char* path) {
-        const engine::Object* node = Node(window, path);
-        return node ? node->Get<engine::Text>()->GetText() : "";
     }
     void OpenEvents(const char* tab) {
         Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
@@ -83,7 +71,10 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     // The second row pays for days that are past, too.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
     PassTime(2);
-    EXPECT_FALSE(Node("UIActivityMain", "UISevenDayWidget/m_TransHightLv")->IsActive());
+    EXPECT_FALSE(UIManager::Instance()
+                     ->GetInterface("UIActivityMain")
+                     ->Find("UISevenDayWidget/m_TransHightLv")
+                     ->IsActive());
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
 
     PassTime(2 * 86400);
@@ -183,9 +174,13 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
     PressCell(kTasks, 1, "m_BtnGoForward");  // what is done there comes last
     EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
+    const auto isOffered = [] {
+        return Node("UIHallLevelMain", "UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode");
+    };
+    Press("BattlePage/m_BtnBattle");
+    EXPECT_TRUE(Until(isOffered));
     PassTime(6 * 86400);
-    Command("add_item 3 0");
-    EXPECT_TRUE(Until([] { return IsShown("UIMainEnter"); }));
+    EXPECT_FALSE(isOffered()) << "the days are over";
 }
 
 TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {

@@ -54,8 +54,12 @@ TEST_F(LetterScreensTest, ALetterThatComesIsInTheOpenBoxAndOneThatHasRunOutIsNot
     const int welcome = Mails().front().id;
     PassTime(29 * 86400);
     EXPECT_GT(Mails().front().id, welcome);
+    for (const proto::MailData& mail : Mails())
+        PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnReadMailReq(mail.id);
+    EXPECT_TRUE(Until([] { return std::ranges::all_of(Mails(), &proto::MailData::read); }));
     Press("UIMailMain/m_BtnOneKeyReceive");
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_FALSE(Node("UIMailMain", "m_BtnOneKeyReceive")) << "nothing is left to take";
 }
 
 TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {

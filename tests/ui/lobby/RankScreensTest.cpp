@@ -43,11 +43,6 @@ class RankScreensTest : public PlayingClient {
         Press("m_BtnRank");
         ASSERT_TRUE(Until([&] { return TextAt("UIRank", kMyPlace) == place; }));
     }
-    static std::string TextAt(UIWindowName window, const char* path) {
-        const engine::Object* root = UIManager::Instance()->GetInterface(window);
-        const engine::Object* label = root ? root->Find(path) : nullptr;
-        return label ? label->Get<engine::Text>()->GetText() : "";
-    }
     /// Name, stage, coat and whether his first gem shows, of whom the window tells.
     std::string Observed() {
         EXPECT_TRUE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }));

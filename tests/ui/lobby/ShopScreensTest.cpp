@@ -2,7 +2,6 @@
 #include "engine/canvas/Image.h"
 #include "net/NetMgr.h"
 #include "net/messages/Shop.h"
-#include "player/BagDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -11,15 +10,7 @@ namespace {
 
 using MobaResDBMeta::ShopSheet;
 
-struct ShopScreensTest : PlayingClient {
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
-    static std::string TextAt(UIWindowName window, const char* path) {
-        const engine::Object* node = UIManager::Instance()->GetInterface(window)->Find(path);
-        return node ? node->Get<engine::Text>()->GetText() : "";
-    }
-};
+struct ShopScreensTest : PlayingClient {};
 
 TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";

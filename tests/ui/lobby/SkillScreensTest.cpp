@@ -6,7 +6,6 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/drawing/Camera.h"
-#include "player/BagDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UITipsQueueMgr.h"
@@ -20,9 +19,6 @@ class SkillScreensTest : public StagePlayer {
         return PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()
             ->GetSkillGroupUpgradeByGroupId(skill)
             ->curSkillLevel;
-    }
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
     /// Whether that is shown: the finger of the lesson on a button, a red dot on a tab.
     static bool IsOn(const char* place, const char* what) {
@@ -54,12 +50,15 @@ class SkillScreensTest : public StagePlayer {
 };
 
 TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
+    constexpr char kLevel[] =
+        "Scroll View/Viewport/m_TransSkillUpItemParent/UISkillUpgradeItem/m_TxtSkillLv";
     EnterLobby();
     Command("unlock_game_level 2\nadd_item 101 1");
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too soon, and then without glass
     EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2; }));
+    EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Ids::Items::Gold), 100);

@@ -4,7 +4,6 @@
 #include "net/NetMgr.h"
 #include "net/messages/Shop.h"
 #include "net/messages/Stage.h"
-#include "player/BagDataMgr.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "tables/Ids.h"
@@ -16,9 +15,6 @@ namespace {
 
 class TaskScreensTest : public PlayingClient {
   protected:
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
     void Open(const char* window) {
         UIManager::Instance()->ShowWindow(window);
         ASSERT_TRUE(Until([=] { return IsShown(window); }));

@@ -2,7 +2,6 @@
 #include "engine/controls/InputField.h"
 #include "engine/core/Settings.h"
 #include "player/AccountDataMgr.h"
-#include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -15,9 +14,6 @@ namespace {
 struct UIMainGmTest : PlayingClient {
     static constexpr char kButton[] = "UIMainEnter/m_TransTop/UIHallTopWidget/m_TransGm/m_BtnGm";
 
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
-    }
     void Type(const char* field, const char* text) {
         engine::Object::FindActive(field)->Get<engine::InputField>()->SetText(text);
     }

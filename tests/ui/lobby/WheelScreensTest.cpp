@@ -1,6 +1,5 @@
 #include "app/PlayingClient.h"
 #include "net/messages/Tasks.h"
-#include "player/BagDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
@@ -20,9 +19,6 @@ struct WheelScreensTest : PlayingClient {
             UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("m_BtnZhuanpan");
         EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); })) << Log();
-    }
-    static int Has(int item) {
-        return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
     static const UIZhuanpanMain& Wheel() {
         return *UIManager::Instance()->GetUIWindow<UIZhuanpanMain>("UIZhuanpanMain");
