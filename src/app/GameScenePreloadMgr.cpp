@@ -14,6 +14,7 @@
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
+#include "tables/battle/SkillFields.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/HeroSkins.h"
 
@@ -77,9 +78,9 @@ class ListedPreloadCtrl : public BaseScenePreloadCtrl {
     const PreloadList m_List;
 };
 
-/// What the tables name for this battle, and besides all that its rules read from files: one that
-/// was forgotten here would have this client play another battle than all others. What a battle can
-/// do without may be missing.
+/// What the tables name for the looks of this battle, and all that the rules of any battle read
+/// from files: one that was forgotten here would have this client play another battle than all
+/// others. What a battle can do without may be missing.
 ///
 /// What skills, buffs and deaths show stands in their graphs, and follows once these are there.
 class BattlePreloadCtrl : public BaseScenePreloadCtrl {
@@ -88,8 +89,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
     void CollectAllAssetRes() override {
         if (Stage() > 1) return CollectReferred();
         const auto list = BattleResCollecter().GetBattleLoadResList();
-        for (const auto* paths : {&list.skillflow, &list.allAIPathList, &list.effectList,
-                                  &list.modelList, &list.sceneResList})
+        for (const auto* paths : {&list.effectList, &list.modelList, &list.sceneResList})
             for (const std::string& path : *paths) Want(path);
         for (const std::string_view asset : kBattleAssets) Want(asset);
         for (const std::string_view window : kBattleWindows)
@@ -174,6 +174,8 @@ std::vector<std::string> GameScenePreloadMgr::GetBattleFlows() {
         flows.insert(flows.end(), {skill->GetDatePath(), skill->GetCDdatePath()});
     for (const auto* buff : tables.GetGameDataList<ResBuffDescExport>())
         flows.insert(flows.end(), {buff->GetAttachDataFile(), buff->GetTrigEffectDataFile()});
+    for (const auto* field : tables.GetGameDataList<ResMobaSkillFieldExport>())
+        flows.insert(flows.end(), {field->GetStartDisplay(), field->GetTrigDisplay()});
     for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
         flows.insert(flows.end(), {skin->GetSpawnEffectPath(), skin->GetDeathEffectPath()});
     for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())

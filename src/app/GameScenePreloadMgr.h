@@ -14,6 +14,6 @@ class GameScenePreloadMgr {
     static BaseScenePreloadCtrl& GetLoginPreLoadCtrl();
     static BaseScenePreloadCtrl& GetLobbyPreloadCtrl();
     static BaseScenePreloadCtrl& GetBattlePreloadCtrl();
-    /// The graphs of all skills, and of what buffs, births and deaths show.
+    /// The graphs of all skills, and of what buffs, fields, births and deaths show.
     static std::vector<std::string> GetBattleFlows();
 };

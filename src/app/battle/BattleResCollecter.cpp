@@ -10,6 +10,7 @@
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
@@ -26,11 +27,6 @@
 using Context = UIBattleContext;
 
 namespace {
-
-template <class Row, class... Keys>
-const Row* Find(Keys... keys) {
-    return GameDataMgr::Instance()->GetGameData<Row>(keys...);
-}
 
 template <class Row>
 auto All() {
@@ -82,9 +78,9 @@ void BattleResCollecter::CollectTeamResList(const TeamInfos& infos, int count,
 void BattleResCollecter::CollectHeroResList(const UIBattleSelectTeamInfo& info,
                                             ActorResCollecter& hero) {
     if (info.heroID < 1 || info.mainSkinInfo.skinID < 1) return;
-    const auto* row = Find<ResHeroDescExport>(info.heroID);
+    const auto* row = RowOf<ResHeroDescExport>(info.heroID);
     if (!row) return LogUtils::LogError("CollectHeroResListheroDescisnull,{0}", info.heroID);
-    const auto* skin = Find<ResSystemHeroSkinDescExport>(info.mainSkinInfo.skinID);
+    const auto* skin = RowOf<ResSystemHeroSkinDescExport>(info.mainSkinInfo.skinID);
     if (!skin)
         return LogUtils::LogError("CollectHeroResListresSystemHeroSkinDescisnull,{0}",
                                   info.mainSkinInfo.skinID);
@@ -107,7 +103,7 @@ void BattleResCollecter::CollectHeroModelRes(const ResSystemHeroSkinDescExport& 
 
 void BattleResCollecter::CollectHeroBaseSkillRes(Paths& flows) {
     const auto collect = [&](int id) {
-        if (const auto* skill = Find<ResSkillDescExport>(id)) CollectSkill(*skill, flows);
+        if (const auto* skill = RowOf<ResSkillDescExport>(id)) CollectSkill(*skill, flows);
     };
     collect(Context::default_skill_id);
     std::ranges::for_each(Context::choose_skill_list, collect);
@@ -116,7 +112,7 @@ void BattleResCollecter::CollectHeroBaseSkillRes(Paths& flows) {
 
 void BattleResCollecter::CollectHeroGemRes(Paths& flows) {
     for (const int id : Context::gemAttr_list) {
-        const auto* gem = Find<ResGemRandomGroupDescExport>(id);
+        const auto* gem = RowOf<ResGemRandomGroupDescExport>(id);
         if (!gem) continue;
         const int named = gem->GetEffectParams(gem->GetTargetType() == 1 ? 1 : 0)->GetValue();
         switch (BattleEffectType{gem->GetEffectType()}) {
@@ -140,33 +136,33 @@ void BattleResCollecter::CollectHeroGemRes(Paths& flows) {
 }
 
 void BattleResCollecter::CollectHeroSkinSkillRes(const UIBattleSelectTeamInfo& info, Paths& flows) {
-    const auto* star = Find<ResSystemHeroSkinUpStarLvDescExport>(info.mainSkinInfo.skinID,
-                                                                 info.mainSkinInfo.skinStarLv);
+    const auto* star = RowOf<ResSystemHeroSkinUpStarLvDescExport>(info.mainSkinInfo.skinID,
+                                                                  info.mainSkinInfo.skinStarLv);
     if (!star) return;
-    if (const auto* skill = Find<ResSkillDescExport>(star->GetCarrySkillID()))
+    if (const auto* skill = RowOf<ResSkillDescExport>(star->GetCarrySkillID()))
         CollectSkill(*skill, flows);
 }
 
 void BattleResCollecter::CollectWallSkinSkillRes(const UIBattleSelectTeamInfo& info,
                                                  ActorResCollecter& hero) {
-    const auto* skin = Find<ResSystemHeroSkinDescExport>(info.wallInfo.skinID);
+    const auto* skin = RowOf<ResSystemHeroSkinDescExport>(info.wallInfo.skinID);
     if (!skin) return;
     Add(skin->GetModePath(), hero.modelList);
     for (const int id : info.wallInfo.iCarrySkill)
-        if (const auto* skill = Find<ResSkillDescExport>(id))
+        if (const auto* skill = RowOf<ResSkillDescExport>(id))
             CollectSkill(*skill, hero.actorSkillFlowList);
 }
 
 // --- all others ---
 
 void BattleResCollecter::CollectDogfaceResList(bool isJustice, TeamResCollecter& team) {
-    const auto* level = Find<ResLevelBaseDescExport>(Context::levelID);
+    const auto* level = RowOf<ResLevelBaseDescExport>(Context::levelID);
     if (!level)
         return LogUtils::LogError("CollectDogfaceResList.resLevelBaseDesc is null LevelId:{0}",
                                   Context::levelID);
     if (isJustice) return CollectDogfaceRes(Context::baseID, team);
     const bool isAbyss = Context::levelType != BattleLevelType::LEVEL_MAIN;
-    const auto* floor = isAbyss ? Find<ResAbyssDescExport>(Context::abyssID) : nullptr;
+    const auto* floor = isAbyss ? RowOf<ResAbyssDescExport>(Context::abyssID) : nullptr;
     for (const auto* wave : All<MonsterRefreshDescExport>())
         if (wave->GetGroupID() == level->GetFreshMonsterCfgID() ||
             (floor && wave->GetGroupID() == floor->GetRefreshID()))
@@ -174,14 +170,14 @@ void BattleResCollecter::CollectDogfaceResList(bool isJustice, TeamResCollecter&
 }
 
 void BattleResCollecter::CollectDogfaceRes(int monsterId, TeamResCollecter& team) {
-    const auto* row = Find<ResMobaMonsterDescExport>(monsterId);
+    const auto* row = RowOf<ResMobaMonsterDescExport>(monsterId);
     if (!row || !m_Monsters.insert(monsterId).second) return;
     ActorResCollecter actor;
     actor.actorType = BattleActorType{row->GetActorType()};
     actor.iResID = row->GetResID();
     actor.modelSkinID = row->GetSkinIDs(0);
     actor.iAIID = row->GetMobaAIId();
-    if (const auto* look = Find<ResMonsterDisplayDescExport>(actor.iResID)) {
+    if (const auto* look = RowOf<ResMonsterDisplayDescExport>(actor.iResID)) {
         for (const std::string& path :
              {look->GetMyHeadUI(), look->GetFriendHeadUI(), look->GetEnemyHeadUI(),
               look->GetDeathBodyModelPath(), look->GetSpecialDeathBodyModelPath()})
@@ -191,7 +187,7 @@ void BattleResCollecter::CollectDogfaceRes(int monsterId, TeamResCollecter& team
         Add(look->GetSpawnSoundPath(), actor.actorSoundList);
         Add(look->GetDeathSoundPath(), actor.actorSoundList);
     }
-    if (const auto* skin = Find<ResMobaMonsterSkinDescExport>(actor.modelSkinID)) {
+    if (const auto* skin = RowOf<ResMobaMonsterSkinDescExport>(actor.modelSkinID)) {
         Add(ModelOf(skin->GetModePath()), actor.modelList);
         Add(skin->GetSpawnEffectPath(), actor.actorSkillFlowList);
         Add(skin->GetDeathEffectPath(), actor.actorSkillFlowList);
@@ -214,7 +210,7 @@ void BattleResCollecter::CollectDogfaceSkillRes(const ResMobaMonsterDescExport& 
         for (int i = 0; i < count; ++i) {
             const int id = (row.*get)(i);
             if (id <= 0) continue;
-            if (const auto* skill = Find<ResSkillDescExport>(id))
+            if (const auto* skill = RowOf<ResSkillDescExport>(id))
                 Add(skill->GetGroupID(), actor.skillGroupIdList);
             else
                 LogUtils::LogError("CollectDogfaceResListskillisnull:{0}", id);
@@ -237,7 +233,7 @@ void BattleResCollecter::CollectDogfaceSkillRes(const ResMobaMonsterDescExport& 
 
 void BattleResCollecter::CollectSkill(int id, Paths& flows) {
     if (id < 1) return;
-    if (const auto* row = Find<ResSkillDescExport>(id)) return CollectSkill(*row, flows);
+    if (const auto* row = RowOf<ResSkillDescExport>(id)) return CollectSkill(*row, flows);
     LogUtils::LogError("CollectSkillskillisnull:{0}", id);
 }
 
@@ -251,7 +247,7 @@ void BattleResCollecter::CollectSkill(const ResSkillDescExport& row, Paths& flow
 }
 
 void BattleResCollecter::CollectSkillPhase(int id, Paths& flows) {
-    const auto* row = Find<ResSkillPhaseDescExport>(id);
+    const auto* row = RowOf<ResSkillPhaseDescExport>(id);
     if (!row || !m_SkillPhases.insert(id).second) return;
     for (int i = 0; i < row->GetSkillEffect_Length(); ++i) {
         const auto& effect = *row->GetSkillEffect(i);
@@ -273,7 +269,7 @@ void BattleResCollecter::CollectSkillPhase(int id, Paths& flows) {
 }
 
 void BattleResCollecter::CollectBuff(int id, Paths& flows) {
-    const auto* row = Find<ResBuffDescExport>(id);
+    const auto* row = RowOf<ResBuffDescExport>(id);
     if (!row || !m_Buffs.insert(id).second) return;
     Add(row->GetAttachDataFile(), flows);
     Add(row->GetTrigEffectDataFile(), flows);
@@ -287,7 +283,7 @@ void BattleResCollecter::CollectBuff(int id, Paths& flows) {
 }
 
 void BattleResCollecter::CollectSkillField(int id, Paths& flows) {
-    const auto* row = Find<ResMobaSkillFieldExport>(id);
+    const auto* row = RowOf<ResMobaSkillFieldExport>(id);
     if (!row || !m_SkillFields.insert(id).second) return;
     Add(row->GetStartDisplay(), flows);
     Add(row->GetTrigDisplay(), flows);
@@ -322,11 +318,11 @@ void BattleResCollecter::CollectResources(const ActorResCollecter& actor) {
 
 void BattleResCollecter::CollectBattleSceneRes() {
     CollectResList& all = m_CollectResList;
-    if (const auto* scene = Find<ResMobaSceneDescExport>(Context::sceneID))
+    if (const auto* scene = RowOf<ResMobaSceneDescExport>(Context::sceneID))
         Add(engine::Format("Assets/Res/{0}.bytes", scene->GetSpawnPath()), all.sceneResList);
     else
         LogUtils::LogError("ResMobaSceneDescExport,id:{0}", Context::sceneID);
-    if (const auto* level = Find<ResLevelBaseDescExport>(Context::levelID))
+    if (const auto* level = RowOf<ResLevelBaseDescExport>(Context::levelID))
         Add(level->GetBattleBgPath(), all.sceneResList);
     else
         LogUtils::LogError("GameSceneBattleEnter.LoadBattleMap.levelBase is null LevelId:{0}",

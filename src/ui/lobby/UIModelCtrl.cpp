@@ -5,18 +5,13 @@
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Renderer.h"
 #include "foundation/LogUtils.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/growth/HeroSkins.h"
 
 namespace {
-
-template <class Row>
-const Row* RowOf(int id) {
-    return GameDataMgr::Instance()->GetGameData<Row>(id);
-}
 
 std::string PathOfCoat(int id) {
     const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);

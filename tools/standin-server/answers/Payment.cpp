@@ -33,16 +33,14 @@ using Goods = ResRechargeDescExport;
 
 constexpr int32_t kDays = 3;  // on which a first pack pays
 
-/// A first pack's grade; 0 for all other goods.
-int32_t GradeOf(const Goods& goods) {
-    const int32_t grade =
-        goods.chGoodsType() - static_cast<int32_t>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1);
-    return grade >= 0 && grade < 3 ? grade + 1 : 0;
-}
-
 AccumulateLoginDayGiftData& PackOf(Player& player, int32_t grade) {
     return EntryOf(player.data.accumulate_login_day_gift, &AccumulateLoginDayGiftData::grade,
                    grade);
+}
+/// Goods name them by their grade.
+AccumulateLoginDayGiftData& PackOf(Player& player, const Goods& goods) {
+    return PackOf(player,
+                  goods.chGoodsType() + 1 - static_cast<int32_t>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1));
 }
 
 void TellPacks(Player& player) {
@@ -66,50 +64,86 @@ const ResMonthCardDescExport* CardOf(const Player& player, int32_t goods) {
     return nullptr;
 }
 
-void StartCard(Player& player, const ResMonthCardDescExport& card) {
-    MonthCardInfo& owned =
-        EntryOf(player.data.month_card.Make().card_infos, &MonthCardInfo::id, card.iID());
-    owned.buy_ts = Now();
-    owned.day += card.iDay();
-    TellCards(player);
-    player.Give(ThingsOf(card.m_DirectRewards));
-}
-
 /// A pass and its column, which such goods open.
 struct Column {
-    PassCard* pass = nullptr;
-    PassCardLevelData* data = nullptr;  // null for all other goods
+    PassCard& pass;
+    PassCardLevelData& data;
 };
 
 Column ColumnOf(Player& player, const Goods& goods) {
     constexpr int32_t kFirst = 1101, kForSale = 2;  // of each pass
-    if (PAYSHOPGOODSTYPE_PASSCARD != goods.chGoodsType()) return {};
     const int32_t place = goods.iID() - kFirst, type = place / kForSale;
     PassCard& pass = EntryOf(player.data.pass_card, &PassCard::type, type);
-    return {&pass, &EntryOf(pass.level_data, &PassCardLevelData::card_level, 1 + place % kForSale)};
+    return {pass, EntryOf(pass.level_data, &PassCardLevelData::card_level, 1 + place % kForSale)};
+}
+
+// --- what goods bring ---
+
+void BringPack(Player& player, const Goods& goods) {
+    AccumulateLoginDayGiftData& pack = PackOf(player, goods);
+    pack.is_buy = true;
+    pack.login_day = 1;
+    TellPacks(player);
+}
+
+void StartCard(Player& player, const Goods& goods) {
+    const auto* card = CardOf(player, goods.iID());
+    if (!card) return;
+    MonthCardInfo& owned =
+        EntryOf(player.data.month_card.Make().card_infos, &MonthCardInfo::id, card->iID());
+    owned.buy_ts = Now();
+    owned.day += card->iDay();
+    TellCards(player);
+    player.Give(ThingsOf(card->m_DirectRewards));
 }
 
 /// He has the whole time for it, however little of it was left.
-void Open(Player& player, const Column& column) {
-    column.data->active = true;
-    column.pass->time = Now();
+void OpenColumn(Player& player, const Goods& goods) {
+    const Column column = ColumnOf(player, goods);
+    column.data.active = true;
+    column.pass.time = Now();
     S2cPassCardReset notice;
-    notice.pass_card = *column.pass;
+    notice.pass_card = column.pass;
     player.Tell(notice);
 }
 
-void Bring(Player& player, const Goods& goods, bool isFirst) {
-    if (const int32_t grade = GradeOf(goods)) {
-        AccumulateLoginDayGiftData& pack = PackOf(player, grade);
-        pack.is_buy = true;
-        pack.login_day = 1;
-        return TellPacks(player);
-    }
-    if (const Column column = ColumnOf(player, goods); column.data) return Open(player, column);
-    if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return OpenSecondRow(player);
-    if (const auto* card = CardOf(player, goods.iID())) return StartCard(player, *card);
-    if (const auto* gift = WheelGiftOf(player, goods)) return BringGift(player, *gift);
+/// With the first purchase there are more of them.
+void BringPearls(Player& player, const Goods& goods) {
+    const bool isFirst = EntryOf(player.data.pay, &PayGoodsInfo::id, goods.iID()).num == 1;
     player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
+}
+
+/// What can be bought only once is not sold again.
+struct Kind {
+    MobaResDBMeta::ShopGoodsType type;
+    bool (*isForSale)(Player&, const Goods&);
+    void (*bring)(Player&, const Goods&);
+};
+
+/// Null when nothing comes of such goods yet.
+const Kind* KindOf(const Goods& goods) {
+    constexpr auto isPackLeft = [](Player& player, const Goods& pack) {
+        return !PackOf(player, pack).is_buy;
+    };
+    static constexpr Kind kKinds[] = {
+        {PAYSHOPGOODSTYPE_DIAM, [](Player&, const Goods&) { return true; }, &BringPearls},
+        {PAYSHOPGOODSTYPE_PASSCARD,
+         [](Player& player, const Goods& pass) { return !ColumnOf(player, pass).data.active; },
+         &OpenColumn},
+        {PAYSHOPGOODSTYPE_MONTHCARD,
+         [](Player& player, const Goods& card) { return CardOf(player, card.iID()) != nullptr; },
+         &StartCard},
+        {PAYSHOPGOODSTYPE_SEVENLAND,
+         [](Player& player, const Goods&) { return !HasSecondRow(player); },
+         [](Player& player, const Goods&) { OpenSecondRow(player); }},
+        {PAYSHOPGOODSTYPE_FIRSTRECHARGE1, isPackLeft, &BringPack},
+        {PAYSHOPGOODSTYPE_FIRSTRECHARGE2, isPackLeft, &BringPack},
+        {PAYSHOPGOODSTYPE_FIRSTRECHARGE3, isPackLeft, &BringPack},
+        {PAYSHOPGOODSTYPE_ZHUANPANGIFT, &IsGiftLeft, &BringGift},
+    };
+    const auto type = MobaResDBMeta::ShopGoodsType{goods.chGoodsType()};
+    const auto kind = std::ranges::find(kKinds, type, &Kind::type);
+    return kind == std::end(kKinds) ? nullptr : kind;
 }
 
 /// An order pays once.
@@ -118,7 +152,8 @@ void Fulfil(Player& player, const Order& order) {
     const Goods* goods = player.server.tables.GetGameData<Goods>(order.goods);
     if (!goods) return;
     PayGoodsInfo& bought = EntryOf(player.data.pay, &PayGoodsInfo::id, order.goods);
-    Bring(player, *goods, bought.num++ == 0);
+    ++bought.num;
+    if (const Kind* kind = KindOf(*goods)) kind->bring(player, *goods);
     S2cSyncPayInfo count;
     count.paymoney = goods->iPrice();
     count.goods_info = bought;
@@ -129,20 +164,12 @@ void Fulfil(Player& player, const Order& order) {
     CountPayment(player, goods->iPrice(), kPearlsForAYuan * goods->iPrice());
 }
 
-/// What can be bought only once is not sold again, nor what nothing comes of yet.
-bool IsForSale(Player& player, const Goods& goods) {
-    if (const Column column = ColumnOf(player, goods); column.data) return !column.data->active;
-    if (PAYSHOPGOODSTYPE_SEVENLAND == goods.chGoodsType()) return !HasSecondRow(player);
-    if (const int32_t grade = GradeOf(goods)) return !PackOf(player, grade).is_buy;
-    if (const auto* gift = WheelGiftOf(player, goods)) return IsGiftLeft(player, *gift);
-    return PAYSHOPGOODSTYPE_DIAM == goods.chGoodsType() || CardOf(player, goods.iID());
-}
-
 void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
     const Goods* goods = player.server.tables.GetGameData<Goods>(request.pay_id);
     reply.pay_id = request.pay_id;
     reply.ticket = request.ticket;
-    reply.can_pay = goods && IsForSale(player, *goods);
+    const Kind* kind = goods ? KindOf(*goods) : nullptr;
+    reply.can_pay = kind && kind->isForSale(player, *goods);
     if (!reply.can_pay) {
         reply.reason = "ErrNotOpen";
         return;

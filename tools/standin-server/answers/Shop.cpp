@@ -4,6 +4,8 @@
 #include <random>
 #include <set>
 
+#include "engine/core/TextAssets.h"
+#include "foundation/IniFileParser.h"
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
@@ -131,15 +133,25 @@ void TellNewOffers(Player& player) {
 
 namespace {
 
-// --- boxes; the client's texts tell the same chances ---
+// --- boxes ---
 
-struct Chance {
-    int32_t prize;  // a quality of gems, or an item
-    int32_t perCent;
+/// Each prize is a quality of gems, or an item. How often it is drawn stands in the client's texts,
+/// from this key on: players get what they are told.
+struct Box {
+    int32_t id, firstText;
+    std::vector<int32_t> prizes;
 };
-constexpr Chance kCopper[] = {{1, 50}, {2, 30}, {3, 15}, {4, 4}, {5, 1}};
-constexpr Chance kSilver[] = {{1, 15}, {2, 35}, {3, 30}, {4, 14}, {5, 5}, {Ids::Items::Wick, 1}};
-constexpr Chance kShell[] = {{8801, 30}, {8802, 25}, {8803, 20}, {8804, 12}, {8805, 9}, {8806, 4}};
+
+const Box* BoxOf(int32_t id) {
+    using Ids::Items;
+    static const Box kBoxes[] = {
+        {Items::CopperBox, 501, {1, 2, 3, 4, 5}},
+        {Items::SilverBox, 521, {1, 2, 3, 4, 5, Items::Wick}},
+        {Items::ShellBox, 10103, {8801, 8802, 8803, 8804, 8805, 8806}},
+    };
+    const auto box = std::ranges::find(kBoxes, id, &Box::id);
+    return box == std::end(kBoxes) ? nullptr : box;
+}
 
 int32_t Random(int32_t below) {
     static std::mt19937 source{std::random_device()()};
@@ -151,37 +163,41 @@ int32_t ItemOf(int32_t prize) {
     return prize > 5 ? prize : 8600 + 10 * Random(6) + prize;
 }
 
-int32_t Draw(std::span<const Chance> chances) {
-    int32_t left = Random(100);
-    for (const Chance& chance : chances)
-        if ((left -= chance.perCent) < 0) return ItemOf(chance.prize);
-    return ItemOf(chances.front().prize);
+int32_t Draw(const Box& box) {
+    IniFileParser texts;
+    texts.OpenBytes(
+        engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_SimChinese.txt").value_or(""));
+    int32_t left = Random(100), key = box.firstText;
+    for (const int32_t prize : box.prizes) {
+        const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
+        left -= std::atoi(told.c_str() + told.find('|') + 1);  // "what|how often"
+        if (left < 0) return ItemOf(prize);
+    }
+    throw std::runtime_error("the texts tell no odds of a box");
 }
 
 /// Every so many boxes the sure prize is in one.
-int32_t Open(Player& player, int32_t box) {
-    const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box);
+int32_t Open(Player& player, const Box& box) {
+    const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
     const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;
-    int32_t& draws = player.notes.draws[box];
+    int32_t& draws = player.notes.draws[box.id];
     if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
         draws = 0;
-        return box == Ids::Items::ShellBox ? sure->iEnsureTid() : ItemOf(sure->iEnsureTid() % 10);
+        return box.id == Ids::Items::ShellBox ? sure->iEnsureTid()
+                                              : ItemOf(sure->iEnsureTid() % 10);
     }
-    if (box == Ids::Items::ShellBox) return Draw(kShell);
-    return box == Ids::Items::SilverBox ? Draw(kSilver) : Draw(kCopper);
+    return Draw(box);
 }
 
 Things Contents(Player& player, const Row& row, int32_t count) {
-    using Ids::Items;
     Things things;
     for (const ResShopItemsExport& thing : row.m_ShopItemss) {
         const int32_t id = thing.iID();
         if (!id) continue;
-        if (id != Items::CopperBox && id != Items::SilverBox && id != Items::ShellBox) {
-            things.push_back({id, thing.iNum() * count});
-            continue;
-        }
-        for (int32_t i = 0; i < thing.iNum() * count; ++i) things.push_back({Open(player, id), 1});
+        const Box* box = BoxOf(id);
+        if (!box) things.push_back({id, thing.iNum() * count});
+        for (int32_t i = 0; box && i < thing.iNum() * count; ++i)
+            things.push_back({Open(player, *box), 1});
     }
     return things;
 }

@@ -88,22 +88,24 @@ S2cSyncActivityWheelGiftInfo& BoughtOf(Player& player, const ResZhuanpanGiftDesc
                    &S2cSyncActivityWheelGiftInfo::tid, gift.iID());
 }
 
-}  // namespace
-
-const ResZhuanpanGiftDescExport* WheelGiftOf(const Player& player,
-                                             const ResRechargeDescExport& goods) {
+const ResZhuanpanGiftDescExport* GiftOf(const Player& player, const ResRechargeDescExport& goods) {
     for (const auto* gift : player.server.tables.GetGameDataList<ResZhuanpanGiftDescExport>())
         if (std::string_view(gift->GetGoodsID()) == goods.GetGoodsID()) return gift;
     return nullptr;
 }
 
-bool IsGiftLeft(Player& player, const ResZhuanpanGiftDescExport& gift) {
-    return gift.iLimitNum() < 1 || BoughtOf(player, gift).count < gift.iLimitNum();
+}  // namespace
+
+bool IsGiftLeft(Player& player, const ResRechargeDescExport& goods) {
+    const auto* gift = GiftOf(player, goods);
+    return gift && (gift->iLimitNum() < 1 || BoughtOf(player, *gift).count < gift->iLimitNum());
 }
 
-void BringGift(Player& player, const ResZhuanpanGiftDescExport& gift) {
-    player.Give(ThingsOf(gift.m_Rewards));
-    S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, gift);
+void BringGift(Player& player, const ResRechargeDescExport& goods) {
+    const auto* gift = GiftOf(player, goods);
+    if (!gift) return;
+    player.Give(ThingsOf(gift->m_Rewards));
+    S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, *gift);
     ++bought.count;
     player.Tell(bought);
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "texts/Claims.h"
 #include "texts/General.h"
@@ -22,11 +22,6 @@ namespace {
 
 TujianDataMgr& Book() {
     return *PlayerDataMgr::GetDataMgr<TujianDataMgr>();
-}
-
-template <class Row>
-const Row* RowOf(int id) {
-    return GameDataMgr::Instance()->GetGameData<Row>(id);
 }
 
 /// So large that it fills its frame: a metre of it is so many units of the page.

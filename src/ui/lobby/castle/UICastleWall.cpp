@@ -8,7 +8,7 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/Prices.h"
@@ -43,10 +43,6 @@ EquipCaseType SetInUse() {
 }
 SkillUpgradeDataMgr& Skills() {
     return *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();
-}
-template <class Row, class... Keys>
-const Row* RowOf(Keys... keys) {
-    return GameDataMgr::Instance()->GetGameData<Row>(keys...);
 }
 
 const SkinDataMgr::LevelRow* LevelOfWall() {

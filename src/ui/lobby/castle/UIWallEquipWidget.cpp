@@ -8,6 +8,7 @@
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Prices.h"
 #include "texts/Castle.h"
 #include "texts/Growth.h"
@@ -24,10 +25,6 @@ namespace {
 
 SkinDataMgr& Wall() {
     return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-}
-
-const ResSystemHeroSkinDescExport* RowOf(int skinID) {
-    return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinID);
 }
 
 const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
@@ -102,7 +99,7 @@ void UIWallEquipWidget::OnShow() {
 /// A locked skin shows what it will carry.
 void UIWallEquipWidget::OnShowCurSelectWall() {
     const SkinDataMgr::WallSkinData& skin = *Selected();
-    const auto* row = RowOf(skin.skinID);
+    const auto* row = RowOf<ResSystemHeroSkinDescExport>(skin.skinID);
     if (!row)
         return LogUtils::LogError("UIEquipedSkinWidget.skinBaseDesc is invalid resID:",
                                   skin.skinID);
@@ -183,7 +180,7 @@ void UIWallEquipItemWidget::Bind(UIBinder& ui) {
 
 void UIWallEquipItemWidget::OnShow(const SkinDataMgr::WallSkin& skinData) {
     m_SkinData = skinData;
-    const auto* row = RowOf(skinData->skinID);
+    const auto* row = RowOf<ResSystemHeroSkinDescExport>(skinData->skinID);
     if (!row) return;
     m_TxtName->SetText(row->GetName_CN());
     m_TxtQuality->SetText(UICastleWallUtils::GetWallQuality(row->chSkinQuality()));

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/Camera.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
@@ -19,11 +19,6 @@
 using MobaResDBMeta::MonsterLevel;
 
 namespace {
-
-template <class Row>
-const Row* RowOf(int id) {
-    return GameDataMgr::Instance()->GetGameData<Row>(id);
-}
 
 /// A point of the world within the rectangle of the window.
 engine::Vec2 InWindow(const UIIWindow& window, engine::Vec3 world) {

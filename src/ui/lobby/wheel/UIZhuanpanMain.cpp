@@ -14,6 +14,7 @@
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Activities.h"
@@ -34,10 +35,6 @@
 using enum MobaResDBMeta::ActivityQuestState;
 
 namespace {
-
-const ResZhuanpanAwardDescExport* RowOf(int awardID) {
-    return GameDataMgr::Instance()->GetGameData<ResZhuanpanAwardDescExport>(awardID);
-}
 
 bool IsLeft(const ZhuanpanItemData& field) {
     return field.limitNum < 1 || field.awardNum < field.limitNum;
@@ -212,7 +209,7 @@ void UIZhuanpanMain::Frame() {
 void UIZhuanpanMain::OnFinished() {
     UICommonAwardTipsParam won;
     for (const int id : m_WheelAwardList)
-        if (const auto* row = RowOf(id))
+        if (const auto* row = RowOf<ResZhuanpanAwardDescExport>(id))
             won.awardDataList.push_back(
                 {.awardID = row->iRewardID(), .awardNum = row->iRewardNum()});
     UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
@@ -240,7 +237,7 @@ void UIZhuanpanItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanItemWidget::OnShow(const ZhuanpanItemData& field) {
-    const auto* row = RowOf(field.id);
+    const auto* row = RowOf<ResZhuanpanAwardDescExport>(field.id);
     if (!row) return LogUtils::LogError("UIZhuanpanItemWidget.descExport is invalid {0}", field.id);
     m_Award[0]->OnShow(
         {.awardID = row->iRewardID(), .awardNum = row->iRewardNum(), .bGray = !IsLeft(field)}, 1);
