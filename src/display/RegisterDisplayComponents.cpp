@@ -68,6 +68,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<ActorDisplayUnit>("ActorDisplayUnit");
     classes.Add<ActorBasePedestalTextureSelect>("ActorBasePedestalTextureSelect");
     classes.Add<ActorEvenPace>("ActorEvenPace");
+    classes.Add<ActorHeavySteps>("ActorHeavySteps");
     classes.Add<ActorDisplay_FollowOneTeamGroup>("ActorDisplay_FollowOneTeamGroup");
     classes.Add<ActorDisplayDebug>("ActorDisplayDebug");
     classes.Add<ActorEffectDisplay>("ActorEffectDisplay");

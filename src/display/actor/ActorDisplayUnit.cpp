@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr engine::Colour AttackColor{1, 0, 0, 1};
 constexpr float kDissolveSpeed = 1 / 0.7f;  // a second
 
 bool HasAnimation(const engine::Object& object) {
@@ -87,30 +86,21 @@ void ActorDisplayUnit::MakeAnimation() {
 
 void ActorDisplayUnit::FindParts() {
     m_MeshRenderer = renderTrans->GetBelow<engine::MeshRenderer>(true);
-    if (m_CurAnimationType == ActorAnimationType::FrameAnimation)
-        m_Sprite = renderTrans->GetBelow<engine::SpriteRenderer>(true);
-    if (m_CurAnimationType == ActorAnimationType::SkeletalAnimation && m_Skeleton)
-        m_OrigionColor = m_Skeleton->GetColour();
-    else if (m_Sprite)
-        m_OrigionColor = m_Sprite->colour;
-
     for (auto* renderer : Owner()->AllBelow<engine::Renderer>(true))
         m_Drawn.push_back({renderer, renderer->SortingOrder()});
-    if (!IsTinted()) return;
+    if (!Flashes()) return;
     for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
         if (renderer->sprite)
             m_Parts.push_back({renderer, renderer->sprite, WhiteSprites::Of(renderer->sprite)});
 }
 
-/// The first play of a clip and the first tint take memory: now, and not in the middle of a fight.
+/// The first play of a clip takes memory: now, and not in the middle of a fight.
 void ActorDisplayUnit::PlayAllOnce() {
     if (m_CurAnimationType != ActorAnimationType::SkeletalAnimation) return;
     for (const auto& clip : m_Skeleton->clips)
         if (clip) m_Skeleton->Play(clip->name, false);
     if (m_Skeleton->Has(ActorAnimationNameDef::idleAnim))
         m_Skeleton->Play(ActorAnimationNameDef::idleAnim, true);
-    Tint(AttackColor);
-    Tint(m_OrigionColor);
 }
 
 void ActorDisplayUnit::Destroyed() {
@@ -139,9 +129,6 @@ void ActorDisplayUnit::AttachToActor(bool /*isController*/) {
 }
 
 void ActorDisplayUnit::OnReset() {
-    m_bAttack = false;
-    m_WhiteLeft = 0;
-    ShowWhite(false);
     ClearAttackEffect();
     RemoveOutLine();
     OnChangeAlpha(1);
@@ -184,30 +171,23 @@ void ActorDisplayUnit::RemoveOutLine() {
 
 // --- hits and death ---
 
+/// In a hail of hits it would be a white shape all the time: then it only flickers.
 void ActorDisplayUnit::BeAttacked() {
-    if (!IsTinted()) return;
-    m_WhiteLeft = kWhiteTime;
-    ShowWhite(true);
-    if (m_bAttack) return;
+    if (!Flashes() || m_bAttack) return;
     m_bAttack = true;
     m_bAttackWhiteTime = 0;
+    ShowWhite(true);
 }
 
 void ActorDisplayUnit::ClearAttackEffect() {
-    Tint(m_OrigionColor);
+    m_bAttack = false;
+    ShowWhite(false);
 }
 
-/// Walls are struck thirty times a second and would flicker: their clips run in an Animation.
-bool ActorDisplayUnit::IsTinted() const {
+/// Walls are struck thirty times a second: their clips run in an Animation.
+bool ActorDisplayUnit::Flashes() const {
     return m_CurAnimationType == ActorAnimationType::SkeletalAnimation ||
            m_CurAnimationType == ActorAnimationType::FrameAnimation;
-}
-
-void ActorDisplayUnit::Tint(engine::Colour colour) {
-    if (m_CurAnimationType == ActorAnimationType::SkeletalAnimation && m_Skeleton)
-        m_Skeleton->SetColour(colour);
-    else if (m_Sprite)
-        m_Sprite->colour = colour;
 }
 
 void ActorDisplayUnit::ShowWhite(bool white) {
@@ -223,25 +203,16 @@ void ActorDisplayUnit::ShowWhite(bool white) {
 }
 
 void ActorDisplayUnit::Frame() {
-    const float elapsed = engine::Clock::DeltaTime();
-    if (m_bAttack || m_WhiteLeft > 0) UpdateAttackEffect(elapsed);
-    if (m_bDie && m_MeshRenderer) UpdateDeadEffect(elapsed);
+    // In real time, or whoever is struck as the shop stops the battle would stay white.
+    if (m_bAttack) UpdateAttackEffect(engine::Clock::UnscaledDeltaTime());
+    if (m_bDie && m_MeshRenderer) UpdateDeadEffect(engine::Clock::DeltaTime());
 }
 
 void ActorDisplayUnit::UpdateAttackEffect(float elapsed) {
-    if (m_bAttack) {
-        m_bAttackWhiteTime += elapsed;
-        m_bAttack = m_bAttackWhiteTime <= m_bAttackWhiteMaxTime;
-    }
-    if (m_WhiteLeft > 0) {
-        m_WhiteLeft -= elapsed;
-        if (m_WhiteLeft > 0.001f) return Tint(m_OrigionColor);
-        m_WhiteLeft = 0;
-        ShowWhite(false);
-    }
-    Tint(m_bAttack
-             ? engine::Lerp(AttackColor, m_OrigionColor, m_bAttackWhiteTime / m_bAttackWhiteMaxTime)
-             : m_OrigionColor);
+    const bool wasWhite = m_bAttackWhiteTime <= kWhiteTime;
+    m_bAttackWhiteTime += elapsed;
+    if (wasWhite && m_bAttackWhiteTime > kWhiteTime) ShowWhite(false);
+    m_bAttack = m_bAttackWhiteTime <= m_bAttackWhiteMaxTime;
 }
 
 void ActorDisplayUnit::UpdateDeadEffect(float elapsed) {

@@ -73,15 +73,14 @@ class ActorDisplayUnit : public NameRes {
     void MakeAnimation();
     void FindParts();
     void PlayAllOnce();
-    bool IsTinted() const;
-    void Tint(engine::Colour colour);
+    bool Flashes() const;
     void ShowWhite(bool white);
     void UpdateAttackEffect(float elapsed);
     void UpdateDeadEffect(float elapsed);
     void SetDissolve(float threshold);
 
-    static constexpr float m_bAttackWhiteMaxTime = 0.8f;  // seconds of red after a hit
-    static constexpr float kWhiteTime = 0.08f;            // ... and, before it, of white
+    // Seconds from a hit on: it is white, and until the next flash it is itself.
+    static constexpr float kWhiteTime = 0.07f, m_bAttackWhiteMaxTime = 0.25f;
 
     engine::Ref<ActorDisplay> m_Owner;
     engine::Ref<engine::Object> renderTrans;                        // the root of what is drawn
@@ -89,8 +88,6 @@ class ActorDisplayUnit : public NameRes {
     ActorAnimationType m_CurAnimationType{};
     std::unique_ptr<ActorAnimation> m_ActorAnimation;
     engine::Ref<engine::SkeletonAnimation> m_Skeleton;
-    engine::Ref<engine::SpriteRenderer> m_Sprite;  // of a figure without joints
-    engine::Colour m_OrigionColor;
     engine::Ref<engine::MeshRenderer> m_MeshRenderer;
     engine::Ref<engine::Outline> m_OutLine;  // none before the first
     std::vector<Part> m_Parts;
@@ -99,9 +96,8 @@ class ActorDisplayUnit : public NameRes {
 
     float m_CurAlpha = 1;
     bool m_bVisiable = true;
-    bool m_bAttack = false;  // it turns from red to its own colour
+    bool m_bAttack = false;  // it was struck just now
     float m_bAttackWhiteTime = 0;
-    float m_WhiteLeft = 0;  // seconds
     float m_DissolveTime = 0;
     bool m_bDie = false;
 };

@@ -4,6 +4,7 @@
 
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
+#include "display/camera/BattleCamera.h"
 #include "display/scene/SceneRenderSetting.h"
 #include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -69,4 +70,13 @@ void ActorEvenPace::LateFrame() {
         left -= share;
     }
     Owner()->SetLocalPosition(m_Home + unit.PointToLocal(place + behind * (1 / kBattleFrame)));
+}
+
+void ActorHeavySteps::Describe(engine::Fields& f) {
+    f("amplitude", &ActorHeavySteps::amplitude);
+    f.Method("Shake", &ActorHeavySteps::Shake);
+}
+
+void ActorHeavySteps::Shake() {
+    if (BattleCamera* camera = BattleCamera::Ins()) camera->ShakeCamera(amplitude);
 }

@@ -56,6 +56,16 @@ class ActorEvenPace : public engine::Component {
     engine::Vec3 m_Home;  // as in the template
 };
 
+/// Stands beside the animation of a figure that is so heavy that the ground shakes: its clips call
+/// Shake() whenever a foot comes down.
+class ActorHeavySteps : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f);
+    void Shake();
+
+    float amplitude = 0.5f;  // 1 is what a skill of the player's does
+};
+
 /// Remembers whose figure it is, for developers who look at it.
 class ActorDisplayDebug : public engine::Component {
   public:

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/Veil.h"
+#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
 
 namespace engine {
@@ -35,6 +36,10 @@ void AnimationPart::StepAll() {
         if (parts[i] && !(parts[i]->IsEndless() && Veil::Covers(*parts[i]->Owner())))
             Guarded([&] { parts[i]->Step(); });
     std::erase(parts, nullptr);
+}
+
+float AnimationPart::Elapsed(bool runsOn) {
+    return runsOn && Clock::TimeScale() == 0 ? Clock::UnscaledDeltaTime() : Clock::DeltaTime();
 }
 
 }  // namespace engine

@@ -20,6 +20,9 @@ class AnimationPart : public Component {
     virtual void Step() = 0;
     /// Such parts stand still while a Veil lies over them.
     virtual bool IsEndless() const { return false; }
+    /// The time of this frame. What runs on while the game holds time at 0 still keeps step with a
+    /// game that runs faster or slower.
+    static float Elapsed(bool runsOn);
     /// Though only the component is switched on again.
     void StartAnewNextTime() { m_StartsAnew = true; }
 

@@ -1,6 +1,5 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/objects/Object.h"
 
@@ -62,7 +61,7 @@ void Animator::StartAnew() {
 }
 
 void Animator::Step() {
-    Advance(speed * (unscaled ? Clock::UnscaledDeltaTime() : Clock::DeltaTime()));
+    Advance(speed * Elapsed(unscaled));
 }
 
 }  // namespace engine

@@ -2,22 +2,10 @@
 
 #include <utility>
 
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/drawing/Renderer.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
-namespace {
-
-void Tint(const Object& object, PropertyId id, Colour colour) {
-    for (const auto& component : object.Components())
-        if (auto* renderer = dynamic_cast<Renderer*>(component.get()))
-            renderer->Overrides().Set(id, colour);
-    for (const Object* child : object.Children()) Tint(*child, id, colour);
-}
-
-}  // namespace
 
 void SkeletonAnimation::Describe(Fields& f) {
     f("clip", &SkeletonAnimation::clips);
@@ -52,20 +40,13 @@ void SkeletonAnimation::Advance(float seconds) {
     if (m_Run.Advance(*this, seconds)) m_HasCompleted = true;
 }
 
-void SkeletonAnimation::SetColour(Colour colour) {
-    if (m_Colour == colour) return;
-    m_Colour = colour;
-    static const PropertyId id("_Color");
-    Tint(*Owner(), id, colour);
-}
-
 void SkeletonAnimation::StartAnew() {
     if (!start.empty() && !Play(start, startLoops))
         Console::Warning("the skeleton of \"{0}\" has no animation {1}", Owner()->Name(), start);
 }
 
 void SkeletonAnimation::Step() {
-    Advance(timeScale * (unscaled ? Clock::UnscaledDeltaTime() : Clock::DeltaTime()));
+    Advance(timeScale * Elapsed(unscaled));
     if (!std::exchange(m_HasCompleted, false)) return;
     const std::string completed = m_Run.GetClip()->name;  // a handler may start another
     onComplete.Raise(completed);

@@ -8,7 +8,6 @@
 #include "engine/animation/AnimationPart.h"
 #include "engine/animation/ClipRun.h"
 #include "engine/core/Event.h"
-#include "engine/maths/Colour.h"
 
 namespace engine {
 
@@ -41,17 +40,12 @@ class SkeletonAnimation : public AnimationPart {
     /// Moves on by so many seconds and shows it at once.
     void Advance(float seconds);
 
-    /// Tints everything that is drawn below, except on canvases.
-    Colour GetColour() const { return m_Colour; }
-    void SetColour(Colour colour);
-
   private:
     void StartAnew() override;
     void Step() override;
     bool IsEndless() const override { return m_Run.IsEndless(); }
 
     ClipRun m_Run;
-    Colour m_Colour = kWhite;
     bool m_HasCompleted = false;  // and nobody has been told yet
 };
 

@@ -7,6 +7,8 @@
 #include "display/actor/ActorDisplayVisibleCtrl.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
+#include "engine/core/Clock.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -58,23 +60,42 @@ TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
     }
 }
 
-TEST_F(ActorDisplayTest, TwoHitsKeepTheFigureWhiteUntilTheSecondIsOver) {
+TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
+    constexpr int kOldReef = 20007;
+    const auto camera = engine::Assets::LoadNow<engine::Template>(
+        "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab");
+    const engine::Object* eye = engine::Copy(camera->Root())->GetBelow<engine::Camera>()->Owner();
+    shown.Preload("Assets/Res/Model/OldReef.prefab");
+    BattleActor* reef = shown.PutShown({0, 0, 0}, kOldReef);
+    shown.units.OnEnterStatus(reef->GetBattleActorExport(), ActorBehaviorType::Moving);
+    std::string shaken;  // a letter for each tenth of a second
+    for (int i = 0; i < 24; ++i) {
+        shown.Show(0.05f);
+        bool moves = eye->LocalPosition().Length() > 0.001f;
+        shown.Show(0.05f);
+        moves |= eye->LocalPosition().Length() > 0.001f;
+        shaken += moves ? 'x' : '.';
+    }
+    EXPECT_EQ(shaken, "............xxx.........");
+}
+
+TEST_F(ActorDisplayTest, AHitFlashesShortlyAndAHailOfThemFlickers) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
     const auto* picture = body->Get<engine::SpriteRenderer>();
     const auto own = picture->sprite;
-    const auto hit = [&] {
+    int white = 0;
+    for (int time = 0; time < 1000; time += 10) {
         shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, 1, 0, false,
                                SkillDmgType::SKILLDMGTYPE_PHY, 0, 0);
-    };
-    hit();
-    int white = 0;
-    for (int time = 0; time < 300; time += 10) {
-        if (time == 50) hit();
         white += picture->sprite != own ? 10 : 0;
         shown.Show(0.01f);
     }
-    EXPECT_EQ(white, 130);
+    EXPECT_GT(white, 200);
+    EXPECT_LT(white, 400);
+    engine::Clock::SetTimeScale(0);  // the shop opens
+    shown.Show(0.1f);
+    engine::Clock::SetTimeScale(1);
     EXPECT_EQ(picture->sprite, own);
 }
 

@@ -121,6 +121,15 @@ TEST_F(AnimatorTest, TurnsAnOfferOverWhileTheShopHoldsTime) {
     EXPECT_EQ(offer->count, 1);
 }
 
+TEST_F(AnimatorTest, WhatRunsOnInAPauseKeepsStepWithAFasterGame) {
+    constexpr float kFrame = 0.02f;
+    Animator* animator = Add({MakeClip("break", "scale.x", "0:1 1:0")});
+    animator->unscaled = true;
+    Clock::SetTimeScale(2);
+    for (int frame = 0; frame < 10; ++frame) Loop::Step(kFrame);
+    EXPECT_NEAR(animator->NormalisedTime(), 2 * 10 * kFrame, 0.05f);
+}
+
 TEST_F(AnimatorTest, LetsAnEventStartAnotherStateOrEndItsObject) {
     auto first = MakeClip("first", "pos.x", "0:0 1:1");
     first->events = {{0.1f, "Heard", "a"}, {0.12f, "Heard", "b"}};

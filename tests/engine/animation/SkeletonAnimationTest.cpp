@@ -49,17 +49,5 @@ TEST_F(SkeletonTest, ShowsTheEndWhenItIsSkippedAndTellsItInTheNextStep) {
     EXPECT_EQ(m_Completed, "attack01 ");
 }
 
-TEST_F(SkeletonTest, TintsItsPartsWithoutTouchingTheirOwnColours) {
-    auto* part = Object::Create("arm", m_Object)->Add<SpriteRenderer>();
-    part->sprite = Sprite::Whole(std::make_shared<Texture>(1, 1));
-    part->colour = {1, 0.5f, 1, 1};
-    auto* camera = Object::Create("camera")->Add<Camera>();
-    camera->Owner()->SetPosition({0, 0, -10});
-    m_Skeleton->SetColour({0.5f, 1, 0, 1});
-    Frames(1);
-    ASSERT_FALSE(CurrentDrawList().Vertices().empty());
-    EXPECT_EQ(CurrentDrawList().Vertices()[0].colour, Packed({0.5f, 0.5f, 0, 1}));
-}
-
 }  // namespace
 }  // namespace engine
