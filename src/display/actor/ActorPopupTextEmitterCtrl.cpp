@@ -16,6 +16,9 @@ namespace {
 
 constexpr engine::Colour kGreen{0, 1, 0, 1};
 
+/// m: who strikes a wall stands on it, and its bar lies along its lower edge.
+constexpr float kBelowItsBar = 0.68f;
+
 /// What follows quickly is pushed away less.
 float OffsetMod(double& lastTime) {
     constexpr double kQuickly = 0.15;  // seconds
@@ -48,6 +51,7 @@ int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
 Vec3 ActorPopupTextEmitterCtrl::GetPopupPos(const ActorDisplayHitInfo& hi) const {
     if (!m_actorDisplay) return {};
     Vec3 place = m_actorDisplay->GetPosition();
+    if (hi.bUseAttackPos) place.z -= kBelowItsBar;
     if (hi.bUseAttackPos && hi.attaker) place.x = hi.attaker->GetPosition().ToFloat().x;
     return BattleUIHelper::GetUIPos(place).value_or(Vec3());
 }

@@ -1,6 +1,7 @@
 #include "display/hud_text/HUDTextDisplay.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/core/Clock.h"
@@ -98,25 +99,65 @@ bool HUDTextDisplay::IsShown(HUDFontType type) {
 }
 
 void HUDTextDisplay::Add(const Text& text) {
-    constexpr int kFullTurn = 360;
-    constexpr float kBarAtTheTop = 140, kRoomToMove = 60;
     if (!IsActiveAndOn() || !IsShown(text.type)) return;
     Entry* entry = GetEntry();
     if (!entry) return;
     engine::Object& root = *entry->rootObj;
     root.SetParent(text.crit ? m_CriParent : m_NormalParent, false);
     root.SetPosition(text.pos);
-    const Vec3 place = root.LocalPosition();
-    const float highest = root.Parent()->Box()->GetRect().Top() - kBarAtTheTop - kRoomToMove;
-    entry->startPos = {place.x, std::min(place.y, highest), 0};
-    entry->randomQuatation =
-        engine::Rotation::FromEuler(0, 0, static_cast<float>(engine::Random::Int(0, kFullTurn)));
+    entry->startPos = {root.LocalPosition().x, root.LocalPosition().y, 0};
     entry->criObj->SetActive(text.crit);
     entry->stay = text.duration;
     entry->modSize = text.modSize > 0 ? text.modSize : 1;
     Style(*entry, text);
     entry->text->SetText(CommonFuncUtil::ToStringK(text.text));
+    FindRoom(*entry, text.type == HUDFontType::BeOtherNormalDamage);
     Move(*entry, Clock::UnscaledTime());
+}
+
+/// It flies its own way by chance, unless that ends on another number or off the field: then the
+/// next one on which it can be read. Where all are taken it starts further out.
+void HUDTextDisplay::FindRoom(Entry& entry, bool isSideways) {
+    constexpr int kFullTurn = 360, kRings = 4;
+    constexpr float kBarAtTheTop = 140, kRoomToMove = 60, kBelowTheWall = 190;
+    constexpr float kEdge = 8, kGap = 6, kFurther = 30;
+    constexpr float kNothing = 1;  // it is an area, and has rounding errors
+    const engine::Rect all = entry.rootObj->Parent()->Box()->GetRect();
+    const engine::Rect field{all.x + kEdge, all.y + kBelowTheWall, all.width - 2 * kEdge,
+                             all.height - kBelowTheWall};
+    const float highest = all.Top() - kBarAtTheTop - kRoomToMove;
+    const HUDCurveCfg::HudCurveCfg& curves = *entry.curves;
+    const float size = SizeAt(entry, curves.scaleCurve.Duration());
+    const engine::Vec2 extent = entry.text->PreferredSize() * size + engine::Vec2(kGap, 0);
+    const float reach = curves.offsetCurveX.At(curves.offsetCurveX.Duration());
+    const Vec3 start = entry.startPos;
+    const int first =
+        isSideways ? engine::Random::Int(0, 2) * kFullTurn / 2 : engine::Random::Int(0, kFullTurn);
+    const int ways = isSideways ? 2 : 8;
+    float least = std::numeric_limits<float>::max();
+    for (int i = 0; i < kRings * ways && least > kNothing; ++i) {
+        const auto way = engine::Rotation::FromEuler(
+            0, 0, static_cast<float>(first + i % ways * kFullTurn / ways));
+        Vec3 from = start + way * Vec3(static_cast<float>(i / ways) * kFurther, 0, 0);
+        from.y = std::min(from.y, highest);
+        const Vec3 end = from + way * Vec3(reach, 0, 0);
+        const engine::Rect room{end.x - extent.x / 2, end.y - extent.y / 2, extent.x, extent.y};
+        const float hidden = HiddenPart(room, field);
+        if (hidden >= least) continue;
+        least = hidden;
+        entry.startPos = from;
+        entry.randomQuatation = way;
+        entry.room = room;
+    }
+}
+
+/// How much of a new number would lie on others, or outside.
+float HUDTextDisplay::HiddenPart(const engine::Rect& room, const engine::Rect& field) const {
+    const auto area = [](const engine::Rect& rect) { return rect.width * rect.height; };
+    float hidden = area(room) - area(room.Intersection(field));
+    for (size_t i = 0; i + 1 < mUsedList.size(); ++i)  // the last one is the new one
+        hidden += area(room.Intersection(mUsedList[i]->room));
+    return hidden;
 }
 
 void HUDTextDisplay::Style(Entry& entry, const Text& text) {
@@ -154,13 +195,17 @@ void HUDTextDisplay::Frame() {
     }
 }
 
-void HUDTextDisplay::Move(Entry& entry, double now) {
+float HUDTextDisplay::SizeAt(const Entry& entry, float age) {
     constexpr float kSmallest = 0.001f;
+    return std::clamp(entry.curves->scaleCurve.At(age) * entry.modSize, kSmallest, 1.0f);
+}
+
+void HUDTextDisplay::Move(Entry& entry, double now) {
     const auto age = static_cast<float>(now - entry.time);
     const float moving = age - entry.stay;
     const HUDCurveCfg::HudCurveCfg& curves = *entry.curves;
     const Vec3 way{curves.offsetCurveX.At(moving), curves.offsetCurveY.At(moving), 0};
-    const float size = std::clamp(curves.scaleCurve.At(age) * entry.modSize, kSmallest, 1.0f);
+    const float size = SizeAt(entry, age);
     entry.rootObj->SetLocalPosition(entry.startPos + entry.randomQuatation * way);
     entry.rootObj->SetLocalScale({size, size, size});
     entry.canvasGroup->alpha = curves.alphaCurve.At(moving);

@@ -9,6 +9,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/core/EnumNames.h"
 #include "engine/maths/Colour.h"
+#include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
@@ -87,6 +88,7 @@ class HUDTextDisplay : public engine::Component {
         engine::Vec3 startPos;  // below its parent
         engine::Rotation randomQuatation;
         const HUDCurveCfg::HudCurveCfg* curves = nullptr;
+        engine::Rect room;  // where it comes to rest
     };
 
     static bool IsShown(HUDFontType type);
@@ -96,6 +98,9 @@ class HUDTextDisplay : public engine::Component {
     void RecycleEntry(size_t index);
     void SetCurveCfg(Entry& entry, const HUDCurveCfg::HudCurveCfg& cfg);
     void Style(Entry& entry, const Text& text);
+    void FindRoom(Entry& entry, bool isSideways);
+    float HiddenPart(const engine::Rect& room, const engine::Rect& field) const;
+    static float SizeAt(const Entry& entry, float age);
     static void Move(Entry& entry, double now);
 
     // Set by the template.

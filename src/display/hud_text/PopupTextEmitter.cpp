@@ -84,7 +84,7 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
     const bool isHidden =
         UIBattleContext::sceneType == SceneType::GUIDEPVCBATTLE && UIBattleContext::isHideDmgText;
     HUDTextDisplay* screen = hitInfo.behit && !isHidden ? Screen() : nullptr;
-    if (!screen) return;
+    if (!screen || (!effectText.empty() && IsSaidAgain(effectText))) return;
     HUDTextEntry entry{screen, {}, offset, xoff, offsetMod, kAfterAWord};
     entry.text.color = color;
     entry.text.pos = popPos;
@@ -99,6 +99,16 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
         entry.text.crit = hitInfo.bCrit && !IsHeal(hitInfo);
     }
     PushHudText(std::move(entry));
+}
+
+/// Who is immune is so to each of many hits.
+bool PopupTextEmitter::IsSaidAgain(const std::string& word) {
+    constexpr double kIsRemembered = 8;  // seconds
+    const double now = engine::Clock::Time();
+    const bool isSaid = word == m_LastWord && now - m_LastWordTime < kIsRemembered;
+    if (!isSaid) m_LastWordTime = now;
+    m_LastWord = word;
+    return isSaid;
 }
 
 void PopupTextEmitter::AddMoneyText(engine::Vec3 popPos, HUDFontType fontType, int val,
@@ -182,5 +192,6 @@ void PopupTextEmitter::Clear() {
 
 void PopupTextEmitter::OnUnInit() {
     Clear();
+    m_LastWord.clear();
     m_OtherTextEntries.clear();
 }

@@ -87,4 +87,27 @@ TEST_F(FloatingNumbersTest, TheBarAtTheTopOfTheScreenHidesNone) {
     EXPECT_EQ(Seen().size(), 20);
 }
 
+TEST_F(FloatingNumbersTest, ThoseOfOneMomentLieBesideEachOther) {
+    HUDTextDisplay& numbers = *mgr->GetHUDTextDisplay();
+    HUDTextDisplay::Text hit;
+    hit.text = "104";
+    hit.pos = numbers.Owner()->PointToWorld({0, -300, 0});
+    constexpr int kAtOnce = 8;
+    for (int i = 0; i < kAtOnce; ++i) numbers.Add(hit);
+    shown.Show(0.3f);
+    std::vector<engine::Rect> rooms;
+    for (const engine::Object* number : numbers.Owner()->Child("normal")->Children()) {
+        const engine::Vec2 size =
+            number->Child("text")->Get<engine::Text>()->PreferredSize() * number->LocalScale().x;
+        const engine::Vec3 middle = number->LocalPosition();
+        const engine::Rect room{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+        for (const engine::Rect& other : rooms) {
+            const engine::Rect both = room.Intersection(other);
+            EXPECT_LT(both.width * both.height, size.x * size.y / 10) << rooms.size();
+        }
+        rooms.push_back(room);
+    }
+    EXPECT_EQ(rooms.size(), kAtOnce);
+}
+
 }  // namespace
