@@ -220,6 +220,8 @@ void UIBattleMain::Bind(UIBinder& ui) {
     ui(m_TxtGold, "ziyuan_hun/ziyuan/m_TxtGold");
     ui(m_BtnShowTips, "ziyuan_hun/ziyuan/m_BtnShowTips", &UIBattleMain::OnClickBtnShowTips);
     ui(m_TransSkillRect, "TopLeft/m_TransSkillRect");
+    ui(m_SliderEnergy, "m_SliderEnergy");
+    ui(m_TxtEnergy, "m_SliderEnergy/m_TxtEnergy");
     ui(m_TransItemParent, "TopRight/sc/m_TransItemParent");
     ui(m_ItemTemplate, "TopRight/sc/m_TransItemParent/UIBattleMainItemWidget");
     ui(m_TransDropTips, "m_TransDropTips");
@@ -302,6 +304,7 @@ void UIBattleMain::Frame() {
     m_TxtScale->SetText(Format("x{0}", m_GameSpeedLevel + 1));
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
+    UpdateEnergy();
     if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
         EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
     if (!BuildSwitches::bRelease)
@@ -323,6 +326,15 @@ void UIBattleMain::DropLockTarget() {
 void UIBattleMain::UpdateTime(int time) {
     constexpr int kMinute = 60000, kSecond = 1000;
     m_TxtTimeCounter->SetText(Format("{0:D2}:{1:D2}", time / kMinute, time % kMinute / kSecond));
+}
+
+/// Some skills give it, others wait for it.
+void UIBattleMain::UpdateEnergy() {
+    const int energy = m_BattleActorExport ? m_BattleActorExport->GetSkillEnergy() : 0;
+    if (std::exchange(m_Energy, energy) == energy) return;
+    const int most = std::max(m_BattleActorExport->GetMaxSkillEnergy(), 1);
+    m_SliderEnergy->SetValue(static_cast<float>(energy) / static_cast<float>(most));
+    m_TxtEnergy->SetText(std::to_string(energy));
 }
 
 void UIBattleMain::OnBattleGoldChange() {

@@ -95,6 +95,7 @@ class UIBattleMain : public UIIWindow {
     void DropLockTarget();
 
     void UpdateTime(int time);
+    void UpdateEnergy();
     void OnFreshPlayerExp();
     void OnFreshSkillItems();
     void OnInitGameSpeed();
@@ -106,8 +107,8 @@ class UIBattleMain : public UIIWindow {
         m_BtnPrompt, m_TransWaveReward, m_TransRatesReward;
     engine::Ref<engine::Text> m_TxtPlayerLv, m_TxtScale, m_TxtTimeCounter, m_TxtWaves, m_TxtFps,
         m_TxtGold, m_TxtWaveInterest, m_TxtWaveBaseGold, m_TxtLimit, m_TxtWaveReward,
-        m_TxtRatesReward;
-    engine::Ref<engine::Slider> m_SliderExp;
+        m_TxtRatesReward, m_TxtEnergy;
+    engine::Ref<engine::Slider> m_SliderExp, m_SliderEnergy;
     engine::Ref<engine::Button> m_BtnGM;
     engine::Ref<engine::Image> m_ImgGoldIcon;
     engine::Ref<engine::Object> m_LevelUpEffect;  // plays between two waves; from the template
@@ -116,6 +117,7 @@ class UIBattleMain : public UIIWindow {
     BattleActorExport* m_BattleActorExport = nullptr;  // its hero
     bool m_BCounter = false;                           // the clock runs
     bool m_BSelectLevelUpIng = false;                  // the shop is open
+    int m_Energy = -1;                                 // as it is shown
     std::vector<int> m_autoSkillList;
     std::vector<engine::Ref<UIBattleMainSkillItem>> m_skillItemList;
     std::vector<const BattleShopDescExport*> m_BattleShopItemList;  // each kind once
