@@ -2,6 +2,8 @@
 
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/core/export/BattleSpawnExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
@@ -17,6 +19,7 @@
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
+#include "texts/Battle.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
@@ -115,6 +118,35 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
 }
 
+TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
+    constexpr int kOnTheLeft = -20000, kAtTheWall = 5000;
+    const auto read = [](const char* label) {
+        const engine::Object* found = engine::Object::FindActive(label);
+        return found ? found->Get<engine::Text>()->GetText() : "";
+    };
+    BeginAnew();
+    TList<BattleActorExport*> enemies;
+    const BattleExport& battle = *BattleExport::GetInstance();
+    const int waves = battle.GetBattleSpawnExport()->GetMaxLevel();
+    const LogicVector3 keeper = battle.GetControlBattleActor()->GetPosition();
+    ASSERT_TRUE(Until([&] {
+        battle.GetFindRangeActors(enemies, keeper, 200000, true,
+                                  static_cast<int>(BattleTeamType::BLUE),
+                                  static_cast<int>(TeamLegionType::LEGION_ENEMY));
+        enemies.Retain([](const BattleActorExport* enemy) { return enemy->IsDogface(); });
+        return enemies.Count() > 0;
+    }));
+    enemies[0]->GetBattleActor()->SetPosition({kOnTheLeft, 0, keeper.z + kAtTheWall},
+                                              BattleActorPosChangeReason::AUTOMOVE);
+    GMCmd::ExecuteCmd("Suicide",
+                      {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    const UIManager& ui = *UIManager::Instance();
+    EXPECT_EQ(read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
+    EXPECT_EQ(read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
+    EXPECT_EQ(read("m_TxtBest"), "") << "he had no choice";
+}
+
 TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     BeginAnew();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -173,6 +205,7 @@ TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsLoaded) {
 TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     BeginAnew();
     ASSERT_TRUE(FightOn());
+    EXPECT_NE(engine::Object::FindActive("m_TxtEnergy")->Get<engine::Text>()->GetText(), "0");
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(60);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);

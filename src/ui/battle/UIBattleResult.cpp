@@ -1,9 +1,16 @@
 #include "ui/battle/UIBattleResult.h"
 
 #include <algorithm>
+#include <array>
+#include <optional>
 
 #include "audio/AudioMgr.h"
+#include "battle/actors/ActorTypes.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleSpawnExport.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
@@ -17,6 +24,8 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Skills.h"
 #include "texts/Abyss.h"
 #include "texts/Battle.h"
 #include "texts/General.h"
@@ -30,9 +39,50 @@
 
 using MobaResDBMeta::BattleLevelType;
 
+namespace {
+
+/// The third of the wall before which most enemies stand, from the left; none while it holds.
+std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleActorExport& keeper) {
+    constexpr int kAllAlong = 100000, kStrikesIt = 25000, kHalfAThird = 12000;  // 1/10000 m
+    const BattleTeamExport* team = battle.GetControlBattleTeam();
+    if (!team || team->GetBaseActor()) return std::nullopt;
+    const LogicVector3 wall = keeper.GetPosition();  // he stands in the middle of it
+    TList<BattleActorExport*> enemies;
+    battle.GetFindRangeActors(enemies, wall, kAllAlong, true,
+                              static_cast<int>(team->GetBattleTeamType()),
+                              static_cast<int>(TeamLegionType::LEGION_ENEMY));
+    std::array<int, 3> crowds{};
+    for (int i = 0; i < enemies.Count(); ++i) {
+        const LogicVector3 place = enemies[i]->GetPosition();
+        if (place.z - wall.z > kStrikesIt) continue;
+        const int aside = place.x - wall.x;
+        ++crowds[aside < -kHalfAThird ? 0 : aside > kHalfAThird ? 2 : 1];
+    }
+    const auto most = std::ranges::max_element(crowds);
+    if (*most == 0) return std::nullopt;
+    return static_cast<int>(most - crowds.begin());
+}
+
+/// None where he had no choice of skills.
+const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
+    TList<int> skills;
+    hero.GetLearnSkillAuto(skills, true);
+    int best = 0;
+    for (int i = 0; i < skills.Count(); ++i)
+        if (hero.GetSkillDpsRecord(skills[i]) > hero.GetSkillDpsRecord(best)) best = skills[i];
+    if (skills.Count() < 2 || best == 0) return nullptr;
+    return GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(best);
+}
+
+}  // namespace
+
 void UIBattleResult::Bind(UIBinder& ui) {
     ui(m_GoWinTitle, "Bg/m_GoWinTitle");
     ui(m_GoFailTitle, "Bg/m_GoFailTitle");
+    ui(m_GoLost, "Bg/m_GoLost");
+    ui(m_TxtReached, "Bg/m_GoLost/m_TxtReached");
+    ui(m_TxtBroken, "Bg/m_GoLost/m_TxtBroken");
+    ui(m_TxtBest, "Bg/m_GoLost/m_TxtBest");
     ui(m_TransResoultSkillContent, "Bg/SkillScrollView/Viewport/m_TransResoultSkillContent");
     ui(m_TransResoultRewardContent, "Bg/RewardScrollView/Viewport/m_TransResoultRewardContent");
     ui(m_GoNormalLevel, "Bg/m_GoNormalLevel");
@@ -81,12 +131,34 @@ void UIBattleResult::OnOpen() {
     EngineUtils::SetActive(m_GoWinTitle, IsWon());
     EngineUtils::SetActive(
         m_GoFailTitle, m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::EVIL_WIN);
+    TellWhatToDoBetter();
     if (BattleActorExport* hero = Hero())
         UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero, m_autoSkillItemList);
     else
         LogUtils::LogError("UIBattleResult.m_controllerHero is null");
     if (auto* animation = Owner()->Get<engine::Animation>())
         animation->Play(IsWon() ? "Ani_battle_win" : "Ani_battle_lose");
+}
+
+/// Of a lost night: how far he came, where the wall broke, and which of his skills did most.
+void UIBattleResult::TellWhatToDoBetter() {
+    const BattleExport* battle = BattleExport::GetInstance();
+    const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
+    const BattleActorExport* hero = Hero();
+    const bool isTold = m_GoFailTitle->IsActive() && spawns && hero;
+    EngineUtils::SetActive(m_GoLost, isTold);
+    if (!isTold) return;
+    const auto tell = [](engine::Text& line, bool isKnown, int key, const auto&... values) {
+        EngineUtils::SetActive(line.Owner(), isKnown);
+        if (isKnown) line.SetText(UIManager::Instance()->GetLanguageByKey(key, values...));
+    };
+    const int waves = spawns->GetMaxLevel();
+    tell(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
+         waves);
+    const std::optional<int> third = WhereTheWallBroke(*battle, *hero);
+    tell(*m_TxtBroken, third.has_value(), Texts::BrokeAt + third.value_or(0));
+    const auto* best = SkillThatDidMost(*hero);
+    tell(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
 }
 
 void UIBattleResult::OnShow() {

@@ -18,15 +18,17 @@ class UIBattleResult : public UIIWindow {
     void OnShow() override;
 
   private:
+    void TellWhatToDoBetter();
     void OnClickBtnBackHall();
     void OnClickBtnDouble();
     void OnClickBtnAbyssAgain();
     bool IsWon() const;
 
-    engine::Ref<engine::Object> m_GoWinTitle, m_GoFailTitle, m_TransResoultSkillContent,
+    engine::Ref<engine::Object> m_GoWinTitle, m_GoFailTitle, m_GoLost, m_TransResoultSkillContent,
         m_TransResoultRewardContent, m_GoNormalLevel, m_GoAbyssLevel;
     engine::Ref<engine::Button> m_BtnBackHall, m_BtnDouble, m_BtnAbyssBackHall, m_BtnAbyssAgain;
-    engine::Ref<engine::Text> m_TxtDoubleLeftCnt, m_TxtAbyssAgain;
+    engine::Ref<engine::Text> m_TxtDoubleLeftCnt, m_TxtAbyssAgain, m_TxtReached, m_TxtBroken,
+        m_TxtBest;
     BattleResultParam m_resultParam;
     std::vector<engine::Ref<UIBattleResultSkillItem>> m_autoSkillItemList;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
