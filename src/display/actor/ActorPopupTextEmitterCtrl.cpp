@@ -17,7 +17,7 @@ namespace {
 constexpr engine::Colour kGreen{0, 1, 0, 1};
 
 /// m: who strikes a wall stands on it, and its bar lies along its lower edge.
-constexpr float kBelowItsBar = 0.68f;
+constexpr float kBelowItsBar = 0.62f;
 
 /// What follows quickly is pushed away less.
 float OffsetMod(double& lastTime) {
