@@ -1,8 +1,12 @@
 #include "ui/battle/UIBattlePasue.h"
 
+#include <algorithm>
+
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui/battle/UIBattleMain.h"
@@ -12,6 +16,7 @@
 
 void UIBattlePasue::Bind(UIBinder& ui) {
     const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";
+    ui(m_Bg, "Bg");
     ui(m_GoPassiveSkillView, "Bg/m_GoPassiveSkillView");
     ui(m_GoEmpty, "Bg/m_GoPassiveSkillView/m_GoEmpty");
     ui(m_TransPassiveSkillContent,
@@ -36,8 +41,20 @@ void UIBattlePasue::OnOpen() {
     BattleActorExport* const* hero = Param<BattleActorExport*>();
     m_controllerHero = hero ? *hero : nullptr;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
+    SetStatusBar(StatusBar::SKILL_DMG);
     SetStatusBar(StatusBar::PASSIVE_SKILL);
+    FitToLists();
     OnShowLevelReward();
+}
+
+/// As high as the longer one of the two needs, where the screen has the room.
+void UIBattlePasue::FitToLists() {
+    constexpr float kAllElse = 490, kLeast = 84, kMost = 340;
+    float longest = kLeast;
+    for (const engine::Object* list :
+         {m_TransPassiveSkillContent.Get(), m_TransAutoSkillContent.Get()})
+        longest = std::max(longest, list->Get<engine::LayoutGroup>()->PreferredSize().y);
+    m_Bg->Box()->SetSizeDelta({m_Bg->Box()->SizeDelta().x, kAllElse + std::min(longest, kMost)});
 }
 
 void UIBattlePasue::SetStatusBar(StatusBar bar) {

@@ -17,11 +17,12 @@ class UIBattlePasue : public UIIWindow {
   private:
     enum class StatusBar : int32_t { SKILL_DMG = 0, PASSIVE_SKILL = 1 };
     void SetStatusBar(StatusBar bar);
+    void FitToLists();
     void OnShowLevelReward();
     void OnClickBtnQuit();
     void OnClickBtnContinue();
 
-    engine::Ref<engine::Object> m_GoPassiveSkillView, m_GoEmpty, m_TransPassiveSkillContent,
+    engine::Ref<engine::Object> m_Bg, m_GoPassiveSkillView, m_GoEmpty, m_TransPassiveSkillContent,
         m_GoAutoSkillView, m_TransAutoSkillContent, m_TransResoultRewardContent, m_GoSkillDmgSelect,
         m_BtnSkillDmg, m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
     engine::Ref<engine::Text> m_TxtSkillDmgSelect, m_TxtSkillDmgNormal,
