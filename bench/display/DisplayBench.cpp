@@ -64,7 +64,7 @@ class Fighters {
     Fighters(Field& field, int units, int effects) : m_Field(field) {
         for (int i = 0; i < units; ++i) {
             m_Units.push_back(field.PutShown(LogicVector3::FromFloat(PlaceOf(i))));
-            field.units.OnEnterStatus(m_Units.back()->GetBattleActorExport(),
+            field.units.OnEnterStatus(BattleActorExport::Of(m_Units.back()),
                                       ActorBehaviorType::Moving);
         }
         for (int i = 0; i < effects; ++i)
@@ -76,10 +76,9 @@ class Fighters {
         for (size_t i = 0; i < m_Units.size(); ++i) {
             Vec3 place = PlaceOf(static_cast<int>(i));
             place.z += m_Turn ? 0.2f : 0;
-            m_Units[i]->SetPosition(LogicVector3::FromFloat(place),
-                                    BattleActorPosChangeReason::AUTOMOVE);
+            ShownBattle::Walk(*m_Units[i], LogicVector3::FromFloat(place));
             if (i % 5 == 0)
-                m_Field.units.BeAttacked(m_Units[i]->GetBattleActorExport(), nullptr, 1, 0, false,
+                m_Field.units.BeAttacked(BattleActorExport::Of(m_Units[i]), nullptr, 1, 0, false,
                                          {}, 0, 0);
         }
     }
@@ -207,8 +206,8 @@ void LooksComeAndGo(benchmark::State& state) {
     EffectChainOnActorArgs bolt;
     bolt.effectPath = kBolt;
     bolt.effectPlayLodType = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
-    bolt.startActor = stage.PutShown({0, 0, 0})->GetBattleActorExport();
-    bolt.endActor = param.targetActor->GetBattleActorExport();
+    bolt.startActor = BattleActorExport::Of(stage.PutShown({0, 0, 0}));
+    bolt.endActor = BattleActorExport::Of(param.targetActor);
     std::array<std::pair<int, int>, 12> shown{};
     size_t picture = 0;
     const auto run = [&] {

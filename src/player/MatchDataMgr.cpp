@@ -4,11 +4,10 @@
 #include <iterator>
 #include <utility>
 
-#include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/protocol/Connection.h"
 #include "engine/core/Clock.h"
@@ -230,14 +229,14 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
     proto::C2sZelvoGameOverReq& report = m_Kept.reports.emplace_back();
-    const BattleActor* wall = team->GetBase();
+    const BattleActorExport* wall = BattleActorExport::Of(team->GetBase());
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
     report.win = battle->GetBattleRusult() == BattleRusult::JUSTICE_WIN;
     report.final_wave = kEveryWave;
     proto::client::playerGameData& data = report.player_data.Make();
-    data.cur_hp = wall ? wall->GetActorAttrMgr()->GetHP() : 0;
-    data.max_hp = wall ? wall->GetActorAttrMgr()->GetHPMax() : 1;
+    data.cur_hp = wall ? wall->GetHP() : 0;
+    data.max_hp = wall ? wall->GetHPMax() : 1;
     report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
     report.stage_time = battle->GetBattleAccuTime() / kMilliseconds;
     m_Kept.Save();

@@ -3,6 +3,7 @@
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/PlayingClient.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -32,8 +31,8 @@ class StagePlayer : public PlayingClient {
         Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
-    static const BattleActor& Keeper() {
-        return *BattleExport::GetInstance()->GetControlBattleActor()->GetBattleActor();
+    static const BattleActorExport& Keeper() {
+        return *BattleExport::GetInstance()->GetControlBattleActor();
     }
     /// Whether the shop is there and takes taps, which it does not in its first moment.
     static bool IsShopOpen() {

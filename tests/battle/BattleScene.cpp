@@ -1,5 +1,6 @@
 #include "BattleScene.h"
 
+#include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -165,6 +166,14 @@ BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3
     actor->OnActorSpawn(true);
     actor->GetAISystem()->EnableAI(false);
     return actor;
+}
+
+void BattleScene::Enter(BattleActor& actor) {
+    actor.OnEnterBattle();
+}
+
+void BattleScene::Walk(BattleActor& actor, const LogicVector3& to) {
+    actor.SetPosition(to, BattleActorPosChangeReason::AUTOMOVE);
 }
 
 std::string BattleScene::State() const {

@@ -85,6 +85,9 @@ class BattleScene {
     BattleTeam* Team(BattleTeamType type) const { return battle->GetTeam(type); }
     /// A new unit of this row in the monster table, with its mind switched off.
     BattleActor* Put(BattleTeamType team, int resID, const LogicVector3& pos);
+    /// Into the fight, and onto the screen if there is one.
+    static void Enter(BattleActor& actor);
+    static void Walk(BattleActor& actor, const LogicVector3& to);
 
     /// The state of the battle, a line for each value.
     std::string State() const;

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "display/RegisterDisplayComponents.h"
 #include "display/actor/ActorDisplay.h"
@@ -56,11 +55,11 @@ class ShownBattle : public BattleScene {
 
     BattleActor* PutShown(const LogicVector3& pos, int resID = kCrumb) {
         BattleActor* actor = Put(BattleTeamType::RED, resID, pos);
-        if (!Of(actor)) actor->OnEnterBattle();
+        if (!Of(actor)) Enter(*actor);
         return actor;
     }
     static ActorDisplay* Of(const BattleActor* actor) {
-        return ActorDisplayMgr::GetActorDisplay(actor->GetBattleActorExport());
+        return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
     }
     /// One picture.
     void Show(float seconds) {

@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "app/RunningClient.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
@@ -32,7 +32,7 @@ struct BattleDebugTest : RunningClient {
     /// Of the player's hero.
     static bool HasFigure() {
         const BattleTeam* team = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE);
-        return ActorDisplayMgr::GetActorDisplay(team->GetHero()->GetBattleActorExport());
+        return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(team->GetHero()));
     }
 };
 

@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/actors/teams/TeamTypes.h"
@@ -216,7 +216,7 @@ void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
         if (!map.IsPostionCanReach(place)) map.FindNearestCanReachPos(position, place);
         actor->ReleaseHoldCell();
         actor->BiologyHoldObstacle();
-        actor->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true, nullptr);
+        KindOf(actor)->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true, nullptr);
         StandStill(*actor->GetAISystem());
     }
 }

@@ -262,30 +262,6 @@ void BattleActor::SetAIEnable(bool bEnable) {
     m_ActorBehaviorMgr->OnEndAllRunStatus();
 }
 
-// --- construction ---
-
-void BattleActor::OnBuildWait() {
-    Display().OnBuildWait(GetBattleActorExport());
-}
-void BattleActor::OnBuildStart(int iCostTime) {
-    Display().OnBuildStart(GetBattleActorExport(), iCostTime);
-}
-void BattleActor::OnBuildCancel() {
-    Display().OnBuildCancel(GetBattleActorExport());
-}
-void BattleActor::OnBuildFinished(bool bBuild) {
-    Display().OnBuildFinished(GetBattleActorExport(), bBuild);
-}
-void BattleActor::OnBuildRepairStart() {
-    Display().OnBuildRepairStart(GetBattleActorExport());
-}
-void BattleActor::OnBuildRepairCancel() {
-    Display().OnBuildRepairCancel(GetBattleActorExport());
-}
-void BattleActor::OnBuildRepairFinished() {
-    Display().OnBuildRepairFinished(GetBattleActorExport());
-}
-
 // --- told to the display ---
 
 void BattleActor::OnChangeDisplay(int iResID) {

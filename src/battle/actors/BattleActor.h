@@ -11,11 +11,7 @@
 #include "battle/protocol/ServerStates.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 
-struct BattleItemDropsInfo;
-struct CopperMinerInfo;
 struct GoldMineRunConfig;
-struct ShadowCastSkill;
-struct SkillEffectInParam;
 template <class T>
 class QuadTreeNode;
 
@@ -40,7 +36,8 @@ enum class ActorDuty : uint8_t {
 };
 
 /// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
-/// kinds override what they do differently; see ActorMgr for the list of them.
+/// kinds override what they do differently; see ActorMgr for the list of them, and BattleActorKind
+/// for what only some of them do.
 ///
 /// A unit consists of components, each of which runs at its place within the unit's frame. That
 /// order decides battles. Units live in pools: when one is over, its memory serves the next of its
@@ -50,8 +47,6 @@ enum class ActorDuty : uint8_t {
 /// display hear of it from there.
 class alignas(64) BattleActor : public Inst {
   public:
-    explicit BattleActor(Battle* battle);
-    BattleActor(Battle* battle, BattleActorType type);
     ~BattleActor() override;
     BattleActor(const BattleActor&) = delete;
     BattleActor& operator=(const BattleActor&) = delete;
@@ -63,15 +58,15 @@ class alignas(64) BattleActor : public Inst {
     /// Once, after construction: makes the components.
     virtual void OnCreate();
     /// With the battle.
-    virtual void OnDestroy();
+    void OnDestroy();
     virtual void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
                       int level, const LogicVector3& pos, const LogicVector3& dir,
                       BattleActor* callerActor);
     /// For the next life. Level, life state, team and place stay as they were.
     virtual void Clear();
-    virtual void ChangeActorMoveType(ResActorMoveType type);
-    virtual void ChangeActortWeaponType(ResWeaponType type);
-    virtual void ChangeBattleTeam(BattleTeam* team) { m_Team = team; }
+    void ChangeActorMoveType(ResActorMoveType type);
+    void ChangeActortWeaponType(ResWeaponType type);
+    void ChangeBattleTeam(BattleTeam* team) { m_Team = team; }
     virtual void OnUpdateActorResID(int iResID);
     virtual void LoadResDB(const ResActorCommonData& commonData);
     /// One logic frame. The dead have none.
@@ -80,65 +75,61 @@ class alignas(64) BattleActor : public Inst {
     void OnFixedFrameEnd() {
         if (HasDuty(ActorDuty::BUFFS)) RemoveEndedBuffs();
     }
-    virtual void OnEnterBattleAiSetting();
+    void OnEnterBattleAiSetting();
 
     virtual void OnEnterBattle();
     virtual void OnExitBattle();
-    virtual void OnActorSpawn(bool bBuilding);
+    void OnActorSpawn(bool bBuilding);
     virtual void OnActorRevival(BattleActorRevivalType revivalType, int reHmpPrecent);
     virtual void OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
                                   int reHmpPrecent);
     virtual void OnLevelUp();
 
     // --- its casts ---
-    virtual void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock,
-                                SkillInputCastType castType, BattleActor* target, int iSkillSeqID);
-    virtual void OnSkillBerforeAttkRoll(MobaSkill* mobaSkill, int skillSeqID);
-    virtual void OnSkillAtttackTimeEnd(int skillID, int skillSeqID);
-    virtual void OnSkillDone(MobaSkill* mobaSkill, int skillSeqID);
-    virtual void OnSkillBeBreak(MobaSkill* mobaSkill, bool bBerforeAttkRoll, int skillSeqID);
-    virtual void OnSkillChatStart(MobaSkill* mobaSkill, int duraTime);
-    virtual void OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak);
-    virtual void OnBreakCastSkill(SkillPassiveBreakType type);
-    virtual void OnBreakCastSkill(SkillAutoBreakBehaviType type);
-    virtual void AddSkill(int skillID);
-    virtual void RemoveSkill(int skillID);
-    virtual void OnSKillLevelUp(int skillID);
+    void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock, SkillInputCastType castType,
+                        BattleActor* target, int iSkillSeqID);
+    void OnSkillBerforeAttkRoll(MobaSkill* mobaSkill, int skillSeqID);
+    void OnSkillAtttackTimeEnd(int skillID, int skillSeqID);
+    void OnSkillDone(MobaSkill* mobaSkill, int skillSeqID);
+    void OnSkillBeBreak(MobaSkill* mobaSkill, bool bBerforeAttkRoll, int skillSeqID);
+    void OnSkillChatStart(MobaSkill* mobaSkill, int duraTime);
+    void OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak);
+    void OnBreakCastSkill(SkillPassiveBreakType type);
+    void OnBreakCastSkill(SkillAutoBreakBehaviType type);
+    void AddSkill(int skillID);
+    void RemoveSkill(int skillID);
+    void OnSKillLevelUp(int skillID);
 
     // --- its buffs ---
-    virtual void OnAttachBuff(Buff* buff);
-    virtual void OnStackBuff(Buff* buff);
-    virtual void OnReplaceBuff(Buff* buff);
-    virtual void OnMutexBuff(int /*iBuffID*/) {}
-    virtual void OnRemoveBuff(Buff* buff);
+    void OnAttachBuff(Buff* buff);
+    void OnStackBuff(Buff* buff);
+    void OnReplaceBuff(Buff* buff);
+    void OnRemoveBuff(Buff* buff);
     virtual void OnTrigerBuffEffect(Buff* /*buff*/, bool /*bFlag*/) {}
-    virtual void OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, bool bFlag);
-    virtual void OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue);
+    void OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, bool bFlag);
+    void OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue);
 
     // --- hits and death: the damage calculator calls them in this order ---
     virtual void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
                               bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
                               SkillEffectDoDamageType doDmgtype, int skillPhaseID);
-    virtual void OnAttack(BattleActor* pTarget, int iDamageValue, int iDamageShieldValue,
-                          bool bCrit, const SkillDataCopy* skillDataCopy,
-                          SkillEffectDoDamageType doDmgtype);
+    void OnAttack(BattleActor* pTarget, int iDamageValue, int iDamageShieldValue, bool bCrit,
+                  const SkillDataCopy* skillDataCopy, SkillEffectDoDamageType doDmgtype);
     virtual BattleActorRevivalType OnDie(BattleActor* pAttacker);
-    virtual void OnKillTarget(BattleActor* pTarget, int iDamageValue,
-                              const SkillDataCopy* skillData);
+    void OnKillTarget(BattleActor* pTarget, int iDamageValue, const SkillDataCopy* skillData);
 
     virtual void OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio);
-    virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int iValue);
-    virtual void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType);
-    virtual void OnBeSkilIHit(const SkillDataCopy* skillData, BattleActor* attacker);
-    virtual void OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleActor* pTarget);
-    virtual void OnSkillSpellShield(BattleActor* attacker, bool bStartImm);
-    virtual void OnBeCritHit(BattleActor* attacker);
-    virtual void OnBeAttackedMiss(BattleActor* pAttacker);
-    virtual void OnAttackedMiss(BattleActor* targeter);
-    virtual void OnBlood(SkillDmgType /*dmgType*/, int /*iValue*/) {}
-    virtual void OnDamageBuffEffect(BattleActor* /*attacker*/) {}
-    virtual void OnImmBuff(BattleActor* pAttacker, const ResBuffDescExport* resBuffDesc,
-                           BuffEffectType buffEffectType);
+    void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int iValue);
+    void OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType);
+    void OnBeSkilIHit(const SkillDataCopy* skillData, BattleActor* attacker);
+    void OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleActor* pTarget);
+    void OnSkillSpellShield(BattleActor* attacker, bool bStartImm);
+    void OnBeCritHit(BattleActor* attacker);
+    void OnBeAttackedMiss(BattleActor* pAttacker);
+    void OnAttackedMiss(BattleActor* targeter);
+    void OnBlood(SkillDmgType /*dmgType*/, int /*iValue*/) {}
+    void OnImmBuff(BattleActor* pAttacker, const ResBuffDescExport* resBuffDesc,
+                   BuffEffectType buffEffectType);
 
     bool IsCanBCalcuteDamage();
     bool IsGmGod() const;
@@ -148,61 +139,33 @@ class alignas(64) BattleActor : public Inst {
     bool GetIsCanBeHeadKill(BattleTeamType teamType) const;
     void UpdateIsCanBeHeadKill();
     bool TargetIsHeroIsAtk(BattleActor* target);
-    virtual void OnBattleStatusChange(bool bInBattle);
-    virtual void UpdateBuildingInBattle();
+    void OnBattleStatusChange(bool bInBattle);
+    void UpdateBuildingInBattle();
 
     // --- what changes about it ---
-    virtual void OnAttrChange(ResAttrType type, ResDataSet dataSet);
-    virtual void OnSkillAttrChange(ResSkillAttrType type, ResDataSet dataSet);
-    virtual void OnSkillEnergyChange(int curVal);
-    virtual void OnPositionMove(const LogicVector3& lastPos, const LogicVector3& curPos,
-                                BattleActorPosChangeReason reason);
-    virtual void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget);
-    virtual void OnNightDayChanged(NightDayType newDayType);
-    virtual void OnChangeDisplay(int iResID);
+    void OnAttrChange(ResAttrType type, ResDataSet dataSet);
+    void OnSkillAttrChange(ResSkillAttrType type, ResDataSet dataSet);
+    void OnSkillEnergyChange(int curVal);
+    void OnPositionMove(const LogicVector3& lastPos, const LogicVector3& curPos,
+                        BattleActorPosChangeReason reason);
+    void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget);
+    void OnNightDayChanged(NightDayType newDayType);
+    void OnChangeDisplay(int iResID);
 
     // --- whom it has summoned ---
-    virtual void OnCallSummmonActor(BattleActor* summoned);
-    virtual void OnCallSummmonActorDead(BattleActor* summoned);
-    virtual void OnSysnSummonedAITarget(BattleActor* /*target*/) {}
-    virtual void OnBaseBehit(BattleActor* /*attacker*/) {}
-
-    // --- construction ---
-    virtual void OnBuildWait();
-    virtual void OnBuildStart(int iCostTime);
-    virtual void OnBuildCancel();
-    virtual void OnBuildFinished(bool bBuild);
-    virtual void OnBuildRepairStart();
-    virtual void OnBuildRepairCancel();
-    virtual void OnBuildRepairFinished();
-    virtual void OnStartUpdateActorTech(int /*techID*/) {}
-    virtual void OnEndUpdateActorTech(int /*techID*/) {}
-
-    // --- the world ---
-    virtual void OnPickDropItem(int /*dropItemResID*/, const LogicVector3& /*dropPosition*/) {}
-    virtual void OnChatPickDropItem(int /*dropItemObjectID*/, int /*pickNeedTime*/,
-                                    bool /*bInChat*/) {}
-    virtual void OnEquipDataChange(EquipBarType /*barType*/, EquipOpType /*opType*/,
-                                   EquipBarType /*previousBarType*/) {}
-    virtual void OnEquipCDChange(EquipBarType /*barType*/, bool /*bInCd*/) {}
-    virtual void OnGrassAreaChanged(int /*curGrassId*/) {}
-    virtual void OnTransfer(const LogicVector3& /*transferBeforePos*/,
-                            const LogicVector3& /*transferPos*/, const LogicVector3& /*direction*/,
-                            bool /*bTp*/, BattleActor* /*tpCaster*/) {}
-    virtual void OnSpawn(const LogicVector3& /*transferPos*/, const LogicVector3& /*direction*/) {}
-    virtual int GetLeaveBattleBuffId() const { return -1; }
+    void OnCallSummmonActor(BattleActor* summoned);
+    void OnCallSummmonActorDead(BattleActor* summoned);
 
     // --- carrying ---
-    virtual void OnLoadCarryActor(BattleActor* actor);
-    virtual void OnUnLoadCarryAllActor(const LogicVector3& targetPos);
+    void OnLoadCarryActor(BattleActor* actor);
+    void OnUnLoadCarryAllActor(const LogicVector3& targetPos);
     /// Whom it carries. The carrier's own list.
-    virtual TList<BattleActor*>& GetCarrayActor();
-    virtual void OnBeLoadCarryActor(BattleActor* carryer);
-    virtual void OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos,
-                                      bool bBreak, BattleActor* attacker);
+    TList<BattleActor*>& GetCarrayActor();
+    void OnBeLoadCarryActor(BattleActor* carryer);
+    void OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos, bool bBreak,
+                              BattleActor* attacker);
 
     virtual bool CanBeSelect();
-    virtual void SetLockSelect(bool /*bLock*/) {}
 
     // --- what it is; a kind is not a class, so ask the living unit ---
     virtual bool IsHero() const { return false; }
@@ -225,84 +188,16 @@ class alignas(64) BattleActor : public Inst {
     virtual bool IsTeamSummoner() const { return false; }
     virtual bool IsStasisTrap() const { return false; }
     virtual bool IsPet() const { return false; }
-
-    virtual BattleActor* GetActorPet() { return nullptr; }
-    virtual BattleActor* GetActorPetOwner() { return nullptr; }
-    virtual int GetArmorType() const;
-    virtual int GetColliderRadius() const;
-    virtual bool GetBarracksState() const { return false; }
     virtual bool IsTeamGroupControl() const { return false; }
     virtual int GetHeroSubCapacityType() const { return 6; }  // none
-    virtual void BuildingHoldObstacle() {}
-    virtual void BuildingRelaseObstacle() {}
-    virtual void CleanMapTreeNode();
-    virtual LogicVector3 GetExtraMovPoint() const { return {}; }
-    virtual bool IsInSkill() const;
-    virtual bool IsCanReplaceEquipItem(const BattleItemDropsInfo& /*item*/,
-                                       EquipBarType /*barType*/) const {
-        return false;
-    }
-    virtual bool IsControlPlayerLegion() const;
-    virtual bool IsControlPlayer() const;
-    virtual bool GetFogVisibleByLegionType(LegionType legionType) const;
 
-    // --- gates, mines and miners ---
-    virtual int GetGoldMineIndex() const { return -1; }
-    virtual int GetGoldRemainGold() const { return 0; }
-    virtual int GetGoldRemainWood() const { return 0; }
-    virtual int GetGoldGetRatio() const { return 0; }
-    virtual BattleActor* GetGoldMineSceneActor() { return nullptr; }
-    virtual BattleActor* GetGateSceneActor() { return nullptr; }
-    virtual BattleActor* GetPertainGold() { return nullptr; }
-    virtual const GoldMineRunConfig* GetGoldMineRunConfig() const { return nullptr; }
-    virtual int GetLastCreateGoldMinerTime() const { return 0; }
-    virtual int GetLastAddWoodWorkingTime() const { return 0; }
-    virtual bool IsCreateGoldMinerOver() const { return false; }
-    virtual float GetAddGoldSecond(BattleTeam* /*team*/) const { return 0; }
-    virtual int GetAddGoldIntervalTime() const { return 0; }
-    virtual int GetAddCopperSecond(BattleTeam* /*team*/) const { return 0; }
-    virtual int GetCopperMineSettlementTime() const { return 0; }
-    virtual const MobaConfigDBMeta::MapAreaTransferConfig* MapAreaTransferConfig() const {
-        return nullptr;
-    }
-    virtual GoldMinerType GetGoldMinerType() const { return {}; }
-    virtual int GetCurCopperMinerNum() const { return 0; }
-    virtual int GetCurTempCopperMinerNum() const { return 0; }
-    virtual int GetMaxTempCopperMinerNum() const { return 0; }
-    virtual int GetMaxCopperMinerNum() const { return 0; }
-    virtual int GetTempCopperMinerNumOneTech() const { return 0; }
-    virtual int GetLastAddCopperMinerTime() const { return 0; }
-    virtual int GetStartAddCopperMinerTime() const { return 0; }
-    virtual int GetAddCopperMinerTimeInval() const { return 0; }
-    virtual void UpdateCopperOutputPerMiner(int /*efficiency*/) {}
-    virtual void AddCopperNum(int /*addCopperNum*/, int /*totleTime*/, int /*foodCost*/) {}
-    virtual void ChangeCopperUpLimitNum(int /*upLimitNum*/, int /*copperNumPerTech*/) {}
-    virtual const CopperMinerInfo* GetTempCopperMinerInfo() const { return nullptr; }
-    virtual int GetMaxTempCopperMinerCount() const { return 0; }
-    virtual int GetGoldProtectNum() const { return 0; }
-
-    // --- recovery points ---
-    virtual int GetRecoverPointSkillID() const { return -1; }
-    virtual int64_t GetRecoverDistance() const { return -1; }
-    virtual int GetRecoverPointAutoCastLine() const { return 0; }
-    virtual int GetRecoverPointItemID() const { return -1; }
-    virtual int64_t GetRecoverHpCheckDis() const { return 0; }
-
-    // --- patrols, shadows and the way back to the spring ---
-    virtual void SetPatrolPathID(int /*pathID*/) {}
-    virtual int GetPatrolPathID() const { return -1; }
-    virtual bool GetNextPatrolPoint(LogicVector3& /*point*/) { return false; }
-    virtual bool IsFinishedPatrolPath() const { return true; }
-    virtual void SetShadowCallerSkillInfo(const SkillEffectInParam& /*param*/) {}
-    virtual bool GetShadowCallerSkillInfo(int /*index*/, ShadowCastSkill& /*skill*/) {
-        return false;
-    }
-    virtual void RemoveShadowCallerSkillInfo(int /*index*/) {}
-    virtual void CmdRefugeToSpring(bool /*bTrigger*/) {}
-    virtual void SetRefugeToSpringState(bool /*bTrigger*/) {}
-    virtual bool GetRefugeToSpringState() const { return false; }
-    virtual bool IsRefugeToSpringCondition() const { return false; }
-    virtual bool IsForceEnterRefugeState() const { return false; }
+    int GetArmorType() const;
+    int GetColliderRadius() const;
+    void CleanMapTreeNode();
+    bool IsInSkill() const;
+    bool IsControlPlayerLegion() const;
+    bool IsControlPlayer() const;
+    bool GetFogVisibleByLegionType(LegionType legionType) const;
 
     // --- place and movement ---
     const LogicVector3& GetPosition() const { return m_Transform.position; }
@@ -314,7 +209,6 @@ class alignas(64) BattleActor : public Inst {
     void ReleaseHoldCell() {}
     void BiologyHoldObstacle() {}
     void HoldCell(int /*cellX*/, int /*cellZ*/, CellActorBlockType /*type*/) {}
-    void MarkHoldCell(CellActorBlockType /*type*/) {}
     bool IsCanCmdMove();
     bool IsCanAIMove();
     bool IsCanDeBuffPassiveMove();
@@ -336,7 +230,6 @@ class alignas(64) BattleActor : public Inst {
     int GetBuildingRadius() const { return 10000; }
     /// The attribute.
     int GetRadius() const { return m_Radius; }
-    int GetCanBuildTowerRadius() const { return 10000; }
     LegionType GetLegionType() const { return m_Team->GetLegionType(); }
 
     // --- what it may cast, and what its buffs forbid ---
@@ -493,6 +386,11 @@ class alignas(64) BattleActor : public Inst {
     void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
     void SetScale(float scale);
+
+  private:
+    friend class BattleActorKind;  // every unit is one
+    explicit BattleActor(Battle* battle);
+    BattleActor(Battle* battle, BattleActorType type);
 
   protected:
     bool HasDuty(ActorDuty duty) const { return m_Duties >> static_cast<int>(duty) & 1; }

@@ -6,6 +6,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/ResActorCommonData.h"
 #include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -34,10 +35,6 @@ using enum BattleActorType;
 using enum BattleTeamType;
 
 namespace {
-
-int NewID(const Battle& battle) {
-    return battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
-}
 
 LogicVector3 ToVector(const MobaConfigDBMeta::MobaVector3& value) {
     return {value.X, value.Y, value.Z};
@@ -131,8 +128,9 @@ void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& p
     if (!row) return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", params.iResID);
     ResActorCommonData data = BattleCreateUtils::CreateActorCommonDataFromRes(row);
     data.modelSkinID = params.iSkinID;
-    BattleActor* wall = battle.GetActorMgr()->CreateActor(
-        BASE, &team, data, NewID(battle), params.iLv, BattleCreateUtils::BaseBirthPos, {}, nullptr);
+    BattleActor* wall =
+        battle.GetActorMgr()->CreateActor(BASE, &team, data, BattleCreateUtils::NewActorID(battle),
+                                          params.iLv, BattleCreateUtils::BaseBirthPos, {}, nullptr);
     if (!wall) return;
     wall->SetBattleTeamGroup(team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
     wall->SetSpawnBatchInfo(nullptr, -1);
@@ -147,8 +145,8 @@ void CreateSummoner(Battle& battle, BattleTeam& team) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
         BattleCreateUtils::m_TeamSummonerResId);
     if (!row) return;
-    BattleActor* summoner = BattleCreateUtils::CreateBattleActor(SUMMONER, &team, row, {}, {},
-                                                                 NewID(battle), 1, nullptr);
+    BattleActor* summoner = BattleCreateUtils::CreateBattleActor(
+        SUMMONER, &team, row, {}, {}, BattleCreateUtils::NewActorID(battle), 1, nullptr);
     if (!summoner) return;
     summoner->SetAIAttackType(AIAttackType::AIATKTYPE_AUTO);
     SetMind(*summoner, true);
@@ -307,6 +305,10 @@ void BattleCreateUtils::SyncTeamSystem(BattleTeam* team, const BattleTeamCreateS
 
 // --- units ---
 
+int BattleCreateUtils::NewActorID(const Battle& battle) {
+    return battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
+}
+
 BattleActorHero* BattleCreateUtils::CreateBattleHero(BattleTeam* team,
                                                      const BattleHeroCreateParam& params, int objId,
                                                      const LogicVector3& position,
@@ -390,7 +392,7 @@ bool BattleCreateUtils::GetMapTeamBaseTpPos(const Battle* battle, BattleTeamType
 bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, const BattleActor* actor,
                                             LogicVector3& position) {
     return actor && actor->GetActorType() == GOLDMINE &&
-           GetMapGoldMineTpPos(battle, actor->GetGoldMineIndex(), position);
+           GetMapGoldMineTpPos(battle, KindOf(actor)->GetGoldMineIndex(), position);
 }
 
 bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, int index,

@@ -31,6 +31,7 @@ class BattleCreateUtils {
     static void SyncTeamSystem(BattleTeam* team, const BattleTeamCreateSystemParam* params,
                                int count);
 
+    static int NewActorID(const Battle& battle);
     static BattleActorHero* CreateBattleHero(BattleTeam* team, const BattleHeroCreateParam& params,
                                              int objId, const LogicVector3& position,
                                              const LogicVector3& direction);

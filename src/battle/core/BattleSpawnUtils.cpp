@@ -53,10 +53,6 @@ const ResMobaMonsterDescExport* FindRow(int resID) {
     return row;
 }
 
-int NewID(const Battle& battle) {
-    return battle.GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
-}
-
 bool IsFlyer(const ResMobaMonsterDescExport& row) {
     return row.GetMoveType() == static_cast<int>(ResActorMoveType::ACTORMOVETYPE_AIR);
 }
@@ -140,7 +136,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVect
     const auto kind = static_cast<BattleActorType>(row->GetActorType());
     LogicVector3 pos = kind == MECHINE ? LogicVector3{groupInfo.PosX, 0, groupInfo.PosY} : spawnPos;
     if (IsFlyer(*row)) pos.y += row->iFightY();
-    const int id = NewID(*battle);
+    const int id = BattleCreateUtils::NewActorID(*battle);
     const auto subKind = static_cast<BattleActorSubType>(row->GetActorSubType());
     if (kind == CASTER && subKind == BattleActorSubType::SUBTYPE_NEARTUALVISION &&
         IsRankTooHigh(*battle))
@@ -171,7 +167,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     const auto* row = team ? FindRow(resID) : nullptr;
     if (!row) return nullptr;
     const auto kind = static_cast<BattleActorType>(row->GetActorType());
-    const int id = NewID(*battle);
+    const int id = BattleCreateUtils::NewActorID(*battle);
     BattleActor* actor = nullptr;
     if (IsOneOf(kind, {COMMON, DOGFACE, MONSTER, TOWER, GOLDMINE, BASE, STASISTRAP, SCENEOBJECT,
                        MECHINE, CAPTUREBOSS, TRANSFERDOOR, SCOUT, SHADOW, ACTORPET}))
@@ -224,8 +220,8 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     data.subActorType = BattleActorSubType::SUBTYPE_CLONE;
     data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES;
     data.aiID = row->iMobaAIId();
-    BattleActor* actor = battle->GetActorMgr()->CreateActor(DOGFACE, team, data, NewID(*battle),
-                                                            level, place, dir, nullptr);
+    BattleActor* actor = battle->GetActorMgr()->CreateActor(
+        DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle), level, place, dir, nullptr);
     if (actor) actor->SetBattleTeamGroup(group);
     return JoinDouble(actor, place, dir);
 }
@@ -243,10 +239,10 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     data.subActorType = BattleActorSubType::SUBTYPE_CHARMDOGFACE;
     data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CHARM;
     data.aiID = aiId;
-    BattleActor* actor =
-        JoinDouble(battle->GetActorMgr()->CreateActor(DOGFACE, team, data, NewID(*battle), 1, place,
-                                                      dir, callerActor),
-                   place, dir);
+    BattleActor* actor = JoinDouble(battle->GetActorMgr()->CreateActor(
+                                        DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle),
+                                        1, place, dir, callerActor),
+                                    place, dir);
     if (actor && callerActor && actor->IsSummoned())
         callerActor->OnCallSummmonActorDead(callerActor);
     return actor;
@@ -270,7 +266,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
         LogUtils::LogError("CreateBattleActorcannotfindlegalpositionpos:{0}", pos);
         return nullptr;
     }
-    const int id = NewID(*battle);
+    const int id = BattleCreateUtils::NewActorID(*battle);
     const bool isGrown = IsOneOf(kind, {TOWER, GOLDMINE, BASE, MINER, CAMP, GATE});
     BattleActor* actor = nullptr;
     if (isGrown || IsOneOf(kind, {COMMON, DOGFACE, MONSTER, STASISTRAP, SCENEOBJECT, MECHINE,
@@ -305,7 +301,8 @@ BattleActor* SpawnHero(Battle* battle, int resID, BattleTeamType teamType,
         return nullptr;
     }
     BattleActorHero* hero = BattleCreateUtils::CreateBattleHero(
-        team, row, 1, pos, dir, NewID(*battle), skin == 0 ? row->GetHeroSkins(0) : skin);
+        team, row, 1, pos, dir, BattleCreateUtils::NewActorID(*battle),
+        skin == 0 ? row->GetHeroSkins(0) : skin);
     if (!hero) return nullptr;
     hero->SetHeroCalled(isCalled);
     hero->SetBattleTeamGroup(team->GetBattleTeamGroup(groupType));

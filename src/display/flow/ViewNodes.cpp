@@ -1,7 +1,6 @@
 #include "display/flow/ViewNodes.h"
 
 #include "battle/actors/ActorMgr.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -27,7 +26,7 @@ void RTFlowDisplayShakeCameraNode::OnStart() {
 static bool IsOfPlayersTeam(int objectID) {
     const Battle* battle = BattleCore::CurBattle();
     const BattleActor* actor = battle ? battle->GetActorMgr()->GetInst(objectID) : nullptr;
-    return actor && BattleExport::IsPlayerControl(actor->GetBattleActorExport());
+    return actor && BattleExport::IsPlayerControl(BattleActorExport::Of(actor));
 }
 
 void RTFlowDisplayUIProgressBarNode::OnStart() {

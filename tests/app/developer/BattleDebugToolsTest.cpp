@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -15,8 +14,9 @@ TEST(BattleDebugTools, TellOfEachTeamThatNobodyPlays) {
     scene.Start();
     scene.StepToStart();
     BattleTeam* team = scene.Team(BattleTeamType::RED);
-    BattleActor* crumb = scene.Put(BattleTeamType::RED, 20001, {0, 0, 50000});
-    team->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, crumb->GetResID(), crumb);
+    constexpr int kCrumb = 20001;
+    BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
+    team->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, kCrumb, crumb);
     team->ChangeMaxFood(8);
     team->AddFood(3);
     team->AddWood(21, {});

@@ -74,8 +74,8 @@ TEST_F(KindsTest, WhoeverIsTeleportedIsSeenWhereHeArrives) {
         Chips(kind);
         BattleActor* chip = Place<BattleActor>(BLUE, {0, 0, 47000});
         chip->GetBattleActorExport()->SetActorInMapFog(true);
-        chip->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward, true,
-                         nullptr);
+        KindOf(chip)->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward,
+                                 true, nullptr);
         EXPECT_EQ(chip->GetPosition().z, 20000);
         EXPECT_FALSE(chip->GetBattleActorExport()->GetInMapFogCulled());
     }
@@ -86,9 +86,9 @@ TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
     auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
     SkillDataCopy cast;
     cast.Init(*shadow->GetActorSkillMgr()->GetNormalSkillByIndex(0));
-    shadow->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
-                                      .skillTargetPos = {0, 0, 50000},
-                                      .skillTargetObjID = crumb->GetObjectID()});
+    KindOf(shadow)->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
+                                              .skillTargetPos = {0, 0, 50000},
+                                              .skillTargetObjID = crumb->GetObjectID()});
     const auto condition = FindBevConditionClass("MOBA.BevDogfaceCondCallerLastSkill")->Make();
     EXPECT_TRUE(condition->ExternalCondition({shadow, nullptr}));
     EXPECT_EQ(shadow->GetAISystem()->GetBevCmdCastSkillParam()->lockTarget, crumb);
@@ -102,10 +102,10 @@ TEST_F(KindsTest, APetKnowsItsOwnerAsLongAsHeLives) {
     ASSERT_NE(pet, nullptr);
     EXPECT_TRUE(pet->IsPet());
     EXPECT_FALSE(pet->CanBeSelect());
-    EXPECT_EQ(pet->GetActorPetOwner(), crumb);
+    EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), crumb);
     Team(RED)->RemoveActor(crumb);
     Put(RED, kCrumb, {0, 0, 50000});  // in the same memory
-    EXPECT_EQ(pet->GetActorPetOwner(), nullptr);
+    EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), nullptr);
 }
 
 TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
@@ -155,11 +155,11 @@ TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {
     }
     mine->SetMineRunConfig(&run, nullptr);
     miners[0]->OnDie(nullptr);
-    const int firstLoss = mine->GetLastCreateGoldMinerTime();
+    const int firstLoss = KindOf(mine)->GetLastCreateGoldMinerTime();
     EXPECT_EQ(firstLoss, battle->GetBattleAccuTime());
     Step(3);
     miners[1]->OnDie(nullptr);
-    EXPECT_EQ(mine->GetLastCreateGoldMinerTime(), firstLoss);
+    EXPECT_EQ(KindOf(mine)->GetLastCreateGoldMinerTime(), firstLoss);
     EXPECT_TRUE(miners[2]->IsALive());
     mine->OnDie(nullptr);
     EXPECT_FALSE(miners[2]->IsALive());
@@ -180,7 +180,7 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
         battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
     door->SetSpawnBatchInfo(nullptr, 7);
     Team(BLUE)->AddMember(door);
-    ASSERT_NE(door->MapAreaTransferConfig(), nullptr);
+    ASSERT_NE(KindOf(door)->MapAreaTransferConfig(), nullptr);
 
     const LogicVector3 beyond(0, 0, -90000);
     for (BattleActor* actor : {crumb, neighbour})
@@ -256,14 +256,14 @@ TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
                                                ATTRADDTYPE::ATTRADD_BASE);
         soldier->OnUpdateExitRefugeState();
         soldier->OnUpdateRefugeToSpring();
-        return soldier->GetRefugeToSpringState();
+        return KindOf(soldier)->GetRefugeToSpringState();
     };
     EXPECT_FALSE(flees(31));
     EXPECT_TRUE(flees(30));
     EXPECT_TRUE(flees(99)) << "until it is well";
     EXPECT_FALSE(flees(100));
 
-    soldier->CmdRefugeToSpring(false);
+    KindOf(soldier)->CmdRefugeToSpring(false);
     EXPECT_FALSE(flees(30)) << "called back";
     soldier->OnUpdateForceEnterWaitRefugeListState();
     EXPECT_FALSE(flees(30));

@@ -17,8 +17,6 @@ namespace {
 using testing::ElementsAre;
 using testing::FloatNear;
 
-constexpr auto kWalks = BattleActorPosChangeReason::AUTOMOVE;
-
 class ActorDisplayTest : public testing::Test {
   protected:
     const engine::SkeletonAnimation* Figure(const BattleActor* actor) {
@@ -29,8 +27,8 @@ class ActorDisplayTest : public testing::Test {
 
 TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
-    shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
-    crumb->SetPosition({30000, 0, 0}, kWalks);
+    shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
+    ShownBattle::Walk(*crumb, {30000, 0, 0});
     std::vector<float> x;
     for (int i = 0; i < 3; ++i) {
         shown.Show(1 / 30.f);
@@ -44,12 +42,12 @@ TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
     constexpr int kSkitter = 20002, kPicturesOfAFrame = 6;
     shown.Preload("Assets/Res/Model/Skitter.prefab");
     BattleActor* skitter = shown.PutShown({0, 0, 0}, kSkitter);
-    shown.units.OnEnterStatus(skitter->GetBattleActorExport(), ActorBehaviorType::Moving);
+    shown.units.OnEnterStatus(BattleActorExport::Of(skitter), ActorBehaviorType::Moving);
     const engine::Object* figure = shown.Of(skitter)->Owner()->Child(0);
     float last = 0;
     for (int picture = 0; picture < 60; ++picture) {
         if (picture % kPicturesOfAFrame == 0)
-            skitter->SetPosition({0, 0, (picture / kPicturesOfAFrame + 1) * -1500}, kWalks);
+            ShownBattle::Walk(*skitter, {0, 0, (picture / kPicturesOfAFrame + 1) * -1500});
         shown.units.OnUpdate(1 / 60.f);
         engine::Loop::Step(1 / 60.f);  // figures follow their units
         const float way = last - figure->Position().z;
@@ -67,7 +65,7 @@ TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
     const engine::Object* eye = engine::Copy(camera->Root())->GetBelow<engine::Camera>()->Owner();
     shown.Preload("Assets/Res/Model/OldReef.prefab");
     BattleActor* reef = shown.PutShown({0, 0, 0}, kOldReef);
-    shown.units.OnEnterStatus(reef->GetBattleActorExport(), ActorBehaviorType::Moving);
+    shown.units.OnEnterStatus(BattleActorExport::Of(reef), ActorBehaviorType::Moving);
     std::string shaken;  // a letter for each tenth of a second
     for (int i = 0; i < 24; ++i) {
         shown.Show(0.05f);
@@ -86,7 +84,7 @@ TEST_F(ActorDisplayTest, AHitFlashesShortlyAndAHailOfThemFlickers) {
     const auto own = picture->sprite;
     int white = 0;
     for (int time = 0; time < 1000; time += 10) {
-        shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, 1, 0, false,
+        shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, 1, 0, false,
                                SkillDmgType::SKILLDMGTYPE_PHY, 0, 0);
         white += picture->sprite != own ? 10 : 0;
         shown.Show(0.01f);
@@ -118,13 +116,13 @@ TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const auto* seen = shown.Of(crumb)->Owner()->GetBelow<SpriteSequenceAnimation>();
     ASSERT_TRUE(seen);
-    shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
+    shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     EXPECT_EQ(seen->GetCurActionName(), "run");
     shown.Of(crumb)->GetActorAnimation()->Play("attack", true);
     EXPECT_EQ(seen->GetCurActionName(), "attack");
 
     const auto own = seen->GetSpriteRenderer()->sprite;
-    shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, 1, 0, false, {}, 0, 0);
+    shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, 1, 0, false, {}, 0, 0);
     EXPECT_NE(seen->GetSpriteRenderer()->sprite, own);
     for (int i = 0; i < 20; ++i) shown.Show(0.01f);
     EXPECT_EQ(seen->GetSpriteRenderer()->sprite, seen->m_Action->frames[1]);
@@ -144,7 +142,7 @@ TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
             copies.insert(shown.Of(crumb));
         }
         for (BattleActor* crumb : crumbs) {
-            BattleActorExport* facade = crumb->GetBattleActorExport();
+            BattleActorExport* facade = BattleActorExport::Of(crumb);
             shown.units.OnEnterStatus(facade, ActorBehaviorType::Frozen);
             shown.units.OnEnterStatus(facade, ActorBehaviorType::Dead);
             EXPECT_EQ(Figure(crumb)->Current(), "death01") << "though it was frozen";
@@ -153,7 +151,7 @@ TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
         for (int i = 0; i < 60; ++i) shown.Show(0.1f);
         for (BattleActor* crumb : crumbs) {
             EXPECT_FALSE(shown.Of(crumb)->Owner()->IsActive());
-            shown.units.OnExitBattle(crumb->GetBattleActorExport());
+            shown.units.OnExitBattle(BattleActorExport::Of(crumb));
         }
     }
     EXPECT_EQ(copies.size(), size_t{kOfAWave});
@@ -205,7 +203,7 @@ TEST_F(ActorDisplayTest, PartsAreShownWhereTheDecisionHasChanged) {
 TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
     const auto infoOf = [this](int resID) {
         CreateMinerInfo info{.curNum = 7};
-        const BattleActorExport* unit = shown.PutShown({0, 0, 0}, resID)->GetBattleActorExport();
+        const BattleActorExport* unit = BattleActorExport::Of(shown.PutShown({0, 0, 0}, resID));
         EXPECT_FALSE(unit->GetCreateGoldMinerInfo(info)) << "nobody has a mine";
         return unit->GetCreateCopperMinerInfo(info) ? info.curNum : -1;
     };
@@ -219,9 +217,9 @@ TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
     for (int i = 0; i < 3; ++i) {
         BattleActor* crumb = shown.PutShown({0, 0, 0});
         EXPECT_FALSE(shown.Of(crumb));
-        shown.units.OnEnterStatus(crumb->GetBattleActorExport(), ActorBehaviorType::Moving);
-        shown.units.OnDie(crumb->GetBattleActorExport(), nullptr);
-        shown.units.OnExitBattle(crumb->GetBattleActorExport());
+        shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
+        shown.units.OnDie(BattleActorExport::Of(crumb), nullptr);
+        shown.units.OnExitBattle(BattleActorExport::Of(crumb));
     }
     shown.Show(0.1f);
     const std::string text = log.Text();

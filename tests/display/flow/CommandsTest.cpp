@@ -2,6 +2,7 @@
 
 #include "WrittenLog.h"
 #include "audio/AudioMgr.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/RuntimeFlow.h"
@@ -53,7 +54,7 @@ TEST_F(CommandsTest, NumbersCountWhatWasStartedAndUnknownCommandsAreRefused) {
 TEST_F(CommandsTest, DashWinsOverTheWalkAndTakesANewEnd) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     SpeedMoveDisplayArgs dash;
-    dash.actorExport = crumb->GetBattleActorExport();
+    dash.actorExport = BattleActorExport::Of(crumb);
     dash.endPos = {4, 0, 0};
     dash.flyTime = 1;
     const int id = Send(dash, 2);
@@ -72,7 +73,7 @@ TEST_F(CommandsTest, DashWinsOverTheWalkAndTakesANewEnd) {
 TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     BeatBackAutoMoveDisplayArgs push;
-    push.actorExport = crumb->GetBattleActorExport();
+    push.actorExport = BattleActorExport::Of(crumb);
     push.targetPos = {0, 0, 30000};
     push.faceDir = LogicVector3::forward;
     push.moveSpeed = 100000;
@@ -95,7 +96,7 @@ TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const std::string sound = "event:/step";
     ActorAudioArgs step;
-    step.actorExport = crumb->GetBattleActorExport();
+    step.actorExport = BattleActorExport::Of(crumb);
     step.audioPath = sound;
     step.isStopAudioOnEnd = true;
     const auto isHeard = [&](bool isActorHidden, bool isPlaceClear) {

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <tuple>
 
+#include "battle/actors/BattleActor.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "display/ShownBattle.h"
 #include "display/effects/EffectMgr.h"

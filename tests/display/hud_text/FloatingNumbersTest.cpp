@@ -26,7 +26,7 @@ class FloatingNumbersTest : public testing::Test {
         shown.Show(0.2f);
     }
     void Hit(int damage, SkillDmgType type = SkillDmgType::SKILLDMGTYPE_PHY, bool crit = false) {
-        shown.units.BeAttacked(crumb->GetBattleActorExport(), nullptr, damage, 0, crit, type, 0, 0);
+        shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, damage, 0, crit, type, 0, 0);
     }
     /// What stands on the screen now.
     std::vector<std::string> Seen() const {
@@ -66,7 +66,7 @@ TEST_F(FloatingNumbersTest, LargeOnesAreShortAndMagicOnesAreNotShown) {
 }
 
 TEST_F(FloatingNumbersTest, AHealIsSeenOnANodeThatNeverShowedAHit) {
-    shown.units.OnHPMPAffect(crumb->GetBattleActorExport(), nullptr, ResAttrType::EN_ATTR_HP, 40);
+    shown.units.OnHPMPAffect(BattleActorExport::Of(crumb), nullptr, ResAttrType::EN_ATTR_HP, 40);
     shown.Show(0.101f);
     shown.Show(0.05f);
     EXPECT_THAT(Seen(), ElementsAre("40"));

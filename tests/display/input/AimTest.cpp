@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/ai/ActorAIParams.h"

@@ -54,7 +54,7 @@ TEST_F(FieldTest, ThingsFlyToWhoeverTakesThemOrStayWhereTheyFall) {
     BattleActor* crumb = shown.PutShown({150000, 0, 0});
     BattleDropItemDisplay* taken = items.AllocItemDisplay("coin", 1, 0, {0, 0, 0});
     BattleDropItemDisplay* thrown = items.AllocItemDisplay("coin", 2, 0, {0, 0, 0});
-    items.OnPlayEffect(1, crumb->GetBattleActorExport());
+    items.OnPlayEffect(1, BattleActorExport::Of(crumb));
     thrown->OnPlayEffect(Vec3(0, 0, 15));
     items.OnUpdate(0.25f);
     EXPECT_NEAR(taken->Owner()->Position().x, 7.5f, 0.1f);
@@ -69,8 +69,8 @@ TEST_F(FieldTest, SoulsOfOneKindShareAnObjectThatGoesWithTheirUnit) {
     BattleSoulItemDisplayMgr souls;
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const auto kind = static_cast<SoulCharacterType>(2);
-    const auto* soul = souls.AllocItemDisplay(kind, 1, {}, crumb->GetBattleActorExport());
-    EXPECT_EQ(souls.AllocItemDisplay(kind, 2, {}, crumb->GetBattleActorExport()), soul);
+    const auto* soul = souls.AllocItemDisplay(kind, 1, {}, BattleActorExport::Of(crumb));
+    EXPECT_EQ(souls.AllocItemDisplay(kind, 2, {}, BattleActorExport::Of(crumb)), soul);
     shown.Of(crumb)->Owner()->SetPosition({3, 0, 0});
     souls.OnUpdate();
     EXPECT_NEAR(soul->Owner()->Position().x, 3, 0.5f);
@@ -101,7 +101,7 @@ TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
     for (const int x : {9, 1, 7, 3, 5}) {
         BattleActor* crumb = shown.PutShown({x * 10000, 0, 0});
         units.push_back(shown.Of(crumb));
-        lod.OnActorVisiableChanged(crumb->GetBattleActorExport(), true);
+        lod.OnActorVisiableChanged(BattleActorExport::Of(crumb), true);
     }
     lod.OnUpdate();
     std::vector<bool> culled;
@@ -146,9 +146,9 @@ class ReportTest : public testing::Test {
 };
 
 TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
-    BattleActorExport* killer = shown.PutShown({0, 0, 0})->GetBattleActorExport();
+    BattleActorExport* killer = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
     BattleActorExport* victim =
-        shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000})->GetBattleActorExport();
+        BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));
     BattleReportHelper::OnKillHero(killer, victim, true);
     const int by = static_cast<int>(BattleTeamType::RED);
     const int of = static_cast<int>(BattleTeamType::BLUE) * 10;

@@ -1,6 +1,5 @@
 #include "app/StagePlayer.h"
-#include "battle/skills/casts/BattleActorSkillMgr.h"
-#include "battle/skills/casts/MobaSkill.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
@@ -44,7 +43,7 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     EXPECT_TRUE(Until(
         [] {
             constexpr int kBreath = Ids::Skills::WallBreath * 100 + 1;
-            const MobaSkill* skill = Keeper().GetActorSkillMgr()->GetSkillByID(kBreath);
+            const MobaSkillExport* skill = Keeper().GetSkillByID(kBreath);
             return skill && skill->IsInCDing();  // it has been cast
         },
         60));

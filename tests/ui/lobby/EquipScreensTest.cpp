@@ -1,5 +1,4 @@
 #include "app/StagePlayer.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
 #include "player/PlayerAttrDataMgr.h"
@@ -78,8 +77,7 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     OpenPage();
     EXPECT_EQ(Attack(), "113");
     SetOut();
-    EXPECT_TRUE(Until(
-        [] { return Keeper().GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
+    EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {

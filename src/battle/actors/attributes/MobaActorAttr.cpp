@@ -18,8 +18,6 @@ using enum ATTRADDTYPE;
 
 namespace {
 
-constexpr int kAttributes = static_cast<int>(EN_ATTR_MAX);
-
 int Share(int value, int share) {
     return static_cast<int>(int64_t{value} * share / 10000);
 }
@@ -144,7 +142,7 @@ void MobaActorAttr::OnHandleSkinAttr() {
     if (!row) return;
     for (int i = 0; i < row->GetAttrList_Length(); ++i) {
         const int type = row->GetAttrList(i)->iType();
-        if (type < 0 || type >= kAttributes)
+        if (type < 0 || type >= static_cast<int>(EN_ATTR_MAX))
             LogUtils::LogError("OnHandleSkinAttr:skin {0} has no attribute {1}",
                                m_Owner->GetModelSkinID(), type);
         else if (type > 0)  // 0 is an empty entry

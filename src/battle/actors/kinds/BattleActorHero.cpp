@@ -118,11 +118,6 @@ void BattleActorHero::OnFixedUpdate(int elaspedTime) {
                                            ATTRADDTYPE::ATTRADD_UPADD);
 }
 
-void BattleActorHero::OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) {
-    BattleActor::OnAITargetChange(newTarget, lastTarget);
-    if (BattleActor* pet = GetActorPet()) pet->OnSysnSummonedAITarget(newTarget);
-}
-
 // --- death and return ---
 
 BattleActorRevivalType BattleActorHero::OnDie(BattleActor* pAttacker) {

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 
 /// The champion of a team. He comes back from every death, and his towers help him against other
 /// heroes.
-class BattleActorHero : public BattleActor {
+class BattleActorHero : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
@@ -29,7 +29,6 @@ class BattleActorHero : public BattleActor {
     void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
                     const LogicVector3& direction, bool bTp, BattleActor* tpCaster) override;
     void OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) override;
-    void OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) override;
     void OnChatPickDropItem(int dropItemObjectID, int pickNeedTime, bool bInChat) override;
     void OnEquipDataChange(EquipBarType barType, EquipOpType opType,
                            EquipBarType previousBarType) override;

@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 
 /// The spring: heals heroes and soldiers of its team who come near. It needs longer for it, or less
 /// long, as the battle goes on.
-class BattleActorRecoverPoint : public BattleActor {
+class BattleActorRecoverPoint : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,

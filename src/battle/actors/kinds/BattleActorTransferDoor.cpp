@@ -110,8 +110,8 @@ void BattleActorTransferDoor::UpdateTransfer(int now) {
 /// Whoever was sent to a door stops behind it. All others go on to where they were sent.
 void BattleActorTransferDoor::Carry(BattleActor& actor) {
     const auto& out = m_MapAreaTransferConfig->stTransferOutPos;
-    actor.OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(), false,
-                     nullptr);
+    KindOf(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),
+                               false, nullptr);
     const CmdRuntime* order = actor.GetExeCmdRuntime();
     const bool isToMove = !order || order->GetCmdRuntimeType() == CmdRuntimeType::MOVE;
     CmdMoveForwardParam& move = actor.GetAISystem()->GetAINodeInputParam()->moveForwardParam;

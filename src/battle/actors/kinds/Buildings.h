@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 
 /// Whatever stands where it was built. Its enemies can aim at it once they have seen it.
-class BattleActorBuilding : public BattleActor {
+class BattleActorBuilding : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
               const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;

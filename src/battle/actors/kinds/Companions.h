@@ -1,12 +1,12 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 
 /// Walks with a hero and fights whom he is told to fight. Nobody can aim at it.
-class BattleActorPet : public BattleActor {
+class BattleActorPet : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
@@ -33,9 +33,9 @@ struct ShadowCastSkill {
 };
 
 /// Repeats the casts of whoever has summoned it.
-class BattleActorShadow : public BattleActor {
+class BattleActorShadow : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

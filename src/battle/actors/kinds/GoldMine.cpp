@@ -106,7 +106,7 @@ void BattleActorMiner::SetMinerRunConfig(BattleActorGoldMine* mine, const GoldMi
 
 void BattleActorMiner::OnBuildFinished(bool bBuild) {
     m_BattleActorSkillMgr.OnEnterBattle();
-    BattleActor::OnBuildFinished(bBuild);
+    BattleActorKind::OnBuildFinished(bBuild);
 }
 
 BattleActorRevivalType BattleActorMiner::OnDie(BattleActor* pAttacker) {

@@ -33,9 +33,9 @@ class BattleActorGoldMine : public BattleActorBuilding {
     int m_nLastAddGoldMinerTime = 0;  // ms of the battle: the next miner is due some time after it
 };
 
-class BattleActorMiner : public BattleActor {
+class BattleActorMiner : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

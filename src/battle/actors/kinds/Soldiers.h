@@ -1,12 +1,12 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 
 /// Units without rules of their own, whose end is shown.
-class BattleActorCommon : public BattleActor {
+class BattleActorCommon : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
     void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
@@ -37,25 +37,25 @@ class BattleActorSceneShowObj : public BattleActorCaptureBoss {
     bool IsBuilding() const override { return true; }
 };
 
-class BattleActorCaster : public BattleActor {
+class BattleActorCaster : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     bool IsCaster() const override { return true; }
 };
 
 /// Each team has one. It casts what belongs to the team, and lives for ever.
-class BattleActorSummoner : public BattleActor {
+class BattleActorSummoner : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     bool IsTeamSummoner() const override { return true; }
 };
 
 /// A soldier. It eats of its team's food, and may carry others.
-class BattleActorDogface : public BattleActor {
+class BattleActorDogface : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
@@ -120,9 +120,9 @@ class BattleActorScout : public BattleActorDogface {
 };
 
 /// Fights for a second after each hit, whatever its mind thinks.
-class BattleActorMonster : public BattleActor {
+class BattleActorMonster : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void OnFixedUpdate(int elaspedTime) override;
@@ -142,9 +142,9 @@ class BattleActorMonster : public BattleActor {
 };
 
 /// Flies along a curve of the map.
-class BattleActorPatrolDragon : public BattleActor {
+class BattleActorPatrolDragon : public BattleActorKind {
   public:
-    using BattleActor::BattleActor;
+    using BattleActorKind::BattleActorKind;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

@@ -4,6 +4,7 @@
 #include "battle/actors/ActorMgr.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/CmdAFloorRuntime.h"
 #include "battle/actors/orders/CmdAttackRuntime.h"
@@ -324,7 +325,7 @@ void BattleTeamCmdSystem::SetActorListEnterTransferDoorState(BattleActor* owner,
     Battle* battle = m_BattleTeam->GetBattle();
     const BattleTeam* neutral = battle->GetTeam(BattleTeamType::WHITE);
     const auto leadsThere = [&](const BattleActor* door) {
-        const MapAreaTransferConfig* config = door->MapAreaTransferConfig();
+        const MapAreaTransferConfig* config = KindOf(door)->MapAreaTransferConfig();
         if (!config || BattleUtils::GetPositionDistanceSq(door->GetPosition(), targetPos) >
                            int64_t{config->iRadius} * config->iRadius)
             return false;

@@ -6,6 +6,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
@@ -21,16 +22,16 @@
 using Run = ActorBehaviorRunStatus;
 using enum ActorMoveStatus;
 
+bool Flies(const BattleActor& actor) {
+    return actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
+}
+
 namespace {
 
 constexpr int kEverywhere = -1;
 
 bool IsSamePlace(const LogicVector3& a, const LogicVector3& b) {
     return a.x == b.x && a.z == b.z;
-}
-
-bool Flies(const BattleActor& actor) {
-    return actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
 }
 
 const BattleMap& MapOf(const BattleActor& actor) {
@@ -168,7 +169,7 @@ bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVec
     const BattleTeam* neutral = m_Owner->GetBattle()->GetTeam(BattleTeamType::WHITE);
     if (!neutral) return false;
     for (const BattleActor* actor : neutral->GetMember(BattleActorType::TRANSFERDOOR)) {
-        const auto* config = actor->MapAreaTransferConfig();
+        const auto* config = KindOf(actor)->MapAreaTransferConfig();
         if (!config) continue;
         const int64_t radius = config->iRadius;
         if (BattleUtils::GetPositionDistanceSq(actor->GetPosition(), target) > radius * radius)

@@ -18,10 +18,6 @@ namespace {
 
 constexpr int kStrongestPush = 100000;
 
-bool Flies(const BattleActor& actor) {
-    return actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-}
-
 LogicVector3 WayTo(const BattleActor& from, const BattleActor& to) {
     LogicVector3 way = to.GetPosition() - from.GetPosition();
     way.y = 0;

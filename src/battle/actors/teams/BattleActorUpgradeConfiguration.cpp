@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr int kGold = 10000;
+constexpr int kGold = BattleTeam::kGold;
 constexpr int kSkillGoods = static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
 
 const ResSkillDescExport* SkillRow(int skillID) {

@@ -6,6 +6,7 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -40,8 +41,6 @@
 #include "tables/battle/Stages.h"
 
 namespace {
-
-constexpr int kGold = 10000;
 
 const TList<BattleActor*> kNobody;
 
@@ -315,7 +314,7 @@ void BattleTeam::SwitchActorsByResID(BattleTeamGroupType fromType, BattleTeamGro
     const auto& source = GetMember(fromType);
     const auto switchWithPet = [&](BattleActor* actor) {
         SwitchActor(actor, toType);
-        BattleActor* pet = actor->GetActorPet();
+        BattleActor* pet = KindOf(actor)->GetActorPet();
         if (pet && pet->GetBattleTeamGroup()) SwitchActor(pet, toType);
     };
     for (int i = source.Count() - 1; i >= 0 && moveCnt < actorCnt; --i) {

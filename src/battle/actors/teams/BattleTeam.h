@@ -15,6 +15,7 @@ class BattleTeam {
   public:
     static constexpr int kActorTypes = 28;
     static constexpr int kGroups = 3;
+    static constexpr int kGold = 10000;  ///< one of them in a purse
 
     Battle* m_Battle;
     BattleLegion* m_BattleLegion;

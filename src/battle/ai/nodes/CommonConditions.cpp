@@ -1,6 +1,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -249,7 +250,7 @@ bool CmdRoot(Input input) {
 /// A pet attacks whom its owner is told to attack.
 bool PetAttackRoot(Input input) {
     const Mind mind(input);
-    const BattleActor* master = LivingOther(mind.owner, mind.owner.GetActorPetOwner());
+    const BattleActor* master = LivingOther(mind.owner, KindOf(&mind.owner)->GetActorPetOwner());
     if (!master) return false;
     const ActorAISystem& orders = *master->GetAISystem();
     BattleActor* target = orders.IsBevAttackTrigger()   ? orders.GetAttackTarget()
@@ -262,7 +263,7 @@ bool PetAttackRoot(Input input) {
 bool PetFollowTarget(Input input) {
     const Mind mind(input);
     if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* master = LivingOther(mind.owner, mind.owner.GetActorPetOwner());
+    BattleActor* master = LivingOther(mind.owner, KindOf(&mind.owner)->GetActorPetOwner());
     if (!master || (DistanceTo(mind, master) < ConfigOf(mind).GetFollowDistanceMin() &&
                     !master->GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving)))
         return false;
@@ -402,26 +403,26 @@ void ForUnitsNear(const Mind& mind, int64_t distance, Use&& use) {
 
 bool RecoverPointCast(Input input) {
     const Mind mind(input);
-    const int skillID = mind.owner.GetRecoverPointSkillID();
+    const BattleActorKind& point = *KindOf(&mind.owner);
+    const int skillID = point.GetRecoverPointSkillID();
     const MobaSkill* skill = skillID > 0 ? mind.owner.GetSkillByID(skillID) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
     bool isAnyone = false;
-    ForUnitsNear(mind, mind.owner.GetRecoverDistance(),
-                 [&](const BattleActor&) { isAnyone = true; });
+    ForUnitsNear(mind, point.GetRecoverDistance(), [&](const BattleActor&) { isAnyone = true; });
     return isAnyone;
 }
 
 /// For computers: when the units there have lost enough of their health.
 bool RecoverAutoCast(Input input) {
     const Mind mind(input);
-    if (mind.owner.GetBattleTeam()->IsPlayer() || mind.owner.GetRecoverPointSkillID() <= 0)
-        return false;
+    const BattleActorKind& point = *KindOf(&mind.owner);
+    if (point.GetBattleTeam()->IsPlayer() || point.GetRecoverPointSkillID() <= 0) return false;
     int64_t all = 0, left = 0;
-    ForUnitsNear(mind, mind.owner.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
+    ForUnitsNear(mind, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
         all += actor.GetActorAttrMgr()->GetHPMax();
         left += actor.GetActorAttrMgr()->GetHP();
     });
-    return all > 0 && left * 1000 / all < mind.owner.GetRecoverPointAutoCastLine();
+    return all > 0 && left * 1000 / all < point.GetRecoverPointAutoCastLine();
 }
 
 constexpr BevField kIntervalFields[] = {

@@ -4,6 +4,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -307,7 +308,7 @@ class CurvePatrol : public Action {
         if (mind.owner.IsBreakMove()) Finish();
         const LogicVector3& place = mind.owner.GetPosition();
         if (place.x == m_TargetPos.x && place.z == m_TargetPos.z) {
-            if (mind.owner.IsFinishedPatrolPath())
+            if (KindOf(&mind.owner)->IsFinishedPatrolPath())
                 Leave(mind);
             else
                 GoOn(mind);
@@ -317,7 +318,7 @@ class CurvePatrol : public Action {
     void Exit(Mind& mind) override { StopMoving(mind); }
 
     void GoOn(Mind& mind) {
-        if (mind.owner.GetNextPatrolPoint(m_TargetPos))
+        if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos))
             MoveTo(mind, m_TargetPos);
         else
             Leave(mind);

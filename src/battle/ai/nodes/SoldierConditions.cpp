@@ -3,6 +3,7 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/kinds/Companions.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -477,7 +478,7 @@ constexpr int64_t kWorthFlying = Square(900000);
 
 bool ScoutCheck(Input input) {
     return !input.owner || BattleUtils::GetBattleActorDistance(
-                               input.owner, input.owner->GetExtraMovPoint()) < kArrived;
+                               input.owner, KindOf(input.owner)->GetExtraMovPoint()) < kArrived;
 }
 
 BattleActor* LivingCaller(const BattleActor& owner) {
@@ -592,8 +593,8 @@ bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
 bool CallerLastSkill(Input input) {
     const Mind mind(input);
     ShadowCastSkill cast;
-    if (!mind.owner.GetShadowCallerSkillInfo(0, cast)) return false;
-    mind.owner.RemoveShadowCallerSkillInfo(0);
+    if (!KindOf(&mind.owner)->GetShadowCallerSkillInfo(0, cast)) return false;
+    KindOf(&mind.owner)->RemoveShadowCallerSkillInfo(0);
     MobaSkill* skill = mind.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
     if (!skill) return false;
     const SkillPointType aim = skill->GetSkillData().GetSkillPointType();

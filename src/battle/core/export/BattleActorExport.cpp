@@ -6,6 +6,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BuffStatuses.h"
@@ -130,9 +131,9 @@ BattleTeamExport* BattleActorExport::GetBattleTeamExport() const {
     return team ? team->GetBattleTeamExport() : nullptr;
 }
 
-#define FORWARD(Type, Name, value)                                               \
-    Type BattleActorExport::Name() const {                                       \
-        return m_BattleActor ? static_cast<Type>(m_BattleActor->value) : Type{}; \
+#define FORWARD(Type, Name, value)                                                       \
+    Type BattleActorExport::Name() const {                                               \
+        return m_BattleActor ? static_cast<Type>(KindOf(m_BattleActor)->value) : Type{}; \
     }
 using enum BuffEffectType;
 ACTOR_READS(FORWARD)
@@ -166,9 +167,9 @@ FORWARD(bool, IsSkillAfterRoll, GetAISystem()->IsSkillAfterRoll())
 FORWARD(bool, HasBevNodeRun, GetAISystem()->HasBevNodeRun())
 #undef FORWARD
 
-#define FORWARD(Type, Name, value, none)                    \
-    Type BattleActorExport::Name() const {                  \
-        return m_BattleActor ? m_BattleActor->value : none; \
+#define FORWARD(Type, Name, value, none)                            \
+    Type BattleActorExport::Name() const {                          \
+        return m_BattleActor ? KindOf(m_BattleActor)->value : none; \
     }
 ACTOR_READS_OR(FORWARD)
 #undef FORWARD

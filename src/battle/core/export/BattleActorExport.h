@@ -135,10 +135,6 @@ struct CreateMinerInfo {
     READ(bool, IsGoldMine, IsGoldMine())                                                     \
     READ(bool, GetBarracksState, GetBarracksState())                                         \
     READ(bool, HaveGoldMineRunConfig, GetGoldMineRunConfig() != nullptr)                     \
-    READ(int, GetGoldRemainGold, GetGoldRemainGold())                                        \
-    READ(int, GetGoldRemainWood, GetGoldRemainWood())                                        \
-    READ(int, GetGoldGetRatio, GetGoldGetRatio())                                            \
-    READ(int, GetGoldProtectNum, GetGoldProtectNum())                                        \
     READ(GoldMinerType, GetGoldMinerType, GetGoldMinerType())                                \
     READ(int, GetAramParam, GetArmorType())                                                  \
     READ(int, GetCanBuildRadius, GetCanBuildRadius())                                        \
@@ -171,6 +167,8 @@ struct ActorMapFogData {
 class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
   public:
     explicit BattleActorExport(BattleActor* actor);
+    /// None for none.
+    static BattleActorExport* Of(const BattleActor* actor);
 
     /// The unit's rows are known.
     void Init();
@@ -290,6 +288,19 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
         return m_ActorMapFogData.m_bMapFogSpy;
     }
     bool GetBuildActorShowInMap() const;
+    // No map has gold in its mines, nor copper under its bases.
+    int GetGoldRemainGold() const {
+        return 0;
+    }
+    int GetGoldRemainWood() const {
+        return 0;
+    }
+    int GetGoldGetRatio() const {
+        return 0;
+    }
+    int GetGoldProtectNum() const {
+        return 0;
+    }
     /// False for units that are no mine, or no base.
     bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
     bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;

@@ -5,6 +5,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -34,10 +35,6 @@
 
 namespace {
 
-BattleActorExport* FacadeOf(const BattleActor* actor) {
-    return actor ? actor->GetBattleActorExport() : nullptr;
-}
-
 MobaSkillExport* FacadeOf(const MobaSkill* skill) {
     return skill ? skill->GetMobaSkillExport() : nullptr;
 }
@@ -46,14 +43,18 @@ MobaSkillExport* FacadeOf(const MobaSkill* skill) {
 
 // --- others ---
 
+BattleActorExport* BattleActorExport::Of(const BattleActor* actor) {
+    return actor ? actor->GetBattleActorExport() : nullptr;
+}
+
 BattleTeamGroupExport* BattleActorExport::GetBattleTeamGroupExport() const {
     const BattleTeamGroup* group = m_BattleActor ? m_BattleActor->GetBattleTeamGroup() : nullptr;
     return group ? group->GetBattleTeamGroupExport() : nullptr;
 }
 
-#define RELATED(Name)                                                     \
-    BattleActorExport* BattleActorExport::Name() const {                  \
-        return m_BattleActor ? FacadeOf(m_BattleActor->Name()) : nullptr; \
+#define RELATED(Name)                                                       \
+    BattleActorExport* BattleActorExport::Name() const {                    \
+        return m_BattleActor ? Of(KindOf(m_BattleActor)->Name()) : nullptr; \
     }
 RELATED(GetCallerActor)
 RELATED(GetActorPetOwner)
@@ -63,7 +64,7 @@ RELATED(GetGateSceneActor)
 #undef RELATED
 
 BattleActorExport* BattleActorExport::GetCurTarget() const {
-    return m_BattleActor ? FacadeOf(m_BattleActor->GetAISystem()->GetActorAIVision()->GetTarget())
+    return m_BattleActor ? Of(m_BattleActor->GetAISystem()->GetActorAIVision()->GetTarget())
                          : nullptr;
 }
 
@@ -74,7 +75,7 @@ BattleActorExport* BattleActorExport::GetAttackTarget() const {
     const bool isSeen = target && !target->IsDead() &&
                         BattleActorUtils::IsTargetValid(m_BattleActor->GetLegionType(), target) &&
                         mind.GetActorAIVision()->IsTargetInVisual(target);
-    return isSeen ? FacadeOf(target) : nullptr;
+    return isSeen ? Of(target) : nullptr;
 }
 
 int BattleActorExport::GetBattleActorDistance(const BattleActorExport* target) const {
@@ -87,7 +88,7 @@ const TList<BattleActorExport*>& BattleActorExport::GetCarrayActorList() {
     m_CarryActorExportList.Clear();
     if (m_BattleActor)
         for (const BattleActor* actor : m_BattleActor->GetCarrayActor())
-            m_CarryActorExportList.Add(FacadeOf(actor));
+            m_CarryActorExportList.Add(Of(actor));
     return m_CarryActorExportList;
 }
 

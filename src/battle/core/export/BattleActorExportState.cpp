@@ -6,6 +6,7 @@
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -83,24 +84,21 @@ int BattleActorExport::GetActorGrassID() const {
 }
 
 bool BattleActorExport::GetCreateGoldMinerInfo(CreateMinerInfo& info) const {
-    const GoldMineRunConfig* mine = m_BattleActor ? m_BattleActor->GetGoldMineRunConfig() : nullptr;
+    const BattleActorKind* actor = KindOf(m_BattleActor);
+    const GoldMineRunConfig* mine = actor ? actor->GetGoldMineRunConfig() : nullptr;
     if (!mine) return false;
     info.maxNum = mine->m_GoldMiners.Count();
     info.curNum = 0;
     for (const GoldMiner& miner : mine->m_GoldMiners)
-        if (miner.m_Alive || m_BattleActor->GetGoldRemainGold() < 1) ++info.curNum;
+        if (miner.m_Alive || GetGoldRemainGold() < 1) ++info.curNum;
     info.createInterval = mine->m_iMinerPawnInterval;
-    info.lastCreateTime = m_BattleActor->GetLastCreateGoldMinerTime();
+    info.lastCreateTime = actor->GetLastCreateGoldMinerTime();
     return true;
 }
 
 bool BattleActorExport::GetCreateCopperMinerInfo(CreateMinerInfo& info) const {
-    const BattleActor* base = m_BattleActor;
-    if (!base || base->GetActorType() != BattleActorType::BASE) return false;
-    info = {base->GetCurCopperMinerNum(),       base->GetMaxCopperMinerNum(),
-            base->GetCurTempCopperMinerNum(),   base->GetMaxTempCopperMinerNum(),
-            base->GetAddCopperMinerTimeInval(), base->GetLastAddCopperMinerTime(),
-            base->GetStartAddCopperMinerTime()};
+    if (!m_BattleActor || m_BattleActor->GetActorType() != BattleActorType::BASE) return false;
+    info = {};
     return true;
 }
 
@@ -217,7 +215,7 @@ bool BattleActorExport::IsInLongWaponAfloorWaitToMove() const {
 GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() const {
     GoldMineRunConfigExport view;
     if (!HaveGoldMineRunConfig()) return view;
-    const GoldMineRunConfig& mine = *m_BattleActor->GetGoldMineRunConfig();
+    const GoldMineRunConfig& mine = *KindOf(m_BattleActor)->GetGoldMineRunConfig();
     view.index = mine.index;
     view.spawnGroudID = mine.spawnGroudID;
     view.spawnGroudIndex = mine.spawnGroudIndex;

@@ -4,14 +4,6 @@
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/MapObjects.h"
 
-namespace {
-
-BattleActorExport* FacadeOf(const BattleActor* actor) {
-    return actor ? actor->GetBattleActorExport() : nullptr;
-}
-
-}  // namespace
-
 TList<GoldMineRunConfigExport> BattleGodMineExport::GetGoldMineRunConfigList() const {
     TList<GoldMineRunConfigExport> views;
     if (!m_Mines) return views;
@@ -23,7 +15,7 @@ TList<GoldMineRunConfigExport> BattleGodMineExport::GetGoldMineRunConfigList() c
                    .curTeam = mine->curTeam,
                    .lastTeam = mine->lastTeam,
                    .orgTeam = mine->orgTeam,
-                   .whiteGoldMineActor = FacadeOf(mine->sceneMineActor),
+                   .whiteGoldMineActor = BattleActorExport::Of(mine->sceneMineActor),
                    .goldMineType = static_cast<GoldMineType>(mine->chType),
                    .spawnGroudID = mine->spawnGroudID,
                    .spawnGroudIndex = mine->spawnGroudIndex});
@@ -77,5 +69,5 @@ int BattleGodMineExport::GetGoldMineResID(int index, RaceType raceType) const {
 
 BattleActorExport* BattleGodMineExport::GetNeturalGoldMine(int index) const {
     const GoldMineRunConfig* mine = Find(index);
-    return mine ? FacadeOf(mine->actorGoldMine) : nullptr;
+    return mine ? BattleActorExport::Of(mine->actorGoldMine) : nullptr;
 }

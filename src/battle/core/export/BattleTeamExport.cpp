@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -86,8 +87,7 @@ BattleActorExport* BattleTeamExport::GetControlHero() const {
 }
 
 int BattleTeamExport::GetGold() const {
-    constexpr int kGold = 10000;
-    return m_Team ? m_Team->GetGold() / kGold : 0;
+    return m_Team ? m_Team->GetGold() / BattleTeam::kGold : 0;
 }
 
 void BattleTeamExport::AddGold(int goldNum) {
@@ -183,7 +183,7 @@ BattleActorExport* BattleTeamExport::GetRecoverPoint() const {
 }
 
 bool BattleTeamExport::IsCanRecover() const {
-    BattleActor* point = m_Team ? m_Team->GetRecoverPoint() : nullptr;
+    BattleActorKind* point = m_Team ? KindOf(m_Team->GetRecoverPoint()) : nullptr;
     const MobaSkill* skill = point ? point->GetSkillByID(point->GetRecoverPointSkillID()) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
     for (const auto type : {BattleActorType::DOGFACE, BattleActorType::HERO})
@@ -260,29 +260,9 @@ RepaireCostType BattleTeamExport::GetCurRepaireCostType() const {
     return isCheaper ? LowRepaireCost : MiddleRepaireCost;
 }
 
-int BattleTeamExport::GetAllGoldMineGoldSecond() const {
-    int sum = 0;
-    for (const BattleActorExport* mine : GetMember(BattleActorType::GOLDMINE))
-        if (mine->IsALive())
-            sum += static_cast<int>(mine->GetBattleActor()->GetAddGoldSecond(m_Team));
-    return sum;
-}
-
 int BattleTeamExport::GetAddGoldIntervalTime() const {
     const BattleActorExport* mine = FirstAlive(BattleActorType::GOLDMINE);
-    return mine ? mine->GetBattleActor()->GetAddGoldIntervalTime() : 0;
-}
-
-int BattleTeamExport::GetAllCopperSecond() const {
-    int sum = 0;
-    for (const BattleActorExport* base : GetMember(BattleActorType::BASE))
-        if (base->IsALive()) sum += base->GetBattleActor()->GetAddCopperSecond(m_Team);
-    return sum;
-}
-
-int BattleTeamExport::GetCopperMineSettlementTime() const {
-    const BattleActorExport* base = GetBaseActor();
-    return base ? base->GetBattleActor()->GetCopperMineSettlementTime() : 0;
+    return mine ? KindOf(mine->GetBattleActor())->GetAddGoldIntervalTime() : 0;
 }
 
 BattleActorExport* BattleTeamExport::GetLegionAliveBase() const {

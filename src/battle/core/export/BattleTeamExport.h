@@ -81,10 +81,16 @@ class BattleTeamExport {
     RepaireCostType GetCurRepaireCostType() const;
 
     // What its mines and its base bring in; times in ms
-    int GetAllGoldMineGoldSecond() const;
+    int GetAllGoldMineGoldSecond() const {
+        return 0;
+    }
     int GetAddGoldIntervalTime() const;
-    int GetAllCopperSecond() const;
-    int GetCopperMineSettlementTime() const;
+    int GetAllCopperSecond() const {
+        return 0;
+    }
+    int GetCopperMineSettlementTime() const {
+        return 0;
+    }
 
     void SetGoldMineOwner(int iSpawnGroundID);
 

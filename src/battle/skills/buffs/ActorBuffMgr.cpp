@@ -242,7 +242,6 @@ bool ActorBuffMgr::MergeBuffResult(const ResBuffDescExport& row, const BuffInPar
         }
         case BUFFERMERGRES_CASTERMUTEX:
         case BUFFERMERGRES_GROUPIDMUTEX:
-            m_Owner->OnMutexBuff(row.iBuffID());
             return false;
         case BUFFERMERGRES_TIME_GROUPSTACK:
             GetBuffByGroupID(row.iGroupID(), param.giver)->MergeBuffTime(&row);

@@ -7,6 +7,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/ai/AITypes.h"
@@ -53,7 +54,7 @@ void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill&
     RuntimeFlowParam flowParam;
     flowParam.castType = RuntimeFlowCastType::CAST_SKILL;
     flowParam.casterActor = caster;
-    flowParam.casterActorPet = caster->GetActorPet();
+    flowParam.casterActorPet = KindOf(caster)->GetActorPet();
     flowParam.speed = FlowSpeed(mobaSkill);
     flowParam.skillRuntime = this;
     if (mobaSkill.IsTpSkill() || mobaSkill.IsTransTpSkill()) {

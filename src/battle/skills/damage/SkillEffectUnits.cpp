@@ -11,6 +11,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/orders/OrderTypes.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -152,7 +153,7 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
     summon->GetActorAuxSystem()->GetBattleActorAuxEventSystem()->OnTriggerCreatedSummorEvent(
         ResActorTrigEvent::EN_ACTORTRIGEVENT_ONCREATE_SUMMOR, summon, groupID);
     if (static_cast<BattleActorType>(row.chActorType()) != BattleActorType::SHADOW) return;
-    summon->SetShadowCallerSkillInfo(call.in);
+    KindOf(summon)->SetShadowCallerSkillInfo(call.in);
     for (int i = call.caster->GetLevel() - summon->GetLevel(); i > 0; --i) summon->OnLevelUp();
 }
 
@@ -424,7 +425,7 @@ void Tp(Call& call) {
 
     for (BattleActor* actor : *movers) {
         if (actor != call.caster) actor->GetActorSkillMgr()->TpBreakSkill();
-        actor->OnTransfer(actor->GetPosition(), destination, direction, true, call.caster);
+        KindOf(actor)->OnTransfer(actor->GetPosition(), destination, direction, true, call.caster);
         if (isWholeTeam) actor->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
         ForgetOrders(actor);
         call.AttachRowBuff(actor);

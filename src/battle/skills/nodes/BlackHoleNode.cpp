@@ -16,12 +16,6 @@
 #include "foundation/LogUtils.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-namespace {
-
-constexpr int kFrame = 100;  // ms
-
-}  // namespace
-
 void BlackHoleNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     const BlackHoleNodeTemplate& t = *mTemplateData;

@@ -14,12 +14,6 @@
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
 
-namespace {
-
-constexpr int kFrame = 100;  // ms
-
-}  // namespace
-
 // --- launch ---
 
 void BulletNode::OnStart(const VarContainer& vars) {

@@ -10,6 +10,8 @@ struct ActorAudioArgs;
 
 // What several kinds of nodes do alike.
 
+constexpr int kFrame = 100;  // ms
+
 /// A duration, lengthened by an attribute of the caster's skills of one kind.
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute);
