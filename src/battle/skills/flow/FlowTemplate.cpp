@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "battle/skills/flow/NodeKinds.h"
+#include "battle/skills/nodes/BulletNode.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
@@ -27,6 +28,16 @@ void ForEachElement(const pugi::xml_node& parent, Parse parse) {
         if (child.type() != pugi::node_element) return;
         parse(child);
     }
+}
+
+/// What should follow the blow of such a bullet never does, for nobody hears of it.
+void ReportIfDeaf(const BaseNodeTemplate& node) {
+    const auto* bullet = dynamic_cast<const BulletNodeTemplate*>(&node);
+    if (bullet && bullet->mMainHitOutput.IsLinked() && !bullet->mBTraceTarget &&
+        !bullet->mBCatapult)
+        LogUtils::LogError(
+            "BulletNode {0} is told no mBTraceTarget: whatever follows mMainHitOutput never starts",
+            bullet->mNodeId);
 }
 
 }  // namespace
@@ -55,6 +66,7 @@ bool FlowTemplate::LoadFromXml(std::string_view bytes) {
     const pugi::xml_node nodes = document.document_element().first_child().next_sibling();
     ForEachElement(nodes, [this](const auto& element) { ParseOneSkillNode(element); });
     ForEachElement(nodes.next_sibling(), [this](const auto& element) { ParseOneConn(element); });
+    for (const auto& node : m_NodeTemplateList) ReportIfDeaf(*node);
     return true;
 }
 

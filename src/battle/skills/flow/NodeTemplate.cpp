@@ -1,14 +1,34 @@
 #include "battle/skills/flow/NodeTemplate.h"
 
+#include <algorithm>
+#include <pugixml.hpp>
+
 #include "battle/actors/BattleActor.h"
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
 
+namespace {
+
+/// What is misspelt would be missing in the battle without a word.
+template <class IsKnown>
+void ReportUnknownKeys(const pugi::xml_node& element, const BaseNodeTemplate& node,
+                       IsKnown isKnown) {
+    for (const pugi::xml_node field : element)
+        if (const std::string_view key = field.attribute("name").value();
+            !key.empty() && !isKnown(key))
+            LogUtils::LogError("{0} {1} is told {2}, which it does not know", element.name(),
+                               node.mNodeId, key);
+}
+
+}  // namespace
+
 void AvatarCustomResNodeTemplate::ParseXmlNode(const pugi::xml_node& element,
                                                BaseNodeTemplate& nodeTemplate) {
-    const auto read = [&element](const char* name, auto& value) {
+    std::vector<std::string_view> known;
+    const auto read = [&](const char* name, auto& value) {
+        known.push_back(name);
         XmlUtils::XmlKeyToValue(element, name, "val", value);
     };
     read("mAvatarID", mAvatarID);
@@ -22,6 +42,8 @@ void AvatarCustomResNodeTemplate::ParseXmlNode(const pugi::xml_node& element,
     read("mTrailerEffectPath", mTrailerEffectPath);
     read("mEnemyTrailerEffectPath", mEnemyTrailerEffectPath);
     read("mEffectDelay", mEffectDelay);
+    ReportUnknownKeys(element, nodeTemplate,
+                      [&](std::string_view key) { return std::ranges::count(known, key) > 0; });
 
     for (const std::string* path : {&mAudioPath, &mPosAudioPath, &mEffectPath, &mEnemyEffectPath,
                                     &mMaterialPath, &mTrailerEffectPath, &mEnemyTrailerEffectPath})
@@ -58,6 +80,9 @@ BaseNode* BaseNodeTemplate::AllocNode() const {
 void BaseNodeTemplate::ParseXmlNode(const pugi::xml_node& element) {
     XmlUtils::XmlToValue(element, "ID", mNodeId);
     for (const KeyOfFile& key : m_Keys) key.read(element, key.name, key.member, *this);
+    ReportUnknownKeys(element, *this, [this](std::string_view name) {
+        return std::ranges::find(m_Keys, name, &KeyOfFile::name) != m_Keys.end();
+    });
 }
 
 SocketOutput* BaseNodeTemplate::FindOutput(std::string_view name) const {

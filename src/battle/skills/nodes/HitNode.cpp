@@ -1,6 +1,7 @@
 #include "battle/skills/nodes/HitNode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/BorrowedList.h"
 #include "base/StateVisitor.h"
@@ -27,8 +28,11 @@ void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
     const auto* attacker = this->template GetNodeVar<VarBattleActor>(VarName::attacker);
     if (!skill || !attacker || !attacker->value.IsVaild()) return;
     const VarBase* target = this->GetNodeVar(this->mTemplateData->TargetName());
-    if (!target)
-        return LogUtils::Log("{0}.OnStart(). no target!!!", this->mTemplateData->mNodeName);
+    if (!target) {
+        if (!std::exchange(this->mTemplateData->isReported, true))
+            LogUtils::Log("{0}.OnStart(). no target!!!", this->mTemplateData->mNodeName);
+        return;
+    }
 
     const auto* attPos = this->template GetNodeVar<VarPosition>(VarName::attPos);
     const auto* flowDamage = this->template GetNodeVar<VarInt>(VarName::skillflowdmg);

@@ -56,6 +56,7 @@ class HitNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mMgicBloodOutput);
     NODE_OUTPUT(mSpellFieldOutput);
 
+    mutable bool isReported = false;  // the log has read that the target is missing
     const std::string& TargetName() const { return mHitName; }
 };
 
@@ -84,6 +85,7 @@ class KillNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutput3);  // once, when there was one
     NODE_OUTPUT(mSpellFieldOutput);
 
+    mutable bool isReported = false;  // the log has read that the target is missing
     const std::string& TargetName() const { return mInputName; }
 };
 

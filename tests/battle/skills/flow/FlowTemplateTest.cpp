@@ -77,6 +77,17 @@ TEST_F(FlowTemplateTest, LeavesOutWhatIsWrongAndRunsTheRest) {
     const Case cases[] = {
         {start + "<TeapotNode ID='3'/>", {}, 2, "isnull:MOBA.Skill.Node.TeapotNodeTemplate"},
         {start + "<StartNode ID='3'/>", {}, 2, "有多个StartNode"},
+        {start + "<HitNode ID='3'><f name='mHitNam' val='a'/></HitNode>",
+         {},
+         3,
+         "3 is told mHitNam"},
+        {start +
+             "<HitNode ID='3'><f name='mAvatarCustomResTemplates'><skin><f name='mEffect'/></skin>"
+             "</f></HitNode>",
+         {},
+         3,
+         "skin 3 is told mEffect"},
+        {start + "<BulletNode ID='3'/>", {{3, "mMainHitOutput", 2}}, 3, "told no mBTraceTarget"},
         {start, {{1, "mOutput", 9}}, 2, "srcNode or dstNode is null"},
         {start, {{1, "mSpout", 2}}, 2, "SrcField or DstField is null"},
         {start, {{1, "mOutput", 2}, {2, "mOutput", 2}}, 2, "有2个输入2,a.xml"},
