@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "foundation/SettingsFile.h"
 
 /// Settings in records of one size: "[section]" or "key=value", a line feed, and zero bytes up to

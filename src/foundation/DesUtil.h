@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include <string>
 
 /// Texts under a key of eight characters, as older tools exchange them. It hides a text from

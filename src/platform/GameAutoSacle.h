@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/objects/Component.h"
 
 /// Makes its object wider and deeper in every frame.

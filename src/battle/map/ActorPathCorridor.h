@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "battle/Names.h"
 
 /// The ground beside a leg of a way, swept sideways from the leg until something blocks it.

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/animation/Curve.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Vector.h"

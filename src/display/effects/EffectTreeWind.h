@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/objects/Component.h"
 
 /// Tells a tree's material of a wind of its own, which is not seen.

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/drawing/Outline.h"
 
 /// Outlines one object, unless that has faded.

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: as long as all skills of the keeper cast themselves, nobody aims by hand.
+
 #include <memory>
 
 #include "display/Names.h"

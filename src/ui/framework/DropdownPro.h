@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/controls/Dropdown.h"
 
 /// A dropdown that tells when it is tapped and when its list closes.

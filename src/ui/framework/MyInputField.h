@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/controls/InputField.h"
 
 /// A field for messages: it is empty again once its text has been sent or given up.

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/canvas/Graphic.h"
 
 /// Keeps taps from what is behind it, except within one rectangle.

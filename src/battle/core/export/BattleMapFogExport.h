@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "battle/map/MapFogMgr.h"
 
 /// How screens see the fog over a map.

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/canvas/Text.h"
 #include "engine/controls/Toggle.h"
 #include "engine/objects/Object.h"

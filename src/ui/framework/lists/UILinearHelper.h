@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "engine/canvas/Layout.h"
 #include "engine/core/Callback.h"
 #include "engine/drawing/LineRenderer.h"
