@@ -16,7 +16,6 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 
 namespace {
