@@ -25,6 +25,7 @@
 #include "session/AppSettings.h"
 #include "session/BuildSwitches.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITap.h"
 
 /// The whole client without a window, with the content that it ships. What a test puts into
 /// `content` takes the place of that.
@@ -33,6 +34,7 @@ class RunningClient : public testing::Test {
     RunningClient() {
         engine::Start({.headless = true});
         engine::Clock::SetRealTime(0);
+        UITap::secondsToLook = 0;
         if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
         engine::TextAssets::SetRoots(
             {content, "content", engine::Files::ProgramFolder() + "/content"});

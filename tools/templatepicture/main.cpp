@@ -33,6 +33,7 @@
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITap.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {
@@ -144,6 +145,7 @@ bool Do(const std::string& step, standin::Server& server) {
 bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, const char* over,
                   LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
+    UITap::secondsToLook = 0;
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     if (!StartClient()) return false;

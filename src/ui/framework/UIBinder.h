@@ -10,6 +10,7 @@
 
 #include "engine/assets/TemplateSkeleton.h"
 #include "engine/controls/Controls.h"
+#include "ui/framework/UITap.h"
 #include "ui/framework/UIWidget.h"
 
 // How a screen finds what its template holds. Every window and widget has one table, its Bind():
@@ -88,7 +89,7 @@ class UIBinder {
             if (field) SetLabel(*field, action);
         } else {
             if (m_Wanted && std::is_same_v<T, engine::Object>) Want<engine::Button>(path);
-            if (field) UseOf(*field).Add(Handler(std::move(action)));
+            if (field) Listen(UseOf(*field), Handler(std::move(action)));
         }
     }
 
@@ -137,6 +138,17 @@ class UIBinder {
             return used.template GetOrAdd<engine::Button>()->onClick;
         else
             return used.Owner()->template GetOrAdd<engine::Button>()->onClick;
+    }
+
+    /// Events without a value are taps.
+    template <class Action, class... Values>
+    void Listen(engine::Event<Values...>& event, Action action) {
+        if constexpr (sizeof...(Values) == 0)
+            event.Add([screen = &m_Screen, action] {
+                if (UITap tap(*screen); tap.IsHeard()) action();
+            });
+        else
+            event.Add(std::move(action));
     }
 
     template <class Action>

@@ -1,11 +1,16 @@
 #include "ui/framework/UIIWindow.h"
 
+#include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
 
 void UIIWindow::OnHide() {
     if (!m_CommomBack.empty()) UIManager::Instance()->HideWindow(std::exchange(m_CommomBack, {}));
     m_CacheDatas.clear();
+}
+
+bool UIIWindow::HearsTaps() const {
+    return engine::Clock::RealTime() >= m_HearsFrom;
 }
 
 void UIIWindow::Close() {

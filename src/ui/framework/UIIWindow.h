@@ -37,6 +37,8 @@ class UIIWindow : public UIBase {
         if (!param && m_Param.has_value()) ReportParam(typeid(T));
         return param;
     }
+    /// Not at first, when it has opened by itself: see UITap.h.
+    bool HearsTaps() const;
     /// The name under which it was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or ends it, as its row in the registry says.
@@ -70,6 +72,7 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
+    double m_HearsFrom = 0;  // in real time
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

@@ -5,12 +5,15 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
 #include "foundation/LogUtils.h"
 #include "texts/General.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIDependMgr.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITap.h"
+#include "ui/framework/UIWindowRegistry.h"
 
 namespace {
 
@@ -42,6 +45,8 @@ UIIWindow* UIWindowInfo::GetUIIWindow() const {
 
 void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_IsVisiable = true;
+    // What opens behind the loading screen is there before the player sees it.
+    m_IsAskedFor = UITap::IsUnderWay() || UIManager::Instance()->IsWindowVisable("UICommonLoading");
     m_Param = std::move(param);
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {
@@ -112,6 +117,7 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
+    window->m_HearsFrom = m_IsAskedFor ? 0 : engine::Clock::RealTime() + UITap::secondsToLook;
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

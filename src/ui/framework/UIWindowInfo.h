@@ -61,6 +61,7 @@ class UIWindowInfo {
     std::any m_Param;
     std::string m_OpenerName;
     std::vector<ShowUICallback> m_ShowCallbacks;
+    bool m_IsAskedFor = false;  // by a tap of the player
     bool m_IsVisiable = false;  // or to be, once it is loaded
     bool m_IsHiding = false;
 };

@@ -106,6 +106,30 @@ TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
+TEST_F(DialogsTest, WhatOpensByItselfHearsNoTapsInItsFirstSecond) {
+    UITap::secondsToLook = 1;
+    int answers = 0;
+    const auto ask = [&answers](const engine::Callback<void()>& then) {
+        UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, then] {
+            ++answers;
+            if (then) then();
+        });
+    };
+    const auto tap = [this] {
+        engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure"));
+        scene.Settle();
+    };
+    ask([&ask] { ask({}); });
+    scene.Settle();
+    tap();
+    EXPECT_EQ(answers, 0);
+    engine::Loop::Run(1);
+    tap();
+    EXPECT_EQ(answers, 1);
+    tap();
+    EXPECT_EQ(answers, 2) << "the second one was asked for by a tap";
+}
+
 TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
     UIWaitTips::Open(5, 0.5f);
     scene.Settle();

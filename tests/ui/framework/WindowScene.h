@@ -11,6 +11,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Loop.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITap.h"
 
 /// The window manager with its eight canvases, over templates that the test writes.
 class WindowScene {
@@ -18,6 +19,7 @@ class WindowScene {
     WindowScene() {
         engine::Start({.headless = true});
         engine::Loop::Reset();
+        UITap::secondsToLook = 0;
         engine::TextAssets::SetRoots({m_Folder.Path()});
         engine::Assets::ForgetLoaded();
         auto* camera = engine::Object::Create("UICamera")->Add<engine::Camera>();

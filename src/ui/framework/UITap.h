@@ -1,0 +1,26 @@
+#pragma once
+
+class UIBase;
+
+/// The player's tap on a button of a window, as long as that does what it does. Whatever opens then
+/// he has asked for.
+///
+/// A window that opens by itself covers what his thumb was about to touch, and its buttons may cost
+/// something. So in its first second it hears no taps.
+class UITap {
+  public:
+    explicit UITap(UIBase& screen);
+    ~UITap() { --s_UnderWay; }
+    UITap(const UITap&) = delete;
+    UITap& operator=(const UITap&) = delete;
+
+    bool IsHeard() const { return m_IsHeard; }
+    static bool IsUnderWay() { return s_UnderWay > 0; }
+
+    /// Tests tap at once, and set it to 0.
+    static inline float secondsToLook = 1;
+
+  private:
+    bool m_IsHeard;
+    static inline int s_UnderWay = 0;
+};
