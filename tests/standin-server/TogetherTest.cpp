@@ -131,9 +131,10 @@ class TwoPlayers : public testing::Test {
         engine::Clock::BeginFrame(kStep);
         server->Step();
         if (mira) mira->Ask(miras);
+        if (mira && areInTurn) mira->Answer();
         if (tove) tove->Ask(toves);
         for (auto& viewer : viewers) viewer->Ask(Wish::Nothing);
-        if (mira) mira->Answer();
+        if (mira && !areInTurn) mira->Answer();
         if (tove) tove->Answer();
         for (auto& viewer : viewers) viewer->Answer();
     }
@@ -199,6 +200,9 @@ class TwoPlayers : public testing::Test {
         return text;
     }
 
+    /// What each sends arrives in the same order, however busy the machine is: a bad line loses
+    /// datagrams by their number. Otherwise they work side by side, which is faster.
+    bool areInTurn = false;
     TemporaryFolder m_Folder;
     std::optional<standin::Server> server;
     std::optional<OtherPlayer> mira, tove;
@@ -219,6 +223,7 @@ TEST_F(TogetherTest, ComputeOneBattle) {
 }
 
 TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
+    areInTurn = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     for (standin::BadLine* line : {&Battle().toClients, &Battle().fromClients}) {
         line->lossPercent = 20;
