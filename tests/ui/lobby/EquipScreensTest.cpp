@@ -32,7 +32,8 @@ class EquipScreensTest : public StagePlayer {
                     "m_TransBottom/UIHallBottomWidget/EquipPage/m_TransEquipRedParent/UIRedPoint");
     }
     static bool HasFinger(const std::string& window, const std::string& button) {
-        return Node(window, button + "/UIyindaoxiaoshou");
+        return Node(window, button + "/UIyindaoxiaoshou") ||
+               Node(window, button + "/UIyindaoxiaoshou_up");
     }
     void OpenPage() {
         Press("EquipPage/m_BtnEquip");

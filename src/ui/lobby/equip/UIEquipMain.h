@@ -88,7 +88,7 @@ class UIEquipableGemWidget : public UIWidget {
     EquipCaseType m_curEquipCaseType{};
     int m_SelectedGem = -1, m_SelectedEffect = -1;
     UIRedPointEntry m_EquipRedPoint, m_GemComposeRedPoint;
-    GuideNodeEntry m_UpGuideNodeEntry;
+    GuideNodeEntry m_UpGuideNodeEntry{"UIyindaoxiaoshou_up"};
 };
 
 /// Equipment, a page of the lobby: above what the keeper wears, below his gems or his coats.
