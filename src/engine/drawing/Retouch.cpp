@@ -93,11 +93,12 @@ void FallApart(int width, int height, const Retouch& retouch, std::vector<uint32
             uint32_t& pixel = pixels[static_cast<size_t>(y * width + x)];
             int moment = static_cast<int>(moments[x] & 255);
             if (retouch.goesFromAbove) moment = moment / 5 + 204 * y / height;
-            const int left = std::clamp(moment - now, 0, kEdge);
+            const int left = std::max(moment - now, 0);
+            if (left >= kEdge || pixel >> 24 == 0) continue;
             const uint32_t alpha =
                 (pixel >> 24) * static_cast<uint32_t>(std::min(left, kSoft)) / kSoft;
-            const uint32_t colour = Mixed(kEdgeColour, pixel, static_cast<float>(left) / kEdge);
-            pixel = (left < kEdge ? colour & 0xffffff : pixel & 0xffffff) | alpha << 24;
+            pixel = Mixed(kEdgeColour, pixel, static_cast<float>(left) / kEdge) & 0x00ffffff;
+            pixel |= alpha << 24;
         }
     }
 }

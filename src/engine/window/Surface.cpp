@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <string>
 #include <string_view>
 
 #include "engine/device/Application.h"
@@ -21,9 +22,13 @@ bool MayHaveCard() {
         kDevices, [](const char* device) { return std::filesystem::exists(device); });
 }
 
+/// SDL's own renderer, which tears large pictures.
+bool IsOfSdl(std::string_view processor) {
+    return processor.empty() || processor == "software";
+}
+
 bool IsImitated(std::string_view processor) {
-    return processor.empty() || processor == "software" ||
-           processor.find("llvmpipe") != processor.npos;
+    return processor.find("llvmpipe") != processor.npos;
 }
 
 }  // namespace
@@ -41,7 +46,8 @@ std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
     const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
     if (isChosen || MayHaveCard()) {
         std::unique_ptr<Surface> card = CardSurface::Open(window);
-        if (isChosen || !IsImitated(Application::GraphicsName())) return card;
+        const std::string processor = Application::GraphicsName();
+        if (!IsOfSdl(processor) && (isChosen || !IsImitated(processor))) return card;
     }  // a window has one kind of surface at a time
     std::unique_ptr<Surface> memory = MemorySurface::Open(window);
     return memory ? std::move(memory) : CardSurface::Open(window);
