@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/maths/Around.h"
 #include "engine/objects/Classes.h"
 
 namespace engine {
@@ -15,10 +16,6 @@ void Shadow::Describe(Fields& f) {
 // come first, so that they are drawn behind.
 void Shadow::ChangeMesh(MeshBuilder& mesh) {
     constexpr Vec2 kFall{0, -2}, kFallOfEdge{0, -1};  // more would leave the upper side bare
-    constexpr float kDiagonal = 0.7071f;
-    constexpr Vec2 kAround[] = {
-        {1, 0},  {kDiagonal, kDiagonal},   {0, 1},  {-kDiagonal, kDiagonal},
-        {-1, 0}, {-kDiagonal, -kDiagonal}, {0, -1}, {kDiagonal, -kDiagonal}};
     const size_t vertices = mesh.vertices.size();
     const auto indices = std::exchange(mesh.indices, {});
     const auto parts = std::exchange(mesh.parts, {});

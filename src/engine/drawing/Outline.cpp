@@ -8,16 +8,10 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/Texture.h"
+#include "engine/maths/Around.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
-namespace {
-
-constexpr float kDiagonal = 0.7071f;
-constexpr Vec2 kAround[] = {{1, 0},  {kDiagonal, kDiagonal},   {0, 1},  {-kDiagonal, kDiagonal},
-                            {-1, 0}, {-kDiagonal, -kDiagonal}, {0, -1}, {kDiagonal, -kDiagonal}};
-
-}  // namespace
 
 void Outline::Describe(Fields& f) {
     f("colour", &Outline::colour);
@@ -28,7 +22,7 @@ void Outline::Enabled() {
     m_Parts.clear();
     for (auto* part : Owner()->AllBelow<SpriteRenderer>(true)) m_Parts.emplace_back(part);
     for (auto* part : Owner()->AllBelow<MeshRenderer>(true)) m_Parts.emplace_back(part);
-    OwnMaterial()->queue = SharedMaterial()->queue - 1;
+    OwnMaterial()->queue = Material().queue - 1;
     Renderer::Enabled();
 }
 
