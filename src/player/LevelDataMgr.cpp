@@ -199,7 +199,7 @@ bool LevelDataMgr::IsCanLevelMopUp(bool bAD, LevelMopUpCode& code) const {
 }
 
 void LevelDataMgr::OnC2sStateQuickPassReq(bool isAd, int cnt, BattleLevelType stage_type) {
-    if (Requests::IsUnderWay<proto::C2sStageQuickPassReq>()) return;
+    if (Requests::MustWait<proto::C2sStageQuickPassReq>()) return;
     proto::C2sStageQuickPassReq request;
     request.is_ad = isAd;
     request.times = isAd ? 1 : cnt;

@@ -130,8 +130,8 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
     // Or else its end might come a second time, and be taken for that of the new one.
-    if (Requests::IsUnderWay<proto::C2sZelvoGameOverReq>()) return;
-    if (Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
+    if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
+    if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =

@@ -48,22 +48,25 @@ void ForgetOldOnes() {
 }  // namespace
 
 bool Requests::Begin(int id, std::string data, std::function<void()> again) {
-    if (IsUnderWay(id, &data)) return false;
+    if (MustWait(FindTime(id, &data))) return false;
     underWay.push_back(
         {id, std::move(data), std::move(again), WhatHeOwns(), engine::Clock::RealTime()});
     return true;
 }
 
-bool Requests::IsUnderWay(int id, const std::string* data) {
-    constexpr double kDoubleTap = 1;  // seconds
+std::optional<double> Requests::FindTime(int id, const std::string* data) {
     ForgetOldOnes();
     const auto sent = std::ranges::find_if(underWay, [&](const Sent& other) {
         return other.id == id && (!data || other.data == *data);
     });
-    if (sent == underWay.end()) return false;
-    if (engine::Clock::RealTime() - sent->time >= kDoubleTap)
+    return sent == underWay.end() ? std::nullopt : std::optional(sent->time);
+}
+
+bool Requests::MustWait(std::optional<double> timeSent) {
+    constexpr double kDoubleTap = 1;  // seconds
+    if (timeSent && engine::Clock::RealTime() - *timeSent >= kDoubleTap)
         UICommonTips::Show(Texts::ConnectionIsSlow);
-    return true;
+    return timeSent.has_value();
 }
 
 void Requests::End(int id) {

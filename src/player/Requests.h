@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -29,10 +30,15 @@ class Requests {
     static void SendKept(const Request& request) {
         if (Begin(request, {})) NetMgr::TellLogic(request);
     }
-    /// Whether any of this kind is being answered: some make no sense side by side.
+    /// Whether any of this kind is being answered.
     template <class Request>
     static bool IsUnderWay() {
-        return IsUnderWay(Request::Info.id);
+        return FindTime(Request::Info.id).has_value();
+    }
+    /// The same for what makes no sense side by side. The player reads why his tap does nothing.
+    template <class Request>
+    static bool MustWait() {
+        return MustWait(FindTime(Request::Info.id));
     }
     /// Otherwise the player reads why not.
     template <class Request, class Reply>
@@ -61,7 +67,9 @@ class Requests {
         return Begin(Request::Info.id, std::move(data), std::move(again));
     }
     static bool Begin(int id, std::string data, std::function<void()> again);
-    /// With any data, unless it is given. Who has been waiting reads why his tap does nothing.
-    static bool IsUnderWay(int id, const std::string* data = nullptr);
+    /// When the first of them was sent, with any data unless it is given; none when all are
+    /// answered.
+    static std::optional<double> FindTime(int id, const std::string* data = nullptr);
+    static bool MustWait(std::optional<double> timeSent);
     static void End(int id);
 };

@@ -302,7 +302,7 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
-    // Even when the first is answered already.
+    // Also when the first tap is answered already.
     const double now = Clock::RealTime();
     if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kDoubleTap) return;
     proto::C2sBuyShopItemReq request;

@@ -53,7 +53,6 @@ class ClientKillsTest : public RunningClient {
             player.wallet.push_back({{}, static_cast<int32_t>(money), kMuch});
         accounts.Add("mira", player);
         StartServer();
-        engine::LoginSdk::GetScript().uid = "mira";
         UIServersListConfig::OnlyAddresses = {{"127.0.0.1", m_Server->Port()}};
     }
     ~ClientKillsTest() override {
@@ -94,6 +93,7 @@ class ClientKillsTest : public RunningClient {
     // --- in the client's process ---
 
     void Live() {
+        engine::LoginSdk::GetScript().uid = "mira";
         ::StartClient();
         const bool isIn = Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }) &&
                           engine::Pointer::Tap("UILoginMain/account/m_BtnLogin") &&
