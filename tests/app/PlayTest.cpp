@@ -1,5 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/device/Application.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Changes.h"
 #include "net/NetMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/growth/Economy.h"
@@ -59,6 +61,29 @@ TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 5);
     EXPECT_TRUE(Until([&] { return words().empty(); })) << "the link is back";
     EXPECT_TRUE(IsInLobby());
+}
+
+TEST_F(PlayTest, NothingIsDrawnAnewBehindADialog) {
+    EnterLobby();
+    engine::Changes changes;
+    const auto countNewPictures = [&] {  // of ten
+        const auto isNew = [&] {
+            const auto& areas = changes.Find(engine::CurrentDrawList(), engine::Screen::Width(),
+                                             engine::Screen::Height());
+            return std::ranges::any_of(areas, [](auto& area) { return area.left < area.right; });
+        };
+        isNew();
+        int count = 0;
+        for (int picture = 0; picture < 10; ++picture) {
+            Wait(0.1f);
+            count += isNew();
+        }
+        return count;
+    };
+    EXPECT_EQ(countNewPictures(), 10) << "the harbour lives";
+    UIManager::Instance()->ShowWindow("UIMailMain");
+    Wait(1);
+    EXPECT_EQ(countNewPictures(), 0);
 }
 
 TEST_F(PlayTest, OnlyAnAbsenceThatHasJustEndedCounts) {
