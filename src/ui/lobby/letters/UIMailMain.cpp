@@ -55,6 +55,7 @@ bool HasGift(const proto::MailData& mail) {
 void UIMailMain::Bind(UIBinder& ui) {
     ui(m_BtnBg, "m_BtnBg", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
+    ui(m_GoPicture, "tanchuang/sc/picture");
     ui(m_TransItemConent, "tanchuang/sc/m_TransItemConent");
     ui(m_BtnOneKeyReceive, "m_BtnOneKeyReceive",
        [this] { Mails().OnOneKeyFetchMailReq(m_CanRewardMailIDList); });
@@ -82,6 +83,8 @@ void UIMailMain::OnFresh() {
     Sort(mails);
     ShowEntries(m_TransItemConent, nullptr, m_UIMailMainItemList, mails,
                 [](UIMailMainItem& item, const proto::MailData& mail) { item.OnShowView(mail); });
+    constexpr size_t kFewLetters = 2;  // beside more it would look out between them
+    EngineUtils::SetActive(m_GoPicture, mails.size() <= kFewLetters);
     m_CanRewardMailIDList.clear();
     for (const proto::MailData& mail : mails)
         if (HasGift(mail)) m_CanRewardMailIDList.push_back(mail.id);

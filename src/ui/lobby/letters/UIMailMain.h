@@ -36,7 +36,8 @@ class UIMailMain : public UIIWindow {
   private:
     void OnFresh();
 
-    engine::Ref<engine::Object> m_BtnBg, m_TransItemConent, m_BtnQuit, m_BtnOneKeyReceive;
+    engine::Ref<engine::Object> m_BtnBg, m_GoPicture, m_TransItemConent, m_BtnQuit,
+        m_BtnOneKeyReceive;
     std::vector<engine::Ref<UIMailMainItem>> m_UIMailMainItemList;
     std::vector<int> m_CanRewardMailIDList;
 };

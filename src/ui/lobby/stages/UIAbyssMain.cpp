@@ -149,6 +149,7 @@ void UIAbyssItemWidget::Bind(UIBinder& ui) {
     ui(m_TransRewardParent, "UI/m_TransRewardParent");
     ui(m_BtnChange, "UI/m_BtnChange", &UIAbyssItemWidget::OnClickBtnChange);
     ui(m_TransChallengeModleParent, "UI/m_BtnChange/BOSS/MASK/m_TransChallengeModleParent");
+    ui(m_GoIsPassed, "UI/m_BtnChange/m_GoIsPassed");
     ui(m_TxtMouup, "UI/m_BtnChange/m_TxtMouup");
     ui(m_BtnPass, "UI/m_BtnPass", [] { UICommonTips::Show(Texts::FloorIsPassed); });
     ui(m_BtnLock, "UI/m_BtnLock", [] { UICommonTips::Show(Texts::FloorIsLocked); });
@@ -161,6 +162,7 @@ void UIAbyssItemWidget::OnShow(int floor) {
     m_TxtFloor->SetText(TextOf(Texts::Floor, floor));
     const bool canSweep = m_AbyssState == AbyssState::MOUUP;
     EngineUtils::SetActive(m_BtnChange, canSweep || m_AbyssState == AbyssState::CHALLENGE);
+    EngineUtils::SetActive(m_GoIsPassed, canSweep);
     EngineUtils::SetActive(m_BtnPass, m_AbyssState == AbyssState::PASS);
     EngineUtils::SetActive(m_BtnLock, m_AbyssState == AbyssState::LOCK);
     const auto [used, most] = Attempts();

@@ -49,8 +49,8 @@ class UIAbyssItemWidget : public UIWidget {
     void OnClickBtnChange();
 
     engine::Ref<engine::Text> m_TxtFloor, m_TxtMouup;
-    engine::Ref<engine::Object> m_TransRewardParent, m_BtnChange, m_TransChallengeModleParent,
-        m_BtnPass, m_BtnLock, m_TransLockModleParent;
+    engine::Ref<engine::Object> m_TransRewardParent, m_BtnChange, m_GoIsPassed,
+        m_TransChallengeModleParent, m_BtnPass, m_BtnLock, m_TransLockModleParent;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
     int m_Floor = 0;
     AbyssState m_AbyssState{};
