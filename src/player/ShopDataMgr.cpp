@@ -383,8 +383,11 @@ void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
         UICommonTips::ShowServerErrror(rsp.reason);
     else if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
         Pay(rsp.order_id, *row);
-    // Not before: the channel takes an order that it knows only once.
-    std::erase_if(m_Kept.orders, [&](const auto& order) { return order.goods == rsp.pay_id; });
+    // Not before: the channel takes an order that it knows only once. A server in trouble does not
+    // name what it refuses, and nobody is to pay later for what he was told he would not get.
+    std::erase_if(m_Kept.orders, [&](const auto& order) {
+        return order.goods == rsp.pay_id || (!rsp.can_pay && !rsp.pay_id);
+    });
     m_Kept.Save();
 }
 

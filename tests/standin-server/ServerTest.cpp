@@ -440,6 +440,16 @@ struct RightsTest : StageTest {
     double now = kMorning;
 };
 
+TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
+    C2sPayReq again;
+    again.pay_id = kOilPass;
+    Buy(kOilPass);
+    const auto refused = client.Ask<S2cPayRsp>(again);
+    EXPECT_FALSE(refused.can_pay);
+    EXPECT_EQ(refused.pay_id, kOilPass);
+    EXPECT_EQ(refused.reason, "ErrNotOpen");
+}
+
 TEST_F(RightsTest, ACardLastsThirtyDaysWhetherHeIsThereOrNot) {
     const auto left = [this] {
         const auto cards = client.LogIn("mira").Data->month_card->card_infos;

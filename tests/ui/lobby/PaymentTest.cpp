@@ -62,6 +62,17 @@ TEST_F(PaymentTest, AnOrderOutlivesTheClientAndIsPaidOnce) {
     EXPECT_EQ(paid(), 12);
 }
 
+TEST_F(PaymentTest, WhatWasRefusedIsNotPaidForLater) {
+    server.faults = {.only = proto::C2sPayReq::Info.id, .refusal = "ErrServerTrouble"};
+    Order(1001);
+    Wait(0.3f);
+    server.faults = {};
+    BeginAgain();
+    EnterLobby();
+    PassTime(2);
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 0);
+}
+
 TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
     server.isUnpaid = true;
     Order(1001);

@@ -169,11 +169,8 @@ void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
     reply.pay_id = request.pay_id;
     reply.ticket = request.ticket;
     const Kind* kind = goods ? KindOf(*goods) : nullptr;
-    reply.can_pay = kind && kind->isForSale(player, *goods);
-    if (!reply.can_pay) {
-        reply.reason = "ErrNotOpen";
-        return;
-    }
+    if (!kind || !kind->isForSale(player, *goods)) throw Refusal("ErrNotOpen");
+    reply.can_pay = true;
     // Until it is paid the same goods are the same order: who asks again has not heard its number.
     auto& orders = player.notes.orders;
     auto order = std::ranges::find(orders, request.pay_id, &Order::goods);
