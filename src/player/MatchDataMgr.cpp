@@ -129,8 +129,8 @@ void MatchDataMgr::OnUpdate() {
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
-    // Or else its end might come a second time, and be taken for that of the new one.
-    if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
+    // Or else the end of the last stage might be taken for that of the new one.
+    if (!m_Kept.reports.empty()) return SendReport();
     if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;

@@ -8,6 +8,7 @@
 #include "net/ServedClient.h"
 #include "net/messages/Stage.h"
 #include "platform/UIVersionConfig.h"
+#include "player/Kept.h"
 #include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -43,6 +44,24 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
     Comes(rsp);
     match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6) << "the last one again";
+}
+
+/// The server would take the end that it has not heard of for that of the new stage.
+TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
+    UIMainContext::playerID = Welcome().playerID;
+    Kept<proto::KeptReports> kept;
+    kept.Open();
+    kept.reports.emplace_back().cur_level_id = 3;
+    kept.Save();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
+    Pass(61);  // the answer does not come any more
+    net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
+    Comes(proto::S2cZelvoGameOverResp());
+    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 4);
 }
 
 /// Whoever has just got a role has nothing more to do on the login screen.
