@@ -15,7 +15,6 @@ class ActorDisplayStatus {
     /// Starts the clip of the present status anew, when a cast that had the figure is over.
     void OnReSwitchStatus();
     bool IsInSkillBeforeRock() const;
-    ActorDisplayStatusType GetStatus() const { return m_ActorDisplayStatusType; }
 
   private:
     BattleActorExport* m_OwnerActor = nullptr;

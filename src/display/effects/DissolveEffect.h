@@ -21,7 +21,6 @@ class DissolveEffect : public engine::Component {
     int StartValue = 0;  // below 1 the burnt share rises from it, otherwise it falls
 
     void Reset();
-    float BurnAmount() const { return burnAmount; }
 
     void Enabled() override;
     void Frame() override;

@@ -37,7 +37,6 @@ class EffectMaterialScript : public engine::Component {
     /// From the start, for an effect that is played again.
     void ResetEffectMaterialScript();
     void Pause(bool pause);
-    int RenderQueue() const { return material ? material->queue : 0; }
     void SetRenderQueue(int queue);
     void ForceUpdate() { RuntimeUpdate(); }
     /// Equal for scripts that make equal materials.

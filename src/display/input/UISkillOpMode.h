@@ -84,7 +84,6 @@ class UISkillOpMode_Arrow : public UISkillOpMode {
     void OnTouchMove(const UISkillOpArgs& args) override;
     void OnUpdate(engine::Vec3 eventPos) override;
     void OnTouchEnd(const UISkillOpArgs& args) override;
-    engine::Vec3 GetDir() const { return mDir; }
 
   private:
     engine::Vec3 mDir;

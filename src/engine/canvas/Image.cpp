@@ -61,18 +61,6 @@ void Image::SetFill(FillMethod method, int origin, bool clockwise) {
     SetMeshDirty();
 }
 
-void Image::SetPreserveAspect(bool preserve) {
-    m_PreserveAspect = preserve;
-    SetMeshDirty();
-}
-
-void Image::SetNativeSize() {
-    if (!m_Sprite) return;
-    const Vec2 size = m_Sprite->Size() * SpriteMesh::UnitsPerPixel(*m_Sprite);
-    Box()->SetSize(Axis::Horizontal, size.x);
-    Box()->SetSize(Axis::Vertical, size.y);
-}
-
 std::shared_ptr<const Texture> Image::MainTexture() const {
     return m_Sprite ? m_Sprite->texture : nullptr;
 }
@@ -115,11 +103,6 @@ void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
     m_Texture = std::move(texture);
     SetMeshDirty();
     SetLayoutDirty();
-}
-
-void RawImage::SetUVRect(Rect uv) {
-    m_UV = uv;
-    SetMeshDirty();
 }
 
 void RawImage::BuildMesh(MeshBuilder& mesh) {

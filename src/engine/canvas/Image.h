@@ -30,8 +30,6 @@ class Image : public Graphic {
     float FillAmount() const { return m_FillAmount; }
     void SetFillAmount(float amount);  // clamped to 0..1
     void SetFill(FillMethod method, int origin, bool clockwise = true);
-    void SetPreserveAspect(bool preserve);
-    void SetNativeSize();
 
     std::shared_ptr<const Texture> MainTexture() const override;
     void BuildMesh(MeshBuilder& mesh) override;
@@ -53,8 +51,6 @@ class RawImage : public Graphic {
     static void Describe(Fields& f);
     void SetTexture(std::shared_ptr<Texture> texture);
     std::shared_ptr<Texture> GetTexture() const { return m_Texture; }
-    void SetUVRect(Rect uv);
-    Rect UVRect() const { return m_UV; }
 
     std::shared_ptr<const Texture> MainTexture() const override { return m_Texture; }
     void BuildMesh(MeshBuilder& mesh) override;

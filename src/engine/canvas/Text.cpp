@@ -179,11 +179,6 @@ void Text::SetWrap(bool wrap) {
     SetChanged();
 }
 
-void Text::SetLineSpacing(float factor) {
-    m_LineSpacing = factor;
-    SetChanged();
-}
-
 void Text::RectChanged() {
     Graphic::RectChanged();
     if (m_Wrap) SetLayoutDirty();  // its height may have changed with its width

@@ -51,7 +51,6 @@ class Text : public Graphic {
     /// The largest size between the limits at which the text fits; 0 switches it off.
     void SetBestFit(float smallest, float largest);
     void SetWrap(bool wrap);
-    void SetLineSpacing(float factor);
 
     /// What the text needs: without a width, on as few lines as it has.
     Vec2 PreferredSize() const override;

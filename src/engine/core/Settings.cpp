@@ -140,11 +140,6 @@ void Settings::Delete(std::string_view key) {
     KeepChange();
 }
 
-void Settings::DeleteAll() {
-    All().clear();
-    KeepChange();
-}
-
 void Settings::Reload() {
     s_Values.reset();
 }

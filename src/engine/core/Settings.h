@@ -27,7 +27,6 @@ class Settings {
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
-    static void DeleteAll();
 
     /// Forgets what is in memory; the next call reads the file again.
     static void Reload();

@@ -161,10 +161,6 @@ std::string Application::ProcessorName() {
     return name.empty() ? "Unknown" : name;
 }
 
-int Application::ProcessorMegahertz() {
-    return static_cast<int>(ParseFloat(ProcessorEntry("cpu MHz")).value_or(0));
-}
-
 int Application::ProcessorCount() {
     return static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
 }
@@ -175,17 +171,6 @@ std::string Application::GraphicsName() {
 
 void Application::SetGraphicsName(std::string_view name) {
     TheState().graphicsName = name;
-}
-
-/// Pictures lie in the system's memory.
-int Application::GraphicsMemoryMegabytes() {
-    return SystemMemoryMegabytes();
-}
-
-std::string Application::DeviceModel() {
-    std::ifstream file("/sys/class/dmi/id/product_name");
-    std::string model;
-    return std::getline(file, model) ? model : "Unknown";
 }
 
 std::string Application::DeviceId() {

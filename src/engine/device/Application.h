@@ -40,18 +40,12 @@ class Application {
 
     static int SystemMemoryMegabytes();
     static std::string ProcessorName();
-    static int ProcessorMegahertz();  // 0 where the device does not tell
     static int ProcessorCount();
     static std::string GraphicsName();
     static void SetGraphicsName(std::string_view name);
-    static int GraphicsMemoryMegabytes();
-    static std::string DeviceModel();
     /// The same at every start; tells nothing else about the device.
     static std::string DeviceId();
     static std::string SystemLanguage();  // "zh", "zh_TW", "en", ...
-    /// There is no managed heap here: 0, and collecting it does nothing.
-    static long ManagedHeapSize() { return 0; }
-    static void CollectManagedHeap() {}
 
     /// As before the game changed anything. For tests.
     static void Reset();

@@ -36,8 +36,4 @@ void ResourceComponent::UnloadAsset(const AssetPtr& asset) {
     Assets::Unload(asset);
 }
 
-const std::string& ResourceComponent::ReadWriteFolder() const {
-    return Files::PersistentFolder();
-}
-
 }  // namespace engine

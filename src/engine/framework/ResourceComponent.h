@@ -28,9 +28,6 @@ class ResourceComponent : public FrameworkComponent {
                    std::any userData = {});
     void UnloadAsset(const AssetPtr& asset);
 
-    /// Where downloads are kept.
-    const std::string& ReadWriteFolder() const;
-
     /// Of assets that differ by language, the one to load: "zh-cn", "en-us". Those installed are
     /// the same in all.
     std::string variant;

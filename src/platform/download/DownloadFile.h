@@ -66,7 +66,6 @@ class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
     void AsyncRemove();
 
     const std::string& Url() const { return url; }
-    const std::string& LocalPath() const { return localPath; }
     int64_t Size() const { return size; }  // below 1 while it is not known
     int64_t LoadedSize() const { return loadedSize; }
     float progress() const;
