@@ -450,6 +450,20 @@ TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
     EXPECT_EQ(refused.reason, "ErrNotOpen");
 }
 
+TEST_F(RightsTest, APackPaysOnlyForDaysThatHaveCome) {
+    Buy(1401);
+    C2sFetchAccumulateLoginDayGiftAward claim;
+    claim.grade = 1;
+    const auto isPaid = [&](int32_t day) {
+        claim.login_day = day;
+        const auto reply = client.Ask<S2cFetchAccumulateLoginDayGiftAwardRsp>(claim);
+        return reply.accumulate_login_day_gift->is_buy;  // a refusal names no pack
+    };
+    for (const int32_t day : {std::numeric_limits<int32_t>::max(), 0, 2}) EXPECT_FALSE(isPaid(day));
+    EXPECT_TRUE(isPaid(1));
+    EXPECT_FALSE(isPaid(1));
+}
+
 TEST_F(RightsTest, ACardLastsThirtyDaysWhetherHeIsThereOrNot) {
     const auto left = [this] {
         const auto cards = client.LogIn("mira").Data->month_card->card_infos;

@@ -374,7 +374,7 @@ void BattleServer::OnRestart(Seat& seat, Kcp::Bytes body) {
     CSGameReStartReq request;
     if (!Read(body, request)) return;
     seat.hasLoaded = true;
-    seat.mark = std::clamp(request.iLastFrame + 1, 1, Frame() + 1);
+    seat.mark = std::clamp(request.iLastFrame, 0, Frame()) + 1;
     seat.sending = m_Frames.empty() ? Sending::Live : Sending::Stored;
     if (seat.sending == Sending::Stored) SendStored(seat);
 }

@@ -185,11 +185,11 @@ void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
     if (request.grade < 1 || request.grade > 3) throw Refusal("ErrNotOpen");
     AccumulateLoginDayGiftData& pack = PackOf(player, request.grade);
     const int32_t day = request.login_day;
+    if (!pack.is_buy || day < 1 || day > pack.login_day || std::ranges::count(pack.award_day, day))
+        throw Refusal("ErrNotOpen");
     const auto* row = player.server.tables.GetGameData<ResMiscRewardDescExport>(
         kFirstRow + (request.grade - 1) * kDays + day - 1);
-    if (!pack.is_buy || day < 1 || day > pack.login_day || !row ||
-        std::ranges::count(pack.award_day, day))
-        throw Refusal("ErrNotOpen");
+    if (!row) throw Refusal("ErrNotOpen");
     pack.award_day.push_back(day);
     player.Give(ThingsOf(row->m_MiscRewards));
     reply.accumulate_login_day_gift = pack;
