@@ -2,6 +2,9 @@
 
 #include <filesystem>
 #include <iostream>
+#include <optional>
+#include <pugixml.hpp>
+#include <sstream>
 
 #include "engine/core/Files.h"
 #include "engine/drawing/Texture.h"
@@ -52,6 +55,35 @@ std::string PngOf(const engine::Texture& picture) {
     return file;
 }
 
+/// Figures are small in battle, where more pixels would only flicker. Pages of the lobby that one
+/// of them fills have it three times as large, in a picture of its own.
+constexpr std::string_view kFigures = "Assets/Res/Model/Raw/";
+constexpr int kNearer = 3;
+
+std::string Nearer(const std::string& drawing) {
+    pugi::xml_document document;
+    document.load_buffer(drawing.data(), drawing.size());
+    for (const char* length : {"width", "height"}) {
+        pugi::xml_attribute pixels = document.document_element().attribute(length);
+        pixels = pixels.as_int() * kNearer;
+    }
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw);
+    return text.str();
+}
+
+/// False when it cannot be drawn; the reason goes to the console.
+bool Draw(const std::filesystem::path& drawing, const std::optional<std::string>& bytes,
+          const std::filesystem::path& picture) {
+    std::string error = "it cannot be read";
+    const auto drawn = bytes ? engine::DecodePicture(*bytes, error, INT64_MAX) : nullptr;
+    if (drawn)
+        WriteChanged(picture.string(), PngOf(*drawn));
+    else
+        std::cerr << drawing.string() << ": " << error << "\n";
+    return drawn != nullptr;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -63,16 +95,11 @@ int main(int count, char** arguments) {
     bool isSound = true;
     for (int i = 3; i < count; ++i) {
         const std::filesystem::path drawing = content / arguments[i];
-        std::string error = "it cannot be read";
         const auto bytes = engine::Files::Read(drawing.string());
-        const auto picture = bytes ? engine::DecodePicture(*bytes, error, INT64_MAX) : nullptr;
-        if (picture) {
-            const auto file = (output / arguments[i]).replace_extension(".png");
-            WriteChanged(file.string(), PngOf(*picture));
-        } else {
-            std::cerr << drawing.string() << ": " << error << "\n";
-            isSound = false;
-        }
+        const std::filesystem::path picture = (output / arguments[i]).replace_extension();
+        isSound &= Draw(drawing, bytes, picture.string() + ".png");
+        if (bytes && std::string_view(arguments[i]).starts_with(kFigures))
+            isSound &= Draw(drawing, Nearer(*bytes), picture.string() + "_near.png");
     }
     return isSound ? 0 : 1;
 }

@@ -1,9 +1,11 @@
 #include "ui/lobby/UIModelCtrl.h"
 
+#include <algorithm>
+
 #include "display/effects/EffectClip.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/assets/Assets.h"
-#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "foundation/LogUtils.h"
 #include "tables/RowOf.h"
 #include "tables/battle/Heroes.h"
@@ -16,6 +18,17 @@ namespace {
 std::string PathOfCoat(int id) {
     const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);
     return coat ? coat->GetModePath() : std::string();
+}
+
+/// The build draws each picture of a figure a second time, larger.
+void ShowFromNear(engine::Object& figure) {
+    for (auto* part : figure.AllBelow<engine::SpriteRenderer>(true)) {
+        if (!part->sprite || part->size == engine::Vec2()) continue;
+        std::string path = part->sprite->Path();
+        path.insert(std::min(path.rfind('.'), path.size()), "_near");
+        if (engine::Assets::Exists(path))
+            part->sprite = engine::Assets::LoadNow<engine::Sprite>(path);
+    }
 }
 
 }  // namespace
@@ -72,6 +85,7 @@ void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
     shown.SetLocalRotation({});
     shown.SetLocalScale({scale, scale, scale});
     shown.SetLayerOfAll(engine::LayerByName("UI"));
+    if (place.fillsPage) ShowFromNear(shown);
     SortModelOrder(shown, place.sortOrder);
     if (wish.parent->GetAbove<engine::Mask>())  // in a list it must not stand over what is around
         for (auto* renderer : shown.AllBelow<engine::Renderer>(true))

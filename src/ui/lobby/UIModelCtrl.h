@@ -17,6 +17,7 @@ class UIModelCtrl {
         float scale = 1;  // 0 and below: 1
         engine::Vec3 position{};
         int sortOrder = 0;
+        bool fillsPage = false;  // so large that its pictures of battles would be blurred
 
         bool operator==(const Place&) const = default;
     };

@@ -187,8 +187,9 @@ void UIEquipedSkinWidget::OnShow(int skinId) {
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
     ShowStars(m_SkinStarArray, skin->curStarLv);
-    m_Model.LoadHeroByHeroSkin(skinId,
-                               {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210});
+    m_Model.LoadHeroByHeroSkin(
+        skinId,
+        {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210, .fillsPage = true});
 }
 
 void UIEquipedSkinWidget::OnSelectHeroSkin(int skinId) {

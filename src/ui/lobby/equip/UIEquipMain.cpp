@@ -198,8 +198,9 @@ void UIEquipedWidget::OnShow() {
     if (!row)
         return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
     m_TxtName->SetText(row->GetName_CN());
-    m_Model.LoadHeroByHeroSkin(coat->skinID,
-                               {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210});
+    m_Model.LoadHeroByHeroSkin(
+        coat->skinID,
+        {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210, .fillsPage = true});
 }
 
 void UIEquipedItem::Bind(UIBinder& ui) {

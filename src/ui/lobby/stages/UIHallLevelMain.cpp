@@ -173,7 +173,8 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
                           {.parent = m_TransMonsterRoot.Get(),
                            .scale = static_cast<float>(stage->iHallScale()) / 10000,
                            .position = {0, kMonsterHeight / 2 + stage->iHallPosY() / 10000.0f, 0},
-                           .sortOrder = kMonsterOrder});
+                           .sortOrder = kMonsterOrder,
+                           .fillsPage = true});
 }
 
 void UIHallSelectLevelNodeWidget::OnFreshWays() {
