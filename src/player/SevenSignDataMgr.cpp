@@ -23,6 +23,13 @@ int Today() {
     return day ? day : 7;
 }
 
+/// Whether this day of the week was over when the player began.
+bool IsBeforeHisTime(int day) {
+    constexpr int64_t kDay = 86400;
+    return UITimeUtils::GetTwentyFourClockTimeStamp() + (day - Today()) * kDay <=
+           UIMainContext::createRoleTime;
+}
+
 }  // namespace
 
 void SevenSignDataMgr::OnCreate() {
@@ -66,6 +73,7 @@ bool SevenSignDataMgr::IsHaveReward(int day, RewardType type) const {
 SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType type) const {
     const int today = Today();
     if (!IsUnLockSevenDayReward(type)) return LUCK_SIGN;
+    if (IsBeforeHisTime(day)) return CANNOT_SIGN;
     if (IsHaveReward(day, type)) return HAS_SIGN;
     if (day >= today) return day == today ? CAN_SIGN : CANNOT_SIGN;
     // Who signed that day gets the bought row's part without paying for the day again.
@@ -76,7 +84,7 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType
 
 SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
     const int today = Today();
-    if (day > today) return CANNOT_SIGN;
+    if (day > today || IsBeforeHisTime(day)) return CANNOT_SIGN;
     const bool isDone = std::ranges::all_of(m_Rows, [&](const auto& row) {
         return !row.second.isUnlocked || IsHaveReward(day, row.first);
     });

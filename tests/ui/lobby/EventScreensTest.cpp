@@ -65,17 +65,18 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     press(3, "m_BtnSign")();  // still to come
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    press(1, "m_BtnHasSign")();  // he did not play yet
+    press(1, "m_BtnSign")();  // he did not play yet
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 
-    // The second row pays for days that are past, too.
+    // The second row pays for days that he signed before, too.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
     PassTime(2);
     EXPECT_FALSE(UIManager::Instance()
                      ->GetInterface("UIActivityMain")
                      ->Find("UISevenDayWidget/m_TransHightLv")
                      ->IsActive());
-    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Pearl, 0, press(1, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Glass, 30, press(2, "m_BtnSign")));
 
     PassTime(2 * 86400);
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
@@ -87,7 +88,7 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     BeginAgain();
     EnterLobby();
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
-    EXPECT_EQ(signIns.GetSignDayNum(), 4);
+    EXPECT_EQ(signIns.GetSignDayNum(), 3);
     OpenEvents("m_TogSevenDay");
     PassTime(4 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);

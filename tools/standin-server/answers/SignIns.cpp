@@ -48,7 +48,8 @@ void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
           S2cFetchSevenDayPlanAwardRsp& reply) {
     const int32_t day = request.plan_index, today = InThisWeek(Today());
     const Row* row = player.server.tables.GetGameData<Row>(day);
-    if (!row || day > today) throw Refusal("ErrNotOpen");
+    const int32_t first = InThisWeek(DayOf(player.data.create_time));
+    if (!row || day < first || day > today) throw Refusal("ErrNotOpen");
     const bool isMissed = day < today && !IsSigned(PlanOf(player, SEVENDAYREWARDTYPE_FREE), day);
     if (isMissed != request.complement_sign) throw Refusal("ErrNotOpen");  // midnight has passed
     if (isMissed) PayForMissedDay(player, *row);
@@ -77,12 +78,8 @@ void OpenSecondRow(Player& player) {
     TellPlans(player);
 }
 
-/// The days before a player's first count as signed: he is not asked to pay for them.
 void BeginWeekOfSignIns(Player& player) {
     for (SevenDayPlanData& plan : player.data.seven_day_plan) plan.plan_index.clear();
-    const int32_t first = InThisWeek(DayOf(player.data.create_time));
-    for (int32_t day = 1; day < first; ++day)
-        PlanOf(player, SEVENDAYREWARDTYPE_FREE).plan_index.push_back(day);
     TellPlans(player);
 }
 
