@@ -158,6 +158,10 @@ void UIBattleMainSkillItem::Disabled() {
 }
 
 void UIBattleMainSkillItem::UpdateSkillCd() {
+    SkillCostType missing{};
+    const bool isPayable = m_skillExport->IsConsumeConditions(missing);
+    if (std::exchange(m_IsPayable, isPayable) != isPayable)
+        EngineUtils::SetGray(m_ImgSkillIIcon, !isPayable);
     const bool isCooling = m_skillExport->IsInCDing();
     EngineUtils::SetActive(m_ImgSkillICd->Owner(), isCooling);
     const int whole = isCooling ? m_skillExport->GetSkillCDTime() : 0;

@@ -40,6 +40,7 @@ class UIBattleMainSkillItem : public UIWidget {
     std::unique_ptr<UISkillOpMode> m_uiSkillOpMode;
     std::vector<int> m_relateGoodsList;   // what improves it, by its id in the shop
     float m_Duration = 0, m_CurTime = 0;  // seconds
+    bool m_IsPayable = true;              // as its icon shows
 };
 
 /// Something that was bought, and how often. Held down, it tells what it does.

@@ -24,6 +24,7 @@
 #include "engine/drawing/Camera.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
+#include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -52,6 +53,16 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     Wait(0.5f);
     EXPECT_FALSE(IsShown("UIBattleSkillChoose"));
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
+
+    // Its energy is still to come.
+    std::vector<bool> areGray;
+    for (const auto* slot : UIManager::Instance()
+                                ->GetUIWindow("UIBattleMain")
+                                ->Owner()
+                                ->AllBelow<UIBattleMainSkillItem>())
+        areGray.push_back(
+            slot->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>()->GetMaterial() != nullptr);
+    EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
 }
 
 TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
