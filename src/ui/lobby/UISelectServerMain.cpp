@@ -47,6 +47,7 @@ void UISelectServerMain::OnInitServerListData() {
         config.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
     if (last) m_RecentServerList.push_back(last);
     // Who has not played yet would look at an empty page.
+    EngineUtils::SetActive(m_BtnLastLogin->Parent(), last != nullptr);
     m_LastServerGroupIndex = last || m_ServerGroupList.empty() ? kRecent : 0;
 }
 

@@ -45,6 +45,7 @@ TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
     // Nothing has been played on yet.
     EXPECT_THAT(Pages(), ElementsAre("1-10服*", "11-20服", "21-30服"));
     EXPECT_EQ(Servers("m_TxtServerName/m_GoLvFlag").size(), 10u);
+    EXPECT_FALSE(Node(kScreen, "scL/gr/zuijin")->IsActive());
     UIManager& ui = *UIManager::Instance();
     ui.GetDeviceConfig()->SetDevLastLoginServersID(1);
     ui.ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
