@@ -32,7 +32,8 @@ struct UIWidgetTest : testing::Test {
     UIWidgetTest() {
         auto& classes = engine::Classes::Get();
         classes.Add<UIWindowEmpty>("UIWindowEmpty");
-        classes.Add<UIEquipScreenItem>("UIEquipScreenItem");
+        // Not listed: the client's own class has that name.
+        engine::ClassOf<UIEquipScreenItem>().name = "UIEquipScreenItem";
         classes.Add<UnknownItem>("UnknownItem");
         scene.AddTemplate("UIEquipScreenItem", R"(<Canvas overrideSorting="true" order="7"/>)");
         scene.AddTemplate("UIEquipScreen", R"(<UIWindowEmpty/><node name="row"/>)");
