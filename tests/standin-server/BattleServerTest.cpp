@@ -9,6 +9,7 @@
 #include <cstring>
 
 #include "battle/core/LocalBattleRecord.h"
+#include "battle/protocol/StateDump.h"
 #include "codec/VornError.h"
 #include "engine/core/Clock.h"
 #include "tables/battle/BattleTypes.h"
@@ -149,6 +150,21 @@ TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
     Pass(5);
     ASSERT_TRUE(mira.obeyed.contains(kTovesUnit));
     EXPECT_LE(mira.obeyed[kTovesUnit], now + 2);
+}
+
+TEST_F(BattleServerTest, KeepsDigestsOnlyOfFramesThatThereAre) {
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    Pass(10);
+    CSDumpInfo digest;
+    for (const int frame : {-1, 5, 100'000, 100'001}) {
+        digest.iFrame = frame;
+        mira.Say(CS_SUB_MSGID_DUMP_INFO, digest);
+    }
+    Pass(5);
+    const auto kept = server.StateDigests();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_TRUE(kept.contains(5));
 }
 
 }  // namespace

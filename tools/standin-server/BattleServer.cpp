@@ -341,7 +341,7 @@ bool BattleServer::IsFor(int32_t player) const {
 
 void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     CSDumpInfo info;
-    if (!Read(body, info)) return;
+    if (!Read(body, info) || info.iFrame < 0 || info.iFrame > Frame()) return;
     Digests& digests = m_Digests[info.iFrame];
     const Digest& told =
         digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
