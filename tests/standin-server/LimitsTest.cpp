@@ -8,11 +8,13 @@
 #include "net/messages/Items.h"
 #include "net/messages/Rank.h"
 #include "net/messages/Social.h"
+#include "net/messages/Stage.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Client.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Sets.h"
 #include "tables/Enumerations.h"
+#include "tables/Ids.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/HeroSkins.h"
@@ -128,6 +130,22 @@ TEST_F(LimitsTest, LetInWhoHasAllThereIs) {
     C2sViewMailReq letters;
     letters.cnt = kLetters;
     EXPECT_EQ(client.Ask<S2cViewMailRsp>(letters).mails.size(), 100u);
+}
+
+TEST_F(LimitsTest, SendWonGemsByLetterWhenTheBagIsFull) {
+    proto::PlayerData player = WhoHasAll();
+    server.accounts.Add("all", player);
+    standin::Notes notes;
+    notes.last = {1, 1, true, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
+    server.accounts.Save(player, notes);
+    client.LogIn("all");
+    EXPECT_TRUE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    C2sViewMailReq letters;
+    letters.cnt = 1;
+    const auto gems = client.Ask<S2cViewMailRsp>(letters).mails.at(0).attachments;
+    ASSERT_EQ(gems.size(), 1u);
+    EXPECT_EQ(gems[0].item_tid, kGem);
+    EXPECT_EQ(gems[0].item_num, 2);
 }
 
 TEST_F(LimitsTest, ShowTheFirstHundredOfARanking) {

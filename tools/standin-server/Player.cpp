@@ -10,6 +10,7 @@
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
+#include "standin-server/answers/Letters.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/PlayerLevels.h"
@@ -56,6 +57,19 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
             ++gems;
     Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, gems);
     return notice.items;
+}
+
+void Player::Bring(Things things, bool isQuiet) {
+    constexpr int32_t kLetter = 6;  // its row
+    const auto gems = std::ranges::stable_partition(
+        things, [this](const Thing& thing) { return !IsGem(*this, thing.item); });
+    int64_t count = 0;
+    for (const Thing& gem : gems) count += gem.count;
+    if (count && std::ssize(data.gem_bag) + count > kMostGems) {
+        SendLetter(*this, kLetter, {gems.begin(), gems.end()});
+        things.erase(gems.begin(), gems.end());
+    }
+    Give(things, isQuiet);
 }
 
 void Player::Take(const Prices& prices) {
@@ -126,7 +140,7 @@ void Player::Rise(int32_t experience) {
             award.award_id = gift->iItemID();
             award.award_num = gift->iItemNum();
         }
-        Give(gifts, true);  // the window of the new level shows them
+        Bring(gifts, true);  // the window of the new level shows them
         Tell(rise);
     }
 }

@@ -66,6 +66,8 @@ class Player : public PlayerState {
     void Give(int32_t item, int32_t count) { Give(Things{{item, count}}); }
     /// In one message, so that the client shows them together. A quiet one shows nothing.
     std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
+    /// The same for what cannot wait until he has room: then his gems come by letter.
+    void Bring(Things things, bool isQuiet = false);
     // These refuse when he has less.
     void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
     void Take(const Prices& prices);

@@ -94,7 +94,7 @@ void StartCard(Player& player, const Goods& goods) {
     owned.buy_ts = Now();
     owned.day += card->iDay();
     TellCards(player);
-    player.Give(ThingsOf(card->m_DirectRewards));
+    player.Bring(ThingsOf(card->m_DirectRewards));
 }
 
 /// He has the whole time for it, however little of it was left.

@@ -230,7 +230,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
             if (report.stage_type == kMain)
                 Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1, report.cur_level_id);
             notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
-            player.Give(notes.last.gains, true);  // the window of the result shows them
+            player.Bring(notes.last.gains, true);  // the window of the result shows them
         }
     }
     const bool isKnown = notes.last.type == report.stage_type &&
@@ -257,7 +257,7 @@ void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAw
     if (!last.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
     last.isDoubled = true;
     ++used;
-    player.Give(last.gains, true);
+    player.Bring(last.gains, true);
     TellDoubled(player);
 }
 

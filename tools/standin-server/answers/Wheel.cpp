@@ -104,7 +104,7 @@ bool IsGiftLeft(Player& player, const ResRechargeDescExport& goods) {
 void BringGift(Player& player, const ResRechargeDescExport& goods) {
     const auto* gift = GiftOf(player, goods);
     if (!gift) return;
-    player.Give(ThingsOf(gift->m_Rewards));
+    player.Bring(ThingsOf(gift->m_Rewards));
     S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, *gift);
     ++bought.count;
     player.Tell(bought);
