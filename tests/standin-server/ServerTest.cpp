@@ -385,6 +385,16 @@ TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {
     EXPECT_LE(after->pass_card.at(0).time, kMorning) << "its next thirty days would never begin";
 }
 
+TEST_F(StageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
+    const std::string token = client.LogIn("mira").ServerToken;
+    engine::Clock::SetUnixTime(kMorning + 86400);  // there is something to save
+    {
+        const FullDisk disk;
+        ASSERT_EQ(Client(*server).LogIn("mira").reason, "ErrServerTrouble");
+    }
+    EXPECT_EQ(Client(*server).LogIn("mira", token).NickName, "Mira");
+}
+
 TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     for (int32_t floor = 1; floor <= 3; ++floor) {
         EXPECT_TRUE(Start(floor, kAbyss).ok);

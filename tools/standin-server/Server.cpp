@@ -136,11 +136,14 @@ bool Server::DoTogether(std::span<const Task> tasks) {
             player->State() = std::move(before);
             player->untold.clear();
         }
+        for (auto& [id, before] : m_TokensBefore) m_Tokens[id] = std::move(before);
         m_Before.clear();
+        m_TokensBefore.clear();
         m_News.clear();
         return false;
     }
     m_Before.clear();
+    m_TokensBefore.clear();
     SendNews();
     return true;
 }
@@ -191,17 +194,23 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     reply.playerID = data.uuid;
     reply.NickName = data.name;
     reply.InRoom = together.IsFighting(data.uuid);
-    reply.ServerToken = m_Tokens[data.uuid].newest = NewToken();
+    reply.ServerToken = TokenOf(data.uuid).newest = NewToken();
     data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
     data.left_rename_cd = std::max(player.notes.renameTime - data.server_time, 0);
     reply.Data = std::move(data);
 }
 
 bool Server::TakeToken(int32_t id, const std::string& token) {
-    const auto given = m_Tokens.find(id);
-    if (given == m_Tokens.end()) return true;
-    if (given->second.newest == token) given->second.used = token;
-    return given->second.used == token;
+    Token& given = TokenOf(id);
+    if (given.newest.empty()) return true;
+    if (given.newest == token) given.used = token;
+    return given.used == token;
+}
+
+Server::Token& Server::TokenOf(int32_t id) {
+    Token& token = m_Tokens[id];
+    m_TokensBefore.try_emplace(id, token);
+    return token;
 }
 
 void Server::Announce(Player& player, const Faults& faults) {

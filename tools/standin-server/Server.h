@@ -72,6 +72,11 @@ class Server {
     void Refuse(const Task& task);
     /// Before anything of him is changed.
     void Remember(Player& player) { m_Before.try_emplace(&player, player.State()); }
+    struct Token {
+        std::string used, newest;
+    };
+    /// To be changed: it is remembered too.
+    Token& TokenOf(int32_t id);
     void Announce(Player& player, const Faults& faults = {});
     void SendNews();
     static void Send(const News& news);
@@ -82,10 +87,7 @@ class Server {
     std::unordered_map<Player*, PlayerState> m_Before;  // all of whom something is changed
     std::vector<News> m_News;
     std::string m_Trouble;  // why something could not be saved last
-    struct Token {
-        std::string used, newest;
-    };
-    std::unordered_map<int32_t, Token> m_Tokens;
+    std::unordered_map<int32_t, Token> m_Tokens, m_TokensBefore;
 };
 
 }  // namespace standin
