@@ -326,6 +326,24 @@ TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_TRUE(Sweep(5));
 }
 
+TEST_F(StageTest, BeginsEachDayOnceWhereverAClockGoes) {
+    client.Ask<S2cHallCommandRsp>(Says("add_item 6 1000"));
+    Start(1);
+    End(1, true);
+    C2sBuyShopItemReq glass;  // one a day is free
+    glass.id = 901;
+    glass.count = 1;
+    glass.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
+    constexpr std::pair<int32_t, bool> kDays[] = {{0, true},  {7, true},   {0, false}, {7, false},
+                                                  {0, false}, {365, true}, {1, true},  {2, true}};
+    for (const auto& [day, isNew] : kDays) {
+        engine::Clock::SetUnixTime(kMorning + day * 86400);
+        client.LogIn("mira");
+        EXPECT_EQ(Sweep(5), isNew) << day;
+        EXPECT_EQ(client.Ask<S2cBuyShopItemRsp>(glass).ok, isNew) << day;
+    }
+}
+
 TEST_F(StageTest, TellsWhoStaysThatAllCountsBeginAnew) {
     Start(1);
     End(1, true);

@@ -14,7 +14,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
 
 std::string Notes::ToText() const {
-    return json{{"day", day},
+    return json{{"days", days},
                 {"gem", lastGem},
                 {"purchases", purchases},
                 {"draws", draws},
@@ -35,8 +35,9 @@ std::string Notes::ToText() const {
 Notes Notes::FromText(const std::string& text) try {
     Notes notes;
     const json all = json::parse(text);
-    all.at("day").get_to(notes.day);
-    // Older notes have none of these.
+    // Older notes have only the last day, and may lack the others.
+    notes.days = all.contains("days") ? all["days"].get<std::vector<int32_t>>()
+                                      : std::vector{all.at("day").get<int32_t>()};
     notes.lastGem = all.value("gem", 0);
     notes.purchases = all.value("purchases", notes.purchases);
     notes.draws = all.value("draws", notes.draws);

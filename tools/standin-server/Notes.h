@@ -34,7 +34,10 @@ struct Order {
 
 /// What the server remembers of a player beside that which it tells him at each login.
 struct Notes {
-    int32_t day = 0;  // whose counts his data holds, in days since 1970
+    /// The last days that have begun for him, since 1970, in that order. None of them begins again,
+    /// wherever a clock goes. His data holds the counts of the last one.
+    std::vector<int32_t> days;
+    static constexpr size_t kMostDays = 30;
 
     /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
     /// link and from whatever device its end comes.

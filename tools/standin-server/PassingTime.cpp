@@ -80,8 +80,11 @@ bool ForgetTheFuture(Player& player) {
 }
 
 bool BeginDay(Player& player) {
-    const int32_t today = Today(), last = std::exchange(player.notes.day, today);
-    if (last == today) return false;
+    std::vector<int32_t>& begun = player.notes.days;
+    const int32_t today = Today(), last = begun.empty() ? 0 : begun.back();
+    if (std::ranges::count(begun, today)) return false;
+    begun.push_back(today);
+    if (begun.size() > Notes::kMostDays) begun.erase(begun.begin());
     const int32_t days = last ? std::max(today - last, 0) : 1;  // a clock may be set back
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
     BeginDayOfStages(player);
@@ -135,6 +138,12 @@ int32_t DayOf(int64_t time) {
 
 int32_t Today() {
     return DayOf(Now());
+}
+
+int32_t DayOf(const Player& player) {
+    const std::vector<int32_t>& begun = player.notes.days;
+    const int32_t today = Today();
+    return std::ranges::count(begun, today) ? begun.back() : today;
 }
 
 int32_t WeekOf(int32_t day) {

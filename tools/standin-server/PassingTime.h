@@ -19,6 +19,8 @@ int32_t DayOf(int64_t time);
 int32_t Today();
 /// The same for weeks, which begin on Mondays.
 int32_t WeekOf(int32_t day);
+/// The day whose counts hold for him: today, unless a clock has come back to one that he has had.
+int32_t DayOf(const Player& player);
 
 /// For how many whole hours the floors have earned.
 int32_t HoursOnTheHook(const Player& player);

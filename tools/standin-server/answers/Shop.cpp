@@ -3,6 +3,7 @@
 #include <limits>
 #include <random>
 #include <set>
+#include <utility>
 
 #include "engine/core/TextAssets.h"
 #include "foundation/IniFileParser.h"
@@ -31,7 +32,7 @@ using enum MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::MoneyType;
 
 /// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
-int32_t PeriodOf(const Row& row, int32_t day = Today()) {
+int32_t PeriodOf(const Row& row, int32_t day) {
     using namespace std::chrono;
     if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
     if (SHOPLIMITTYPE_WEEKLY == row.chLimitType()) return WeekOf(day);
@@ -43,7 +44,7 @@ int32_t PeriodOf(const Row& row, int32_t day = Today()) {
 /// As it stands in the present period. What was not bought in the earlier ones, from his first day
 /// on, is saved up where the offer allows it.
 Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
-    const int32_t period = PeriodOf(row);
+    const int32_t period = PeriodOf(row, DayOf(player));
     const auto [entry, isNew] = player.notes.purchases.try_emplace(row.iID());
     Notes::Purchase& purchase = entry->second;
     if (isNew) purchase.period = PeriodOf(row, DayOf(player.data.create_time));
@@ -52,9 +53,8 @@ Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
             int64_t{period - purchase.period} * row.nLimitCount() - purchase.count;
         purchase.saved = static_cast<int32_t>(
             std::clamp<int64_t>(purchase.saved + missed, 0, std::max(row.iMaxSaveLimit(), 0)));
-        purchase.count = 0;
     }
-    purchase.period = period;
+    if (std::exchange(purchase.period, period) != period) purchase.count = 0;
     return purchase;
 }
 
@@ -118,7 +118,8 @@ void TellNewOffers(Player& player) {
     std::set<int32_t> sheets;
     for (const auto& [id, purchase] : player.notes.purchases)
         if (const Row* row = player.server.tables.GetGameData<Row>(id))
-            if ((purchase.count || row->iMaxSaveLimit() > 0) && purchase.period < PeriodOf(*row))
+            if ((purchase.count || row->iMaxSaveLimit() > 0) &&
+                purchase.period != PeriodOf(*row, DayOf(player)))
                 sheets.insert(row->chSheet());
     for (const int32_t sheet : sheets) {
         C2sFetchShopListReq request;
