@@ -62,12 +62,6 @@ Camera* Canvas::EventCamera() const {
     return root.camera ? root.camera.Get() : Camera::ForLayer(root.Owner()->Layer());
 }
 
-float Canvas::ScaleFactor() const {
-    const Canvas& root = Root();
-    const CanvasScaler* scaler = root.Owner()->Get<CanvasScaler>();
-    return scaler && root.space != CanvasSpace::World ? scaler->ScaleFor(ScreenSize()) : 1;
-}
-
 void Canvas::Enabled() {
     CanvasPart::Enabled();
     Canvases().push_back(this);

@@ -35,8 +35,6 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
     Canvas* RootCanvas();
     /// None when screen points need no camera.
     Camera* EventCamera() const;
-    /// Canvas units to screen pixels.
-    float ScaleFactor() const;
 
     /// The enabled ones, in the order in which they were enabled.
     static const std::vector<Canvas*>& All();

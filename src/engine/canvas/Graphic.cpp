@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/canvas/Canvas.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Callbacks.h"
@@ -53,10 +52,6 @@ void Graphic::BuildMesh(MeshBuilder&) {}
 
 bool Graphic::IsHit(Vec2 local) const {
     return Box()->GetRect().Contains(local);
-}
-
-Canvas* Graphic::GetCanvas() const {
-    return Owner()->GetAbove<Canvas>();
 }
 
 void Graphic::SetLayoutDirty() {

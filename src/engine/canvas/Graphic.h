@@ -13,7 +13,6 @@
 
 namespace engine {
 
-class Canvas;
 class Texture;
 
 /// Something visible on a canvas. Derive and override BuildMesh; call SetMeshDirty when what it
@@ -43,7 +42,6 @@ class Graphic : public Component {
     /// In the present rectangle: how high a text is follows from its width.
     virtual float PreferredLength(Axis axis) const { return Along(PreferredSize(), axis); }
 
-    Canvas* GetCanvas() const;
     void SetMeshDirty() { m_MeshDirty = true; }
     void SetLayoutDirty();
 

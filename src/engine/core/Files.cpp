@@ -74,11 +74,6 @@ std::string& Data() {
     return folder;
 }
 
-std::string& Streaming() {
-    static std::string folder = Data() + "/Streaming";
-    return folder;
-}
-
 }  // namespace
 
 std::optional<std::string> Files::Read(const std::string& file) {
@@ -156,7 +151,8 @@ const std::string& Files::DataFolder() {
 }
 
 const std::string& Files::StreamingFolder() {
-    return Streaming();
+    static const std::string folder = Data() + "/Streaming";
+    return folder;
 }
 
 const std::string& Files::ProgramFolder() {
@@ -170,10 +166,6 @@ void Files::SetPersistentFolder(std::string folder) {
 
 void Files::SetDataFolder(std::string folder) {
     Data() = std::move(folder);
-}
-
-void Files::SetStreamingFolder(std::string folder) {
-    Streaming() = std::move(folder);
 }
 
 }  // namespace engine

@@ -36,7 +36,6 @@ class Files {
 
     static void SetPersistentFolder(std::string folder);
     static void SetDataFolder(std::string folder);
-    static void SetStreamingFolder(std::string folder);
 };
 
 }  // namespace engine

@@ -164,10 +164,6 @@ bool Input::PointerPressed() {
     return Primary().changed && Primary().held;
 }
 
-bool Input::PointerReleased() {
-    return Primary().changed && !Primary().held;
-}
-
 Vec2 Input::PointerPosition() {
     return Primary().position;
 }

@@ -93,7 +93,6 @@ class Input {
     static bool Struck(KeyCode key);
     static bool PointerHeld();
     static bool PointerPressed();
-    static bool PointerReleased();
     static Vec2 PointerPosition();
     static Vec2 Scroll();
     static const std::vector<Touch>& Touches();

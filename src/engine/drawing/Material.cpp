@@ -54,8 +54,7 @@ Properties::Value& Properties::At(PropertyId id) {
 }
 
 bool Properties::Has(PropertyId id) const {
-    return Find(id) || std::any_of(m_Matrices.begin(), m_Matrices.end(),
-                                   [id](const MatrixValue& value) { return value.id == id; });
+    return Find(id);
 }
 
 float Properties::Float(PropertyId id) const {
@@ -72,12 +71,6 @@ Colour Properties::GetColour(PropertyId id) const {
 Vec4 Properties::Vector(PropertyId id) const {
     const Value* value = Find(id);
     return value ? value->numbers : Vec4();
-}
-
-Matrix Properties::GetMatrix(PropertyId id) const {
-    for (const MatrixValue& value : m_Matrices)
-        if (value.id == id) return value.matrix;
-    return {};
 }
 
 std::shared_ptr<Texture> Properties::GetTexture(PropertyId id) const {
@@ -97,22 +90,12 @@ void Properties::Set(PropertyId id, Vec4 value) {
     At(id).numbers = value;
 }
 
-void Properties::Set(PropertyId id, const Matrix& value) {
-    for (MatrixValue& old : m_Matrices)
-        if (old.id == id) {
-            old.matrix = value;
-            return;
-        }
-    m_Matrices.push_back({id, value});
-}
-
 void Properties::Set(PropertyId id, std::shared_ptr<Texture> value) {
     At(id).texture = std::move(value);
 }
 
 void Properties::Clear() {
     m_Values.clear();
-    m_Matrices.clear();
 }
 
 Material::Material(std::string_view shader) : shader(shader) {

@@ -8,7 +8,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
-#include "engine/maths/Matrix.h"
 
 namespace engine {
 
@@ -27,20 +26,18 @@ class PropertyId {
     int m_Index;
 };
 
-/// Typed values by name. Reading one that is missing gives zero, white, the identity or none.
+/// Typed values by name. Reading one that is missing gives zero, white or none.
 class Properties {
   public:
     bool Has(PropertyId id) const;
-    bool IsEmpty() const { return m_Values.empty() && m_Matrices.empty(); }
+    bool IsEmpty() const { return m_Values.empty(); }
     float Float(PropertyId id) const;
     Colour GetColour(PropertyId id) const;
     Vec4 Vector(PropertyId id) const;
-    Matrix GetMatrix(PropertyId id) const;
     std::shared_ptr<Texture> GetTexture(PropertyId id) const;
     void Set(PropertyId id, float value);
     void Set(PropertyId id, Colour value);
     void Set(PropertyId id, Vec4 value);
-    void Set(PropertyId id, const Matrix& value);
     void Set(PropertyId id, std::shared_ptr<Texture> value);
     void Clear();
 
@@ -50,14 +47,9 @@ class Properties {
         Vec4 numbers;
         std::shared_ptr<Texture> texture;
     };
-    struct MatrixValue {
-        PropertyId id;
-        Matrix matrix;
-    };
     Value& At(PropertyId id);
     const Value* Find(PropertyId id) const;
     std::vector<Value> m_Values;
-    std::vector<MatrixValue> m_Matrices;
 };
 
 /// How a surface is drawn: these values and keywords show, with a graphics card and without one.

@@ -7,6 +7,7 @@
 #include "engine/core/EnumNames.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
+#include "engine/maths/Matrix.h"
 #include "engine/maths/Rect.h"
 #include "engine/objects/Component.h"
 
