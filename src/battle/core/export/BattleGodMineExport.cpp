@@ -1,6 +1,7 @@
 #include "battle/core/export/BattleGodMineExport.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/GoldMineMgr.h"
 #include "battle/map/MapObjects.h"
 
