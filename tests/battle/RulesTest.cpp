@@ -34,7 +34,7 @@ std::string Compile(const std::string& text) {
         nlohmann::json::parse(*engine::Files::Read(Build("compile_commands.json")));
     for (const auto& entry : commands) {
         const std::string file = entry["file"];
-        if (file.find("/pieces/battle/") == std::string::npos) continue;
+        if (file.find("/battle.dir/Unity/") == std::string::npos) continue;
         std::string command = entry["command"];
         command.resize(command.find(" -o "));
         return OutputOf("cd " + entry["directory"].get<std::string>() + " && " + command +

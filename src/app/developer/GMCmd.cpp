@@ -51,7 +51,7 @@ Battle& Current() {
     return *BattleCore::CurBattle();
 }
 
-BattleActorExport* HeroHere() {
+BattleActorExport* Hero() {
     return BattleExport::GetInstance()->GetControlBattleActor();
 }
 
@@ -111,7 +111,7 @@ void StopSpawnMonster(bool enable) {
 
 /// To the team that is played here, whatever is named.
 void AddGold(GMArg /*team*/, int gold) {
-    if (const BattleActorExport* hero = HeroHere()) hero->GetBattleTeamExport()->AddGold(gold);
+    if (const BattleActorExport* hero = Hero()) hero->GetBattleTeamExport()->AddGold(gold);
 }
 
 void AddWood(BattleTeam* team, int wood) {
@@ -148,11 +148,11 @@ void BattleResult(int battleResult) {
 }
 
 void AddBuff(int buffId) {
-    if (BattleActorExport* hero = HeroHere()) hero->OnAddBuffID(buffId);
+    if (BattleActorExport* hero = Hero()) hero->OnAddBuffID(buffId);
 }
 
 void AddGoolds(int goodsId) {
-    if (BattleActorExport* hero = HeroHere()) hero->AddGoodsGM(goodsId);
+    if (BattleActorExport* hero = Hero()) hero->AddGoodsGM(goodsId);
 }
 
 BattleTeam* TeamOf(int type) {

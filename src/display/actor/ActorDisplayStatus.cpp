@@ -13,7 +13,7 @@ using enum ActorDisplayStatusType;
 
 namespace {
 
-constexpr float kStatusFade = 0.15f;  // seconds
+constexpr float kFade = 0.15f;  // seconds
 
 enum class Unless { Never, Casting, WindingUp };
 
@@ -121,7 +121,7 @@ Change Again(ActorDisplayStatusType status) {
 void Show(ActorAnimation& animation, const Change& change) {
     if (change.clip.empty()) return;
     if (change.fades)
-        animation.CrossFade(change.clip, kStatusFade, false);
+        animation.CrossFade(change.clip, kFade, false);
     else
         animation.Play(change.clip, false);
 }

@@ -14,7 +14,7 @@
 #include "ui/messages/Battle.h"
 
 using engine::Clock;
-using GaveUpHandler = engine::Callback<void(const int32_t&)>;
+using SurrenderHandler = engine::Callback<void(const int32_t&)>;
 
 void BattlePvcSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
     BattleSceneDisplay::OnInit(std::move(battle));

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 /// What the rounding of sums may not decide, in canvas units.
-constexpr float kRounding = 0.001f;
+constexpr float kSlack = 0.001f;
 
 constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
 
@@ -126,7 +126,7 @@ int GridLayout::Columns(int children) const {
     const int count = std::max(constraintCount, 1);
     if (constraint == GridConstraint::FixedColumnCount) return count;
     if (constraint == GridConstraint::FixedRowCount) return DivideUp(children, count);
-    const float room = Box()->GetRect().width - PaddingOf(Axis::Horizontal) + spacing.x + kRounding;
+    const float room = Box()->GetRect().width - PaddingOf(Axis::Horizontal) + spacing.x + kSlack;
     const float step = cellSize.x + spacing.x;
     const int most = std::max(children, 1);
     return step > 0 ? std::clamp(static_cast<int>(room / step), 1, most) : most;

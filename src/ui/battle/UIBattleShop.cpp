@@ -35,7 +35,7 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-constexpr int kOneGold = 10000;
+constexpr int kGold = 10000;
 constexpr engine::Colour kTooDear{1, 0.48f, 0.38f, 1};
 
 int Purse() {
@@ -277,7 +277,7 @@ void UIBattleShop::OnOpen() {
 
     // Before the first wave is over nothing was earned yet.
     const bool hasEarned = spawns->GetLevel() > 0;
-    const int interest = hasEarned ? hero->GetInterestGold() / kOneGold : 0;
+    const int interest = hasEarned ? hero->GetInterestGold() / kGold : 0;
     const int wave = hasEarned ? spawns->GetWaveRewardGold() : 0;
     EngineUtils::SetActive(m_TransRatesReward, interest > 0);
     EngineUtils::SetActive(m_TransWaveReward, wave > 0);

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kSoldier = 20001;
+constexpr int kCrumb = 20001;
 
 struct UnitLife : testing::Test, BattleScene {
     BattleTeamCreateParams& AddTeam(int index, LegionType legion, BattleTeamType type) {
@@ -39,7 +39,7 @@ struct UnitLife : testing::Test, BattleScene {
 TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     Start();
     StepToStart();
-    BattleActor* crumb = Put(BattleTeamType::RED, kSoldier, {0, 0, 50000});
+    BattleActor* crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
     ASSERT_NE(crumb, nullptr);
     const int id = crumb->GetObjectID();
     const MOBA::InstHandle<BattleActor> handle(crumb);
@@ -60,7 +60,7 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     EXPECT_EQ(team.GetBattleTeamExport()->GetMember(BattleActorType::DOGFACE).Count(), 0);
     EXPECT_EQ(crumb->GetInMapQuadTreeNode(), nullptr);
 
-    BattleActor* next = Put(BattleTeamType::RED, kSoldier, {});
+    BattleActor* next = Put(BattleTeamType::RED, kCrumb, {});
     EXPECT_EQ(next, crumb);
     EXPECT_NE(next->GetObjectID(), id);
     EXPECT_FALSE(handle.IsVaild());
@@ -92,7 +92,7 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     StepToStart();
     BattleActor& wall = *battle->GetActorMgr()->GetInst(103);
     wall.GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
-    Put(BattleTeamType::RED, kSoldier, wall.GetPosition())->GetAISystem()->EnableAI(true);
+    Put(BattleTeamType::RED, kCrumb, wall.GetPosition())->GetAISystem()->EnableAI(true);
     Step(200);
     const int fall = display.FrameOf("OnBattleResult EVIL_WIN");  // and not by time
     EXPECT_GT(fall, 7);

@@ -16,25 +16,25 @@
 
 namespace {
 
-constexpr int kFinder = 1;
+constexpr int kUnit = 1;
 
 struct AreaFinder : testing::Test, BattleScene {
     std::vector<BattleActor*> units;
 
     AreaFinder() {
         ResMobaMonsterDescExport unit;
-        unit.m_iResID = kFinder;
+        unit.m_iResID = kUnit;
         unit.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
         rows.Write<ResMobaMonsterDescExport>({unit});
     }
     void SetUp() override {
         Start();
-        ASSERT_TRUE(Put(BattleTeamType::RED, kFinder, {}));
+        ASSERT_TRUE(Put(BattleTeamType::RED, kUnit, {}));
         Start();
         StepToStart();
     }
     void Add(const LogicVector3& pos) {
-        units.push_back(Put(BattleTeamType::RED, kFinder, pos));
+        units.push_back(Put(BattleTeamType::RED, kUnit, pos));
         battle->GetMapMgr()->AddToMap(units.back());
     }
     std::vector<BattleActor*> Find(const LogicVector3& center, int range,

@@ -17,8 +17,8 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-constexpr char kCompanion[] = "test/effect.prefab";
-constexpr auto kAnyway = EffectPlayLodType::AWLAYS;
+constexpr char kEffect[] = "test/effect.prefab";
+constexpr auto kAlways = EffectPlayLodType::AWLAYS;
 
 /// A Crumb, and a template to which each test adds what it is about.
 class EffectCompanionsTest : public testing::Test {
@@ -30,7 +30,7 @@ class EffectCompanionsTest : public testing::Test {
         Object::Create("picture", root)->Add<engine::SpriteRenderer>();
         Object::Create("battle")->Add<EffectMgr>();
         crumb = shown.PutShown({0, 0, 0});
-        shown.assets.AddCacheObjectDic(kCompanion, std::make_shared<engine::Template>(root));
+        shown.assets.AddCacheObjectDic(kEffect, std::make_shared<engine::Template>(root));
     }
     ~EffectCompanionsTest() override {
         EffectMgr::ClearPool();
@@ -38,11 +38,11 @@ class EffectCompanionsTest : public testing::Test {
     }
 
     EffectPlayer* PlayOnCrumb() {
-        return EffectMgr::PlayEffect(kCompanion, shown.Of(crumb), "e_top", true, {}, 1, kAnyway);
+        return EffectMgr::PlayEffect(kEffect, shown.Of(crumb), "e_top", true, {}, 1, kAlways);
     }
     static EffectPlayer* PlayLine(Vec3 from, Vec3 to) {
-        return EffectMgr::PlayLineRenderEffect(kCompanion, true, LegionType::LEGION_EVIL, from, to,
-                                               kAnyway);
+        return EffectMgr::PlayLineRenderEffect(kEffect, true, LegionType::LEGION_EVIL, from, to,
+                                               kAlways);
     }
     static bool IsDrawn(const EffectPlayer* effect) {
         return effect->Owner()->Child("picture")->Get<engine::SpriteRenderer>()->IsOn();
@@ -110,7 +110,7 @@ TEST_F(EffectCompanionsTest, WhatIsForOneLegionShowsTheOtherNoParticlesEither) {
 TEST_F(EffectCompanionsTest, FadesAsItGrows) {
     root->Add<EffectPlayer_DistanceAlpha>();
     EffectPlayer* effect =
-        EffectMgr::PlayEffect(kCompanion, true, LegionType::LEGION_EVIL, {}, {}, 1, kAnyway, false);
+        EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, {}, {}, 1, kAlways, false);
     auto* own = effect->Owner()->Get<EffectPlayer_DistanceAlpha>();
     const struct {
         float end, length, alpha;

@@ -8,7 +8,7 @@ using engine::Pointer;
 
 namespace {
 
-constexpr const char* kNaming = "UILoginCreateRole";
+constexpr const char* kScreen = "UILoginCreateRole";
 
 /// The server does not know the player yet.
 class UILoginCreateRoleTest : public LoginScreens {
@@ -18,10 +18,10 @@ class UILoginCreateRoleTest : public LoginScreens {
         EXPECT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
         Send(Refusal("ErrPlayerNotExist"));
-        EXPECT_TRUE(Until([] { return IsShown(kNaming); }));
+        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
     }
     static std::string Name() {
-        return Node(kNaming, "m_InputCreateRole")->Get<engine::InputField>()->GetText();
+        return Node(kScreen, "m_InputCreateRole")->Get<engine::InputField>()->GetText();
     }
     static void Type(const char* name) {
         EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_InputCreateRole"));
@@ -69,7 +69,7 @@ TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
     EXPECT_EQ(Name(), "Ole");
 
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
-    EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kNaming); }));
+    EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
 }
 
 TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
@@ -105,7 +105,7 @@ TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) 
     AskForRole();
     peer.reset();
     EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
-    EXPECT_TRUE(IsShown(kNaming));
+    EXPECT_TRUE(IsShown(kScreen));
 }
 
 TEST_F(UILoginCreateRoleTest, LeadsBackToTheLoginWhenTheAccountItselfIsRefused) {

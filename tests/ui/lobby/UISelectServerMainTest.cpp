@@ -9,21 +9,21 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr const char* kChoice = "UISelectServerMain";
+constexpr const char* kScreen = "UISelectServerMain";
 constexpr const char* kPages = "scL/gr/m_TransRangeItemParent";
 constexpr const char* kServers = "sc2/m_TransServerItemParent";
 
 class UISelectServerMainTest : public LoginScreens {
   protected:
     UISelectServerMainTest() {
-        UIManager::Instance()->ShowWindow(kChoice, UISelectServerMain::WindowSource::Login);
-        EXPECT_TRUE(Until([] { return IsShown(kChoice); }));
+        UIManager::Instance()->ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
+        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
     }
     /// What the entries of a list say, with a "*" where that node is visible.
     static std::vector<std::string> Entries(const char* list, const char* text, const char* sign) {
         std::vector<std::string> entries;
         engine::Loop::Run(0.2f);
-        const engine::Object* parent = Node(kChoice, list);
+        const engine::Object* parent = Node(kScreen, list);
         for (int i = 1; i < parent->ChildCount(); ++i)
             entries.push_back(parent->Child(i)->Find(text)->Get<engine::Text>()->GetText() +
                               (parent->Child(i)->Find(sign)->IsActive() ? "*" : ""));
@@ -37,7 +37,7 @@ class UISelectServerMainTest : public LoginScreens {
     }
     static void Open(int page) {
         EXPECT_TRUE(
-            engine::Pointer::Tap(Node(kChoice, kPages)->Child(page)->Find("m_BtnServerRangeItem")));
+            engine::Pointer::Tap(Node(kScreen, kPages)->Child(page)->Find("m_BtnServerRangeItem")));
     }
 };
 
@@ -45,12 +45,12 @@ TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
     // Nothing has been played on yet.
     EXPECT_THAT(Pages(), ElementsAre("1-10服*", "11-20服", "21-30服"));
     EXPECT_EQ(Servers("m_TxtServerName/m_GoLvFlag").size(), 10u);
-    EXPECT_FALSE(Node(kChoice, "scL/gr/zuijin")->IsActive());
+    EXPECT_FALSE(Node(kScreen, "scL/gr/zuijin")->IsActive());
     UIManager& ui = *UIManager::Instance();
     ui.GetDeviceConfig()->SetDevLastLoginServersID(1);
-    ui.ShowWindow(kChoice, UISelectServerMain::WindowSource::Login);
+    ui.ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
 
-    const engine::Object* recent = Node(kChoice, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
+    const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
     EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
     EXPECT_TRUE(recent->IsActive());
