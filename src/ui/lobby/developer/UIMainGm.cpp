@@ -184,7 +184,8 @@ void UIMainGm::OnInitGoodsInfo() {
 void UIMainGm::OnInitGMConfigInfo() {
     m_GMConfigList.clear();
     const auto names = ReadLines(std::string(kScripts) + "AllGMFile.txt");
-    for (const std::string& name : names) m_GMConfigList.push_back(kScripts + name + ".txt");
+    for (const std::string& name : names)
+        m_GMConfigList.push_back(engine::Format("{0}{1}.txt", kScripts, name));
     m_DropDownGMConfig->SetOptions(names);
     m_DropDownGMConfig->ChooseSilently(0);
 }
