@@ -183,7 +183,7 @@ void UIMainGm::OnInitGoodsInfo() {
 
 void UIMainGm::OnInitGMConfigInfo() {
     m_GMConfigList.clear();
-    const auto names = ReadLines(std::string(kScripts) + "AllGMFile.txt");
+    const auto names = ReadLines(engine::Format("{0}AllGMFile.txt", kScripts));
     for (const std::string& name : names)
         m_GMConfigList.push_back(engine::Format("{0}{1}.txt", kScripts, name));
     m_DropDownGMConfig->SetOptions(names);
