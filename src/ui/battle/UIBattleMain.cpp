@@ -334,7 +334,8 @@ void UIBattleMain::UpdateTime(int time) {
 
 /// Some skills give it, others wait for it.
 void UIBattleMain::UpdateEnergy() {
-    const int energy = m_BattleActorExport ? m_BattleActorExport->GetSkillEnergy() : 0;
+    if (!m_BattleActorExport) return;
+    const int energy = m_BattleActorExport->GetSkillEnergy();
     if (std::exchange(m_Energy, energy) == energy) return;
     const int most = std::max(m_BattleActorExport->GetMaxSkillEnergy(), 1);
     m_SliderEnergy->SetValue(static_cast<float>(energy) / static_cast<float>(most));

@@ -136,19 +136,37 @@ namespace {
 
 // --- boxes ---
 
-/// Each prize is a quality of gems, or an item. How often it is drawn stands in the client's texts,
-/// from this key on: players get what they are told.
-struct Box {
-    int32_t id, firstText;
-    std::vector<int32_t> prizes;
+struct Chance {
+    int32_t prize;  // a quality of gems, or an item
+    int32_t perCent;
 };
+struct Box {
+    int32_t id;
+    std::vector<Chance> chances;
+};
+
+/// How often each prize is drawn stands in the client's texts, from this key on: players get what
+/// they are told.
+std::vector<Chance> ChancesOf(std::initializer_list<int32_t> prizes, int32_t key) {
+    IniFileParser texts;
+    texts.OpenBytes(
+        engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_SimChinese.txt").value_or(""));
+    std::vector<Chance> chances;
+    for (const int32_t prize : prizes) {
+        const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
+        const int32_t perCent = std::atoi(told.c_str() + told.find('|') + 1);  // "what|how often"
+        if (perCent <= 0) throw std::runtime_error("the texts tell no odds of a box");
+        chances.push_back({prize, perCent});
+    }
+    return chances;
+}
 
 const Box* BoxOf(int32_t id) {
     using Ids::Items;
     static const Box kBoxes[] = {
-        {Items::CopperBox, 501, {1, 2, 3, 4, 5}},
-        {Items::SilverBox, 521, {1, 2, 3, 4, 5, Items::Wick}},
-        {Items::ShellBox, 10103, {8801, 8802, 8803, 8804, 8805, 8806}},
+        {Items::CopperBox, ChancesOf({1, 2, 3, 4, 5}, 501)},
+        {Items::SilverBox, ChancesOf({1, 2, 3, 4, 5, Items::Wick}, 521)},
+        {Items::ShellBox, ChancesOf({8801, 8802, 8803, 8804, 8805, 8806}, 10103)},
     };
     const auto box = std::ranges::find(kBoxes, id, &Box::id);
     return box == std::end(kBoxes) ? nullptr : box;
@@ -165,16 +183,10 @@ int32_t ItemOf(int32_t prize) {
 }
 
 int32_t Draw(const Box& box) {
-    IniFileParser texts;
-    texts.OpenBytes(
-        engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_SimChinese.txt").value_or(""));
-    int32_t left = Random(100), key = box.firstText;
-    for (const int32_t prize : box.prizes) {
-        const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
-        left -= std::atoi(told.c_str() + told.find('|') + 1);  // "what|how often"
-        if (left < 0) return ItemOf(prize);
-    }
-    throw std::runtime_error("the texts tell no odds of a box");
+    int32_t left = Random(100);
+    for (const Chance& chance : box.chances)
+        if ((left -= chance.perCent) < 0) return ItemOf(chance.prize);
+    return ItemOf(box.chances.front().prize);
 }
 
 /// Every so many boxes the sure prize is in one.
