@@ -68,9 +68,11 @@ void ShowCosts(const std::array<engine::Ref<UISystemItemResumeWidget>, 2>& shown
 
 }  // namespace
 
-void ShowStars(const UIWallStars& stars, int lit) {
-    for (size_t i = 0; i < stars.size(); ++i)
-        EngineUtils::SetActive(stars[i]->Child("light"), static_cast<int>(i) < lit);
+void ShowStars(const UIWallStars& stars, int lit, int most) {
+    for (int i = 0; i < std::ssize(stars); ++i) {
+        EngineUtils::SetActive(stars[i], i < most);
+        EngineUtils::SetActive(stars[i]->Child("light"), i < lit);
+    }
 }
 
 // --- the window ---
@@ -239,7 +241,7 @@ void UIWallAddSkillItemWidget::OnShow(int slot, int skinID) {
     const auto skin = Wall().GetWallSkinData(skinID);
     EngineUtils::SetActive(m_GoAddSkill, !skin);
     EngineUtils::SetActive(m_ImgSkillIcon.Get(), skin != nullptr);
-    ShowStars(m_Stars, skin ? skin->curStarLv : 0);
+    ShowStars(m_Stars, skin ? skin->curStarLv : 0, skin ? skin->maxStarLv : 0);
     if (skin) UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, SkillOf(skinID));
 }
 

@@ -14,9 +14,9 @@
 
 class UIWallEquipWidget;
 
-/// Stars of which some are lit.
+/// As many as a skin can have, of which some are lit.
 using UIWallStars = std::array<engine::Ref<engine::Object>, 5>;
-void ShowStars(const UIWallStars& stars, int lit);
+void ShowStars(const UIWallStars& stars, int lit, int most);
 
 /// A skill that some level of the wall opens.
 class UIWallSkillItemWidget : public UIWidget {

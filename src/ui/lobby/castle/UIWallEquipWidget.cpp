@@ -110,7 +110,7 @@ void UIWallEquipWidget::OnShowCurSelectWall() {
     m_TxtWallName->SetText(row->GetName_CN());
     m_TxtWallQuality->SetText(UICastleWallUtils::GetWallQuality(row->chSkinQuality()));
     UISpriteUtils::SetSkinShowSprite(m_ImgWallIcon, skin.skinID);
-    ShowStars(m_Stars, skin.curStarLv);
+    ShowStars(m_Stars, skin.curStarLv, skin.maxStarLv);
 }
 
 void UIWallEquipWidget::OnShowWallEquipedBtn() {

@@ -18,7 +18,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/collections/UICangpinMain.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
 
@@ -74,8 +73,8 @@ void Replay(engine::Object* effect) {
     EngineUtils::SetActive(effect, true);
 }
 
-void ShowStars(const UICollectionStars& stars, int lit, bool keepFrames) {
-    UISpriteUtils::SetCollectionStar({stars.begin(), stars.end()}, lit, keepFrames);
+void ShowStars(const UICollectionStars& stars, int count) {
+    UISpriteUtils::SetCollectionStar({stars.begin(), stars.end()}, count, false);
 }
 
 std::string LevelText(int level) {
@@ -139,7 +138,7 @@ void UICangpinDetails::OnShowCommon() {
     const CollectionData& data = *m_CollectionData;
     m_TxtName->SetText(row->GetName());
     UICollectionUtils::SetQualityLanguage(m_TxtTitle, data.quality);
-    ShowStars(m_StarArray, data.starlevel, true);
+    UICollectionUtils::ShowStars(m_StarArray, data);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, data.id);
     UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, CommonQualityType{data.quality});
     UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, CommonQualityType{data.quality});
@@ -252,8 +251,8 @@ float UICollectionUpStarWidget::PositionOf(int star, int count) {
 void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
     const CollectionData& data = *m_CollectionData;
     UISpriteUtils::SetCollectionSprite(m_ImgFeatureIcon, data.id);
-    ShowStars(m_CurStarArray, std::min(data.starlevel, data.maxStarlevel), false);
-    ShowStars(m_NextStarArray, std::min(data.starlevel + 1, data.maxStarlevel), false);
+    ShowStars(m_CurStarArray, std::min(data.starlevel, data.maxStarlevel));
+    ShowStars(m_NextStarArray, std::min(data.starlevel + 1, data.maxStarlevel));
     std::vector<int> stars(std::max(data.maxStarlevel, 0));
     std::iota(stars.begin(), stars.end(), 1);
     ShowEntries(m_AttrTemplate->Parent(), m_AttrTemplate, m_UICollectionUpStarAttrWidgets, stars,
@@ -289,7 +288,7 @@ void UICollectionUpStarAttrWidget::OnShow(int id, int starLevel, int curLevel,
     const auto* row = RowOf<ResCollectionUpStarDescExport>(id, starLevel);
     if (!row) return;
     const bool isReached = curLevel >= starLevel;
-    ShowStars(m_StarArray, starLevel, false);
+    ShowStars(m_StarArray, starLevel);
     for (const auto& star : m_StarArray)
         if (const engine::Object* light = star ? star->Child("light") : nullptr)
             EngineUtils::SetGray(light->Get<engine::Image>(), !isReached);

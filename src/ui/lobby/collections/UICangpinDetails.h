@@ -11,11 +11,10 @@
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
+#include "ui/lobby/collections/UICangpinMain.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
 
 // The windows of one collection. Their parameter is its id.
-
-using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
 
 /// Raises its level.
 class UICollectionUpLvWidget : public UIWidget {

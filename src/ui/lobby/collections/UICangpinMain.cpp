@@ -38,6 +38,12 @@ void UICollectionUtils::SetQualityLanguage(engine::Text* text, int quality) {
         EngineUtils::SetText(text, Texts::BlueCollection + step);
 }
 
+void UICollectionUtils::ShowStars(const UICollectionStars& stars, const CollectionData& data) {
+    UISpriteUtils::SetCollectionStar({stars.begin(), stars.end()}, data.starlevel, true);
+    for (int i = 0; i < std::ssize(stars); ++i)
+        EngineUtils::SetActive(stars[i], i < data.maxStarlevel);
+}
+
 void UICangpinMain::Bind(UIBinder& ui) {
     using enum UICollectionType;
     ui(m_BtnDesc, "chuangkou/TOP/Text (TMP)/m_BtnDesc", &UICangpinMain::OnClickBtnDesc);
@@ -166,8 +172,7 @@ void UICollectionItemWidget::OnShow(const CollectionDataMgr::Collection& data) {
     EngineUtils::SetActive(m_TransUnLockEffect, data->Unlock());
     m_TxtLv->SetText(std::to_string(data->level));
     m_TxtName->SetText(row->GetName());
-    UISpriteUtils::SetCollectionStar({m_StarArray.begin(), m_StarArray.end()}, data->starlevel,
-                                     true);
+    UICollectionUtils::ShowStars(m_StarArray, *data);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, data->id);
     UISpriteUtils::SetCollectionIconBgSprite(m_ImgBack, CommonQualityType{data->quality});
     for (engine::Image* image : {m_ImgIcon.Get(), m_ImgBack.Get()})

@@ -10,10 +10,14 @@
 #include "ui/framework/UIRedPoint.h"
 #include "ui/framework/UIWidget.h"
 
+using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
+
 class UICollectionUtils {
   public:
     /// "Blue collection" and the like; other qualities leave the text as it is.
     static void SetQualityLanguage(engine::Text* text, int quality);
+    /// As many as it can have; those that it has are lit.
+    static void ShowStars(const UICollectionStars& stars, const CollectionData& data);
 };
 
 /// A collection, or a free place.
@@ -29,7 +33,7 @@ class UICollectionItemWidget : public UIWidget {
         m_TransRedParent;
     engine::Ref<engine::Text> m_TxtLv, m_TxtName;
     engine::Ref<engine::Image> m_ImgIcon, m_ImgBack;
-    std::array<engine::Ref<engine::Object>, 5> m_StarArray;
+    UICollectionStars m_StarArray;
     CollectionDataMgr::Collection m_CollectionData;
     UIRedPointEntry m_RedPoint;
 };

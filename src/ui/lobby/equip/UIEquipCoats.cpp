@@ -54,11 +54,14 @@ std::string GainOf(const LevelRow& row) {
                                                    EquipTexts::ValueOf(type, attr.iAttrParam()));
 }
 
-void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int lit) {
-    for (size_t i = 0; i < stars.size(); ++i)
+/// As many as a coat can have.
+void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int lit, int most) {
+    for (int i = 0; i < std::ssize(stars); ++i) {
+        EngineUtils::SetActive(stars[i], i < most);
         if (stars[i])
-            stars[i]->SetColour(static_cast<int>(i) < lit ? engine::Colour{1, 0.85f, 0.35f, 1}
-                                                          : engine::Colour{0.1f, 0.2f, 0.28f, 1});
+            stars[i]->SetColour(i < lit ? engine::Colour{1, 0.85f, 0.35f, 1}
+                                        : engine::Colour{0.1f, 0.2f, 0.28f, 1});
+    }
 }
 
 }  // namespace
@@ -152,7 +155,7 @@ void UIEquipMainSkinItemWidget::Bind(UIBinder& ui) {
 void UIEquipMainSkinItemWidget::OnShow(const SkinDataMgr::SkinData& skinData, int selectSkinID) {
     m_SkinID = skinData.skinID;
     UISpriteUtils::SetSkinCardSprite(m_ImgIcon, m_SkinID);
-    ShowStars(m_StarArray, skinData.curStarLv);
+    ShowStars(m_StarArray, skinData.curStarLv, skinData.maxStarLv);
     m_TxtLv->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, skinData.curLv));
     EngineUtils::SetActive(m_GoLV, skinData.bUnLock);
     EngineUtils::SetActive(m_GoLock, !skinData.bUnLock);
@@ -186,7 +189,7 @@ void UIEquipedSkinWidget::OnShow(int skinId) {
     m_TxtDesc->SetText(starRow ? starRow->GetSkinStarLvDesc() : std::string());
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
-    ShowStars(m_SkinStarArray, skin->curStarLv);
+    ShowStars(m_SkinStarArray, skin->curStarLv, skin->maxStarLv);
     m_Model.LoadHeroByHeroSkin(
         skinId,
         {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210, .fillsPage = true});
@@ -239,8 +242,8 @@ void UIEquipCoatStep::OnShow() {
     m_Now.text->SetText(step.now);
     m_Next.title->SetText(step.nextTitle);
     m_Next.text->SetText(step.next);
-    ShowStars(m_Now.stars, step.nowStars);
-    ShowStars(m_Next.stars, step.nextStars);
+    ShowStars(m_Now.stars, step.nowStars, skin->maxStarLv);
+    ShowStars(m_Next.stars, step.nextStars, skin->maxStarLv);
     m_Prices = step.prices;
     for (size_t i = 0; i < m_UISystemItemResumeWidgets.size(); ++i) {
         const Price price = i < m_Prices.size() ? m_Prices[i] : Price();
