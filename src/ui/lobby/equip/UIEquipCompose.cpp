@@ -9,9 +9,9 @@
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 
@@ -69,6 +69,8 @@ void UIEquipCompose::OnClickBtnCompuse() {
         PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sGemUpOfAllReq(ids);
     };
     if (!hasRare) return combine();
-    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::CombinesRareGems),
-                       MessageBoxType::MESSAGEBOXTYPE_FULL, combine);
+    UIMessageBox::Show({.content = TextOf(Texts::CombinesRareGems),
+                        .type = MessageBoxType::MESSAGEBOXTYPE_FULL,
+                        .confirmCallback = combine,
+                        .m_SureStr = TextOf(Texts::Combine)});
 }

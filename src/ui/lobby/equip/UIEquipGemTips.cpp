@@ -13,6 +13,7 @@
 #include "texts/Items.h"
 #include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
@@ -216,7 +217,8 @@ void UIXilianTips::OnClickBtnReward() {
         GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(m_GemData->effectID);
     if (!effect || effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
     // Whatever becomes of this window before he answers.
-    UIMessageBox::Show(UIManager::Instance()->GetLanguageByKey(Texts::RefinesRareGem),
-                       MessageBoxType::MESSAGEBOXTYPE_FULL,
-                       [id = m_GemData->gemObjId] { Refine(id); });
+    UIMessageBox::Show({.content = TextOf(Texts::RefinesRareGem),
+                        .type = MessageBoxType::MESSAGEBOXTYPE_FULL,
+                        .confirmCallback = [id = m_GemData->gemObjId] { Refine(id); },
+                        .m_SureStr = TextOf(Texts::Refine)});
 }
