@@ -196,8 +196,7 @@ int32_t Open(Player& player, const Box& box) {
     int32_t& draws = player.notes.draws[box.id];
     if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
         draws = 0;
-        return box.id == Ids::Items::ShellBox ? sure->iEnsureTid()
-                                              : ItemOf(sure->iEnsureTid() % 10);
+        return ItemOf(sure->iEnsureTid() % 10);
     }
     return Draw(box);
 }
