@@ -309,6 +309,18 @@ TEST_F(StageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
     }
 }
 
+TEST_F(StageTest, CountsWhomHeBreaksInTheAbyssToo) {
+    constexpr int32_t kBreakCreatures = 102;  // a daily task
+    ASSERT_TRUE(Start(1, kAbyss).ok);
+    C2sZelvoGameOverReq report;
+    report.stage_type = kAbyss;
+    report.cur_level_id = 1;
+    report.kill_count = 30;
+    client.Ask<S2cZelvoGameOverResp>(report);
+    const auto tasks = client.LogIn("mira").Data->quest->accepted;
+    EXPECT_EQ(std::ranges::find(tasks, kBreakCreatures, &proto::Quest::tid)->counter, 30);
+}
+
 TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1)) << "nothing was won yet";
     Start(1);

@@ -220,10 +220,10 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
         if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
             int32_t& furthest = player.data.handbook.Make().max_stage_id;
             furthest = std::max(furthest, report.cur_level_id);
-            constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
-            Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
-                  std::min(report.kill_count, kMostMonsters));
         }
+        constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
+        Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
+              std::min(report.kill_count, kMostMonsters));
         notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
         if (report.win) {
             Advance(player, report);
