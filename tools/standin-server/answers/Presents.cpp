@@ -20,8 +20,7 @@ std::span<const Answer> PresentAnswers() {
         [](Player& player, const C2sExchangeCdkReq& request, S2cExchangeCdkRsp&) {
             if (request.cdk_str != "TIDEWALL") throw Refusal("ErrCodeUnknown");
             if (!player.notes.codes.insert(request.cdk_str).second) throw Refusal("ErrCodeUsed");
-            player.Give(Ids::Items::Pearl, 50);
-            player.Give(Ids::Items::Glass, 10);
+            player.Give({{Ids::Items::Pearl, 50}, {Ids::Items::Glass, 10}});
         },
         &RefuseAlways<C2sUseDoubleCardReq, S2cUseDoubleCardRsp>,
         &RefuseAlways<C2sLotteryReq, S2cLotteryRsp>,
