@@ -158,6 +158,19 @@ TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
 }
 
 /// Perks of one group act as one, and a collection's star replaces those of its group.
+/// A skill that is ready waits for the next frame.
+TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
+    constexpr int kFrame = 100, kUnits = 10;  // ms; 1/10000 s in each
+    for (const auto* display : All<ResSkillDisplayDescExport>()) {
+        const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(display->iSkillID());
+        const int pace = (skill->iCooldownCD() + 2 * kFrame - 1) / kFrame * kFrame;
+        for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i) {
+            if (line->chType() != SkillAttrShowType::SKILLATTR_CD) continue;
+            EXPECT_EQ(line->iParam() / kUnits, pace) << display->iSkillID();
+        }
+    }
+}
+
 TEST_F(ContentTest, EachPerkStandsForItself) {
     std::set<int> merged;
     std::set<int> replaced;
