@@ -390,10 +390,13 @@ void UIBattleMain::OnClickBtnShowTips() {
     const BattleActorExport* hero = Hero();
     const BattleSpawnExport* spawns = Spawns();
     if (!hero || !spawns) return;
-    const int interest = hero->GetInterestGold() / kGold;
+    const BattleTeamExport& team = *hero->GetBattleTeamExport();
+    const int interest = team.GetGoldFor(hero->GetInterestGold() / kGold);
+    const int wave = team.GetGoldFor(spawns->GetNextWaveRewardGold());
     m_TxtWaveInterest->SetText(Words(Texts::NextInterest, interest));
-    m_TxtWaveBaseGold->SetText(Words(Texts::NextWaveGold, spawns->GetNextWaveRewardGold()));
-    m_TxtLimit->SetText(Words(Texts::InterestLimit, interest, hero->GetGoldInterestUpLimit()));
+    m_TxtWaveBaseGold->SetText(Words(Texts::NextWaveGold, wave));
+    m_TxtLimit->SetText(Words(Texts::InterestLimit, interest,
+                              team.GetGoldFor(hero->GetGoldInterestUpLimit())));
     EngineUtils::SetActive(m_TransDropTips, !m_TransDropTips->IsActive());
 }
 

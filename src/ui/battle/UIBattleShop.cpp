@@ -275,15 +275,8 @@ void UIBattleShop::OnOpen() {
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero) return;
 
-    // Before the first wave is over nothing was earned yet.
-    const bool hasEarned = spawns->GetLevel() > 0;
-    const int interest = hasEarned ? hero->GetInterestGold() / kGold : 0;
-    const int wave = hasEarned ? spawns->GetWaveRewardGold() : 0;
-    EngineUtils::SetActive(m_TransRatesReward, interest > 0);
-    EngineUtils::SetActive(m_TransWaveReward, wave > 0);
-    const UIManager& ui = *UIManager::Instance();
-    m_TxtRatesReward->SetText(ui.GetLanguageByKey(Texts::InterestEarned, interest));
-    m_TxtWaveReward->SetText(ui.GetLanguageByKey(Texts::WaveEarned, wave));
+    // What is bought here increases the gold of later waves, not of the one that was paid.
+    if (!m_bOpRefresh) ShowEarnings(*spawns, *hero);
     EngineUtils::SetActive(m_TransLockTips, Settings::GetInt(LockSetting()) <= 0 &&
                                                 spawns->GetLevel() <= kLearningWaves &&
                                                 battle->GetBattleLevelID() <= kLearningStages &&
@@ -291,6 +284,19 @@ void UIBattleShop::OnOpen() {
     EngineUtils::SetActive(m_TransTongjiTips, Settings::GetInt(StatisticsSetting()) != 1);
     m_bOpRefresh = false;
     OnBattleGoldChange();
+}
+
+void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero) {
+    // Before the first wave is over nothing was earned yet.
+    const bool hasEarned = spawns.GetLevel() > 0;
+    const BattleTeamExport& team = *hero.GetBattleTeamExport();
+    const int interest = hasEarned ? team.GetGoldFor(hero.GetInterestGold() / kGold) : 0;
+    const int wave = hasEarned ? team.GetGoldFor(spawns.GetWaveRewardGold()) : 0;
+    EngineUtils::SetActive(m_TransRatesReward, interest > 0);
+    EngineUtils::SetActive(m_TransWaveReward, wave > 0);
+    const UIManager& ui = *UIManager::Instance();
+    m_TxtRatesReward->SetText(ui.GetLanguageByKey(Texts::InterestEarned, interest));
+    m_TxtWaveReward->SetText(ui.GetLanguageByKey(Texts::WaveEarned, wave));
 }
 
 /// The row's first child is what the offers are made from.

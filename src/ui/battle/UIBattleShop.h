@@ -60,6 +60,7 @@ class UIBattleShop : public UIIWindow {
     static constexpr int kOffers = 4;
 
     void FitAboveTheWall();
+    void ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero);
     void OnReturnBackEnd(int index);
     void OnBattleGoldChange();
     void OnClickBtnRefresh();

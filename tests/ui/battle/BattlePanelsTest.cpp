@@ -39,6 +39,14 @@ struct BattlePanelsTest : StagePlayer {
     }
 };
 
+TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
+    Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // a fifth more
+    ASSERT_TRUE(FightOn());
+    const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
+    ASSERT_TRUE(told);
+    EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+48"));
+}
+
 TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     constexpr int kSkill = Ids::Skills::Beam * 100 + 1;
     UIBattleSkillChoose::SkillChooseData data;

@@ -95,6 +95,12 @@ void BattleTeamExport::AddGold(int goldNum) {
         team->AddGold(goldNum, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
 }
 
+int BattleTeamExport::GetGoldFor(int goldNum) const {
+    constexpr int kWhole = 10000;
+    return m_Team ? static_cast<int>(int64_t{goldNum} * (kWhole + m_Team->GetGoldAdd()) / kWhole)
+                  : 0;
+}
+
 BattleTeam* BattleTeamExport::Open() const {
     return m_Team && BattleExport::IsOpen(*m_Team->GetBattle()) ? m_Team : nullptr;
 }

@@ -99,6 +99,8 @@ class BattleTeamExport {
     int GetGold() const;  ///< whole gold
     /// Nothing in networked play, replays included, where gold comes by the battle's own rules.
     void AddGold(int goldNum);
+    /// What so much comes to when it is added, with all that increases it.
+    int GetGoldFor(int goldNum) const;
     // Nor do these do anything there.
     void AddFood(int food);
     void ChangeMaxFood(int maxFood);
