@@ -46,6 +46,9 @@ TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
     const int gold = Has(Ids::Items::Gold);
     Do("m_BtnOneKeyAddGold");
     EXPECT_EQ(Has(Ids::Items::Gold), gold + 100000);
+    const size_t gems = server.accounts.Find(UIMainContext::AccountID)->gem_bag.size();
+    Do("m_BtnOneKeyAddGem");
+    EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->gem_bag.size(), gems + 6 * (2 + 4));
     Do("m_BtnOneKeyAddEquipLevel5");
     EXPECT_EQ(LowestPiece(), 6);
     Type("m_InputFieldEquipLevel", "3");  // nothing is lowered

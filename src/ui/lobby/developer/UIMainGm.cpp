@@ -14,7 +14,9 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
 #include "tables/growth/GenKeywordStr.h"
 #include "tables/growth/Items.h"
 #include "texts/Developer.h"
@@ -27,7 +29,7 @@
 namespace {
 
 constexpr char kScripts[] = "Assets/Res/GM/";
-constexpr int kRefiningCoin = 30000001;
+constexpr int kWicks = 10000;
 
 template <class... Args>
 void Send(std::string_view command, const Args&... args) {
@@ -38,12 +40,14 @@ void AddItem(int item, int count) {
     Send("add_item {0} {1}", item, count);
 }
 
+/// Of the two best qualities for each piece, with what refines them.
 void AddGems() {
-    constexpr std::pair<int, int> kGems[] = {
-        {kRefiningCoin, 10000}, {40000206, 2}, {40000205, 4}, {40000213, 2}, {40000212, 4},
-        {40000220, 2},          {40000219, 4}, {40000227, 2}, {40000226, 4}, {40000234, 2},
-        {40000233, 4},          {40000241, 2}, {40000240, 4}};
-    for (const auto& [item, count] : kGems) AddItem(item, count);
+    AddItem(Ids::Items::Wick, kWicks);
+    for (const auto* gem : GameDataMgr::Instance()->GetGameDataList<ResGemDescExport>()) {
+        const MobaResDBMeta::CommonQualityType quality{gem->chGemQuality()};
+        if (quality == MobaResDBMeta::CommonQualityType::QUALITY_RED) AddItem(gem->iGemID(), 2);
+        if (quality == MobaResDBMeta::CommonQualityType::QUALITY_ORANGE) AddItem(gem->iGemID(), 4);
+    }
 }
 
 int NumberIn(const engine::InputField& field) {
@@ -82,7 +86,7 @@ void UIMainGm::Bind(UIBinder& ui) {
     button(growth + "m_BtnOneKeyAddGold", [] { AddItem(Ids::Items::Gold, 100000); });
     button(growth + "m_BtnOneKeyAddDiamond", [] { AddItem(Ids::Items::Pearl, 100000); });
     button(growth + "m_BtnOneKeyAddExp", [] { AddItem(Ids::Items::Experience, 100000); });
-    button(growth + "m_BtnOneKeyAddRefiningCoin", [] { AddItem(kRefiningCoin, 10000); });
+    button(growth + "m_BtnOneKeyAddRefiningCoin", [] { AddItem(Ids::Items::Wick, kWicks); });
     button(growth + "m_BtnOneKeyAddGem", &AddGems);
     ui(m_InputFieldEquipLevel, growth + "m_InputFieldEquipLevel");
     button(growth + "m_BtnOneKeyAddEquipLevel5", [this] { LevelUpAllEquip(5, true); });
