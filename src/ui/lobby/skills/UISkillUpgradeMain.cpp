@@ -87,13 +87,12 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     const UpgradeResumeGoodsExport& goods = *level.GetResumeGoods(0);
     const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(goods.iGoodsID());
     const int needed = goods.iGoodsNum();
-    const bool isWall = data->curSkillUnLockType == SkillUnLockConditionType::WALLLEVEL_UNLOCK;
     m_SliderSkillProgress->SetValue(needed > 0 ? static_cast<float>(owned) / needed : 1);
     UISpriteUtils::SetGoodsIconSprite(m_ImgCost, goods.iGoodsID());
     m_TxtSkillProgress->SetText(UISystemItemResumeWidget::AmountOf(owned, needed));
     EngineUtils::SetActive(m_SliderSkillProgress, data->curSkillLevel < data->maxSkillLevel);
-    m_TxtLvUnLock->SetText(ui.GetLanguageByKey(
-        isWall ? Texts::OpensAtWallLevel : Texts::OpensAtPlayerLevel, data->curSkillUnLockParam));
+    m_TxtLvUnLock->SetText(
+        ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, data->curSkillUnLockParam));
     EngineUtils::SetActive(m_GoLock, !data->bUnLock);
     EngineUtils::SetActive(m_GoCanUpgrade, upgrades.IsCanSkillUpgrade(*data));
     OnShowGuide();
