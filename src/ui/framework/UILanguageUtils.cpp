@@ -5,6 +5,8 @@
 #include "tables/Enumerations.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/MoneyTypeAtlasIndexCfg.h"
+#include "texts/Equipment.h"
+#include "ui/framework/TextOf.h"
 
 using MobaResDBMeta::MoneyType;
 
@@ -28,27 +30,11 @@ std::string_view UILanguageUtils::GetActivityQuestState(MobaResDBMeta::ActivityQ
     return {};
 }
 
-std::string_view UILanguageUtils::GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType) {
+std::string UILanguageUtils::GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType) {
     using enum MobaResDBMeta::UIInterfaceSkipType;
-    switch (skipType) {
-        case UIINTERFACESKIPTYPE_NONE:
-            break;
-        case UIINTERFACESKIPTYPE_SHOP:
-            return Choose("商店", "Shop");
-        case UIINTERFACESKIPTYPE_HALL:
-            return Choose("大厅", "Harbour");
-        case UIINTERFACESKIPTYPE_LEVEL:
-            return Choose("关卡", "Stages");
-        case UIINTERFACESKIPTYPE_ACTIVITY:
-            return Choose("活动", "Events");
-        case UIINTERFACESKIPTYPE_EQUIP:
-            return Choose("装备", "Equipment");
-        case UIINTERFACESKIPTYPE_SKILL:
-            return Choose("技能", "Skills");
-        case UIINTERFACESKIPTYPE_DAILYTASK:
-            return Choose("每日任务", "Daily tasks");
-    }
-    return {};
+    if (skipType < UIINTERFACESKIPTYPE_SHOP || skipType > UIINTERFACESKIPTYPE_DAILYTASK) return {};
+    return TextOf(Texts::FromShop + static_cast<int>(skipType) -
+                  static_cast<int>(UIINTERFACESKIPTYPE_SHOP));
 }
 
 std::string UILanguageUtils::GetMoneyTypePrice(MoneyType moneyType, int price) {

@@ -17,7 +17,8 @@ class UILanguageUtils {
     static std::string_view Choose(std::string_view chinese, std::string_view english);
 
     static std::string_view GetActivityQuestState(MobaResDBMeta::ActivityQuestState state);
-    static std::string_view GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType);
+    /// Where things can be got, and where tasks lead.
+    static std::string GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType);
     /// The currency's icon and the price, for a rich text.
     static std::string GetMoneyTypePrice(MobaResDBMeta::MoneyType moneyType, int price);
 };

@@ -2,11 +2,10 @@
 
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
-#include "texts/Equipment.h"
 #include "ui/framework/CommonFuncUtil.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UISpriteUtils.h"
 
 void USystemItemTips::Bind(UIBinder& ui) {
@@ -38,9 +37,10 @@ void USystemItemTips::OnShow() {
     UISpriteUtils::SetGoodsIconSprite(m_ImgRewardIcon, param->itemID);
     std::string sources;
     for (int i = 0; i < item->GetUISkipType_Length(); ++i)
-        if (const int source = item->GetUISkipType(i); source > 0)
-            sources += (sources.empty() ? "" : ", ") +
-                       UIManager::Instance()->GetLanguageByKey(Texts::FromShop + source - 1);
+        if (const std::string source = UILanguageUtils::GetUISkipType(
+                MobaResDBMeta::UIInterfaceSkipType{item->GetUISkipType(i)});
+            !source.empty())
+            sources += (sources.empty() ? "" : ", ") + source;
     EngineUtils::SetActive(m_GoSource, !sources.empty());
     m_TxtSource->SetText(sources);
 }
