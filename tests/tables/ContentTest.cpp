@@ -10,6 +10,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 
 // What the rows of content/tables must keep to, beyond what the build checks.
 
@@ -198,6 +199,32 @@ TEST_F(ContentTest, OffersAreFound) {
     }
     EXPECT_EQ(field, 15);
     EXPECT_EQ(chances, 10000);
+}
+
+/// Compared with what the shop asks for each thing alone.
+TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
+    using Ids::Items;
+    const auto priceAt = [this](int offer, int way = 0) {
+        const auto* row = m_Tables.GetGameData<ResShopDescExport>(offer);
+        return static_cast<double>(row->GetBuyWay(way)->iPrice()) / row->GetShopItems(0)->iNum();
+    };
+    const double gold = priceAt(201);
+    const std::map<int, double> pearls{
+        {Items::Gold, gold},
+        {Items::Glass, gold * priceAt(902)},
+        {Items::Wick, gold * priceAt(903)},
+        {Items::CopperKey, priceAt(2002, 1)},  // a box without its key
+        {Items::SilverKey, priceAt(2005, 1)},
+        {Items::ShellKey, priceAt(5702, 1)}};
+    const std::map<std::string, int> times{{"三倍超值", 3}, {"四倍超值", 4}, {"五倍超值", 5}};
+    for (const ResShopDescExport* row : All<ResShopDescExport>()) {
+        if (row->GetRebateShow().empty()) continue;
+        double worth = 0;
+        for (const ResShopItemsExport& thing : row->m_ShopItemss)
+            if (thing.iID()) worth += thing.iNum() * pearls.at(thing.iID());
+        EXPECT_GE(worth, times.at(row->GetRebateShow()) * row->GetBuyWay(0)->iPrice())
+            << row->GetName();
+    }
 }
 
 /// Screens find their quests through a file of their own: "Task3=2003" below "ActivityID=2".
