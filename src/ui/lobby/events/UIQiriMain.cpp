@@ -176,6 +176,8 @@ void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
     const auto state = quest->quest_state;
     const bool canClaim = state == ACTIVITYQUESTSTATE_FINISH,
                isUnfinished = state == ACTIVITYQUESTSTATE_UNFINISH;
+    // Until then its count stands still.
+    EngineUtils::SetActive(m_SliderProgress.Get(), state != ACTIVITYQUESTSTATE_PREVIEW);
     EngineUtils::SetActive(m_BtnGetReward, canClaim);
     EngineUtils::SetActive(m_BtnGoForward, isUnfinished);
     EngineUtils::SetActive(m_BtnHasReward, !canClaim && !isUnfinished);
