@@ -159,6 +159,17 @@ TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
 }
 
 /// Perks of one group act as one, and a collection's star replaces those of its group.
+TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
+    constexpr int kInFrontOfTheWall = 1000;  // stands the keeper; 10000 = 1 m
+    for (const auto* page : All<ResTuJianDescExport>()) {
+        const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(page->iID());
+        for (int i = 0; const int id = page->GetRecommendSkill(i); ++i)
+            EXPECT_GE(m_Tables.GetGameData<ResSkillDescExport>(id)->iAttackDistance(),
+                      unit->iEnterBattleDis() - kInFrontOfTheWall)
+                << id << " against " << page->iID();
+    }
+}
+
 /// A skill that is ready waits for the next frame.
 TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
     constexpr int kFrame = 100, kUnits = 10;  // ms; 1/10000 s in each
