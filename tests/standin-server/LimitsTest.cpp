@@ -136,7 +136,7 @@ TEST_F(LimitsTest, SendWonGemsByLetterWhenTheBagIsFull) {
     proto::PlayerData player = WhoHasAll();
     server.accounts.Add("all", player);
     standin::Notes notes;
-    notes.last = {1, 1, true, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
+    notes.last = {{1, 1, true}, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
     server.accounts.Save(player, notes);
     client.LogIn("all");
     EXPECT_TRUE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);

@@ -307,6 +307,8 @@ TEST_F(StageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
         EXPECT_TRUE(End(1, true).win) << isNew;
         EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60) << isNew;
     }
+    EXPECT_TRUE(End(1, true, 1600).items.empty()) << "another battle for the same stage";
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
 }
 
 TEST_F(StageTest, CountsWhomHeBreaksInTheAbyssToo) {
@@ -488,6 +490,17 @@ TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
     EXPECT_FALSE(refused.can_pay);
     EXPECT_EQ(refused.pay_id, kOilPass);
     EXPECT_EQ(refused.reason, "ErrNotOpen");
+}
+
+TEST_F(RightsTest, OrdersWithinASecondDoNotPassALimit) {
+    C2sPayReq largeWheelPack;  // two for each player
+    largeWheelPack.pay_id = 1502;
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
+        Buy(largeWheelPack.pay_id);
+    }
+    EXPECT_FALSE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
+    EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, 2);
 }
 
 TEST_F(RightsTest, APackPaysOnlyForDaysThatHaveCome) {

@@ -14,6 +14,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
 
 std::string Notes::ToText() const {
+    const Ending& end = last.ending;
     return json{{"days", days},
                 {"gem", lastGem},
                 {"purchases", purchases},
@@ -28,7 +29,9 @@ std::string Notes::ToText() const {
                 {"power", power},
                 {"codes", codes},
                 {"begun", started},
-                {"last", {last.type, last.level, last.isWon, last.isDoubled, last.gains}}}
+                {"last",
+                 {end.type, end.level, end.isWon, last.isDoubled, last.gains, end.seconds,
+                  end.kills, end.health}}}
         .dump();
 }
 
@@ -52,11 +55,16 @@ Notes Notes::FromText(const std::string& text) try {
     notes.codes = all.value("codes", notes.codes);
     notes.started = all.value("begun", notes.started);
     const json& last = all.at("last");
-    last.at(0).get_to(notes.last.type);
-    last.at(1).get_to(notes.last.level);
-    last.at(2).get_to(notes.last.isWon);
+    Ending& end = notes.last.ending;
+    last.at(0).get_to(end.type);
+    last.at(1).get_to(end.level);
+    last.at(2).get_to(end.isWon);
     last.at(3).get_to(notes.last.isDoubled);
     last.at(4).get_to(notes.last.gains);
+    if (last.size() == 5) return notes;
+    last.at(5).get_to(end.seconds);
+    last.at(6).get_to(end.kills);
+    last.at(7).get_to(end.health);
     return notes;
 } catch (const json::exception&) {
     return {};

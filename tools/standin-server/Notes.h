@@ -43,10 +43,18 @@ struct Notes {
     /// link and from whatever device its end comes.
     std::set<std::pair<int32_t, int32_t>> started;
 
+    /// How a stage ended. Two battles are hardly ever alike in all of it: so another device's battle
+    /// for the same stage is known from a report that comes again.
+    struct Ending {
+        int32_t type = 0, level = 0;
+        bool isWon = false;
+        int32_t seconds = 0, kills = 0, health = 0;
+        bool operator==(const Ending&) const = default;
+    };
     /// The one that he ended last, for a report that comes again and for doubling.
     struct {
-        int32_t type = 0, level = 0;
-        bool isWon = false, isDoubled = false;
+        Ending ending;
+        bool isDoubled = false;
         Things gains;
     } last;
 

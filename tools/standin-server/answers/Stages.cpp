@@ -211,11 +211,14 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
 }
 
 /// A report may come again, over another link: the stage is paid once, and the answer is the same.
+/// Whoever has fought for it on another device as well gets nothing more, and is told so.
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
     player.isFighting = false;
     player.idleSince = engine::Clock::RealTime();
     CheckOpen(player, report.stage_type, report.cur_level_id);
     Notes& notes = player.notes;
+    const Notes::Ending ending{report.stage_type, report.cur_level_id, report.win,
+                               report.stage_time, report.kill_count,   report.player_data->cur_hp};
     if (notes.started.erase({report.stage_type, report.cur_level_id})) {
         if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
             int32_t& furthest = player.data.handbook.Make().max_stage_id;
@@ -224,7 +227,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
         constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
         Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
               std::min(report.kill_count, kMostMonsters));
-        notes.last = {report.stage_type, report.cur_level_id, report.win, false, {}};
+        notes.last = {ending, false, {}};
         if (report.win) {
             Advance(player, report);
             if (report.stage_type == kMain)
@@ -233,8 +236,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
             player.Bring(notes.last.gains, true);  // the window of the result shows them
         }
     }
-    const bool isKnown = notes.last.type == report.stage_type &&
-                         notes.last.level == report.cur_level_id && notes.last.isWon == report.win;
+    const bool isKnown = notes.last.ending == ending;
     reply.check_success = isKnown;
     reply.win = isKnown && report.win;
     reply.stage_type = report.stage_type;
@@ -254,7 +256,7 @@ void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAw
     auto& last = player.notes.last;
     int32_t& used = StagesOf(player, kMain).double_award_times;
     const int32_t most = ParameterOf(player, Parameter::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT);
-    if (!last.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
+    if (!last.ending.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
     last.isDoubled = true;
     ++used;
     player.Bring(last.gains, true);
