@@ -18,6 +18,7 @@
 #include "engine/core/Settings.h"
 #include "engine/core/TextAssets.h"
 #include "engine/device/Application.h"
+#include "engine/device/Input.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/objects/Loop.h"
@@ -47,6 +48,7 @@ class RunningClient : public testing::Test {
         engine::Assets::Reset();
         engine::Settings::Reload();
         engine::Application::Reset();
+        engine::Input::Reset();
         BuildSwitches::Reset();
         AppSettings::Reset();
     }

@@ -86,7 +86,7 @@ TEST_F(ParticleSystemTest, EndsAfterItsTimeUnlessItLoopsAndLetsParticlesLiveOn) 
 TEST(TrailRenderer, KeepsTheWayOfTheLastSecondsAndForgetsItWhenCleared) {
     Object* object = Object::Create("comet");
     auto* trail = object->Add<TrailRenderer>();
-    trail->time = 0.5f;
+    trail->time = 0.45f;
     const auto fly = [&](int frames) {
         for (int i = 0; i < frames; ++i) {
             object->SetPosition(object->Position() + Vec3(1, 0, 0));
