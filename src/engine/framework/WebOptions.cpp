@@ -10,9 +10,11 @@ constexpr long kMostSilentSeconds = 30;
 }  // namespace
 
 void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
+    // Whoever asks over https gets no answer that others could have changed on its way.
+    const bool isSafe = curl_strnequal(address.c_str(), "https:", 6);
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);
