@@ -7,6 +7,7 @@
 #include "codec/ResourceMgrExport.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
 #include "engine/drawing/Texture.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
@@ -116,6 +117,10 @@ void UISpriteUtils::OnInit() {
         for (const string& name : sprites)
             if (!Known().atlasOf.try_emplace(name, atlas).second)
                 LogUtils::LogError("有重复SpriteName,请检查！！！ spriteName:", name);
+    engine::Assets::Load("Assets/Res/UI/Atlas/Texts.spriteatlas",
+                         [](const string&, const engine::AssetPtr& atlas, float, const std::any&) {
+                             engine::SetTextPictures(engine::AssetAs<engine::Atlas>(atlas));
+                         });
 }
 
 string_view UISpriteUtils::GetSpriteName(string_view spritePath) {
