@@ -92,9 +92,11 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
     return day == today || IsHaveReward(day, SEVENDAYREWARDTYPE_FREE) ? CAN_SIGN : CAN_ADDSIGN;
 }
 
+/// Some servers have also signed the days before a player's first.
 int SevenSignDataMgr::GetSignDayNum() const {
-    size_t most = 0;
-    for (const auto& [type, row] : m_Rows) most = std::max(most, row.signedDays.size());
+    std::ptrdiff_t most = 0;
+    for (const auto& [type, row] : m_Rows)
+        most = std::max(most, std::ranges::count(row.signedDays, false, &IsBeforeHisTime));
     return static_cast<int>(most);
 }
 

@@ -86,6 +86,9 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_TRUE(IsInHarbour());
 
     BeginAgain();
+    auto player = *server.accounts.Find(UIMainContext::AccountID);
+    player.seven_day_plan.at(0).plan_index.push_back(1);  // as there were servers that did
+    server.accounts.Save(player, server.accounts.FindNotes(player.uuid));
     EnterLobby();
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
     EXPECT_EQ(signIns.GetSignDayNum(), 3);
