@@ -15,13 +15,17 @@ namespace {
 
 constexpr int kGold = 10000;
 using Skill = Ids::Skills;
-/// What a skill does in a second, next to Ember Fan: battlerun --runs tells. The others hurt
-/// nobody.
+/// What a skill is worth next to Ember Fan: roughly the damage that it does in a second, as
+/// `battlerun --stage 10 --day 7 --shop sensible --runs 400` lists it. Measure it anew when a skill
+/// has taken another place in that order.
 const std::map<int, double> kSkills = {
     {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},
     {Skill::TarPool, 65},   {Skill::FrostLob, 60}, {Skill::HookRush, 55},
     {Skill::Sweep, 45},     {Skill::Undertow, 40}, {Skill::LampCall, 25},
+    {Skill::Ward, 0},       {Skill::Mend, 0},      {Skill::WallBreath, 0},  // they hurt nobody
 };
+/// One that nobody has measured yet is bought like a middling one.
+constexpr double kUnknown = 50;
 
 }  // namespace
 
@@ -80,7 +84,7 @@ double Shopper::WorthOf(const BattleShopDescExport& goods) const {
     const int group = goods.GetRelateSkillGroup();
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL)) {
         const auto known = kSkills.find(group);
-        return known == kSkills.end() ? 0 : known->second;
+        return known == kSkills.end() ? kUnknown : known->second;
     }
     const BattleActor& hero = *m_Team.GetHero();
     TList<int> learned;
