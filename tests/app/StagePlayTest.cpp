@@ -44,13 +44,18 @@ class StagePlayTest : public StagePlayer {
         std::erase_if(offers, [](const engine::Object* offer) { return !offer->IsActive(); });
         return offers;
     }
-    /// The first one that is offered.
-    static void BuyASkill() {
-        for (const engine::Object* offer : Offers()) {
-            const std::string face = "m_AniRefresh/";
-            if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
-            EXPECT_TRUE(engine::Pointer::Tap(offer->Find(face + "m_AniBuy/m_TransBuy/m_BtnBuy")));
-            return;
+    /// The first one that is offered, by the second draw.
+    void BuyASkill() {
+        for (int draw = 0; draw < 2; ++draw) {
+            if (draw) Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+            Wait(1);
+            for (const engine::Object* offer : Offers()) {
+                const std::string face = "m_AniRefresh/";
+                if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
+                const std::string button = face + "m_AniBuy/m_TransBuy/m_BtnBuy";
+                EXPECT_TRUE(engine::Pointer::Tap(offer->Find(button)));
+                return;
+            }
         }
         ADD_FAILURE() << "no skill is offered";
     }
@@ -69,16 +74,16 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
-    EXPECT_TRUE(Until([] { return Purse() == 56; })) << Purse();  // the last coins land
+    EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land
     BuyASkill();
-    EXPECT_EQ(Purse(), 16);
+    EXPECT_EQ(Purse(), 3);
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());
     ASSERT_TRUE(FightOn());
-    EXPECT_TRUE(Until([] { return Purse() == 73; })) << Purse();  // one of it is interest
+    EXPECT_TRUE(Until([] { return Purse() == 46; })) << Purse();
     ASSERT_TRUE(FightToTheEnd()) << Log();
-    EXPECT_EQ(Purse(), 233) << "the coin of the last kill counts, too";
+    EXPECT_EQ(Purse(), 167) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();

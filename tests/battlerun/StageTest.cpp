@@ -129,8 +129,9 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
     for (int seed = 1; seed <= 5; ++seed) {
         const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
         EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
-        EXPECT_EQ(run.kills, 46);
-        EXPECT_EQ(run.gold, 286);  // 92 fell, four waves brought 40 each, and the rest is interest
+        EXPECT_GE(run.wallHealth, run.wallHealthMax / 2);
+        EXPECT_EQ(run.kills, 47);
+        EXPECT_EQ(run.gold, 221);  // 94 fell, four waves brought 25 each, and the rest is interest
     }
     EXPECT_EQ(m_Log.Text(), "");
 }

@@ -44,7 +44,7 @@ TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
     ASSERT_TRUE(FightOn());
     const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(told);
-    EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+48"));
+    EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
 }
 
 TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
