@@ -7,11 +7,14 @@
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/NodeKinds.h"
@@ -23,6 +26,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
@@ -79,6 +83,13 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
 /// What somebody has raised by that day who pays nothing.
 std::string GrowthOf(int day) {
     return *GrowthAt("tools/dayrun/free.txt", "day " + std::to_string(day));
+}
+
+/// Nothing breaks him in a night.
+void MakeTough(BattleActor& actor) {
+    constexpr int kHealth = 1'000'000;
+    for (const ResAttrType attribute : {ResAttrType::EN_ATTR_MAX_HP, ResAttrType::EN_ATTR_HP})
+        actor.GetActorAttrMgr()->AttrOpeAdd(attribute, kHealth, ATTRADDTYPE::ATTRADD_BASE);
 }
 
 /// A graph without the nodes that only draw. Nothing stands behind these.
@@ -159,9 +170,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     EXPECT_EQ(crumbs[1]->GetSpawnTransform().position.z, 61710);
     for (BattleActor* crumb : crumbs) {
         columns.push_back(crumb->GetPosition().x);
-        BattleActorAttrMgr& attrs = *crumb->GetActorAttrMgr();
-        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, 1000000, ATTRADDTYPE::ATTRADD_BASE);
-        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1000000, ATTRADDTYPE::ATTRADD_BASE);
+        MakeTough(*crumb);
     }
     EXPECT_NE(columns[0], columns[1]);
 
@@ -203,8 +212,34 @@ TEST_F(StageTest, AllCanBeWonAsPlanned) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
+/// Whoever buys more gold or lower prices needs another shop in which to use them.
+TEST_F(StageTest, TheLastShopSellsNothingForLater) {
+    constexpr int kDraws = 30;
+    for (int stage = 1; stage <= 10; ++stage) {
+        SCOPED_TRACE(stage);
+        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOf(14)});
+        BattleRun run(*record, Shopping::Sensible);
+        const BattleSpawnMgr& spawns = *run.GetBattle().GetBattleSpawnMgr();
+        const BattleTeam& team = *run.GetBattle().GetTeam(BattleTeamType::BLUE);
+        MakeTough(*team.GetBase());
+        while (spawns.GetLevel() < spawns.GetMaxLevel() - 1 && run.Step()) {
+        }
+        ASSERT_EQ(spawns.GetLevel(), spawns.GetMaxLevel() - 1);
+        auto& shop = *team.GetHero()->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+        for (int draw = 0; draw < kDraws; ++draw) {
+            shop.ShowLearnSkill(false);
+            for (const SkillSlotParam& offer : shop.m_LevelUpSkillSlotParams) {
+                const int buff = offer.shopDescExport->GetItemEffects(0)->GetParam1();
+                EXPECT_NE(buff, Ids::Buffs::LuckyGlass);
+                EXPECT_NE(buff, Ids::Buffs::GoodTrade);
+            }
+        }
+    }
+}
+
 TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
-    for (const StageChoice& choice : {StageChoice{.stage = 1}, {.stage = 10, .growth = GrowthOf(14)}}) {
+    for (const StageChoice& choice :
+         {StageChoice{.stage = 1}, {.stage = 10, .growth = GrowthOf(14)}}) {
         std::vector<uint64_t> hashes;
         const auto record = MakeStageRecord(choice);
         {
