@@ -37,6 +37,11 @@ int Money(MoneyType kind) {
 
 class StagePlayTest : public StagePlayer {
   protected:
+    /// What a label says; nothing when it is not shown.
+    static std::string Read(const char* label) {
+        const engine::Object* found = engine::Object::FindActive(label);
+        return found ? found->Get<engine::Text>()->GetText() : "";
+    }
     static std::vector<engine::Object*> Offers() {
         const engine::Object* shop = engine::Object::FindActive("UIBattleShop");
         if (!shop) return {};
@@ -126,10 +131,6 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
 
 TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
     constexpr int kOnTheLeft = -20000, kAtTheWall = 5000;
-    const auto read = [](const char* label) {
-        const engine::Object* found = engine::Object::FindActive(label);
-        return found ? found->Get<engine::Text>()->GetText() : "";
-    };
     BeginAnew();
     TList<BattleActorExport*> enemies;
     const BattleExport& battle = *BattleExport::GetInstance();
@@ -148,9 +149,26 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
                       {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
     const UIManager& ui = *UIManager::Instance();
-    EXPECT_EQ(read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
-    EXPECT_EQ(read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
-    EXPECT_EQ(read("m_TxtBest"), "") << "he had no choice";
+    EXPECT_EQ(Read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
+    EXPECT_EQ(Read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
+    EXPECT_EQ(Read("m_TxtBest"), "") << "he had no choice";
+    EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is open to him yet";
+}
+
+TEST_F(StagePlayTest, ALostNightTellsWhatToRaise) {
+    const auto end = [this](BattleRusult result) {
+        GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
+        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    };
+    BeginAnew();
+    end(BattleRusult::JUSTICE_WIN);
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    Wait(1);
+    CloseAnnouncements();
+    SetOut();
+    end(BattleRusult::EVIL_WIN);
+    EXPECT_EQ(Read("m_TxtStronger"), UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
 }
 
 TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {

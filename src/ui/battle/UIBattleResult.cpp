@@ -21,11 +21,13 @@
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SystemMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
+#include "tables/lobby/Systems.h"
 #include "texts/Abyss.h"
 #include "texts/Battle.h"
 #include "texts/General.h"
@@ -63,6 +65,23 @@ std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleAct
     return static_cast<int>(most - crowds.begin());
 }
 
+/// How he can be stronger next time, with what he has now; 0 when he can do nothing about it today.
+int WayToGrow() {
+    using enum MobaResDBMeta::ResSystemType;
+    constexpr std::pair<MobaResDBMeta::ResSystemType, int> kWays[] = {
+        {SYSTEMTYPE_SKILL, Texts::SkillsCanGrow},
+        {SYSTEMTYPE_EQUIP, Texts::GearCanGrow},
+        {SYSTEMTYPE_CASTER_WALL, Texts::WallCanGrow},
+        {SYSTEMTYPE_LEVELSELECT, Texts::ChestsWait},
+    };
+    for (const auto& [system, text] : kWays)
+        if (SystemMgr::Inst().IsRedPointSystem(system)) return text;
+    LevelMopUpCode code{};
+    const bool canSweep = SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) &&
+                          PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsCanLevelMopUp(false, code);
+    return canSweep ? Texts::SweepsPay : 0;
+}
+
 /// None where he had no choice of skills.
 const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
     TList<int> skills;
@@ -83,6 +102,7 @@ void UIBattleResult::Bind(UIBinder& ui) {
     ui(m_TxtReached, "Bg/m_GoLost/m_TxtReached");
     ui(m_TxtBroken, "Bg/m_GoLost/m_TxtBroken");
     ui(m_TxtBest, "Bg/m_GoLost/m_TxtBest");
+    ui(m_TxtStronger, "Bg/m_GoLost/m_TxtStronger");
     ui(m_TransResoultSkillContent, "Bg/SkillScrollView/Viewport/m_TransResoultSkillContent");
     ui(m_TransResoultRewardContent, "Bg/RewardScrollView/Viewport/m_TransResoultRewardContent");
     ui(m_GoNormalLevel, "Bg/m_GoNormalLevel");
@@ -140,7 +160,8 @@ void UIBattleResult::OnOpen() {
         animation->Play(IsWon() ? "Ani_battle_win" : "Ani_battle_lose");
 }
 
-/// Of a lost night: how far he came, where the wall broke, and which of his skills did most.
+/// Of a lost night: how far he came, where the wall broke, which of his skills did most, and how he
+/// gets stronger.
 void UIBattleResult::TellWhatToDoBetter() {
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
@@ -159,6 +180,8 @@ void UIBattleResult::TellWhatToDoBetter() {
     tell(*m_TxtBroken, third.has_value(), Texts::BrokeAt + third.value_or(0));
     const auto* best = SkillThatDidMost(*hero);
     tell(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
+    const int way = WayToGrow();
+    tell(*m_TxtStronger, way != 0, way);
 }
 
 void UIBattleResult::OnShow() {

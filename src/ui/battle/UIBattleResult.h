@@ -28,7 +28,7 @@ class UIBattleResult : public UIIWindow {
         m_TransResoultRewardContent, m_GoNormalLevel, m_GoAbyssLevel;
     engine::Ref<engine::Button> m_BtnBackHall, m_BtnDouble, m_BtnAbyssBackHall, m_BtnAbyssAgain;
     engine::Ref<engine::Text> m_TxtDoubleLeftCnt, m_TxtAbyssAgain, m_TxtReached, m_TxtBroken,
-        m_TxtBest;
+        m_TxtBest, m_TxtStronger;
     BattleResultParam m_resultParam;
     std::vector<engine::Ref<UIBattleResultSkillItem>> m_autoSkillItemList;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
