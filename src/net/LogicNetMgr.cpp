@@ -77,6 +77,7 @@ void LogicNetMgr::SendAway(std::string why) {
 }
 
 void LogicNetMgr::ConnectSucc() {
+    ++m_LinkNumber;
     UIWaitTips::Hide(true);
     if (IsAskingToRetry()) UIMessageBox::Hide();
 

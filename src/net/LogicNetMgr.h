@@ -32,6 +32,8 @@ class LogicNetMgr {
     bool IsLogiceNetLoginSucc() const {
         return m_LogicNetLoginStatus == LogicNetLoginStatus::LOGIN_SUCC;
     }
+    /// Counts them: what was sent over one is never answered over the next.
+    static int GetLinkNumber() { return m_LinkNumber; }
     const std::string& GetLogicServerIp() const { return m_strLogicGatewayIP; }
     int GetLogicGatewayPort() const { return m_iLogicGatewayPort; }
 
@@ -64,5 +66,6 @@ class LogicNetMgr {
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
     double m_LastLogicReconnectTime = 0;  // of the last try, or of the break
     int m_LogicReconnectCnt = 0;          // tries since the break
+    static inline int m_LinkNumber = 0;   // goes on where a client begins anew
     std::optional<std::string> m_WhySentAway;
 };

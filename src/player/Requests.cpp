@@ -1,10 +1,12 @@
 #include "player/Requests.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "net/LogicNetMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -20,6 +22,7 @@ struct Sent {
     std::function<void()> again;
     std::vector<int> owned;  // before it could change that
     double time = 0;
+    int link = 0;  // its number
 };
 std::vector<Sent> underWay;  // in the order in which they are answered
 std::vector<Sent> interrupted;
@@ -49,8 +52,8 @@ void ForgetOldOnes() {
 
 bool Requests::Begin(int id, std::string data, std::function<void()> again) {
     if (MustWait(FindTime(id, &data))) return false;
-    underWay.push_back(
-        {id, std::move(data), std::move(again), WhatHeOwns(), engine::Clock::RealTime()});
+    underWay.push_back({id, std::move(data), std::move(again), WhatHeOwns(),
+                        engine::Clock::RealTime(), LogicNetMgr::GetLinkNumber()});
     return true;
 }
 
@@ -75,7 +78,10 @@ void Requests::End(int id) {
 }
 
 void Requests::Interrupt() {
-    interrupted = std::exchange(underWay, {});
+    const auto gone = std::ranges::stable_partition(
+        underWay, [](const Sent& sent) { return sent.link == LogicNetMgr::GetLinkNumber(); });
+    interrupted.assign(std::move_iterator(gone.begin()), std::move_iterator(gone.end()));
+    underWay.erase(gone.begin(), gone.end());
 }
 
 void Requests::Resume() {

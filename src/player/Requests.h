@@ -53,7 +53,8 @@ class Requests {
         End(Request::Info.id);
     }
 
-    /// The link is gone, and with it all answers.
+    /// Somebody has logged in. Earlier links are gone, and with them their answers; what has gone
+    /// over the new one already, behind the login, is answered behind it.
     static void Interrupt();
     /// The same player is back, and all that he owns is known. A request that has changed nothing
     /// of it has never arrived, and is sent again.

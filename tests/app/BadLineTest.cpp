@@ -120,6 +120,23 @@ TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
     }
 }
 
+TEST_F(BadLineTest, ThatIsJustBackTakesEachTapOnce) {
+    const auto isUp = [] { return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc(); };
+    for (const Deed& deed : Deeds()) {
+        deed.prepare();
+        Wait(0.5f);
+        const int before = deed.has();
+        line.delay = 0.1;
+        line.packetsLeft = 0;
+        ASSERT_TRUE(Until([&] { return !isUp(); }));
+        ASSERT_TRUE(Until(isUp));
+        deed.act();  // the login is not answered yet
+        Wait(4);
+        EXPECT_EQ(deed.has(), before + deed.gain) << deed.name;
+        line.delay = 0;
+    }
+}
+
 TEST_F(BadLineTest, ThatIsSlowTakesEachTapOnce) {
     for (const Deed& deed : Deeds()) {
         deed.prepare();
