@@ -62,7 +62,8 @@ set_target_properties(battle PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
 
 # The others are compiled by folder, about ten at a time: most of what the compiler does for one of
 # them is to read the headers that all of them need. The name of a file says which piece it is in, so
-# that a new one seldom moves others. Minds have a condition and a deed of the same name for many
+# that a new one seldom moves others. Those that do not include BattleActor.h are in pieces of their
+# own, which a change there leaves alone. Minds have a condition and a deed of the same name for many
 # things, and so are left out.
 house_sources(others battle battle/ai/nodes)
 list(REMOVE_ITEM others ${units} ${casts})
@@ -70,6 +71,10 @@ set(folders)
 foreach(source ${others})
   cmake_path(GET source PARENT_PATH folder)
   string(REPLACE ${CMAKE_SOURCE_DIR}/src/battle "" folder "${folder}")
+  file(STRINGS ${source} reads_units REGEX "^#include \"battle/actors/(BattleActor\\.h|kinds/)")
+  if(NOT reads_units)
+    string(REGEX REPLACE "(.)/.*" "\\1_without_units" folder "${folder}/")
+  endif()
   string(MAKE_C_IDENTIFIER "battle${folder}" folder)
   list(APPEND folders ${folder})
   list(APPEND in_${folder} ${source})

@@ -1,6 +1,5 @@
 #include "../engine/Allocations.h"
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
@@ -62,7 +61,7 @@ void StepBuffs(benchmark::State& state) {
     std::vector<ActorBuffMgr*> managers;
     for (int i = 0; i < state.range(0); ++i) {
         BattleActor* unit = field.Put(BattleTeamType::RED, Ids::Units::Crumb, {0, 0, i * 1000});
-        managers.push_back(unit->GetBuffMgr());
+        managers.push_back(&field.BuffsOf(*unit));
         for (int id = 1; id <= kEach; ++id)
             managers.back()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = unit});
     }
@@ -89,7 +88,7 @@ void Hit(benchmark::State& state) {
     field.rows.Write(perks);
     field.Begin();
     BattleEffect::AddBattleEffect(ids);
-    BattleActorAttrMgr& attrs = *field.crumb->GetActorAttrMgr();
+    BattleActorAttrMgr& attrs = field.AttrsOf(*field.crumb);
     constexpr int kPhase = Ids::Skills::Spark * 1000 + 10;
     const SkillDataCopy skill;
     SkillEffectInParam input;
@@ -116,7 +115,7 @@ void CastFromPools(benchmark::State& state) {
         GraphText("<StartNode ID='1'/><DelayNode ID='2'/><DelayNode ID='3'/><DelayNode ID='4'/>",
                   {{1, "mOutput", 2}, {1, "mOutput", 3}, {1, "mOutput", 4}}));
     field.Begin();
-    MobaSkill* skill = field.lamp->GetActorSkillMgr()->GetSkillByGroupID(Ids::Skills::Glint);
+    MobaSkill* skill = field.SkillsOf(*field.lamp).GetSkillByGroupID(Ids::Skills::Glint);
     SkillTriggerParam aim;
     aim.targetActor = field.crumb;
     SkillMgr& casts = *field.battle->GetSkillMgr();

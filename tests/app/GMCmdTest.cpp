@@ -4,7 +4,6 @@
 
 #include "WrittenLog.h"
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -30,7 +29,7 @@ struct GMCmdTest : testing::Test, BattleScene {
         Step();
     }
     int Attack(const BattleActor* actor) const {
-        return actor->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK);
+        return AttrsOf(*actor).GetAttr(ResAttrType::EN_ATTR_ATK);
     }
     WrittenLog log;
 };
@@ -64,12 +63,12 @@ TEST_F(GMCmdTest, AGroupIsSetElsewhere) {
     BattleTeam* team = Team(BattleTeamType::RED);
     BattleActor* crumb = Put(BattleTeamType::RED, 20001, {0, 0, 50000});
     const auto first = BattleTeamGroupType::TEAMGROUP1;
-    team->OnJoinBattleTeamGroup(first, crumb->GetResID(), crumb);
+    team->OnJoinBattleTeamGroup(first, 20001, crumb);
     GMCmd::ExecuteCmd("TeamGroupSetPos",
                       {{team->GetBattleTeamGroup(first)->GetBattleTeamGroupExport()},
                        {GMArgs{{20000}, {0}, {30000}}}});
-    EXPECT_EQ(crumb->GetPosition().x, 20000);
-    EXPECT_EQ(crumb->GetPosition().z, 30000);
+    EXPECT_EQ(PlaceOf(*crumb).x, 20000);
+    EXPECT_EQ(PlaceOf(*crumb).z, 30000);
     GMCmd::ExecuteCmd("OnDropItem", {{1}, {2}, {3}, {4}, {5}});
     EXPECT_EQ(log.Text(), "");
 }

@@ -2,8 +2,8 @@
 
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
+#include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
@@ -143,8 +143,7 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
         enemies.Retain([](const BattleActorExport* enemy) { return enemy->IsDogface(); });
         return enemies.Count() > 0;
     }));
-    enemies[0]->GetBattleActor()->SetPosition({kOnTheLeft, 0, keeper.z + kAtTheWall},
-                                              BattleActorPosChangeReason::AUTOMOVE);
+    BattleScene::Walk(*enemies[0]->GetBattleActor(), {kOnTheLeft, 0, keeper.z + kAtTheWall});
     GMCmd::ExecuteCmd("Suicide",
                       {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();

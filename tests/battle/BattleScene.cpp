@@ -2,15 +2,18 @@
 
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/protocol/ServerStates.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 
@@ -168,12 +171,65 @@ BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3
     return actor;
 }
 
+BattleActor* BattleScene::PutHero(BattleTeamType team, const LogicVector3& pos) {
+    BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
+        battle, Ids::Units::Keeper, team, BattleTeamGroupType::TEAMGROUP1, pos,
+        LogicVector3::forward);
+    if (hero) hero->GetAISystem()->EnableAI(false);
+    return hero;
+}
+
+BattleActorAttrMgr& BattleScene::AttrsOf(const BattleActor& actor) {
+    return *actor.GetActorAttrMgr();
+}
+BattleActorSkillMgr& BattleScene::SkillsOf(const BattleActor& actor) {
+    return *actor.GetActorSkillMgr();
+}
+ActorBuffMgr& BattleScene::BuffsOf(const BattleActor& actor) {
+    return *actor.GetBuffMgr();
+}
+ActorAISystem& BattleScene::MindOf(const BattleActor& actor) {
+    return *actor.GetAISystem();
+}
+ActorBehaviorMgr& BattleScene::StatesOf(const BattleActor& actor) {
+    return *actor.GetActorBehaviorMgr();
+}
+BattleActorResData& BattleScene::RowsOf(BattleActor& actor) {
+    return *actor.GetActorResData();
+}
+BattleActorBlackboard& BattleScene::BlackboardOf(const BattleActor& actor) {
+    return *actor.GetActorBlackboard();
+}
+const LogicVector3& BattleScene::PlaceOf(const BattleActor& actor) {
+    return actor.GetPosition();
+}
+const LogicVector3& BattleScene::FaceOf(const BattleActor& actor) {
+    return actor.GetFaceDir();
+}
+int BattleScene::IdOf(const BattleActor& actor) {
+    return actor.GetObjectID();
+}
+bool BattleScene::IsAlive(const BattleActor& actor) {
+    return actor.IsALive();
+}
+
 void BattleScene::Enter(BattleActor& actor) {
     actor.OnEnterBattle();
 }
-
 void BattleScene::Walk(BattleActor& actor, const LogicVector3& to) {
     actor.SetPosition(to, BattleActorPosChangeReason::AUTOMOVE);
+}
+void BattleScene::Turn(BattleActor& actor, const LogicVector3& direction) {
+    actor.SetFaceDir(direction, BattleActorFaceChangeReason::SPAWN);
+}
+void BattleScene::SetLevel(BattleActor& actor, int level) {
+    actor.SetLevel(level);
+}
+void BattleScene::Kill(BattleActor& actor, BattleActor* killer) {
+    actor.OnDie(killer);
+}
+void BattleScene::LetStay(BattleActor& summoned) {
+    summoned.GetActorSummonedAttr()->ChangeLifeTime(-1);
 }
 
 std::string BattleScene::State() const {

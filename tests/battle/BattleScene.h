@@ -85,9 +85,33 @@ class BattleScene {
     BattleTeam* Team(BattleTeamType type) const { return battle->GetTeam(type); }
     /// A new unit of this row in the monster table, with its mind switched off.
     BattleActor* Put(BattleTeamType team, int resID, const LogicVector3& pos);
+    /// The keeper, his mind switched off, too.
+    BattleActor* PutHero(BattleTeamType team, const LogicVector3& pos);
+
+    // What tests ask of a unit. Whoever needs no more includes the parts that it uses and not
+    // BattleActor.h, and so is not compiled again for each line there.
+    static BattleActorAttrMgr& AttrsOf(const BattleActor& actor);
+    static BattleActorSkillMgr& SkillsOf(const BattleActor& actor);
+    static ActorBuffMgr& BuffsOf(const BattleActor& actor);
+    static ActorAISystem& MindOf(const BattleActor& actor);
+    static ActorBehaviorMgr& StatesOf(const BattleActor& actor);
+    static BattleActorResData& RowsOf(BattleActor& actor);
+    static BattleActorBlackboard& BlackboardOf(const BattleActor& actor);
+    static const LogicVector3& PlaceOf(const BattleActor& actor);
+    static const LogicVector3& FaceOf(const BattleActor& actor);
+    static int IdOf(const BattleActor& actor);
+    static bool IsAlive(const BattleActor& actor);
+
+    // What tests do to it.
     /// Into the fight, and onto the screen if there is one.
     static void Enter(BattleActor& actor);
+    /// Without a way: it is there at once.
     static void Walk(BattleActor& actor, const LogicVector3& to);
+    static void Turn(BattleActor& actor, const LogicVector3& direction);
+    static void SetLevel(BattleActor& actor, int level);
+    static void Kill(BattleActor& actor, BattleActor* killer = nullptr);
+    /// It stays until it is killed, however short its row lets it live.
+    static void LetStay(BattleActor& summoned);
 
     /// The state of the battle, a line for each value.
     std::string State() const;

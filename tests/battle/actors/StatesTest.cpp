@@ -3,6 +3,7 @@
 #include "battle/map/MapBaseInfo.h"
 #include "battle/skills/StrikeScene.h"
 #include "tables/Enumerations.h"
+#include "tables/battle/Monsters.h"
 
 namespace {
 
@@ -18,14 +19,16 @@ TEST_F(StatesTest, ANetBringsAFlyerDownUntilItIsOver) {
     const int ground = MapBaseInfo::kGroundY;
     Attach(*flake, 1, *lamp);
     Step(2);
-    EXPECT_EQ(flake->GetPosition().y, ground);
-    flake->GetBuffMgr()->RemoveBuffByBuffID(1);
+    EXPECT_EQ(PlaceOf(*flake).y, ground);
+    BuffsOf(*flake).RemoveBuffByBuffID(1);
     Step();
-    EXPECT_EQ(flake->GetPosition().y, ground + flake->GetFightY());
+    EXPECT_EQ(PlaceOf(*flake).y, ground + GameCoreDataMgr::Instance()
+                                              ->GetGameData<ResMobaMonsterDescExport>(Units::Flake)
+                                              ->m_iFightY);
 
     Attach(*flake, 1, *lamp);
-    flake->OnDie(lamp);
-    EXPECT_EQ(flake->GetPosition().y, ground) << "the dead stay where they lie";
+    Kill(*flake, lamp);
+    EXPECT_EQ(PlaceOf(*flake).y, ground) << "the dead stay where they lie";
 }
 
 TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
@@ -33,13 +36,13 @@ TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
     SetUp();
-    const int before = crumb->GetPosition().z;
+    const int before = PlaceOf(*crumb).z;
     Attach(*crumb, 1, *lamp);
     Step(3);
-    EXPECT_EQ(crumb->GetPosition(), LogicVector3(0, 0, before + 3 * 2500));
-    crumb->GetBuffMgr()->RemoveBuffByBuffID(1);
+    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, before + 3 * 2500));
+    BuffsOf(*crumb).RemoveBuffByBuffID(1);
     Step(5);
-    EXPECT_EQ(crumb->GetPosition().z, before + 4 * 2500);
+    EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500);
 }
 
 TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
@@ -47,12 +50,12 @@ TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
     SetUp();
-    const int before = crumb->GetPosition().z;
+    const int before = PlaceOf(*crumb).z;
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -5000});
-    lamp->SetPosition({0, 0, before + 20000}, BattleActorPosChangeReason::PASSIVEMOVE);
+    Walk(*lamp, {0, 0, before + 20000});
     Attach(*crumb, 1, *lamp);
     Step(3);
-    EXPECT_GT(crumb->GetPosition().z, before);
+    EXPECT_GT(PlaceOf(*crumb).z, before);
 }
 
 TEST_F(StatesTest, WhoeverIsTauntedLooksAtNobodyElse) {
@@ -60,12 +63,12 @@ TEST_F(StatesTest, WhoeverIsTauntedLooksAtNobodyElse) {
     SetUp();
     Learn(kGlint);
     BattleActor* other = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 10000});
-    ActorAIVision& vision = *lamp->GetAISystem()->GetActorAIVision();
+    ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
     Attach(*lamp, 1, *crumb);
     vision.LockTarget(other, AILockTargetType::LOCK_NORMAL);
     Step();
     EXPECT_EQ(vision.GetTarget(), crumb);
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
+    BuffsOf(*lamp).RemoveBuffByBuffID(1);
     Step();
     vision.LockTarget(other, AILockTargetType::LOCK_NORMAL);
     Step();

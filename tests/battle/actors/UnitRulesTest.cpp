@@ -58,7 +58,7 @@ struct UnitRules : testing::Test, BattleScene {
     /// A Crumb that obeys orders.
     BattleActor* Soldier(const LogicVector3& pos) {
         BattleActor* crumb = Put(RED, kCrumb, pos);
-        crumb->GetActorResData()->SetCanTeamCtr(true);
+        RowsOf(*crumb).SetCanTeamCtr(true);
         return crumb;
     }
     void OrderTo(const LogicVector3& target, const TList<int>& ids) {
@@ -210,7 +210,7 @@ TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
     BattleActor* crumb = Soldier({});
     BattleActor* dead = Soldier({5000, 0, 0});
     BattleActor* stranger = Put(BLUE, kCrumb, {10000, 0, 0});
-    stranger->GetActorResData()->SetCanTeamCtr(true);
+    RowsOf(*stranger).SetCanTeamCtr(true);
     dead->OnDie(nullptr);
     constexpr int kGone = 12345678;
     TList<int> ids;
@@ -292,7 +292,7 @@ TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
     BattleTeam& team = *Team(RED);
     const auto join = [&](int id) {
         BattleActor* actor = Put(RED, id, {});
-        actor->GetActorResData()->SetCanTeamCtr(true);
+        RowsOf(*actor).SetCanTeamCtr(true);
         team.OnJoinBattleTeamGroup(kGroup, id, actor);
         return actor;
     };

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/ai/ActorAISystem.h"
@@ -34,18 +33,18 @@ struct Actions : testing::Test, BattleScene {
         StepToStart();
         unit = Put(BattleTeamType::RED, kUnit, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
         ASSERT_TRUE(unit);
-        unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
-                                            ATTRADDTYPE::ATTRADD_BASE);
+        AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
+                                  ATTRADDTYPE::ATTRADD_BASE);
     }
     void Choose(const char* name) { action = FindBevNodeClass(name)->Make(); }
     BevNodeInputParam Input() const { return {unit, nullptr}; }
     BevRunningStatus Frame() {
         BevNodeOutputParam output;
         const BevRunningStatus status = action->Tick(Input(), output);
-        unit->GetActorBehaviorMgr()->OnFixedUpdate(100);
+        StatesOf(*unit).OnFixedUpdate(100);
         return status;
     }
-    ActorAISystem& Mind() const { return *unit->GetAISystem(); }
+    ActorAISystem& Mind() const { return MindOf(*unit); }
 };
 
 TEST_F(Actions, CarryOutAnOrderToMoveAndClearItOnArrival) {
@@ -54,7 +53,7 @@ TEST_F(Actions, CarryOutAnOrderToMoveAndClearItOnArrival) {
     Mind().SetBevMoveForwardTrigger(true);
     for (const int x : {3000, 6000, 7000}) {
         Frame();
-        EXPECT_EQ(unit->GetPosition().x, x);
+        EXPECT_EQ(PlaceOf(*unit).x, x);
         EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
     }
     EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Finish);
@@ -67,11 +66,11 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     Mind().SetBevMoveForwardTrigger(true);
     Frame();
     action->Transition(Input());
-    unit->GetActorBehaviorMgr()->OnFixedUpdate(100);
-    EXPECT_EQ(unit->GetPosition().x, 3000);
+    StatesOf(*unit).OnFixedUpdate(100);
+    EXPECT_EQ(PlaceOf(*unit).x, 3000);
     EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
     for (int i = 0; i < 3; ++i) Frame();
-    EXPECT_EQ(unit->GetPosition().x, 7000);
+    EXPECT_EQ(PlaceOf(*unit).x, 7000);
     EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
 }
 
@@ -79,7 +78,7 @@ TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
     Choose("MOBA.BevNodeDirectionalMoving");
     for (int i = 1; i <= 3; ++i) {
         EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Executing);
-        EXPECT_EQ(unit->GetPosition(), (LogicVector3{0, unit->GetPosition().y, -3000 * i}));
+        EXPECT_EQ(PlaceOf(*unit), (LogicVector3{0, PlaceOf(*unit).y, -3000 * i}));
     }
     EXPECT_TRUE(Mind().IsEnableVisual());
     action->Transition(Input());

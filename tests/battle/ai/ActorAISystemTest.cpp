@@ -12,7 +12,7 @@ struct ActorAISystemTest : CastScene {};
 
 TEST_F(ActorAISystemTest, ForgetsOrdersAfterAFrameAndMarksAfterTheirTime) {
     constexpr auto kStop = Bev_Command::BEVCMD_STOP_SEEKPATH;
-    ActorAISystem& mind = *crumb->GetAISystem();
+    ActorAISystem& mind = MindOf(*crumb);
     ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
     ActorAISkillDecision& marks = mind.m_ActorAISkillDecision;
     mind.EnableAI(true);
@@ -49,7 +49,7 @@ TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
         rows.Write<ResSkillDescExport>({row});
         SetUp();
         Step(10);  // until it looks around
-        lamp->GetAISystem()->GetActorAIVision()->OnFixedUpate(0);
+        MindOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
         ActorAISkillFilter filter;
         filter.OnCreate(lamp);
         EXPECT_EQ(filter.DoFilterSkillTarget(Skill(kGlint), false, this->*given),

@@ -4,7 +4,6 @@
 
 #include "battle/BattleScene.h"
 #include "battle/Wire.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattlePhases.h"
@@ -31,7 +30,7 @@ TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
     scene.StepToStart();
     BattleActor* first = scene.Put(BattleTeamType::RED, Ids::Units::Crumb, {100, 0, -200});
     for (int id = 1; id <= kBuffs; ++id)
-        first->GetBuffMgr()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = first});
+        scene.BuffsOf(*first).AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = first});
     for (int i = 1; i < kUnits; ++i) scene.Put(BattleTeamType::RED, Ids::Units::Crumb, {});
 
     BattleCoreDump dump;
@@ -48,12 +47,12 @@ TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
     ASSERT_NE(team, std::end(read->astTeamInfo));
     EXPECT_EQ(team->iActorCnt, 256);
     const CSDumpBattleActorInfo& unit = team->astActorInfo[0];
-    EXPECT_EQ(unit.iObjID, first->GetObjectID());
+    EXPECT_EQ(unit.iObjID, scene.IdOf(*first));
     EXPECT_EQ(unit.iResID, Ids::Units::Crumb);
     EXPECT_EQ(unit.stTargetPos.x, 100);
     EXPECT_EQ(unit.stTargetPos.z, -200);
-    EXPECT_EQ(unit.AttrVal[0], first->GetActorAttrMgr()->GetHP());
-    EXPECT_EQ(unit.AttrVal[2], first->GetActorAttrMgr()->GetHPMax());
+    EXPECT_EQ(unit.AttrVal[0], scene.AttrsOf(*first).GetHP());
+    EXPECT_EQ(unit.AttrVal[2], scene.AttrsOf(*first).GetHPMax());
     EXPECT_EQ(unit.chBuffCnt, 16);
     EXPECT_EQ(unit.astBuffVal[15].iBuffID, 16);
     EXPECT_EQ(unit.astBuffVal[15].iContinueTime, 5000);

@@ -4,7 +4,6 @@
 #include "WrittenLog.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -45,8 +44,8 @@ struct ExportTest : testing::Test, BattleScene {
     void Begin() {
         Start();
         StepToStart();
-        crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000})->GetBattleActorExport();
-        lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0})->GetBattleActorExport();
+        crumb = BattleActorExport::Of(Put(BattleTeamType::RED, kCrumb, {0, 0, 50000}));
+        lamp = BattleActorExport::Of(Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0}));
         team = Team(BattleTeamType::BLUE)->GetBattleTeamExport();
     }
 
@@ -104,10 +103,7 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
         isNetMode = mode == 1;
         isReplaysMode = mode == 2;
         Begin();
-        keeper = BattleSpawnUtils::BuildingSpawnOneBattleHero(battle, kKeeper, BattleTeamType::BLUE,
-                                                              BattleTeamGroupType::TEAMGROUP1, {},
-                                                              LogicVector3::forward)
-                     ->GetBattleActorExport();
+        keeper = BattleActorExport::Of(PutHero(BattleTeamType::BLUE, {}));
         Team(BattleTeamType::BLUE)->AddGold(100, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
         for (const auto& [name, deed] : deeds) {
             const std::string before = State();
@@ -179,8 +175,8 @@ TEST_F(ExportTest, WhoeverComesLaterIsShownTheFieldsThatStillLieThere) {
     BattleDisplayUtils::Register(nullptr, &screen);
     BattleActor* caster = lamp->GetBattleActor();
     battle->GetSkillMgr()->CreateSkillField(
-        battle, caster, caster->GetActorSkillMgr()->GetSkillByGroupID(kGlint)->GetSkillDataCopy(),
-        5, {}, nullptr, -1);
+        battle, caster, SkillsOf(*caster).GetSkillByGroupID(kGlint)->GetSkillDataCopy(), 5, {},
+        nullptr, -1);
     EXPECT_EQ(screen.shown, 1);
     BattleExport& facade = *battle->GetBattleExport();
     for (SkillFieldExport* each : facade.GetAllSkillField()) each->PlayStartFlow();

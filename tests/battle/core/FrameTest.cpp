@@ -2,7 +2,6 @@
 
 #include "battle/BattleScene.h"
 #include "battle/Wire.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
@@ -93,7 +92,7 @@ TEST_F(FrameTest, OrdersThatNameNobodyOrAnothersUnitsChangeNothing) {
         StepToStart();
         Put(BattleTeamType::BLUE, 20101, {});
         const auto fleeing = std::make_shared<TList<int>>();
-        fleeing->Add(Put(BattleTeamType::BLUE, 20001, {})->GetObjectID());
+        fleeing->Add(IdOf(*Put(BattleTeamType::BLUE, 20001, {})));
         if (isTold) {
             for (const auto& order : orders) battle->GetBattleEventMgr()->AddSyncBattleEvent(order);
             battle->GetBattleEventMgr()->AddSyncBattleEvent(
@@ -233,7 +232,7 @@ struct ServedFrameTest : testing::Test, BattleScene {
         notify.iFrame = battle->GetCurrentFrame();
         notify.chCmdCnt = 1;
         CSFrameCmdReq& order = notify.astCmdList[0].stFrameCmd;
-        order.iObjID = unit.GetObjectID();
+        order.iObjID = IdOf(unit);
         order.chTeamType = static_cast<int8_t>(team);
         order.chEventType =
             static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_ACTOR_SKILLEVENT);

@@ -5,7 +5,6 @@
 
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapQuadTreeMgr.h"
@@ -58,8 +57,8 @@ TEST_F(AreaFinder, FindsAllWithinTheRangeAndItsRim) {
 TEST_F(AreaFinder, FindsWhoeverGrowsIntoTheRange) {
     Add({60'000, 0, 0});
     const auto grow = [&](int by) {
-        units[0]->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_COLLIDERRADIUS, by,
-                                                ATTRADDTYPE::ATTRADD_UPADD);
+        AttrsOf(*units[0]).AttrOpeAdd(ResAttrType::EN_ATTR_COLLIDERRADIUS, by,
+                                      ATTRADDTYPE::ATTRADD_UPADD);
     };
     grow(39'999);
     EXPECT_TRUE(Find({}, 20'000, true).empty());
@@ -78,7 +77,7 @@ TEST_F(AreaFinder, FindsTheSameAsALoopOverAllWhoeverMoves) {
     for (int i = 0; i < 200; ++i) Add(place());
     for (int i = 0; i < 500; ++i) {
         BattleActor* mover = units[static_cast<size_t>(i) % units.size()];
-        mover->SetPosition(place(), BattleActorPosChangeReason::TP);
+        Walk(*mover, place());
         battle->GetMapMgr()->OnUpdateInMapPos(mover);
 
         const LogicVector3 center = place();
@@ -86,8 +85,7 @@ TEST_F(AreaFinder, FindsTheSameAsALoopOverAllWhoeverMoves) {
         auto found = Find(center, range);
         std::vector<BattleActor*> expected;
         for (BattleActor* unit : units) {
-            const int64_t x = unit->GetPosition().x - center.x,
-                          z = unit->GetPosition().z - center.z;
+            const int64_t x = PlaceOf(*unit).x - center.x, z = PlaceOf(*unit).z - center.z;
             if (x * x + z * z <= int64_t{range} * range) expected.push_back(unit);
         }
         std::sort(found.begin(), found.end());

@@ -2,7 +2,6 @@
 
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/BattleClock.h"
 #include "battle/map/ActorCrowdMoveAgent.h"
@@ -48,7 +47,7 @@ TEST_F(Population, BringsHeroesBackOneAfterTheOther) {
     BattleRevivalMgr revival;
     revival.OnInit(battle);
     for (BattleActor* hero : heroes) {
-        hero->SetLevel(5);
+        SetLevel(*hero, 5);
         revival.OnAddRevivalEvent(hero, BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD, 0, 10000);
     }
     std::vector<int> returns;
@@ -72,8 +71,7 @@ TEST_F(Population, FindsTheWallsPlaceFree) {
 
 TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
     BattleActor* unit = Add({});
-    unit->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
-                                        ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000, ATTRADDTYPE::ATTRADD_BASE);
     ActorCrowdMoveAgent agent(unit);
     agent.Init();
     ActorMovePosParam order;
@@ -81,7 +79,7 @@ TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
     agent.MoveToPos(order);
     for (const int x : {3000, 6000, 7000}) {
         agent.OnFixedUpdate(100);
-        EXPECT_EQ(unit->GetPosition().x, x);
+        EXPECT_EQ(PlaceOf(*unit).x, x);
     }
 }
 
@@ -90,7 +88,7 @@ TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     bodies.OnBattleActorDead(unit);
     const auto isThere = [&](int radius) {
-        return bodies.GetRegionActorDeadBodyCount({}, radius, unit->GetLegionType()) > 0;
+        return bodies.GetRegionActorDeadBodyCount({}, radius, LegionType::LEGION_EVIL) > 0;
     };
     EXPECT_FALSE(isThere(1000));  // still falling
     Step(40);
@@ -101,8 +99,8 @@ TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
 
     bodies.AddCarryDeadBody(unit, 2, 3);
     bodies.AddCarryDeadBody(unit, 2, 3);
-    EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(unit->GetObjectID()), 3);
-    EXPECT_TRUE(bodies.IsCarryDeadBodyCntFull(unit->GetObjectID()));
+    EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*unit)), 3);
+    EXPECT_TRUE(bodies.IsCarryDeadBodyCntFull(IdOf(*unit)));
 }
 
 TEST_F(Population, StopsTheClockOfTheDayDuringAnEclipse) {

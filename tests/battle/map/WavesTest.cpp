@@ -4,7 +4,6 @@
 #include <set>
 
 #include "battle/BattleScene.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
@@ -95,8 +94,8 @@ TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
     std::set<int> columns;
     std::vector<int> places;
     for (const BattleActor* monster : Monsters()) {
-        columns.insert(monster->GetPosition().x);
-        places.push_back(monster->GetPosition().z);
+        columns.insert(PlaceOf(*monster).x);
+        places.push_back(PlaceOf(*monster).z);
     }
     EXPECT_EQ(places, (std::vector{45000, 45010, 45020}));
     EXPECT_EQ(columns.size(), 3u);
@@ -176,10 +175,10 @@ TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
     const std::vector<BattleActor*> monsters = Monsters();
     ASSERT_EQ(monsters.size(), 2u);
     Put(BattleTeamType::BLUE, kWall, {0, 0, -39000});
-    ASSERT_TRUE(Put(BattleTeamType::RED, kSummoner, {})->IsTeamSummoner());  // lives for ever
+    ASSERT_TRUE(Put(BattleTeamType::RED, kSummoner, {}));  // lives for ever
     for (BattleActor* monster : monsters) {
         EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
-        monster->OnDie(nullptr);
+        Kill(*monster);
         Step();
     }
     EXPECT_EQ(display.FrameOf("OnBattleResult JUSTICE_WIN"), battle->GetCurrentFrame());

@@ -45,17 +45,16 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
     SetUp();
     for (const ResBuffDescExport& buff : buffs) {
         for (BattleActor* owner : {crumb, called, wall}) {
-            if (!owner->IsALive()) continue;
+            if (!IsAlive(*owner)) continue;
             for (int i = 0; i < 2; ++i) Attach(*owner, buff.iBuffID(), *lamp);
             Step();
-            owner->GetBuffMgr()->RemoveAllBuff();
+            BuffsOf(*owner).RemoveAllBuff();
             Step();
             for (int kind = 0; kind < kKinds; ++kind)
-                ASSERT_FALSE(
-                    owner->GetBuffMgr()->GetBuffCtrlEffect(static_cast<BuffEffectType>(kind)))
+                ASSERT_FALSE(BuffsOf(*owner).GetBuffCtrlEffect(static_cast<BuffEffectType>(kind)))
                     << "kind " << kind << " after " << int{buff.m_EffectInfos[0].m_chType};
         }
-        if (!crumb->IsALive() || !called->IsALive()) SetUp();
+        if (!IsAlive(*crumb) || !IsAlive(*called)) SetUp();
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("flag error")));
 }
@@ -80,7 +79,7 @@ TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {
         Strike(*crumb, *lamp, Ids::Skills::Grind * 1000 + 10);
         Step(3);
     }
-    EXPECT_TRUE(crumb->IsALive());
+    EXPECT_TRUE(IsAlive(*crumb));
     End();
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("not returned")));
 }
@@ -110,7 +109,7 @@ TEST_F(EveryEffectTest, PhasesTakeAnyNumber) {
         for (BattleActor* target : {crumb, called, wall, lamp})
             Strike(*lamp, *target, phase.iResID(), Skill(kGlint));
         Step();
-        if (!lamp->IsALive() || !crumb->IsALive() || !called->IsALive()) SetUp();
+        if (!IsAlive(*lamp) || !IsAlive(*crumb) || !IsAlive(*called)) SetUp();
     }
     End();
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("not returned")));
@@ -149,7 +148,7 @@ TEST_F(EveryEffectTest, PerksHearOfEverything) {
     Strike(*lamp, *crumb, Ids::Skills::Spark * 1000 + 10);
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     Step(20);
-    EXPECT_TRUE(wall->IsALive());
+    EXPECT_TRUE(IsAlive(*wall));
 }
 
 TEST_F(EveryEffectTest, ConditionsOfCastsAreAskedWithAndWithoutATarget) {
@@ -181,8 +180,7 @@ TEST_F(EveryEffectTest, ConditionsOfCastsAreAskedWithAndWithoutATarget) {
         SkillUtils::CheckSkillCastStatus(skill, nobody, SkillTrigCastType{}, {});
         if (SkillUtils::CheckAutoSkillCastStatus(skill, aim) == SkillCastStatus::OK)
             passed += std::to_string(condition) + " ";
-        lamp->GetActorSkillMgr()->RemoveSkillByEvent((900 + condition) * 100 + 1,
-                                                     SkillType::SKILLTYPE_AUTO);
+        SkillsOf(*lamp).RemoveSkillByEvent((900 + condition) * 100 + 1, SkillType::SKILLTYPE_AUTO);
         Step();
     }
     // 16 wants a free line, which there is none of on a map without a mesh.

@@ -1,4 +1,3 @@
-#include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/skills/StrikeScene.h"
 
@@ -18,7 +17,7 @@ struct FightTest : StrikeScene {
         const auto put = [this](BattleTeamType team, int resID, const LogicVector3& place) {
             BattleActor* actor = Put(team, resID, place);
             SetHealth(*actor, 50'000'000);
-            actor->GetAISystem()->EnableAI(true);
+            MindOf(*actor).EnableAI(true);
             return actor;
         };
         put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});
@@ -26,11 +25,10 @@ struct FightTest : StrikeScene {
             put(BattleTeamType::RED, Units::Crumb, {(i - 10) * 3000, 0, 20000});
             BattleActor* fighter =
                 put(BattleTeamType::BLUE, Units::SmallLamp, {(i - 10) * 3000, 0, -36000});
-            fighter->GetActorSummonedAttr()->ChangeLifeTime(-1);
+            LetStay(*fighter);
             constexpr int kSkills[] = {Skills::EmberFan, Skills::Arc, Skills::FrostLob,
                                        Skills::Undertow, Skills::Sweep};
-            fighter->GetActorSkillMgr()->AddSkillByEvent(kSkills[i % 5] * 100 + 1,
-                                                         SkillType::SKILLTYPE_AUTO);
+            SkillsOf(*fighter).AddSkillByEvent(kSkills[i % 5] * 100 + 1, SkillType::SKILLTYPE_AUTO);
         }
     }
 };
@@ -61,12 +59,12 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
 
 TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
     StrikeScene::SetUp();
-    lamp->GetActorSummonedAttr()->ChangeLifeTime(-1);
-    lamp->GetActorSkillMgr()->RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    LetStay(*lamp);
+    SkillsOf(*lamp).RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     for (BattleActor* enemy : {crumb, neighbour, stray}) SetHealth(*enemy, 50'000'000);
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without one the battle ends
     Learn(Skills::LampCall);
-    lamp->GetAISystem()->EnableAI(true);
+    MindOf(*lamp).EnableAI(true);
     std::string times;
     int last = 0, start = 0;
     for (int i = 0; i < 300; ++i) {

@@ -1,17 +1,13 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
-#include "battle/actors/kinds/BattleActorHero.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
-#include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
-#include "battle/core/BattleUIDGenerate.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/damage/ActorHealth.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/Ids.h"
-#include "tables/battle/Heroes.h"
 
 namespace {
 
@@ -34,10 +30,10 @@ struct GameSkillsTest : CastScene {
     void PutAll() override {
         CastScene::PutAll();
         const auto put = [](BattleActor* actor, int x) {
-            actor->SetPosition({x, 0, 30000}, BattleActorPosChangeReason::SPAWN);
-            actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
-                                                 ATTRADDTYPE::ATTRADD_BASE);
-            actor->GetActorAttrMgr()->FillHpMpMax();
+            Walk(*actor, {x, 0, 30000});
+            AttrsOf(*actor).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
+                                       ATTRADDTYPE::ATTRADD_BASE);
+            AttrsOf(*actor).FillHpMpMax();
         };
         put(crumb, 0);
         put(neighbour, 10000);
@@ -45,46 +41,32 @@ struct GameSkillsTest : CastScene {
         Team(BattleTeamType::BLUE)->RemoveActor(lamp);
         wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
         SetHP(wall, kWallHealth);
-        lamp = PutKeeper();
-        lamp->GetActorBlackboard()->AddSkillEnergy(kEnergy);
+        lamp = PutHero(BattleTeamType::BLUE, {});
+        AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_CRI_RATE, 0, ATTRADDTYPE::ATTRADD_BASE);
+        BlackboardOf(*lamp).AddSkillEnergy(kEnergy);
         Learn(skill);
     }
     BattleActor* GetAim(int group) const override {
         return group == Skills::Ward || group == Skills::Mend ? lamp : crumb;
     }
-    BattleActor* PutKeeper() {
-        BattleTeam* team = Team(BattleTeamType::BLUE);
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(Units::Keeper);
-        BattleActor* keeper = BattleCreateUtils::CreateBattleHero(
-            team, row, 1, {}, LogicVector3::forward,
-            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
-        team->AddMember(keeper);
-        keeper->OnActorSpawn(true);
-        keeper->GetAISystem()->EnableAI(false);
-        keeper->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_CRI_RATE, 0,
-                                              ATTRADDTYPE::ATTRADD_BASE);
-        return keeper;
-    }
     std::string Outcome() {
         EXPECT_TRUE(Cast(skill));
         int slow = 0, held = 0, moved = 0, lamps = 0, shield = 0, whole = 0;
-        const int speed = crumb->GetActorAttrMgr()->GetMoveSpeed();
+        const int speed = AttrsOf(*crumb).GetMoveSpeed();
         for (int i = 0; i < 125; ++i) {
             Step();
-            slow += crumb->GetActorAttrMgr()->GetMoveSpeed() < speed;
-            held += !crumb->IsCanAIMove();
-            moved = std::max(moved, crumb->GetPosition().z - 30000);
+            slow += AttrsOf(*crumb).GetMoveSpeed() < speed;
+            held += !BuffsOf(*crumb).IsCanMove();
+            moved = std::max(moved, PlaceOf(*crumb).z - 30000);
             for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())
-                lamps += actor->GetResID() == Units::SmallLamp && actor->IsALive();
+                lamps += actor != lamp && actor != wall && IsAlive(*actor);
             int now = 0;
-            wall->GetBuffMgr()->GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_ALL, now,
-                                                         whole);
+            BuffsOf(*wall).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_ALL, now, whole);
             shield = std::max(shield, now);
         }
         std::string text = "lost";
         for (BattleActor* actor : {crumb, neighbour, stray})
-            text += " " + std::to_string(kHealth - actor->GetActorAttrMgr()->GetHP());
+            text += " " + std::to_string(kHealth - AttrsOf(*actor).GetHP());
         const auto add = [&text](const char* name, int value) {
             if (value != 0) text += std::string(" ") + name + " " + std::to_string(value);
         };
@@ -93,9 +75,9 @@ struct GameSkillsTest : CastScene {
         add("moved", moved);
         add("lamp", lamps);
         add("shield", shield);
-        add("healed", wall->GetActorAttrMgr()->GetHP() - kWallHealth);
-        add("energy", lamp->GetActorBlackboard()->GetSkillEnergy() - kEnergy);
-        add("away", lamp->GetPosition().z);
+        add("healed", AttrsOf(*wall).GetHP() - kWallHealth);
+        add("energy", BlackboardOf(*lamp).GetSkillEnergy() - kEnergy);
+        add("away", PlaceOf(*lamp).z);
         return text;
     }
 };

@@ -23,11 +23,11 @@ struct StrikeScene : CastScene {
         Set(*lamp, ResAttrType::EN_ATTR_CRI_DAM_RATE, 10000);
     }
     static void Set(BattleActor& actor, ResAttrType attr, int value) {
-        BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
+        BattleActorAttrMgr& attrs = AttrsOf(actor);
         attrs.AttrOpeAdd(attr, value - attrs.GetAttr(attr), ATTRADDTYPE::ATTRADD_BASE);
     }
     static int Get(const BattleActor& actor, ResAttrType attr) {
-        return actor.GetActorAttrMgr()->GetAttr(attr);
+        return AttrsOf(actor).GetAttr(attr);
     }
     static int Health(const BattleActor& actor) { return Get(actor, ResAttrType::EN_ATTR_HP); }
     static void SetHealth(BattleActor& actor, int value) {
@@ -75,12 +75,12 @@ struct StrikeScene : CastScene {
         return row;
     }
     static bool Attach(BattleActor& to, int buffID, BattleActor& from, int dura = -1) {
-        return to.GetBuffMgr()->AttachBuff(
+        return BuffsOf(to).AttachBuff(
             {.normalBuffId = buffID, .heroBuffId = buffID, .giver = &from, .dura = dura});
     }
     static int CountBuffs(const BattleActor& actor) {
         int count = 0;
-        for (const Buff* buff : actor.GetBuffMgr()->GetBuffList()) count += !buff->IsBuffEnd();
+        for (const Buff* buff : BuffsOf(actor).GetBuffList()) count += !buff->IsBuffEnd();
         return count;
     }
 };

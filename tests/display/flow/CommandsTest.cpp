@@ -2,7 +2,6 @@
 
 #include "WrittenLog.h"
 #include "audio/AudioMgr.h"
-#include "battle/actors/BattleActor.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/flow/RuntimeFlow.h"
@@ -109,7 +108,7 @@ TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
     };
     EXPECT_TRUE(isHeard(false, false));
     EXPECT_FALSE(isHeard(true, true));
-    crumb->OnDie(nullptr);
+    shown.Kill(*crumb);
     ASSERT_TRUE(shown.Of(crumb));
     EXPECT_TRUE(isHeard(true, true));
     EXPECT_FALSE(isHeard(false, false));

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "battle/actors/BattleActor.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "display/ShownBattle.h"
 #include "display/effects/EffectMgr.h"
@@ -157,8 +156,8 @@ TEST_F(EveryCommandTest, BearsZeroesEverywhereAndNobodyThere) {
 }
 
 TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
-    BattleActorExport* from = shown.PutShown({0, 0, 0})->GetBattleActorExport();
-    BattleActorExport* to = shown.PutShown({0, 0, 30000})->GetBattleActorExport();
+    BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
+    BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
     ForEach([&]<class Args>() {
         auto args = WithPaths<Args>();
         PutOn(args, from, to);
@@ -179,12 +178,12 @@ TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
         BattleActor* from = shown.PutShown({0, 0, 0});
         BattleActor* to = shown.PutShown({0, 0, 30000});
         auto args = WithPaths<Args>();
-        PutOn(args, from->GetBattleActorExport(), to->GetBattleActorExport());
+        PutOn(args, BattleActorExport::Of(from), BattleActorExport::Of(to));
         const int id = Send(args);
         Frames(1);
         for (BattleActor* actor : {from, to}) engine::DestroyNow(shown.Of(actor)->Owner());
         Frames(2);
-        TellAll(id, from->GetBattleActorExport(), to->GetBattleActorExport());
+        TellAll(id, BattleActorExport::Of(from), BattleActorExport::Of(to));
         Frames(1);
         commands.StopDisplayFlow(id);
         ExpectAllGivenBack<Args>(" without units");
@@ -192,8 +191,8 @@ TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
 }
 
 TEST_F(EveryCommandTest, ClocksRunWithTheSpeedOfTheirSenderSomeTwice) {
-    BattleActorExport* from = shown.PutShown({0, 0, 0})->GetBattleActorExport();
-    BattleActorExport* to = shown.PutShown({0, 0, 40000})->GetBattleActorExport();
+    BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
+    BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 40000}));
     const auto secondsUntilThere = [&](const RTFlowDisplayCmdInput& input) {
         const int before = EffectMgr::GetTotalEffectAliveNum();
         const int id = commands.ExecuteDisplayFlow(input);

@@ -3,13 +3,14 @@
 #include <set>
 
 #include "app/RunningClient.h"
-#include "battle/actors/BattleActor.h"
+#include "battle/BattleScene.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "display/actor/ActorDisplay.h"
@@ -87,7 +88,7 @@ class SkillLooksTest : public RunningClient {
         std::map<BattleActor*, int> healths;
         for (BattleActor* actor :
              BattleCore::CurBattle()->GetTeam(BattleTeamType::RED)->GetActorList())
-            if (actor->IsALive()) healths[actor] = actor->GetActorAttrMgr()->GetHP();
+            if (BattleScene::IsAlive(*actor)) healths[actor] = BattleScene::AttrsOf(*actor).GetHP();
         return healths;
     }
 
@@ -98,7 +99,7 @@ class SkillLooksTest : public RunningClient {
         for (float time = 0; time < seconds && !looks.empty(); time += 1 / 30.f) {
             // Some cost what Sparks bring in.
             BattleActor* keeper = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
-            keeper->GetActorBlackboard()->AddSkillEnergy(1);
+            BattleScene::BlackboardOf(*keeper).AddSkillEnergy(1);
             engine::Loop::Step(1 / 30.f);
             std::erase_if(looks, [](const std::string& name) {
                 return engine::Object::FindActive(name) != nullptr;
@@ -193,7 +194,7 @@ TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
             std::vector<float> inside, outside;  // of the hurt and of the others, m beyond its edge
             for (const auto& [actor, health] : last) {
                 const ActorDisplay* display =
-                    ActorDisplayMgr::GetActorDisplay(actor->GetBattleActorExport());
+                    ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
                 if (!area || !display || !before.contains(actor)) continue;
                 (health < before.at(actor) ? inside : outside)
                     .push_back(Apart(display->GetPosition(), area->Position()) -
@@ -231,12 +232,12 @@ TEST_F(SkillLooksTest, SmallLampsStandApart) {
 TEST_F(SkillLooksTest, TheKeeperFacesTheSandAgainAfterARush) {
     EnterWith(Skills::HookRush);
     const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
-    const LogicVector3 place = keeper.GetPosition(), sand = keeper.GetFaceDir();
+    const LogicVector3 place = BattleScene::PlaceOf(keeper), sand = BattleScene::FaceOf(keeper);
     Put(-20000, -31000);
-    EXPECT_TRUE(Until([&] { return keeper.GetPosition() != place; }));
-    EXPECT_NE(keeper.GetFaceDir(), sand);
-    EXPECT_TRUE(Until([&] { return keeper.GetPosition() == place; }));
-    EXPECT_EQ(keeper.GetFaceDir(), sand);
+    EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) != place; }));
+    EXPECT_NE(BattleScene::FaceOf(keeper), sand);
+    EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) == place; }));
+    EXPECT_EQ(BattleScene::FaceOf(keeper), sand);
 }
 
 TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
@@ -245,14 +246,14 @@ TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
     BuffInParam burn;
     burn.normalBuffId = Ids::Buffs::Singed;
     burn.giver = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
-    crumb->GetBuffMgr()->AttachBuff(burn);
+    BattleScene::BuffsOf(*crumb).AttachBuff(burn);
     const auto burns = [] { return !Shown("singed").empty(); };
     EXPECT_TRUE(Until(burns));
     const auto figure = [](const BattleActor* actor) {
-        return ActorDisplayMgr::GetActorDisplay(actor->GetBattleActorExport());
+        return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
     };
     const ActorDisplay* fallen = figure(crumb);
-    crumb->OnDie(nullptr);
+    BattleScene::Kill(*crumb);
     bool isUsedAgain = false;
     for (int i = 0; i < 30 && !isUsedAgain; ++i) {
         for (int picture = 0; picture < 5; ++picture) Picture();
@@ -289,7 +290,7 @@ TEST_F(SkillLooksTest, EachSparkIsSeenToStrikeAtTheLeastDetail) {
 
 TEST_F(SkillLooksTest, TheWallFallsBeforeTheResultOpens) {
     EnterWith(11011);
-    BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase()->OnDie(nullptr);
+    BattleScene::Kill(*BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase());
     int pictures = 0;
     EXPECT_TRUE(Until([&] {
         pictures += !IsShown("UIBattleResult") && engine::Object::FindActive("wall_falls");

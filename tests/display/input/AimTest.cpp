@@ -2,7 +2,6 @@
 
 #include <list>
 
-#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/ai/ActorAIParams.h"
@@ -46,8 +45,8 @@ struct AimTest : testing::Test, ShownBattle {
     /// The lamp's only skill aims and strikes like this.
     MobaSkillExport* Arm(SkillPointType point, SkillPointAreaType area, int reach = 65000) {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
-        if (!Of(lamp)) lamp->OnEnterBattle();
-        MobaSkill* skill = lamp->GetActorSkillMgr()->GetSkillByGroupID(kGroup);
+        if (!Of(lamp)) Enter(*lamp);
+        MobaSkill* skill = SkillsOf(*lamp).GetSkillByGroupID(kGroup);
         ResSkillDescExport& row = m_Rows.emplace_back(*skill->GetSkillData().GetResSkillDesc());
         row.m_chSkillPointType = static_cast<int8_t>(point);
         row.m_chSkillPointAreaType = static_cast<int8_t>(area);
@@ -139,7 +138,7 @@ TEST_F(AimTest, ModesFollowTheShapeOfTheSkill) {
         const bool isLine = area == ASKILLPOINTAREA_RECTANGLE;
         EXPECT_EQ(UISkillOpUtils::GetUISkillOpType(mode.get()),
                   isLine ? UISkillOpType::NONE : UISkillOpType::CIRCULAR);
-        mode->OnInit(lamp->GetBattleActorExport(), skill);
+        mode->OnInit(BattleActorExport::Of(lamp), skill);
         mode->OnTouchBegin({});
         const engine::Object* shape =
             engine::Object::FindActive(isLine ? "lineSkillIndicator" : "circularSkillIndicator");
@@ -154,32 +153,32 @@ TEST_F(AimTest, ModesFollowTheShapeOfTheSkill) {
 TEST_F(AimTest, TargetsComeByTheirKindThenAsTheBattleFindsThem) {
     const MobaSkillExport* skill =
         Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
-    BattleActorExport* caster = lamp->GetBattleActorExport();
+    BattleActorExport* caster = BattleActorExport::Of(lamp);
     SelectEnemyMgr enemies;
     EXPECT_FALSE(enemies.FindTargetBySkill(caster, skill));
     const BattleActor* far = PutShown({0, 0, 190000});
     Show(0.05f);
-    EXPECT_EQ(enemies.FindTargetBySkill(caster, skill), far->GetBattleActorExport())
+    EXPECT_EQ(enemies.FindTargetBySkill(caster, skill), BattleActorExport::Of(far))
         << "who stands may walk there";
     EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 65000, TeamLegionType::LEGION_ENEMY));
     EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 200000, TeamLegionType::LEGION_FRIEND));
-    EXPECT_TRUE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 190000));
-    EXPECT_FALSE(SelectEnemyMgr::IsTargetVaild(caster, far->GetBattleActorExport(), 189999));
+    EXPECT_TRUE(SelectEnemyMgr::IsTargetVaild(caster, BattleActorExport::Of(far), 190000));
+    EXPECT_FALSE(SelectEnemyMgr::IsTargetVaild(caster, BattleActorExport::Of(far), 189999));
 }
 
 TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
     const BattleActor *far = PutShown({0, 80000, 90000}), *near = PutShown({0, 0, 40000});
     lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
-    near->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
-    far->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*near).AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*far).AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
     TList<BattleActorExport*> units;
-    for (const BattleActor* unit : {far, near}) units.Add(unit->GetBattleActorExport());
-    units.Sort(ActorDistanceComparer{lamp->GetBattleActorExport()});
-    EXPECT_EQ(SelectEnemy::GetSelectTarget(units), near->GetBattleActorExport());
+    for (const BattleActor* unit : {far, near}) units.Add(BattleActorExport::Of(unit));
+    units.Sort(ActorDistanceComparer{BattleActorExport::Of(lamp)});
+    EXPECT_EQ(SelectEnemy::GetSelectTarget(units), BattleActorExport::Of(near));
     units.Sort(ActorHPComparer());
-    EXPECT_EQ(units[0], far->GetBattleActorExport());
+    EXPECT_EQ(units[0], BattleActorExport::Of(far));
     units.Sort(ActorDistanceCompare2{{0, 0, 41000}});
-    EXPECT_EQ(units[0], near->GetBattleActorExport());
+    EXPECT_EQ(units[0], BattleActorExport::Of(near));
 }
 
 /// Where each kind of skill goes when the player only taps, and when he drags the aim to 1 m aside.
@@ -204,7 +203,7 @@ TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
     for (const auto& [point, area, tapped, dragged] : cases)
         for (const bool isManual : {false, true}) {
             const MobaSkillExport* skill = Arm(point, area);
-            BattleActorExport* caster = lamp->GetBattleActorExport();
+            BattleActorExport* caster = BattleActorExport::Of(lamp);
             SkillUILogic logic(caster);
             logic.TouchSkill(skill);
             BattleActorEventArgs_CastSkill cast;
@@ -222,23 +221,23 @@ TEST_F(AimTest, TheUnitIsToldToCastWhenThereIsATarget) {
             Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
         if (hasTarget) PutShown({0, 0, 40000});
         Show(0.05f);
-        BattleActorExport* caster = lamp->GetBattleActorExport();
+        BattleActorExport* caster = BattleActorExport::Of(lamp);
         SkillUILogic logic(caster);
         logic.FireSkill(skill, caster, {}, false);
         Step(3);
-        const CmdCastSkillParam& order =
-            *lamp->GetAISystem()->GetAINodeInputParam()->cmdCastSkillParam;
+        const CmdCastSkillParam& order = *MindOf(*lamp).GetAINodeInputParam()->cmdCastSkillParam;
         EXPECT_EQ(order.mobaSkill, hasTarget ? skill->GetOwner() : nullptr);
     }
 }
 
 TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
     Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
-    BattleActorExport* caster = lamp->GetBattleActorExport();
+    BattleActorExport* caster = BattleActorExport::Of(lamp);
     SkillUILogic logic(caster);
     LockEnemy& lock = logic.GetLockEnemyLogic();
     TList<BattleActorExport*> around;
-    for (int i = 0; i < 3; ++i) around.Add(PutShown({i * 10000, 0, 40000})->GetBattleActorExport());
+    for (int i = 0; i < 3; ++i)
+        around.Add(BattleActorExport::Of(PutShown({i * 10000, 0, 40000})));
     lock.LockDogfaceOther();
     for (int turn = 0; turn < 6; ++turn) {  // each in its turn, and again
         EXPECT_EQ(lock.GetLockTarget(around), around[turn % 3]) << turn;
@@ -247,7 +246,7 @@ TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
     lock.SetLockTarget(around[0]);
     lock.OnFixedUpdate(*caster);
     EXPECT_TRUE(lock.GetLockedTarget());
-    around[0]->GetBattleActor()->OnDie(nullptr);
+    Kill(*around[0]->GetBattleActor());
     lock.OnFixedUpdate(*caster);
     EXPECT_FALSE(lock.GetLockedTarget());
 }

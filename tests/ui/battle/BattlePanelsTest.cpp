@@ -3,7 +3,7 @@
 #include "app/StagePlayer.h"
 #include "app/developer/UIBattleGM.h"
 #include "app/developer/UIBattleInspector.h"
-#include "battle/actors/BattleActor.h"
+#include "battle/BattleScene.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -147,7 +147,8 @@ TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
     Hero()->GetLearnSkillAuto(skills, true);
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
-    const AINodeInputParam& told = *Hero()->GetBattleActor()->GetAISystem()->GetAINodeInputParam();
+    const AINodeInputParam& told =
+        *BattleScene::MindOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     UISkillOpArgs args{.worldLogicPos = {0, 0, 3}, .worldDisplayPos = {0, 0, 3}};
     for (const auto letGo : {&LetGo<UISkillOpMode_Normal>, &LetGo<UISkillOpMode_Arrow>,
                              &LetGo<UISkillOpMode_AreaRect>})
@@ -176,7 +177,8 @@ TEST_F(BattlePanelsTest, WhatAPlaceGivesIsTakenWhereTheHeroStands) {
     recover->m_RecoverActor = Hero();
     recover->m_MobaSkill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
-    const AINodeInputParam& told = *Hero()->GetBattleActor()->GetAISystem()->GetAINodeInputParam();
+    const AINodeInputParam& told =
+        *BattleScene::MindOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     told.cmdCastSkillParam->mobaSkill = nullptr;
     recover->OnHandleRecover();
     Wait(0.3f);
@@ -242,9 +244,9 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
 
     // Along what stands in the way. The keeper himself has no legs.
     BattleActor& hero = *Hero()->GetBattleActor();
-    hero.GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_MOVE_SPEED, 120000,
-                                       ATTRADDTYPE::ATTRADD_BASE);
-    hero.GetActorResData()->SetCanTeamCtr(true);
+    BattleScene::AttrsOf(hero).AttrOpeAdd(ResAttrType::EN_ATTR_MOVE_SPEED, 120000,
+                                          ATTRADDTYPE::ATTRADD_BASE);
+    BattleScene::RowsOf(hero).SetCanTeamCtr(true);
     MapAstarFind& cells = *BattleCore::CurBattle()->GetMapMgr()->GetMapAstarFind();
     const LogicVector3 begin = Hero()->GetPosition();
     int x = 0, z = 0;
@@ -253,7 +255,7 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
     drag({1, 1});
     Wait(0.2f);
     const LogicVector3 way =
-        hero.GetAISystem()->GetAINodeInputParam()->moveForwardParam.targetPos - begin;
+        BattleScene::MindOf(hero).GetAINodeInputParam()->moveForwardParam.targetPos - begin;
     EXPECT_EQ(way.x, 0);
     EXPECT_GT(way.z, 5000);
 }

@@ -1,5 +1,6 @@
 #include "battle/actors/orders/BattleActorEventMgr.h"
 
+#include "battle/actors/BattleActor.h"
 #include "battle/skills/StrikeScene.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/SkillTypes.h"
@@ -43,14 +44,13 @@ struct UnitOrders : StrikeScene {
         order.target = crumb;
         lamp->GetActorEventMgr()->AddSyncEventCmd(order);
         Step();
-        return lamp->GetAISystem()->GetActorAICmdSystem()->HasDelayFrameCmd(
-            Bev_Command::BEVCMD_CASTSKILL);
+        return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
 };
 
 TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
     ASSERT_TRUE(Cast(kSlow));
-    ASSERT_TRUE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    ASSERT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
     Step(3);
     EXPECT_FALSE(IsTaken(kOther)) << "too early";
     Step(2);

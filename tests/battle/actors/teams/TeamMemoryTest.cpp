@@ -45,11 +45,11 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     };
     BattleActor* traitor = Put(BattleTeamType::RED, kCrumb, {});
     give(red);
-    ASSERT_TRUE(traitor->GetBuffMgr()->IsHaveBuffId(kBuff));
+    ASSERT_TRUE(BuffsOf(*traitor).IsHaveBuffId(kBuff));
     red.RemoveMemberBySwitchTeam(traitor);
     traitor->ChangeBattleTeam(&blue);
     blue.AddMemberBySwitchTeam(traitor);
-    traitor->OnDie(nullptr);
+    Kill(*traitor);
     Step(25);
 
     give(blue);
@@ -57,7 +57,7 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     ASSERT_EQ(next, traitor) << "the same memory";
     Step(25);
     EXPECT_FALSE(red.GetBattleTeamBuffStorage()->IsHaveBattleTeamBuffByBuffID(kBuff));
-    EXPECT_TRUE(next->GetBuffMgr()->IsHaveBuffId(kBuff));
+    EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
 }
 
 TEST_F(TeamMemory, LimitsTheBonusAgainstBuildingsByTheTimeOfTheBattle) {

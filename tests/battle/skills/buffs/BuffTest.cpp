@@ -21,7 +21,7 @@ TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
     ASSERT_TRUE(Cast(Skills::EmberFan));
     while (Health(*crumb) == 1000) Step();
     EXPECT_EQ(Health(*crumb), 1000 - 80 - 12);
-    const auto burns = [this] { return crumb->GetBuffMgr()->IsHaveBuffId(Ids::Buffs::Singed); };
+    const auto burns = [this] { return BuffsOf(*crumb).IsHaveBuffId(Ids::Buffs::Singed); };
     std::string log;
     int last = Health(*crumb);
     for (int time = 100; time <= 3000 && burns(); time += 100) {
@@ -65,8 +65,8 @@ TEST_F(BuffTest, AttributesAreAfterwardsWhatTheyWere) {
         added += std::to_string(Get(*crumb, EN_ATTR_ATK) - own) + " ";
     }
     EXPECT_EQ(added, "100 200 300 400 400 ");
-    crumb->GetActorAttrMgr()->AttrOpeAdd(EN_ATTR_ATK, 7, ATTRADDTYPE::ATTRADD_BASE);
-    crumb->GetBuffMgr()->RemoveBuffByBuffID(1);
+    AttrsOf(*crumb).AttrOpeAdd(EN_ATTR_ATK, 7, ATTRADDTYPE::ATTRADD_BASE);
+    BuffsOf(*crumb).RemoveBuffByBuffID(1);
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), own + 7);
 }
 
@@ -100,11 +100,11 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     Attach(*crumb, 2, *lamp, 500);
     Attach(*crumb, 3, *lamp);
     for (int hit = 0; hit < 3; ++hit)
-        crumb->GetBuffMgr()->OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+        BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     Attach(*crumb, 4, *lamp, 100);  // ends once, though the one before it stunned three times
     std::string held;
     for (int i = 0; i < 7; ++i) {
-        held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
+        held += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
         Step();
     }
     EXPECT_EQ(held, "xxxxx--");
@@ -127,7 +127,7 @@ TEST_F(BuffTest, MergesAsItsRowSays) {
         for (BattleActor* giver : {lamp, lamp, neighbour})
             results += Attach(*owner, 10 + merge, *giver) ? "+" : "-";
         results += std::to_string(CountBuffs(*owner)) + "/" +
-                   std::to_string(owner->GetBuffMgr()->GetBuffList()[0]->GetStackAmount()) + " ";
+                   std::to_string(BuffsOf(*owner).GetBuffList()[0]->GetStackAmount()) + " ";
     }
     EXPECT_EQ(results, "+++3/1 +++2/2 +++1/3 +++2/1 +-+2/1 +--1/1 +++1/1 +++2/1 +++2/1 +-+2/1 ");
 }
@@ -156,7 +156,7 @@ TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
         const std::string said = log.Text().substr(before.size());
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
         EXPECT_THAT(said, testing::HasSubstr("without end: buff " + std::to_string(id)));
-        crumb->GetBuffMgr()->RemoveAllBuff();
+        BuffsOf(*crumb).RemoveAllBuff();
         Step();
     }
     EXPECT_TRUE(Attach(*crumb, 29, *crumb));  // and the next ones act again
@@ -171,8 +171,8 @@ TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
     SetUp();
     Attach(*crumb, 1, *lamp, 100);
     Step(2);
-    EXPECT_TRUE(crumb->GetBuffMgr()->IsCanMove());
-    EXPECT_TRUE(crumb->GetBuffMgr()->IsHaveBuffId(2));
+    EXPECT_TRUE(BuffsOf(*crumb).IsCanMove());
+    EXPECT_TRUE(BuffsOf(*crumb).IsHaveBuffId(2));
     EXPECT_EQ(CountBuffs(*crumb), 1);
 }
 
@@ -195,11 +195,11 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
     Attach(*neighbour, 2, *neighbour, 100);  // keeps it out until the first look
     for (const int time : {300, 600})
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                crumb->GetPosition(), nullptr, time);
+                                                PlaceOf(*crumb), nullptr, time);
     std::string held, shielded;
     for (int i = 0; i < 8; ++i) {
-        held += crumb->GetBuffMgr()->IsCanMove() ? "-" : "x";
-        shielded += neighbour->GetBuffMgr()->IsCanMove() ? "-" : "x";
+        held += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
+        shielded += BuffsOf(*neighbour).IsCanMove() ? "-" : "x";
         Step();
     }
     EXPECT_EQ(held, "xxxxxx--");
@@ -213,18 +213,18 @@ TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
                                    BuffRow(2, BUFFEFFECTTYPE_ADDSKILL, {kArc}),
                                    BuffRow(3, BUFFEFFECTTYPE_ADDSKILL, {kArc})});
     SetUp();
-    BattleActorSkillMgr& bank = *lamp->GetActorSkillMgr();
+    BattleActorSkillMgr& bank = SkillsOf(*lamp);
     bank.OnAddEquipSkill(kSpark);
     for (const int buff : {1, 2, 3}) Attach(*lamp, buff, *lamp);
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
+    BuffsOf(*lamp).RemoveBuffByBuffID(1);
     EXPECT_TRUE(Skill(Skills::Spark));
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(2);
+    BuffsOf(*lamp).RemoveBuffByBuffID(2);
     EXPECT_TRUE(Skill(Skills::Arc)) << "the other buff still lends it";
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(3);
+    BuffsOf(*lamp).RemoveBuffByBuffID(3);
     EXPECT_FALSE(Skill(Skills::Arc));
     Attach(*lamp, 2, *lamp);
     bank.OnAddEquipSkill(kArc);
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(2);
+    BuffsOf(*lamp).RemoveBuffByBuffID(2);
     EXPECT_TRUE(Skill(Skills::Arc)) << "learned meanwhile";
 }
 
@@ -246,20 +246,20 @@ TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kLent * 100 + 1})});
     Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     SetUp();
-    BattleActorSkillMgr& bank = *lamp->GetActorSkillMgr();
+    BattleActorSkillMgr& bank = SkillsOf(*lamp);
     const int length = bank.GetSkillLength(SkillType::SKILLTYPE_AUTO);
     Attach(*lamp, 1, *lamp);
     ASSERT_TRUE(Cast(kLent));
-    EXPECT_TRUE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    EXPECT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
     Step(2);
-    lamp->GetAISystem()->SetInputParamCmdSkill(Skill(kLent), SkillCastInputMode{}, {}, crumb);
+    MindOf(*lamp).SetInputParamCmdSkill(Skill(kLent), SkillCastInputMode{}, {}, crumb);
 
-    lamp->GetBuffMgr()->RemoveBuffByBuffID(1);
+    BuffsOf(*lamp).RemoveBuffByBuffID(1);
     EXPECT_EQ(Skill(kLent), nullptr);
-    EXPECT_EQ(lamp->GetAISystem()->GetBevCmdCastSkillParam()->mobaSkill, nullptr);
+    EXPECT_EQ(MindOf(*lamp).GetBevCmdCastSkillParam()->mobaSkill, nullptr);
     EXPECT_EQ(bank.GetSkillLength(SkillType::SKILLTYPE_AUTO), length);
     Step(20);
-    EXPECT_FALSE(lamp->GetAISystem()->IsSkillBeforeRoll());
+    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
     EXPECT_EQ(Pooled(), 0);
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("SkillRuntime")));
 }

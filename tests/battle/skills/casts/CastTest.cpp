@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "tables/battle/SkillFields.h"
@@ -64,7 +63,7 @@ TEST_F(CastTest, WithoutItsGraphOnlyThatCastIsLost) {
 
 TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
     Graph("Spark", kHitTarget);
-    BattleActorSkillMgr& skills = *lamp->GetActorSkillMgr();
+    BattleActorSkillMgr& skills = SkillsOf(*lamp);
     ASSERT_TRUE(skills.AddSkillByEvent(kSpark * 100 + 1, SkillType::SKILLTYPE_AUTO));
     EXPECT_EQ(Skill(kSpark)->GetSkillLevel(), 1);
     skills.OnSkillLevelUp(kSpark * 100 + 1);
@@ -80,7 +79,7 @@ TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
 TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
     Graph("LampCall", kHitTarget);
     Learn(kLampCall);
-    lamp->GetActorSummonedAttr()->ChangeLifeTime(-1);  // it would go out after 10 s
+    LetStay(*lamp);  // it would go out after 10 s
     std::string times;
     for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
          Step())
@@ -103,7 +102,7 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     const auto lay = [this] {
         SetUp();
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                crumb->GetPosition(), nullptr, -1);
+                                                PlaceOf(*crumb), nullptr, -1);
         return Healths();
     };
     EXPECT_EQ(lay(), " 130 130 200");

@@ -75,11 +75,9 @@ TEST_F(MobaSkillTest, EachSideOfAPairOpensTheOther) {
     skills[1].m_iSwitchSkill = Id(902);
     skills[2].m_iCooldownCD = 300;
     Begin();
-    lamp->GetActorSkillMgr()->RemoveSkillByEvent(Id(kGlint), SkillType::SKILLTYPE_AUTO);
+    SkillsOf(*lamp).RemoveSkillByEvent(Id(kGlint), SkillType::SKILLTYPE_AUTO);
     Learn(901);
-    const auto inUse = [this] {
-        return lamp->GetActorSkillMgr()->GetAutoSkillsList()[0]->GetSkillGroupID();
-    };
+    const auto inUse = [this] { return SkillsOf(*lamp).GetAutoSkillsList()[0]->GetSkillGroupID(); };
     EXPECT_EQ(inUse(), 901);
     ASSERT_TRUE(Cast(901));
     EXPECT_EQ(inUse(), 902);
@@ -127,7 +125,7 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     for (int i = 0; i < 3; ++i) Attach(*lamp, 1, *lamp);
     EXPECT_TRUE(Cast(901));
     EXPECT_EQ(charges(), 2);
-    EXPECT_EQ(lamp->GetBuffMgr()->GetBuffByBuffID(1)->GetStackAmount(), 1);
+    EXPECT_EQ(BuffsOf(*lamp).GetBuffByBuffID(1)->GetStackAmount(), 1);
     EXPECT_FALSE(Cast(901));
     Step(4);
     EXPECT_EQ(charges(), 2);
@@ -159,7 +157,7 @@ TEST_F(MobaSkillTest, CastsThatSetEachOtherOffWithoutEndAreCut) {
     Learn(901);
     ASSERT_TRUE(Cast(901));
     EXPECT_THAT(log.Text(), testing::HasSubstr("without end: skill " + std::to_string(Id(901))));
-    lamp->GetActorSkillMgr()->RemoveSkillByEvent(Id(901), SkillType::SKILLTYPE_AUTO);
+    SkillsOf(*lamp).RemoveSkillByEvent(Id(901), SkillType::SKILLTYPE_AUTO);
     Step(10);
     BattleEffect::AddBattleEffect(std::array{1});
     ASSERT_TRUE(Cast(kGlint));

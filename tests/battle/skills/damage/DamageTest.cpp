@@ -39,8 +39,8 @@ TEST_F(DamageTest, SparkKillsACrumbWithTheSecondHitAndASlabsArmourTakesItsPart) 
     EXPECT_EQ(Healths(), " 100 200 200");
     ASSERT_TRUE(Cast(Skills::Spark));
     Step(8);
-    EXPECT_FALSE(crumb->IsALive());
-    EXPECT_EQ(lamp->GetActorBlackboard()->GetKillDogfaceCntRecord(), 1);
+    EXPECT_FALSE(IsAlive(*crumb));
+    EXPECT_EQ(BlackboardOf(*lamp).GetKillDogfaceCntRecord(), 1);
 
     BattleActor* slab = Put(BattleTeamType::RED, Units::Slab, {0, 0, 60000});
     const int phase = Skills::Spark * 1000 + 10;
@@ -57,8 +57,8 @@ TEST_F(DamageTest, AKillGoesToWhoeverCalledTheKiller) {
     ASSERT_TRUE(called);
     Set(*called, EN_ATTR_ATK, 1000);
     EXPECT_TRUE(Strike(*called, *crumb, Skills::Spark * 1000 + 10).killTargetActor);
-    EXPECT_EQ(called->GetActorBlackboard()->GetKillDogfaceCntRecord(), 0);
-    EXPECT_EQ(lamp->GetActorBlackboard()->GetKillDogfaceCntRecord(), 1);
+    EXPECT_EQ(BlackboardOf(*called).GetKillDogfaceCntRecord(), 0);
+    EXPECT_EQ(BlackboardOf(*lamp).GetKillDogfaceCntRecord(), 1);
 }
 
 TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
@@ -139,7 +139,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
         BattleActor* victim = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
         Attach(*victim, buff, *victim);
         Strike(*lamp, *victim, kPlain);
-        return victim->IsALive() ? Health(*victim) : 0;
+        return IsAlive(*victim) ? Health(*victim) : 0;
     };
     EXPECT_EQ(left(1), 1);
     EXPECT_EQ(left(2), 100);  // half of its health, once
@@ -150,7 +150,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     // A certain death takes a part of the health and all of the life.
     const SkillEffectOutParam killed = Strike(*lamp, *neighbour, kKill);
     EXPECT_TRUE(killed.killTargetActor);
-    EXPECT_FALSE(neighbour->IsALive());
+    EXPECT_FALSE(IsAlive(*neighbour));
     EXPECT_EQ(Health(*neighbour), 150);
 }
 

@@ -1,9 +1,7 @@
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
-#include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
-#include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/RangeRestrainMgr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
@@ -11,7 +9,6 @@
 #include "battle/skills/nodes/GraphNodes.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Buffs.h"
-#include "tables/battle/Heroes.h"
 
 namespace {
 
@@ -42,27 +39,14 @@ struct AreaTest : CastScene {
         aim.targetActor = crumb;
         Skill(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
-    static void Move(BattleActor* actor, const LogicVector3& to) {
-        actor->SetPosition(to, BattleActorPosChangeReason::PASSIVEMOVE);
-    }
-    BattleActor* PutHero(const LogicVector3& pos) {
-        BattleTeam* team = Team(BattleTeamType::RED);
-        const auto* row = GameCoreDataMgr::Instance()->GetGameDataList<ResHeroDescExport>()[0];
-        BattleActor* hero = BattleCreateUtils::CreateBattleHero(
-            team, row, 1, pos, LogicVector3::forward,
-            battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
-        team->AddMember(hero);
-        hero->OnActorSpawn(true);
-        return hero;
-    }
 };
 
 TEST_F(AreaTest, TarPoolHurtsTenTimesWhoeverStaysInIt) {
-    lamp->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_BASE);
     CastFree(kTarPool);
     EXPECT_EQ(Watch(24),
               "500: 192 192 200; 1000: 184 184 200; 1500: 176 176 200; 2000: 168 168 200; ");
-    Move(neighbour, strayPos);
+    Walk(*neighbour, strayPos);
     Step(50);
     EXPECT_EQ(Healths(), " 120 168 200");
     EXPECT_EQ(Pooled(), 0);
@@ -71,12 +55,12 @@ TEST_F(AreaTest, TarPoolHurtsTenTimesWhoeverStaysInIt) {
 TEST_F(AreaTest, UndertowPullsHurtsOnceAndHolds) {
     CastFree(kUndertow);
     EXPECT_EQ(Watch(20), "800: 130 130 200; ");
-    EXPECT_LT(neighbour->GetPosition().x, 3000);
-    EXPECT_EQ(stray->GetPosition().x, strayPos.x);
-    EXPECT_FALSE(neighbour->IsCanAIMove());
+    EXPECT_LT(PlaceOf(*neighbour).x, 3000);
+    EXPECT_EQ(PlaceOf(*stray).x, strayPos.x);
+    EXPECT_FALSE(BuffsOf(*neighbour).IsCanMove());
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
     Step(10);
-    EXPECT_TRUE(neighbour->IsCanAIMove());
+    EXPECT_TRUE(BuffsOf(*neighbour).IsCanMove());
     EXPECT_EQ(Pooled(), 0);
 }
 
@@ -112,11 +96,11 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
             {"mOutputFinish2"});
     ASSERT_TRUE(Cast(kGlint));
     Step(5);
-    Move(crumb, strayPos);
+    Walk(*crumb, strayPos);
     EXPECT_EQ(Watch(4), "200: 165 200 165; ");
-    crumb->OnDie(nullptr);
+    Kill(*crumb);
     Step(20);
-    EXPECT_EQ(stray->GetActorAttrMgr()->GetHP(), 165);
+    EXPECT_EQ(AttrsOf(*stray).GetHP(), 165);
     LeavesNothingBehind(14);
 }
 
@@ -127,7 +111,7 @@ TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
             {"mOutputFinish2"});
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(15), "700: 165 165 200; 1200: 130 130 200; ");
-    Move(crumb, strayPos);
+    Walk(*crumb, strayPos);
     EXPECT_EQ(Watch(20), "");
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(10);
@@ -160,17 +144,17 @@ TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
     const auto move = [this](int z) {
-        Move(crumb, {0, 0, z});
+        Walk(*crumb, {0, 0, z});
         return Watch(1);
     };
     EXPECT_EQ(move(37000), "100: 165 200 200; ") << "through the wall";
     EXPECT_EQ(move(30000), "") << "inside";
     EXPECT_EQ(move(60000), "") << "farther than it can walk";
     EXPECT_EQ(move(45000), "100: 130 200 200; ") << "at the wall";
-    BattleActor* hero = PutHero({0, 0, 43000});
-    Move(crumb, {0, 0, 60000});
+    BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 43000});
+    Walk(*crumb, {0, 0, 60000});
     Step();
-    Move(hero, {0, 0, 90000});
+    Walk(*hero, {0, 0, 90000});
     EXPECT_EQ(move(50000), "");
     EXPECT_EQ(move(43000), "") << "through the broken wall";
     LeavesNothingBehind(10);
@@ -202,9 +186,9 @@ TEST_F(AreaTest, RocksCircleTheCasterAndABuffLastsHalfTheirTime) {
             {"mOutputOne"});
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    EXPECT_TRUE(lamp->GetBuffMgr()->GetBuffByBuffID(kSticky));
+    EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(kSticky));
     EXPECT_EQ(Watch(4), "");
-    EXPECT_FALSE(lamp->GetBuffMgr()->GetBuffByBuffID(kSticky));
+    EXPECT_FALSE(BuffsOf(*lamp).GetBuffByBuffID(kSticky));
     EXPECT_EQ(Watch(40), "400: 200 165 200; ") << "after a quarter of its way round";
     EXPECT_EQ(Pooled(), 0);
     GraphOf("RockShieldNode", Key("mTimeout", 900) + Key("mRadius", 50000) + Key("mNum", 3), {});
@@ -227,14 +211,14 @@ TEST_F(AreaTest, AWindFieldTellsWhoLooksWhereAndWhoLeaves) {
     const std::string keys =
         Key("mTimeout", 2000) + Key("mCheckInterval", 500) + Key("mOutOneName", "struck");
     GraphOf("WindFieldNode", keys, {"mOutputOpposite"});
-    neighbour->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::PASSIVEMOVE);
+    Turn(*neighbour, {0, 0, -10000});
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(8), "300: 200 165 200; 700: 200 130 200; ");
 
     GraphOf("WindFieldNode", keys, {"mOutputExitField"});
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    Move(neighbour, strayPos);
+    Walk(*neighbour, strayPos);
     EXPECT_EQ(Watch(30), "300: 200 165 200; ");
     LeavesNothingBehind(8);
 }

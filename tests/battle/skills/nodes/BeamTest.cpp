@@ -33,7 +33,7 @@ struct BeamTest : CastScene {
     std::string Lost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
         for (const BattleActor* actor : actors)
-            lost += " " + std::to_string(200 - actor->GetActorAttrMgr()->GetHP());
+            lost += " " + std::to_string(200 - AttrsOf(*actor).GetHP());
         return lost;
     }
 };
@@ -196,10 +196,10 @@ TEST_F(BeamTest, ARayTurnsWithItsCasterAndStrikesWhoeverStandsInIt) {
     steer(true);
     steer(false);
     steer(true);
-    EXPECT_GT(lamp->GetFaceDir().x, 0);
-    EXPECT_GT(lamp->GetFaceDir().z, 0);
+    EXPECT_GT(FaceOf(*lamp).x, 0);
+    EXPECT_GT(FaceOf(*lamp).z, 0);
     EXPECT_EQ(Watch(40), "600: 165 165 200; ");
-    EXPECT_EQ(lamp->GetFaceDir().ToString(), LogicVector3::right.ToString());
+    EXPECT_EQ(FaceOf(*lamp).ToString(), LogicVector3::right.ToString());
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(8);
 }
@@ -245,7 +245,7 @@ struct TetherTest : BeamTest {
     void Afflict(BattleActor* actor, BuffEffectType effect) {
         const int id = static_cast<int>(effect);
         EXPECT_TRUE(
-            actor->GetBuffMgr()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = lamp}));
+            BuffsOf(*actor).AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = lamp}));
     }
     /// The Crumb's health, and whether the tether held until its end.
     std::string Bind(const std::string& kind, const std::string& keys,
@@ -263,7 +263,7 @@ struct TetherTest : BeamTest {
         Step(2);
         meanwhile();
         Step(12);
-        std::string result = std::to_string(crumb->GetActorAttrMgr()->GetHP());
+        std::string result = std::to_string(AttrsOf(*crumb).GetHP());
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList()) {
                 if (node->GetNodeId() == 5) result += " held";
@@ -276,14 +276,14 @@ struct TetherTest : BeamTest {
 TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
     const auto nothing = [] {};
     const auto taunted = [this] {
-        lamp->GetAISystem()->GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+        MindOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
         Afflict(lamp, BuffEffectType::BUFFEFFECTTYPE_SNEER);
     };
     const auto netted = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };
     const auto charmed = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
     const auto gone = [this] {
         Step(2);
-        crumb->SetPosition({0, 0, 190000}, BattleActorPosChangeReason::SKILLMOVE);
+        Walk(*crumb, {0, 0, 190000});
     };
     EXPECT_EQ(Bind("ShacklesNode", "", nothing), "60 held");
     EXPECT_EQ(Bind("ShacklesNode", "", gone), "200 broke");
@@ -301,9 +301,9 @@ TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
                Key("mVarName", "target") + Key("mTimeout", "900") + Key("mCanTurn", "true") +
                    Key("mRotateSpeed", "90") + Key("mAudioPath", "rattle") + kSkin));
     ASSERT_TRUE(Cast(kGlint));
-    crumb->SetPosition({50000, 0, 0}, BattleActorPosChangeReason::SKILLMOVE);
+    Walk(*crumb, {50000, 0, 0});
     Step(5);
-    EXPECT_NEAR(lamp->GetFaceDir().x, 4300, 400);  // a little less than 27 degrees
+    EXPECT_NEAR(FaceOf(*lamp).x, 4300, 400);  // a little less than 27 degrees
     LeavesNothingBehind(12);
 }
 
@@ -318,8 +318,8 @@ TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(5), "300: 165 165 200; ");
-    crumb->SetPosition(strayPos, BattleActorPosChangeReason::SKILLMOVE);
-    stray->SetPosition({0, 0, 30000}, BattleActorPosChangeReason::SKILLMOVE);
+    Walk(*crumb, strayPos);
+    Walk(*stray, {0, 0, 30000});
     EXPECT_EQ(Watch(40), "300: 165 130 165; 800: 165 95 130; ");
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(16);

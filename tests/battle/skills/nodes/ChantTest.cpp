@@ -1,4 +1,5 @@
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/nodes/GraphNodes.h"
@@ -29,7 +30,7 @@ struct ChantTest : CastScene {
     /// By a stun.
     void Break() { lamp->OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF); }
     bool IsFree() const {
-        return !lamp->GetAISystem()->IsSkillChatting() && !lamp->GetAISystem()->IsSkillBeforeRoll();
+        return !MindOf(*lamp).IsSkillChatting() && !MindOf(*lamp).IsSkillBeforeRoll();
     }
 };
 
@@ -99,7 +100,7 @@ TEST_F(ChantTest, OnAUnitItBreaksWhenThatIsOutOfReach) {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(5);
-        crumb->SetPosition({0, 0, reach}, BattleActorPosChangeReason::SPAWN);
+        Walk(*crumb, {0, 0, reach});
         EXPECT_EQ(Watch(20), reach == 90000 ? "500: 165 200 200; " : "");
         EXPECT_TRUE(IsFree());
         EXPECT_EQ(Pooled(), 0);

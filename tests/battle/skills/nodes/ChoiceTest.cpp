@@ -13,9 +13,9 @@ struct ChoiceTest : CastScene {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, size);
         Graph("Glint", nodes, std::move(links));
         SetUp();
-        crumb->SetLevel(5);
-        neighbour->SetLevel(3);
-        stray->SetLevel(7);
+        SetLevel(*crumb, 5);
+        SetLevel(*neighbour, 3);
+        SetLevel(*stray, 7);
         EXPECT_TRUE(Cast(kGlint));
         Step(2);
         chance->drawn.clear();
@@ -24,7 +24,7 @@ struct ChoiceTest : CastScene {
         std::string struck;
         for (const auto& [actor, name] :
              {std::pair(crumb, "crumb "), {neighbour, "neighbour "}, {stray, "stray "}})
-            if (actor->GetActorAttrMgr()->GetHP() < 200) struck += name;
+            if (AttrsOf(*actor).GetHP() < 200) struck += name;
         return struck;
     }
 };
@@ -129,8 +129,7 @@ TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
               {{3, "mOutput", 4}});
         SetUp();
         if (hasBuff)
-            lamp->GetBuffMgr()->AttachBuff(
-                {.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
+            BuffsOf(*lamp).AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
         EXPECT_TRUE(Cast(kGlint));
         return Watch(10);
     };

@@ -1,3 +1,4 @@
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/OrderTypes.h"
 #include "battle/skills/CastScene.h"
@@ -33,7 +34,7 @@ struct DecideTest : CastScene {
         }
         Graph("Glint", nodes, links);
         SetUp();
-        lamp->GetBuffMgr()->AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
+        BuffsOf(*lamp).AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
         ASSERT_TRUE(Cast(kGlint));
         Step(2);
         chance->drawn.clear();

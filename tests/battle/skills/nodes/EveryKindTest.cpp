@@ -4,6 +4,8 @@
 #include <map>
 #include <regex>
 
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/flow/NodeKinds.h"
@@ -73,7 +75,8 @@ TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
             Skill(kGlint)->StopSkill();
             Step(2);
             EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0) << kind << aim;
-            EXPECT_FALSE(lamp->IsInSkill()) << kind << aim;
+            EXPECT_FALSE(StatesOf(*lamp).HasBehaviorStatuRun(ActorBehaviorType::SKill))
+                << kind << aim;
         }
     }
 }
@@ -121,7 +124,7 @@ TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
             Skill(kGlint)->StopSkill();
             Step(2);
             EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
-            EXPECT_FALSE(lamp->IsInSkill());
+            EXPECT_FALSE(StatesOf(*lamp).HasBehaviorStatuRun(ActorBehaviorType::SKill));
         }
 }
 

@@ -129,12 +129,12 @@ TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
               Node("HitNode", 5, Key("mHitName", "hits")),
           {{3, "mOutput", 4}, {4, "mOutput", 5}});
     Learn(kFrostLob);
-    const int speed = crumb->GetActorAttrMgr()->GetMoveSpeed();
+    const int speed = AttrsOf(*crumb).GetMoveSpeed();
     ASSERT_TRUE(Cast(kFrostLob));
     EXPECT_EQ(Watch(20), "700: 116 116 200; ");
-    EXPECT_EQ(crumb->GetActorAttrMgr()->GetMoveSpeed(), speed / 2);
+    EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed / 2);
     Step(20);
-    EXPECT_EQ(crumb->GetActorAttrMgr()->GetMoveSpeed(), speed);
+    EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed);
     EXPECT_EQ(Pooled(), 0);
 }
 
@@ -170,7 +170,7 @@ TEST_F(FlightTest, ACurveByChanceEndsWithItsTarget) {
     ASSERT_TRUE(Cast(kGlint));
     Step(10);
     EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 1);
-    crumb->OnDie(nullptr);
+    Kill(*crumb);
     Step(4);
     EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
 }

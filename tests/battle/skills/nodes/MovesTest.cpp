@@ -2,6 +2,7 @@
 
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorResData.h"
 #include "battle/core/Battle.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
@@ -34,10 +35,10 @@ struct MovesTest : CastScene {
     void SetUp() override {
         CastScene::SetUp();
         for (BattleActor* actor : {lamp, crumb}) {
-            LogicVector3 place = actor->GetPosition();
+            LogicVector3 place = PlaceOf(*actor);
             place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
-            actor->SetPosition(place, BattleActorPosChangeReason::SPAWN);
-            actor->SetCrowdSize(1);  // the game's own units take no room
+            Walk(*actor, place);
+            RowsOf(*actor).SetCrowdSize(1);  // the game's own units take no room
         }
     }
     MapAstarFind& Grid() const { return *battle->GetMapMgr()->GetMapAstarFind(); }
@@ -46,7 +47,7 @@ struct MovesTest : CastScene {
         std::string track;
         for (int i = 0; i < frames; ++i) {
             Step();
-            track += std::to_string(actor->GetPosition().z / 100) + " ";
+            track += std::to_string(PlaceOf(*actor).z / 100) + " ";
         }
         return track;
     }
@@ -66,17 +67,16 @@ struct MovesTest : CastScene {
                 Cast(kGlint);
                 Step(frame);
                 if (dies)
-                    lamp->OnDie(nullptr);
+                    Kill(*lamp);
                 else
                     Skill(kGlint)->StopSkill();
                 Step(dies ? 20 : 2);
                 EXPECT_TRUE(hidden.actors.empty()) << "ended in frame " << frame;
                 for (const BattleActor* actor : {lamp, crumb}) {
                     LogicVector3 legal;
-                    BattleMapUtils::GetMapAroundLegalPos(battle, 1, actor->GetPosition(), legal,
-                                                         true);
+                    BattleMapUtils::GetMapAroundLegalPos(battle, 1, PlaceOf(*actor), legal, true);
                     legal.y = BattleMapUtils::GetMapPosY(legal);
-                    EXPECT_EQ(actor->GetPosition().ToString(), legal.ToString())
+                    EXPECT_EQ(PlaceOf(*actor).ToString(), legal.ToString())
                         << "ended in frame " << frame << (dies ? " by death" : "");
                 }
                 BattleDisplayUtils::Register(nullptr, &display);
@@ -122,7 +122,7 @@ TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
         SetUp();
-        const LogicVector3 home = lamp->GetPosition();
+        const LogicVector3 home = PlaceOf(*lamp);
         Learn(kHookRush);
         SkillTriggerParam aim;
         aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
@@ -136,7 +136,7 @@ TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
             Skill(kHookRush)->StopSkill();
         }
         Step();
-        EXPECT_EQ(lamp->GetPosition(), home) << "cut off in frame " << frame;
+        EXPECT_EQ(PlaceOf(*lamp), home) << "cut off in frame " << frame;
     }
 }
 
@@ -145,7 +145,7 @@ TEST_F(MovesTest, APushSlowsDownAndKeepsTheDirectionOfTheFace) {
                         Key("mActorName", "target") + Key("mSpeed", 50000) +
                             Key("mAccSpeed", -50000) + Key("mMoveTime", 1000) + kSkin));
     SetUp();
-    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    Turn(*crumb, {0, 0, -10000});
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Track(crumb, 13), "500 500 547 590 627 660 687 710 727 740 747 750 750 ");
     LandInEachFrame(15, {0, 0, 30000});
@@ -184,7 +184,7 @@ TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
               kHit,
           {{3, "mOutputHit", 4}});
     SetUp();
-    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    Turn(*crumb, {0, 0, -10000});
     Hidden hidden;
     BattleDisplayUtils::Register(&hidden, &display);
     ASSERT_TRUE(Cast(kGlint));
@@ -192,7 +192,7 @@ TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
     EXPECT_EQ(hidden.actors.size(), 1u);
     EXPECT_EQ(Watch(10), "100: 165 165 200; 200: 165 165 165; ");
     EXPECT_TRUE(hidden.actors.empty());
-    EXPECT_EQ(lamp->GetPosition().z, 54500);
+    EXPECT_EQ(PlaceOf(*lamp).z, 54500);
     BattleDisplayUtils::Register(nullptr, &display);
     LandInEachFrame(12, {0, 0, 62000});
 }
@@ -206,14 +206,14 @@ TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
                    Key("mActorName", "target") + Key("mSpeed", 100000) + Key("mMoveTime", 500)),
           {{3, "mOutput", 4}});
     SetUp();
-    lamp->SetPosition({30000, 0, 160000}, BattleActorPosChangeReason::SPAWN);
-    crumb->SetPosition({30000, 0, 180000}, BattleActorPosChangeReason::SPAWN);
-    crumb->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
+    Walk(*lamp, {30000, 0, 160000});
+    Walk(*crumb, {30000, 0, 180000});
+    Turn(*crumb, {0, 0, -10000});
     ASSERT_TRUE(Cast(kGlint));
     Step(15);
-    EXPECT_EQ(lamp->GetPosition().z, 160000);
-    EXPECT_EQ(crumb->GetPosition().x, 30000);
-    EXPECT_EQ(crumb->GetPosition().z, 230000);  // off the map
+    EXPECT_EQ(PlaceOf(*lamp).z, 160000);
+    EXPECT_EQ(PlaceOf(*crumb).x, 30000);
+    EXPECT_EQ(PlaceOf(*crumb).z, 230000);  // off the map
 }
 
 TEST_F(MovesTest, ABlinkGoesToTheTargetAndIsNoted) {
@@ -224,8 +224,8 @@ TEST_F(MovesTest, ABlinkGoesToTheTargetAndIsNoted) {
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    EXPECT_EQ(lamp->GetPosition(), crumb->GetPosition());
-    EXPECT_EQ(lamp->GetActorBlackboard()->GetTPPosRecord(), crumb->GetPosition());
+    EXPECT_EQ(PlaceOf(*lamp), PlaceOf(*crumb));
+    EXPECT_EQ(BlackboardOf(*lamp).GetTPPosRecord(), PlaceOf(*crumb));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
@@ -13,11 +14,11 @@ constexpr int kLowTide = 20008, kLampCall = 17011, kChipCall = 21003;
 
 struct SummonTest : CastScene {
     void CastBy(BattleActor* actor, int group) {
-        BattleActorSkillMgr& skills = *actor->GetActorSkillMgr();
+        BattleActorSkillMgr& skills = SkillsOf(*actor);
         if (!skills.GetSkillByGroupID(group))
             skills.AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
         SkillTriggerParam aim;
-        aim.skillCastPos = actor->GetPosition();
+        aim.skillCastPos = PlaceOf(*actor);
         skills.GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
     /// How often a graph came by its DebugFlowNodes.
@@ -32,10 +33,10 @@ struct SummonTest : CastScene {
     std::string Called(const BattleActor* caller) const {
         std::string called;
         for (const BattleActor* actor : caller->GetBattleTeam()->GetActorList())
-            if (actor->GetCallerActor() == caller && actor->IsALive())
+            if (actor->GetCallerActor() == caller && IsAlive(*actor))
                 called += std::to_string(actor->GetResID()) + " at " +
-                          std::to_string(actor->GetPosition().x) + "," +
-                          std::to_string(actor->GetPosition().z) + "; ";
+                          std::to_string(PlaceOf(*actor).x) + "," +
+                          std::to_string(PlaceOf(*actor).z) + "; ";
         return called;
     }
 };
@@ -47,14 +48,12 @@ TEST_F(SummonTest, LowTideCallsTwoChipsOutBeforeIt) {
 }
 
 TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
-    lamp->SetFaceDir(LogicVector3::right, BattleActorFaceChangeReason::SPAWN);
+    Turn(*lamp, LogicVector3::right);
     CastBy(lamp, kLampCall);
     EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; ");
     EXPECT_TRUE(Cast(kGlint)) << "its caller is not free again";
     Step(20);
-    EXPECT_LT(stray->GetActorAttrMgr()->GetHP() + neighbour->GetActorAttrMgr()->GetHP() +
-                  crumb->GetActorAttrMgr()->GetHP(),
-              500);
+    EXPECT_LT(AttrsOf(*stray).GetHP() + AttrsOf(*neighbour).GetHP() + AttrsOf(*crumb).GetHP(), 500);
     CastBy(lamp, kLampCall);
     EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; 20101 at 2998,9999; ") << "one on each side";
 }

@@ -1,8 +1,5 @@
-#include "battle/actors/kinds/BattleActorHero.h"
-#include "battle/core/BattleCreateUtils.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
-#include "tables/battle/Heroes.h"
 #include "tables/growth/Gems.h"
 
 namespace {
@@ -77,10 +74,7 @@ TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
     rows.Write<ResBuffDescExport>({BuffRow(
         kBlast, BuffEffectType::BUFFEFFECTTYPE_TRIGSKILLPHASE_SERACHEFFECT, {kGlint * 1000 + 10})});
     SetUp();
-    BattleTeam* team = Team(BattleTeamType::BLUE);
-    team->AddMember(BattleCreateUtils::CreateBattleHero(
-        team, GameCoreDataMgr::Instance()->GetGameDataList<ResHeroDescExport>()[0], 1, {},
-        LogicVector3::forward, 0, 0));
+    PutHero(BattleTeamType::BLUE, {});
     BattleEffect::AddBattleEffect(std::array{1, 2});
     EXPECT_EQ(Healths(), " 0 0 200");
 }
@@ -104,9 +98,9 @@ TEST_F(PerkTest, GuardsTheWall) {
     EXPECT_EQ(Health(*putWall({})), 300);
     BattleActor* wall = putWall({1});
     EXPECT_EQ(Health(*wall), 500);  // stops at half of its health, and is safe for a second
-    EXPECT_TRUE(wall->IsGod());
+    EXPECT_TRUE(BuffsOf(*wall).IsGod());
     Step(11);
-    EXPECT_FALSE(wall->IsGod());
+    EXPECT_FALSE(BuffsOf(*wall).IsGod());
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     EXPECT_EQ(Health(*wall), 200);
 
