@@ -27,7 +27,7 @@ struct Sent {
 std::vector<Sent> underWay;  // in the order in which they are answered
 std::vector<Sent> interrupted;
 
-/// Money and things, in the order of their table, and the number of his gems.
+/// Money and things, in the order of their table, and where each of his gems sits.
 std::vector<int> WhatHeOwns() {
     std::vector<int> owned;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
@@ -35,7 +35,9 @@ std::vector<int> WhatHeOwns() {
         owned.push_back(bag.GetBagItemNum(item->iResID()));
     EquipDataMgr::Gems gems;
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
-    owned.push_back(static_cast<int>(gems.size()));
+    std::ranges::sort(gems, {}, [](const auto& gem) { return gem->gemObjId; });
+    for (const auto& gem : gems)
+        owned.insert(owned.end(), gem->slotIndexArr.begin(), gem->slotIndexArr.end());
     return owned;
 }
 

@@ -210,6 +210,13 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
     Wait(0.1f);
     EXPECT_EQ(TextAt("UIXilianTips", "shuxing/m_TxtEffectDesc"),
               EquipTexts::EffectOf(Equipment().GetGemDatas(kOrangeBead)[0]->effectID));
+    CloseWith("UIXilianTips/m_BtnQuit");
+
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    cut("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
+    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 8)) << "refused, though it is done";
+    EXPECT_FALSE(IsShown("UIEquipGemTips"));
 }
 
 }  // namespace
