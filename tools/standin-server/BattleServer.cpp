@@ -146,7 +146,7 @@ void BattleServer::Step() {
     MakeFrames();
     SendFrames();
     const auto now = static_cast<uint32_t>(std::llround(engine::Clock::UnixTime() * 1000));
-    for (const auto& [address, link] : m_Links) link->kcp.Update(now);
+    for (const auto [address, link] : m_Links) link->kcp.Update(now);
     toClients.Take(engine::Clock::RealTime(), [this](const BadLine::Datagram& datagram) {
         // The address stands before what is sent there.
         sockaddr_in to;
@@ -179,14 +179,15 @@ void BattleServer::Receive() {
         sockaddr_in from;
         std::memcpy(&from, arrived.data(), sizeof(from));
         if (!GetsThrough(from)) return;
-        auto& link = m_Links[KeyOf(from)];
-        if (!link)
-            link = std::make_unique<Link>(from, [this, from](Kcp::Bytes bytes) {
-                Message addressed(sizeof(from) + bytes.size());
-                std::memcpy(addressed.data(), &from, sizeof(from));
-                std::ranges::copy(bytes, addressed.begin() + sizeof(from));
-                toClients.Put(addressed, engine::Clock::RealTime());
-            });
+        const auto send = [this, from](Kcp::Bytes bytes) {
+            Message addressed(sizeof(from) + bytes.size());
+            std::memcpy(addressed.data(), &from, sizeof(from));
+            std::ranges::copy(bytes, addressed.begin() + sizeof(from));
+            toClients.Put(addressed, engine::Clock::RealTime());
+        };
+        if (!m_Links.ContainsKey(KeyOf(from)))
+            m_Links.Add(KeyOf(from), std::make_unique<Link>(from, send));
+        const auto& link = m_Links[KeyOf(from)];
         link->kcp.Input(std::span(arrived).subspan(sizeof(from)));
         Message message(Kcp::kLongest);
         for (int size; (size = link->kcp.Recv(message)) >= 0;)
@@ -256,7 +257,7 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     link.seat = static_cast<int>(seat - m_Seats.data());
     // Whoever is back does not listen there any more.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
-        m_Links.erase(KeyOf(old->address));
+        m_Links.Remove(KeyOf(old->address));
     seat->mark = 1;
     seat->sending = Sending::Nothing;
     CSBattleLoginRsp reply;

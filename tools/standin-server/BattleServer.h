@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "base/TMap.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
@@ -123,7 +124,9 @@ class BattleServer {
     BattleProtocol::BattleCreateParams m_Record;
     int m_Socket = -1;
     int m_Port = 0;
-    std::map<uint64_t, std::unique_ptr<Link>> m_Links;  // by address and port
+    /// By address and port, in the order in which they came: ports differ each time, and in their
+    /// order a bad line would lose other datagrams each time, too.
+    MOBA::TMap<uint64_t, std::unique_ptr<Link>> m_Links;
     std::vector<Seat> m_Seats;
     std::vector<Message> m_Frames;  // from frame 1 on, as they are sent
     double m_Begin = -1;            // of frame 0; below 0: not yet
