@@ -35,6 +35,11 @@ double Now() {
     return engine::Clock::RealTime();
 }
 
+/// Wraps after 24 days, like what the server sends back.
+int32_t Milliseconds() {
+    return static_cast<int32_t>(static_cast<int64_t>(Now() * 1000));
+}
+
 }  // namespace
 
 void BattleNetMgr::OnFixedUpdate() {
@@ -202,7 +207,7 @@ void BattleNetMgr::OnUpdateHeartBeat() {
     m_LastSendHeartBeatTime = Now();
     if (m_SendHeartBeatCnt++ == 0) m_LastRecvHeartBeatTime = Now();
     CSHeartBeatReq request;
-    request.iClientTime = static_cast<int32_t>(m_LastSendHeartBeatTime * 1000);
+    request.iClientTime = Milliseconds();
     NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLE_HEARTBEAT_REQ, request);
 
     const bool isReady =
@@ -215,6 +220,6 @@ void BattleNetMgr::OnUpdateHeartBeat() {
 
 void BattleNetMgr::OnBattleCSHeartBeatRsp(const CSHeartBeatRsp& rsp) {
     m_LastRecvHeartBeatTime = Now();
-    const double ping = Now() - static_cast<double>(rsp.iClientTime) / 1000;
+    const double ping = (Milliseconds() - rsp.iClientTime) / 1000.0;
     if (BattleExport::GetPVPBattleHandler()) m_AvgPingTime = (m_AvgPingTime + ping) / 2;
 }
