@@ -20,6 +20,7 @@
 #include "net/messages/Social.h"
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
+#include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
@@ -105,6 +106,14 @@ bool Keeper::IsOpen(MobaResDBMeta::ResSystemType system) const {
                     row->chUnLockPlayerLevel() <= m_Player.data.level);
 }
 
+/// Three times he has lost a new night, and read each time that coat and wall can grow.
+bool Keeper::IsStuck() const {
+    constexpr int kPatience = 3;
+    return std::ranges::any_of(m_Nights, [](const auto& night) {
+        return !night.second.day && night.second.failed >= kPatience;
+    });
+}
+
 // --- a day ---
 
 void Keeper::Live(int day) {
@@ -147,12 +156,13 @@ void Keeper::BuyCard() {
 
 void Keeper::Prepare() {
     Claim();
-    if (m_Habit == Habit::Careless) {
-        if (IsOpen(SYSTEMTYPE_SKILL)) RaiseSkills();
-    } else {
-        SpinWheel();
-        Buy();
+    if (m_Habit != Habit::Careless) SpinWheel();
+    Buy();
+    if (m_Habit != Habit::Careless) {
         Raise();
+    } else {
+        if (IsOpen(SYSTEMTYPE_SKILL)) RaiseSkills();
+        if (IsStuck()) RaiseWall();
     }
     if (!IsOpen(SYSTEMTYPE_EQUIP)) return;
     Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
@@ -214,28 +224,49 @@ void Keeper::SpinWheel() {
     }
 }
 
-/// What costs nothing, what keys open, and the packs, which are worth their pearls.
+/// What he wants of the shop, as often as he can.
 void Keeper::Buy() {
-    using enum MobaResDBMeta::MoneyType;
-    using enum MobaResDBMeta::ShopSheet;
     if (!IsOpen(SYSTEMTYPE_SHOP)) return;
     for (const auto* offer : RowsOf<ResShopDescExport>())
         for (const auto& way : offer->m_BuyWays) {
-            const bool isPack = SHOPSHEET_LEVELGIFT == offer->chSheet() ||
-                                SHOPSHEET_GIFT_DAY == offer->chSheet() ||
-                                SHOPSHEET_GIFT_WEEK == offer->chSheet();
-            const bool isWheels = offer->iID() / 100 == 14 || offer->iID() / 100 == 15;
-            if (!way.chMoneyType() || (isWheels && !IsOpen(SYSTEMTYPE_ZHUANPAN)) ||
-                MONEYTYPE_GOLD == way.chMoneyType() ||
-                (MONEYTYPE_DIAMOND == way.chMoneyType() && !isPack))
-                continue;
             C2sBuyShopItemReq purchase;
             purchase.id = offer->iID();
             purchase.count = 1;
             purchase.money_type = way.chMoneyType();
-            while (Does<S2cBuyShopItemRsp>(purchase)) {
+            while (Wants(*offer, way.chMoneyType()) && Does<S2cBuyShopItemRsp>(purchase)) {
             }
         }
+}
+
+/// Who is careless opens boxes while he has keys, and looks at nothing else. The others also take
+/// what is free and the packs, which are worth their pearls. Charts, and gold that no gear needs any
+/// more, go for what they have few of.
+bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
+    using enum MobaResDBMeta::MoneyType;
+    using enum MobaResDBMeta::ShopSheet;
+    constexpr int kAllGear = 120, kFew = 10;
+    const int sheet = offer.chSheet();
+    const bool isWheels = SHOPSHEET_ZHUANPANEXCHANGE == sheet || SHOPSHEET_ZHUANPANGIFT == sheet ||
+                          SHOPSHEET_ZHUANPANCOIN == sheet;
+    if (isWheels && !IsOpen(SYSTEMTYPE_ZHUANPAN)) return false;
+    switch (MobaResDBMeta::MoneyType{money}) {
+        case MONEYTYPE_RAREKEY:
+        case MONEYTYPE_PREFECTKEY:
+        case MONEYTYPE_COLLECTIONKEY:
+            return true;
+        case MONEYTYPE_FREE:
+            return m_Habit != Habit::Careless;
+        case MONEYTYPE_DIAMOND:
+            return m_Habit != Habit::Careless &&
+                   (SHOPSHEET_LEVELGIFT == sheet || SHOPSHEET_GIFT_DAY == sheet ||
+                    SHOPSHEET_GIFT_WEEK == sheet || SHOPSHEET_GIFT_MONTH == sheet);
+        case MONEYTYPE_GOLD:
+        case MONEYTYPE_TREASUREMAP:
+            return m_Habit != Habit::Careless && Owned(offer.GetShopItems(0)->iID()) < kFew &&
+                   (MONEYTYPE_TREASUREMAP == money || GearLevels() == kAllGear);
+        default:
+            return false;
+    }
 }
 
 // --- what grows ---
@@ -245,10 +276,7 @@ void Keeper::Raise() {
     for (bool hasRisen = true; std::exchange(hasRisen, false);) {
         if (IsOpen(SYSTEMTYPE_SKILL)) hasRisen |= RaiseSkills();
         if (IsOpen(SYSTEMTYPE_EQUIP)) hasRisen |= RaiseRelics();
-        if (IsOpen(SYSTEMTYPE_CASTER_WALL)) {
-            hasRisen |= Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
-            hasRisen |= RaiseSkins();
-        }
+        hasRisen |= RaiseWall();
         if (IsOpen(SYSTEMTYPE_COLLECTION)) hasRisen |= RaiseFinds();
     }
 }
@@ -279,8 +307,10 @@ bool Keeper::RaiseRelics() {
     return hasRisen;
 }
 
-bool Keeper::RaiseSkins() {
-    bool hasRisen = false;
+/// And his coat.
+bool Keeper::RaiseWall() {
+    if (!IsOpen(SYSTEMTYPE_CASTER_WALL)) return false;
+    bool hasRisen = Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
     for (const int skin : {kStormCoat, kCoral}) {
         C2sSkinStarUpReq star;
         star.skin_id = skin;
@@ -310,8 +340,9 @@ bool Keeper::RaiseFinds() {
     return hasRisen;
 }
 
-/// Into each piece its best gems, as many as differ: an orange one that does not is refined until it
-/// does. Three of the others make a better one.
+/// Into each piece its best gems, as many as differ. Whoever is sensible refines orange and red ones:
+/// the best until it strengthens the attack, the others until they differ. Three of those that are
+/// left make a better one.
 void Keeper::SetGems() {
     constexpr int kSlots = 6;
     const auto& tables = *GameDataMgr::Instance();
@@ -332,13 +363,24 @@ void Keeper::SetGems() {
             C2sGemWashReq refine;
             refine.gem_obj_id = use.gem_obj_id = gem.obj_id;
             if (use.equip_slot == kSlots) break;
+            const bool isRefined = m_Habit != Habit::Careless;
+            while (isRefined && use.equip_slot == 0 && !IsForAttack(gem.obj_id) &&
+                   Does<S2cGemWashResp>(refine)) {
+            }
             bool isSet = Does<S2cUseGemResp>(use);
-            while (!isSet && m_Habit != Habit::Careless && Does<S2cGemWashResp>(refine))
+            while (!isSet && isRefined && Does<S2cGemWashResp>(refine))
                 isSet = Does<S2cUseGemResp>(use);
             use.equip_slot += isSet;
         }
     }
     if (CombineGems()) SetGems();
+}
+
+bool Keeper::IsForAttack(int gem) const {
+    constexpr int kAttack = 7001;
+    const int effect = standin::GemOf(m_Player, gem).gemstone_attrib_id;
+    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(effect);
+    return row && row->iGemGroupID() == kAttack;
 }
 
 bool Keeper::CombineGems() {

@@ -12,10 +12,13 @@
 #include "standin-server/Player.h"
 #include "tables/lobby/Systems.h"
 
+class ResShopDescExport;
+
 /// How somebody plays.
 enum class Habit {
     Sensible,  // twice a day; takes what waits, raises what helps, and buys what kills most
-    Careless,  // once a day; raises gear and skills, sets gems, and buys in battles what comes
+    Careless,  // once a day; raises gear and skills, opens boxes and sets gems, and buys in battles
+               // what comes. Everything else waits, but for wall and coat when he is stuck
     Paying,    // as the first, with the bigger month card
 };
 
@@ -54,6 +57,7 @@ class Keeper {
     }
     bool IsOpen(MobaResDBMeta::ResSystemType system) const;
     int Furthest() const;
+    bool IsStuck() const;
 
     void Play();
     void BuyCard();
@@ -62,12 +66,14 @@ class Keeper {
     void ClaimTasks();
     void SpinWheel();
     void Buy();
+    bool Wants(const ResShopDescExport& offer, int money) const;
     void Raise();
     bool RaiseSkills();
     bool RaiseRelics();
-    bool RaiseSkins();
+    bool RaiseWall();
     bool RaiseFinds();
     void SetGems();
+    bool IsForAttack(int gem) const;
     bool CombineGems();
     void GoDown();
     /// Is it won? None when the server does not let him in.
