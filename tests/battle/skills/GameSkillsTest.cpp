@@ -87,7 +87,7 @@ const struct {
     int group;
     const char* outcome;
 } kSkills[] = {{Skills::Spark, "lost 100 0 0 energy 10"},
-               {Skills::EmberFan, "lost 140 140 0"},
+               {Skills::EmberFan, "lost 110 110 0"},
                {Skills::Arc, "lost 80 80 0"},
                {Skills::Beam, "lost 270 0 0 energy -50"},
                {Skills::FrostLob, "lost 120 120 0 slow 30"},

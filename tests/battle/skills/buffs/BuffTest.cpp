@@ -20,7 +20,7 @@ TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
     SetHealth(*crumb, 1000);
     ASSERT_TRUE(Cast(Skills::EmberFan));
     while (Health(*crumb) == 1000) Step();
-    EXPECT_EQ(Health(*crumb), 1000 - 80 - 12);
+    EXPECT_EQ(Health(*crumb), 1000 - 80 - 6);
     const auto burns = [this] { return BuffsOf(*crumb).IsHaveBuffId(Ids::Buffs::Singed); };
     std::string log;
     int last = Health(*crumb);
@@ -31,7 +31,7 @@ TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
         last = Health(*crumb);
         if (!burns()) log += "gone at " + std::to_string(time);
     }
-    EXPECT_EQ(log, "500:12 1000:12 1500:12 2000:12 gone at 2500");
+    EXPECT_EQ(log, "500:6 1000:6 1500:6 2000:6 gone at 2500");
 }
 
 TEST_F(BuffTest, WardTakesThePartOfTheWall) {

@@ -315,8 +315,8 @@ TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
     ASSERT_TRUE(Cast(kEmberFan));
     // 80 % of its attack of 70 and the first of five burns, then the others
     EXPECT_EQ(Watch(60),
-              "700: 136 136 200; 1200: 128 128 200; 1700: 120 120 200; 2200: 112 112 200; "
-              "2700: 104 104 200; ");
+              "700: 140 140 200; 1200: 136 136 200; 1700: 132 132 200; 2200: 128 128 200; "
+              "2700: 124 124 200; ");
     EXPECT_EQ(Pooled(), 0);
 }
 
