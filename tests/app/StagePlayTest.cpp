@@ -68,7 +68,7 @@ class StagePlayTest : public StagePlayer {
 
 TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
     EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
     std::set<size_t> seen;
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
@@ -126,7 +126,7 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     EXPECT_TRUE(Until([&bars] { return bars.IsActive(); }));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 200);
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
 }
 
 TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {

@@ -143,7 +143,7 @@ TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
 
 TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
     Command("add_item 8654 1");
-    Command("add_item 102 3");  // wicks, the price
+    Command("add_item 102 12");  // wicks, the price
     const auto gem = equip.GetGemDatas(8654).at(0);
     equip.OnC2sUseGemReq(0, 2, gem->gemObjId);
     Settle();

@@ -51,7 +51,7 @@ TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
     tasks.OnCommitQuest(kFirstChest);
     Settle();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 200);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 300);
 
     PassDays(1);
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);

@@ -65,7 +65,7 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
         EXPECT_TRUE(created.is_create);
         EXPECT_EQ(created.InRoom, 0);
         EXPECT_EQ(created.Data->equip.size(), 6u);
-        EXPECT_EQ(Money(created, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+        EXPECT_EQ(Money(created, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
         EXPECT_FALSE(created.Data->settings);
 
         C2sModifyGameSettingReq settings;
@@ -273,7 +273,7 @@ TEST_F(StageTest, PaysAWonStageOnceAndOpensTheNext) {
     const auto started = Start(1);
     ASSERT_TRUE(started.ok);
     EXPECT_EQ(started.player_info->choose_skill_list.size(), 6u);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 54);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
 
     const auto won = End(1, true, 1600);
     EXPECT_TRUE(won.win);
@@ -331,12 +331,12 @@ TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1));
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(Sweep(1, true));
     EXPECT_FALSE(Sweep(1, true));
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 6);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 46);
 
     engine::Clock::SetUnixTime(kMorning + 1300);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 8);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 48);
     engine::Clock::SetUnixTime(kMorning + 86400);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
     EXPECT_TRUE(Sweep(5));
 }
 
@@ -376,7 +376,7 @@ TEST_F(StageTest, SweepsNoMoreThanTheWindowOffers) {
     for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
         EXPECT_FALSE(Sweep(times)) << times;
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 200);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 60);
+    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
 }
 
 TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
@@ -437,7 +437,7 @@ TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
     EXPECT_FALSE(Start(2, kAbyss).ok) << "three tries a day";
     engine::Clock::SetUnixTime(kMorning + 20 * 3600);
     const auto earned = client.LogIn("mira").Data->abyss_hangup_award;
-    ASSERT_EQ(earned.size(), 2u);
+    ASSERT_EQ(earned.size(), 1u);
     EXPECT_EQ(earned[0].award_num, 24);
     EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);

@@ -22,7 +22,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     constexpr int kShell = 8801;
     const std::string glass = "add_item " + std::to_string(Ids::Items::Glass);
     EnterLobby();
-    Command("unlock_game_level 5\nadd_item " + std::to_string(kShell) + " 1\n" + glass + " 4");
+    Command("unlock_game_level 5\nadd_item " + std::to_string(kShell) + " 1\n" + glass + " 2");
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
@@ -32,7 +32,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 
-    EXPECT_FALSE(HasDot()) << "4 Glass are too few";
+    EXPECT_FALSE(HasDot()) << "2 Glass are too few";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     Command(glass + " 1");

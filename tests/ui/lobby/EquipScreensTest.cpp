@@ -169,7 +169,7 @@ TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
     gem.num = gem.obj_id = 1;
     gem.gemstone_attrib_id = kRareEffect;
     EnterLobby(player);
-    Command("add_item 102 1");
+    Command("add_item 102 4");
     UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
     ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
     Press("UIXilianTips/m_BtnReward");
@@ -191,7 +191,7 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
         server.faults = {};
     };
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 8654 1\nadd_item 102 2");
+    Command("unlock_game_level 3\nadd_item 8654 1\nadd_item 102 5");
     OpenPage();
     Press(kWeapon);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));

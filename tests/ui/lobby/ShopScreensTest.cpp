@@ -15,7 +15,7 @@ struct ShopScreensTest : PlayingClient {};
 TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
-    Command("add_item 6 -55");
+    Command("add_item 6 -95");
     Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
     const int oil = Has(Ids::Items::Oil);

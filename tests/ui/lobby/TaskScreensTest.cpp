@@ -81,7 +81,7 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     const int gold = Has(Ids::Items::Gold);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
               "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 200; }));
+    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 300; }));
 }
 
 TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
