@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Files.h"
+#include "foundation/LogReading.h"
 
 namespace {
 
@@ -44,6 +45,12 @@ void LogEngine::Init(FILE* stream) {
 void LogEngine::Log(std::string_view text) {
     const std::lock_guard lock(m_Mutex);
     if (!mFileStream) return;
+    if (const std::string_view file = LogReading::TakeFile(); !file.empty())
+        Write(engine::Format("In {0}:", file));
+    Write(text);
+}
+
+void LogEngine::Write(std::string_view text) {
     std::string line = Prefix();
     line += text;
     if (!text.ends_with('\n')) line += '\n';

@@ -24,6 +24,8 @@ class LogEngine {
         void operator()(FILE* file) const { std::fclose(file); }
     };
 
+    void Write(std::string_view text);
+
     std::mutex m_Mutex;  // worker threads log too, and lines must stay whole
     std::unique_ptr<FILE, Closer> mFileStream;
 };

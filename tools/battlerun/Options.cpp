@@ -5,6 +5,7 @@
 #include <map>
 #include <string_view>
 
+#include "Misunderstood.h"
 #include "engine/core/Parse.h"
 
 const char* const Options::kHelp =
@@ -17,10 +18,12 @@ const char* const Options::kHelp =
     "Fights a stage to its end, without a window and without waiting, and says how it went.\n"
     "\n"
     "  --stage N       1 unless given\n"
-    "  --day N         the player has what he has raised by that evening; unless given, by his first\n"
+    "  --day N         the player has what he has raised by that evening; unless given, by his "
+    "first\n"
     "                  try at the stage\n"
     "  --player FILE   who he is: tools/dayrun/free.txt unless given\n"
-    "  --shop WHAT     what he does when the shop opens: close it, unless given; buy at random; or\n"
+    "  --shop WHAT     what he does when the shop opens: close it, unless given; buy at random; "
+    "or\n"
     "                  buy, as somebody sensible, what kills most for its price\n"
     "  --seed N        the battle's chance; 1 unless given\n"
     "  --runs N        so many battles, their seeds counting up, and what they have in common\n"
@@ -45,9 +48,12 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
         return name != std::end(kNames);
     }
     const std::map<std::string_view, int*> numbers = {
-        {"--stage", &options.choice.stage}, {"--seed", &options.choice.seed},
-        {"--day", &options.day},            {"--runs", &options.runs},
-        {"--state", &options.stateFrame},   {"--drill", &options.drilled},
+        {"--stage", &options.choice.stage},
+        {"--seed", &options.choice.seed},
+        {"--day", &options.day},
+        {"--runs", &options.runs},
+        {"--state", &options.stateFrame},
+        {"--drill", &options.drilled},
     };
     const auto number = numbers.find(option);
     const auto parsed = engine::ParseInt(value);
@@ -60,8 +66,9 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
 
 std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
     Options options;
-    for (size_t i = 0; i < arguments.size(); i += 2)
-        if (i + 1 == arguments.size() || !Take(options, arguments[i], arguments[i + 1]))
-            return std::nullopt;
+    for (size_t i = 0; i < arguments.size(); i += 2) {
+        const std::string_view value = i + 1 < arguments.size() ? arguments[i + 1] : "";
+        if (!Take(options, arguments[i], value)) return Misunderstood(arguments[i], value);
+    }
     return options;
 }

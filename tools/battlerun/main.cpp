@@ -112,9 +112,12 @@ std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
         }
         if (run.GetBattle().GetCurrentFrame() == options.stateFrame) {
             PrintState(run.GetBattle());
-            break;
+            return run.Outcome();
         }
     }
+    if (options.stateFrame >= 0)
+        Complain("there is no such frame: the battle ends with",
+                 std::to_string(run.Outcome().frame));
     return run.Outcome();
 }
 
@@ -152,6 +155,7 @@ int Run(Options options) {
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
+    if (!engine::Files::Exists(options.player)) return Complain("cannot read", options.player);
     const std::string when = options.day > 0 ? "day " + std::to_string(options.day)
                                              : "night " + std::to_string(options.choice.stage);
     const auto growth = GrowthAt(options.player, when);

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "Misunderstood.h"
 #include "dayrun/Keeper.h"
 #include "engine/core/Files.h"
 #include "engine/core/Parse.h"
@@ -48,7 +49,7 @@ std::optional<Options> Parse(int count, char** arguments) {
         else if (option == "--write" && !value.empty())
             options.file = value;
         else
-            return std::nullopt;
+            return Misunderstood(option, value);
     }
     return options;
 }
@@ -88,5 +89,7 @@ int main(int count, char** arguments) {
     for (const auto& [level, night] : keeper.Nights())
         std::printf("%5d  %10d  %18d  %d-%d s\n", level, night.day, night.failed, night.shortest,
                     night.longest);
-    return options->file.empty() || engine::Files::Write(options->file, growth) ? 0 : 1;
+    if (options->file.empty() || engine::Files::Write(options->file, growth)) return 0;
+    std::fprintf(stderr, "dayrun: cannot write %s\n", options->file.c_str());
+    return 1;
 }

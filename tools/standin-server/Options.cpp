@@ -3,6 +3,8 @@
 #include <map>
 #include <string_view>
 
+#include "Misunderstood.h"
+#include "engine/core/Files.h"
 #include "engine/core/Parse.h"
 #include "net/messages/MessageInfo.h"
 
@@ -47,7 +49,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     constexpr int32_t kLastPort = 0xffff;
     Faults& faults = options.faults;
     if (option == "--accounts") return !(options.accounts = value).empty();
-    if (option == "--updates") return !(options.updates = value).empty();
+    if (option == "--updates") return engine::Files::FolderExists(options.updates = value);
     if (option == "--refuse") return !(faults.refusal = value).empty();
     if (option == "--only") return (faults.only = IdOf(value)) != 0;
 
@@ -78,8 +80,9 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
         const std::string_view option = arguments[i];
         if (const auto flag = flags.find(option); flag != flags.end())
             *flag->second = true;
-        else if (++i == arguments.size() || !Take(options, option, arguments[i]))
-            return std::nullopt;
+        else if (const std::string_view value = ++i < arguments.size() ? arguments[i] : "";
+                 !Take(options, option, value))
+            return Misunderstood(option, value);
     }
     return options;
 }

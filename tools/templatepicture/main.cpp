@@ -1,16 +1,3 @@
-// Shows a template as a player would see it, in the running client:
-//
-//     templatepicture UIMessageBox --picture box.png --size 750x1624 --language en
-//     templatepicture UIShopMain --lobby --picture shop.png
-//     templatepicture UISkillUpgradeMain --lobby --then "add_item 3 500" --then
-//     UISkillUpgradeItem/m_BtnSkill ... templatepicture Model/Crumb --place HarbourDusk --picture
-//     crumb.png
-//
-// A window is opened over the login screen, or over the lobby or the first stage of somebody who
-// has just begun to play, without a parameter. Then he does what follows: taps, and commands of
-// developers. Anything else stands alone. Units and effects are shown at eight moments side by
-// side, on the battlefield of a place.
-
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
@@ -37,6 +24,22 @@
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {
+
+constexpr char kHelp[] =
+    "templatepicture NAME [--lobby | --battle | --place PLACE] [--then STEP]... --picture FILE\n"
+    "                [--size WxH] [--language zh|en]\n"
+    "\n"
+    "Shows a template as a player would see it, in the running client.\n"
+    "\n"
+    "  NAME            such as UIShopMain or Common/Sample, below Assets/Res/UI/Prefab; or a unit\n"
+    "                  or an effect, such as Model/Crumb\n"
+    "  --lobby         a window over the lobby of somebody who has just begun to play; else it\n"
+    "                  opens over the login screen\n"
+    "  --battle        over his first stage\n"
+    "  --place PLACE   a unit or an effect at eight moments side by side, on the sand of a place\n"
+    "                  such as HarbourDusk\n"
+    "  --then STEP     then he taps UISkillUpgradeItem/m_BtnSkill, opens UIShopMain, waits\n"
+    "                  (\"wait 20\") or does what developers can (\"add_item 3 500\")\n";
 
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
@@ -87,6 +90,17 @@ void Wait(standin::Server& server, float seconds) {
     }
 }
 
+bool Open(const std::string& window, standin::Server& server) {
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowWindow(window);
+    Wait(server, 2 * kToSettle);
+    const bool isOpen = ui.GetUIWindow(window);
+    if (!isOpen)
+        std::cerr << window << " does not stay open. The newest file may say why in "
+                  << engine::Files::PersistentFolder() << "/Log\n";
+    return isOpen;
+}
+
 bool Show(const std::string& name, const char* over, standin::Server& server) {
     std::string error;
     const auto loaded = engine::Assets::LoadNow<engine::Template>(UIManager::PathOf(name), &error);
@@ -102,13 +116,9 @@ bool Show(const std::string& name, const char* over, standin::Server& server) {
     }
     if (!ui.GetUIWindow(over)) ui.ShowWindow(over);
     Wait(server, kToSettle);
-    if (name != over) ui.ShowWindow(name);
+    if (name != over) return Open(name, server);
     Wait(server, kToSettle);
-    const bool isOpen = ui.GetUIWindow(name);
-    if (!isOpen)
-        std::cerr << name << " does not stay open. The newest file may say why in "
-                  << engine::Files::PersistentFolder() << "/Log\n";
-    return isOpen;
+    return true;
 }
 
 /// What has come in and what has opened, one after the other.
@@ -134,7 +144,7 @@ bool Do(const std::string& step, standin::Server& server) {
     if (isCommand)
         PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(step);
     else if (step.find('/') == step.npos)
-        UIManager::Instance()->ShowWindow(step);
+        return Open(step, server);
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "Nothing to tap at " << step << "\n", false;
     Wait(server, 2 * kToSettle);
@@ -159,6 +169,12 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     Wait(server, kToSettle);
     return Show(name, over, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
+}
+
+bool Save(const std::string& file) {
+    const bool isSaved = engine::SavePicture(file);
+    if (!isSaved) std::cerr << file << " cannot be written\n";
+    return isSaved;
 }
 
 /// Takes each "--then STEP" out of the arguments.
@@ -189,11 +205,8 @@ int main(int allArguments, char** all) {
     CommandLine line;
     if (count >= options) line = CommandLine::Parse({arguments.begin() + options, arguments.end()});
     if (line.picture.empty() || !line.problem.empty()) {
-        std::cerr << line.problem
-                  << "\ntemplatepicture NAME [--lobby | --battle | --place PLACE] [--then "
-                     "TAP|COMMAND]... "
-                     "--picture FILE "
-                     "[--size WxH] [--language zh|en]\n";
+        if (!line.problem.empty()) std::cerr << line.problem << "\n\n";
+        std::cerr << kHelp;
         return 2;
     }
     engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
@@ -207,7 +220,7 @@ int main(int allArguments, char** all) {
                                                         : isInBattle ? kBattle
                                                                      : kLogin,
                                                         line.language)) &&
-                        engine::SavePicture(line.picture);
+                        Save(line.picture);
     engine::Loop::Reset();
     return isFine ? 0 : 1;
 }

@@ -14,7 +14,7 @@
 #include "ui/lobby/Components.h"
 
 int main(int count, char** arguments) {
-    if (count != 2) {
+    if (count != 2 || *arguments[1] == '-') {
         std::cerr << "templateskeleton CLASS >template\n";
         return 2;
     }
@@ -29,7 +29,8 @@ int main(int count, char** arguments) {
     const std::unique_ptr<engine::Component> component(info && info->make ? info->make() : nullptr);
     auto* screen = dynamic_cast<UIBase*>(component.get());
     if (!screen) {
-        std::cerr << arguments[1] << " is no registered window or widget\n";
+        std::cerr << "There is no window or widget " << arguments[1]
+                  << ". Is it in the Components.cpp of its folder, and built?\n";
         return 1;
     }
     std::vector<engine::TemplateBinding> wanted;

@@ -6,6 +6,7 @@
 #include <exception>
 #include <string_view>
 
+#include "Misunderstood.h"
 #include "engine/core/Files.h"
 #include "version-server/VersionServer.h"
 
@@ -37,6 +38,7 @@ int main(int count, char** arguments) {
             options.folder = argument;
     }
     if (!engine::Files::FolderExists(options.folder)) {
+        if (!options.folder.empty()) Misunderstood(options.folder);
         std::fputs(kHelp, stderr);
         return 2;
     }

@@ -97,6 +97,7 @@ TEST_F(FlowTemplateTest, LeavesOutWhatIsWrongAndRunsTheRest) {
         WrittenLog fresh;
         EXPECT_EQ(Load(c.nodes, c.links).GetNodeCount(), c.nodesLeft) << c.message;
         EXPECT_THAT(fresh.Text(), HasSubstr(c.message));
+        EXPECT_EQ(fresh.Text().find("In a.xml:") != std::string::npos, !c.message.empty());
     }
 }
 
