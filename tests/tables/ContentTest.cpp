@@ -158,7 +158,6 @@ TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
         }
 }
 
-/// Perks of one group act as one, and a collection's star replaces those of its group.
 TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
     constexpr int kInFrontOfTheWall = 1000;  // stands the keeper; 10000 = 1 m
     for (const auto* page : All<ResTuJianDescExport>()) {
@@ -183,6 +182,20 @@ TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
     }
 }
 
+TEST_F(ContentTest, WordsOfSkillsThatCanBeTappedAreExplained) {
+    constexpr std::string_view kLink = "<link=";
+    for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>())
+        for (std::string text = row->GetUpgradeDesc();;) {
+            const size_t link = text.find(kLink);
+            if (link == text.npos) break;
+            text.erase(0, link + kLink.size());
+            EXPECT_TRUE(m_Tables.GetGameData<ResBuffDisplayDescExport>(std::stoi(text)))
+                << "BuffDisplayDesc_Res has no row " << std::stoi(text) << " for "
+                << row->iSkillID();
+        }
+}
+
+/// Perks of one group act as one, and a collection's star replaces those of its group.
 TEST_F(ContentTest, EachPerkStandsForItself) {
     std::set<int> merged;
     std::set<int> replaced;

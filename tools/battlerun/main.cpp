@@ -13,6 +13,7 @@
 #include "battlerun/Options.h"
 #include "engine/core/Files.h"
 #include "foundation/LogEngine.h"
+#include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -184,6 +185,7 @@ int main(int count, char** arguments) {
         std::fputs(Options::kHelp, stderr);
         return kBadInput;
     }
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);  // a hit without a target, for one
     LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));
     if (!options->dump.empty()) return PrintDump(options->dump);
     GameDataMgr tables;

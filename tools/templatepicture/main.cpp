@@ -31,14 +31,14 @@ constexpr char kHelp[] =
     "\n"
     "Shows a template as a player would see it, in the running client.\n"
     "\n"
-    "  NAME            such as UIShopMain or Common/Sample, below Assets/Res/UI/Prefab; or a unit\n"
+    "  NAME            such as UIMailMain or Common/Sample, below Assets/Res/UI/Prefab; or a unit\n"
     "                  or an effect, such as Model/Crumb\n"
     "  --lobby         a window over the lobby of somebody who has just begun to play; else it\n"
     "                  opens over the login screen\n"
     "  --battle        over his first stage\n"
     "  --place PLACE   a unit or an effect at eight moments side by side, on the sand of a place\n"
     "                  such as HarbourDusk\n"
-    "  --then STEP     then he taps UISkillUpgradeItem/m_BtnSkill, opens UIShopMain, waits\n"
+    "  --then STEP     then he taps UISkillUpgradeItem/m_BtnSkill, opens UIMailMain, waits\n"
     "                  (\"wait 20\") or does what developers can (\"add_item 3 500\")\n";
 
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
