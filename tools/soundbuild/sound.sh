@@ -7,7 +7,7 @@ trap 'rm -r "$folder"' EXIT
 cd "$folder"
 
 abc2midi "$score" -o score.mid >words
-if grep -E 'Error|Warning' words; then exit 1; fi
+if grep -E 'Error|Warning' words | sed "s|^|$score: |"; then exit 1; fi
 [ -e "$instruments" ] || { echo "There is no $instruments."; exit 1; }
 fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 \
     -o synth.reverb.damp=0.3 -o synth.reverb.level=0.7 -O s24 -F played.wav \

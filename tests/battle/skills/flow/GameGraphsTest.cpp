@@ -2,6 +2,7 @@
 
 #include "WrittenLog.h"
 #include "battle/skills/flow/FlowTemplate.h"
+#include "engine/core/Files.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/MonsterDisplay.h"
@@ -23,8 +24,17 @@ TEST(GameGraphsTest, AllThatRowsNameAreReadWithoutComplaint) {
     graphs.erase("");
     EXPECT_GE(graphs.size(), 27u);
     const WrittenLog log;
-    for (const std::string& graph : graphs)
+    const std::string sound = "event:/";
+    for (const std::string& graph : graphs) {
         EXPECT_NE(FlowTemplateMgr::GetFlowTemplate(graph), nullptr) << graph;
+        std::vector<FlowPreLoadResInfo> shown;
+        FlowTemplateMgr::GetAssetList(graph, shown);
+        for (const auto& [skin, path] : shown)
+            EXPECT_TRUE(engine::Files::Exists(
+                path.starts_with(sound) ? "content/sounds/" + path.substr(sound.size()) + ".abc"
+                                        : "content/" + path))
+                << graph << " names " << path;
+    }
     EXPECT_EQ(log.Text(), "");
     FlowTemplateMgr::Clean();
 }

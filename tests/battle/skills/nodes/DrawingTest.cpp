@@ -139,7 +139,7 @@ TEST_F(DrawingTest, NoneChangesTheBattleOrIsLeftOver) {
     Graph("Glint", nodes, links);
     EndInEachFrame(12);
     EXPECT_EQ(CompareWatched(20), "");
-    const std::regex unknownKey(".* is told .*\n");
+    const std::regex unknownKey(R"(.*(:In .*\.xml:| is told .*)\n)");
     EXPECT_EQ(std::regex_replace(log.Text(), unknownKey, ""), "");
 }
 

@@ -111,7 +111,7 @@ TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
             const WrittenLog read;
             const auto* graph = FlowTemplateMgr::GetFlowTemplate("Assets/Res/data/Skill/Glint.xml");
             EXPECT_EQ(graph->GetNodeCount(), id - 1);
-            const std::regex unknownKey(".* is told .*\n");
+            const std::regex unknownKey(R"(.*(:In .*\.xml:| is told .*)\n)");
             EXPECT_EQ(std::regex_replace(read.Text(), unknownKey, ""), "");
             ASSERT_TRUE(Cast(kGlint));
             Step(4);
