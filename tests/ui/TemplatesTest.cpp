@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <filesystem>
+#include <regex>
 #include <set>
 
 #include "WrittenLog.h"
@@ -9,6 +11,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
@@ -64,6 +67,20 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     EXPECT_GE(windows, std::ssize(kUIWindows) - std::ssize(kNeverOpened));
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("the template has no")));
     engine::Loop::Reset();
+}
+
+TEST(TemplatesTest, NameOnlyTextsThatThereAre) {
+    const auto texts = engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_English.txt");
+    ASSERT_TRUE(texts);
+    const std::regex label("languangeID=\"([0-9]+)\"");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/Assets/Res")) {
+        const std::string path = file.path();
+        if (!path.ends_with(".prefab") && !path.ends_with(".scene")) continue;
+        const std::string written = engine::Files::Read(path).value_or("");
+        for (std::sregex_iterator at(written.begin(), written.end(), label), end; at != end; ++at)
+            EXPECT_NE(texts->find("\n" + at->str(1) + " = "), texts->npos)
+                << path << ": there is no text " << at->str(1);
+    }
 }
 
 }  // namespace
