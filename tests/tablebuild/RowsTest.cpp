@@ -166,6 +166,7 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
         {"rwo 1\n", "1: 'rwo' begins no entry: expected row, columns, each or for"},
         {"row 1\n    szTip_EN Hi\n", "1: szTip_SCN and szTip_EN go together"},
         {"row 1\n    szName Assets/gone\n", "1: szName: there is no Assets/gone"},
+        {"row 1\n    szName event:/gone\n", "1: szName: there is no event:/gone"},
         {"row 1\n    astCosts SHIELD 2\n", "1: Params[0]: Items_Res has no row 2"},
     };
     for (const auto& [text, error] : cases) {

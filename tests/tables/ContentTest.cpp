@@ -195,6 +195,23 @@ TEST_F(ContentTest, WordsOfSkillsThatCanBeTappedAreExplained) {
         }
 }
 
+/// Upgrades find a skill and what it does by this number.
+TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
+    std::map<int, int> groups;
+    for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
+        const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(row->iSkillID());
+        const int number = skill->chSkillDescType();
+        EXPECT_EQ(groups.emplace(number, skill->iGroupID()).first->second, skill->iGroupID())
+            << "both have the number " << number;
+        for (int i = 0; const int id = skill->GetSkillPhaseID(i); ++i) {
+            const auto* phase = m_Tables.GetGameData<ResSkillPhaseDescExport>(id);
+            for (int k = 0; k < phase->GetSkillEffect_Length(); ++k)
+                if (SkillEffectType{phase->GetSkillEffect(k)->chEffectType()} == SET_HURT)
+                    EXPECT_EQ(phase->chSkillLabelType(), number) << "phase " << id;
+        }
+    }
+}
+
 /// Perks of one group act as one, and a collection's star replaces those of its group.
 TEST_F(ContentTest, EachPerkStandsForItself) {
     std::set<int> merged;

@@ -8,8 +8,8 @@ namespace {
 using schema::Field;
 using schema::Record;
 
-/// What each path of an asset begins with, and no other text.
-constexpr const char* kAssets = "Assets/";
+/// What the path of each asset and each sound begins with, and no other text.
+constexpr const char *kAssets = "Assets/", *kSounds = "event:/";
 
 class Checker {
   public:
@@ -51,7 +51,7 @@ class Checker {
     }
 
     void Check(const Field& field, const std::string& value, const Table& table, const Row& row) {
-        if (!value.starts_with(kAssets)) return;
+        if (!value.starts_with(kAssets) && !value.starts_with(kSounds)) return;
         m_Awaited.erase(value);
         if (!m_Known.count(value))
             Report(table.path, row.line, field.name + ": there is no " + value);
