@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
@@ -40,6 +41,7 @@ bool Veil::Covers(const Object& object) {
 }
 
 void Veil::Enabled() {
+    m_Since = Clock::UnscaledTime();
     Veils().push_back(this);
 }
 

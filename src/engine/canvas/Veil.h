@@ -13,9 +13,13 @@ class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
+    double Since() const { return m_Since; }  ///< when it appeared, as Clock::UnscaledTime tells it
 
     void Enabled() override;
     void Disabled() override;
+
+  private:
+    double m_Since = 0;
 };
 
 }  // namespace engine

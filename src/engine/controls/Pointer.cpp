@@ -4,6 +4,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasHit.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/canvas/Veil.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Input.h"
@@ -44,6 +45,32 @@ Object* TakerOf(Object* object, Hook hook) {
 Object* PressTakerOf(Object* hit) {
     Object* taker = TakerOf(hit, Hook::PointerDown);
     return taker ? taker : TakerOf(hit, Hook::PointerUp | Hook::PointerClick);
+}
+
+const Veil* VeilOf(const Object* hit) {
+    return hit ? hit->Get<Veil>() : nullptr;
+}
+
+/// The last one on anything but a veil, of whatever finger: one that leaves the screen is
+/// forgotten.
+struct Click {
+    Vec2 place;
+    double time = 0;
+};
+
+Click& LastClick() {
+    static Click last;
+    return last;
+}
+
+/// Is this the second of two quick taps, and the first one has opened a dialog over what they were
+/// for? It would close that again.
+bool IsForWhatWasThere(const Object* hit, Vec2 place) {
+    constexpr float kNear = 60;  // pixels
+    const Veil* veil = VeilOf(hit);
+    const Click& last = LastClick();
+    return veil && veil->Since() >= last.time && Clock::UnscaledTime() - last.time < kQuickClick &&
+           Distance(place, last.place) < kNear;
 }
 
 /// One finger or the mouse, from frame to frame.
@@ -120,7 +147,8 @@ void Finger::Press() {
     m_Event.pressPosition = m_Event.position;
     m_Event.pressed = PressTakerOf(hit);
     m_Event.dragged = TakerOf(hit, Hook::DragBegin | Hook::Drag);
-    m_Clicked = TakerOf(hit, Hook::PointerClick);
+    m_Clicked =
+        IsForWhatWasThere(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
     if (!hit || !hit->IsBelow(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
 }
@@ -164,6 +192,7 @@ void Finger::CountClick() {
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
     m_LastClick = now;
+    LastClick() = VeilOf(m_Event.hit) ? Click() : Click{m_Event.position, now};
 }
 
 std::vector<Finger>& Fingers() {

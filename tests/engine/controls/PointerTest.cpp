@@ -180,6 +180,23 @@ TEST_F(PointerTest, TapInAHoleReachesWhatLiesBeneath) {
     EXPECT_EQ(Taken(), "list.enter button.down button.up button.click");
 }
 
+TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
+    constexpr float kAWhile = 0.4f;
+    Show(R"(<node name="open" rect="fill"><Graphic hit="true"/><Button/></node>
+            <node name="window" rect="fill" active="false"><TakesClicks/>
+              <node name="dim" rect="fill"><Graphic hit="true"/><Veil/></node></node>)");
+    Object* window = m_Canvas->Child("window");
+    Find<Button>("open")->onClick.Add([window] { window->SetActive(true); });
+    Pointer::Tap({50, 50});
+    Pointer::Tap({55, 50});
+    EXPECT_EQ(Taken(), "");
+    Pointer::Tap({300, 50});
+    EXPECT_EQ(Taken(), "window.click") << "that was for the dialog";
+    Loop::Run(kAWhile);
+    Pointer::Tap({300, 50});
+    EXPECT_EQ(Taken(), "window.click");
+}
+
 TEST_F(PointerTest, ButtonsNeedNoObjectButTheirCanvas) {
     Show(R"(<node name="ok" size="100 100"><Graphic hit="true"/><Button/></node>)");
     Object::Create("Camera")->Add<Camera>();
