@@ -338,6 +338,7 @@ void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notif
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     const auto scenes = GameSceneCtrl::Instance();
     if (scenes->GetCurrentScene() == SceneType::PVPBATTLE) return;
+    awardDataList.clear();  // those of the last stage
     const BattleProtocol::BattleSceneParams& scene = rsp.stCreateParams.stSceneParams;
     UIBattleContext::sceneID = scene.iSceneID;
     UIBattleContext::levelID = scene.iLevelID;

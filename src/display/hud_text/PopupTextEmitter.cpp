@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "battle/core/export/BattleActorExport.h"
-#include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "display/hud_text/HUDTextMgr.h"
 #include "engine/core/Clock.h"
@@ -61,7 +60,7 @@ bool IsHeal(const ActorDisplayHitInfo& hit) {
 
 HUDFontType StyleOfNumber(const ActorDisplayHitInfo& hit) {
     if (IsHeal(hit)) return HUDFontType::Heal;
-    const bool isOurs = BattleExport::IsPlayerControl(hit.behit);
+    const bool isOurs = hit.behit->IsControlPlayerLegion();  // the wall may be a friend's
     if (isOurs && hit.attaker && hit.attaker->IsBuilding()) return HUDFontType::BeTowerDamage;
     switch (hit.hitDamgeType) {
         case SkillDmgType::SKILLDMGTYPE_PHY:

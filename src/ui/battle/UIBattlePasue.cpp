@@ -9,14 +9,18 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
+#include "texts/Battle.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/framework/UIManager.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 
 void UIBattlePasue::Bind(UIBinder& ui) {
     const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";
     ui(m_Bg, "Bg");
+    ui(m_TxtTitle, "Bg/title/text");
+    ui(m_GoForAWin, "Bg/forAWin");
     ui(m_GoPassiveSkillView, "Bg/m_GoPassiveSkillView");
     ui(m_GoEmpty, "Bg/m_GoPassiveSkillView/m_GoEmpty");
     ui(m_TransPassiveSkillContent,
@@ -44,7 +48,20 @@ void UIBattlePasue::OnOpen() {
     SetStatusBar(StatusBar::SKILL_DMG);
     SetStatusBar(StatusBar::PASSIVE_SKILL);
     FitToLists();
-    OnShowLevelReward();
+    const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
+    battle && battle->IsNetMode() ? TellThatItGoesOn() : OnShowLevelReward();
+}
+
+/// Nobody can hold a battle up that others fight in, and nobody is paid for it.
+void UIBattlePasue::TellThatItGoesOn() {
+    m_TxtTitle->SetText(UIManager::Instance()->GetLanguageByKey(Texts::BattleGoesOn));
+    EngineUtils::SetActive(m_GoForAWin, false);
+    const engine::Vec2 rewards{0, 152};  // their room
+    m_Bg->Box()->SetSizeDelta(m_Bg->Box()->SizeDelta() - rewards);
+    for (const engine::Object* list : {m_GoPassiveSkillView.Get(), m_GoAutoSkillView.Get()}) {
+        list->Box()->SetSizeDelta(list->Box()->SizeDelta() + rewards);
+        list->Box()->SetAnchoredPosition(list->Box()->AnchoredPosition() - rewards * 0.5f);
+    }
 }
 
 /// As high as the longer one of the two needs, where the screen has the room.

@@ -19,13 +19,15 @@ class UIBattlePasue : public UIIWindow {
     void SetStatusBar(StatusBar bar);
     void FitToLists();
     void OnShowLevelReward();
+    void TellThatItGoesOn();
     void OnClickBtnQuit();
     void OnClickBtnContinue();
 
-    engine::Ref<engine::Object> m_Bg, m_GoPassiveSkillView, m_GoEmpty, m_TransPassiveSkillContent,
-        m_GoAutoSkillView, m_TransAutoSkillContent, m_TransResoultRewardContent, m_GoSkillDmgSelect,
-        m_BtnSkillDmg, m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
-    engine::Ref<engine::Text> m_TxtSkillDmgSelect, m_TxtSkillDmgNormal,
+    engine::Ref<engine::Object> m_Bg, m_GoForAWin, m_GoPassiveSkillView, m_GoEmpty,
+        m_TransPassiveSkillContent, m_GoAutoSkillView, m_TransAutoSkillContent,
+        m_TransResoultRewardContent, m_GoSkillDmgSelect, m_BtnSkillDmg,
+        m_GoLearnParssiveSkillSelect, m_BtnLearnPassive;
+    engine::Ref<engine::Text> m_TxtTitle, m_TxtSkillDmgSelect, m_TxtSkillDmgNormal,
         m_TxtLearnParssiveSkillSelect, m_TxtLearnParssiveSkillNormal;
     engine::Ref<engine::Button> m_BtnQuit, m_BtnContinue;
     BattleActorExport* m_controllerHero = nullptr;

@@ -43,12 +43,21 @@ using MobaResDBMeta::BattleLevelType;
 
 namespace {
 
+/// Where the first keeper of his side stands; the others stand beside him.
+LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport& keeper) {
+    const TList<BattleTeamExport*>& teams = battle.GetTeamList();
+    for (int i = 0; i < teams.Count(); ++i)
+        if (const BattleActorExport* first = teams[i]->GetControlHero())
+            if (first->GetLegionType() == keeper.GetLegionType()) return first->GetPosition();
+    return keeper.GetPosition();
+}
+
 /// The third of the wall before which most enemies stand, from the left; none while it holds.
 std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleActorExport& keeper) {
     constexpr int kAllAlong = 100000, kStrikesIt = 25000, kHalfAThird = 12000;  // 1/10000 m
     const BattleTeamExport* team = battle.GetControlBattleTeam();
-    if (!team || team->GetBaseActor()) return std::nullopt;
-    const LogicVector3 wall = keeper.GetPosition();  // he stands in the middle of it
+    if (!team || team->GetLegionAliveBase()) return std::nullopt;
+    const LogicVector3 wall = MiddleOfTheWall(battle, keeper);
     TList<BattleActorExport*> enemies;
     battle.GetFindRangeActors(enemies, wall, kAllAlong, true,
                               static_cast<int>(team->GetBattleTeamType()),
