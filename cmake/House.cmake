@@ -29,9 +29,21 @@ endfunction()
 # Optimising the tests themselves takes longer than running them. They also copy rows of tables,
 # which are packed, and the compiler's own copies then refer to numbers at odd addresses.
 set(house_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
-function(house_test_headers target)
+function(house_test_headers target own)
   target_compile_options(${target} PRIVATE ${house_test_options})
-  target_precompile_headers(${target} REUSE_FROM test_headers)
+  if(own)
+    house_own_headers(${target} gmock/gmock.h ${own})
+  else()
+    target_precompile_headers(${target} REUSE_FROM test_headers)
+  endif()
+endfunction()
+
+# ... and with them headers of the project that nearly every source of `target` reads. Others can have
+# them from there with REUSE_FROM, if they may see all of them. Whoever edits one of these compiles all
+# that is there: take those that seldom change.
+function(house_own_headers target)
+  list(TRANSFORM ARGN REPLACE ".+" "\"\\0\"" OUTPUT_VARIABLE headers)
+  target_precompile_headers(${target} PRIVATE ${house_headers} ${headers})
 endfunction()
 
 function(house_first_header target header)
@@ -55,8 +67,10 @@ function(house_sources out folders except)
 endfunction()
 
 # Tests and benchmarks lie in folders that mirror src/: one program for each library. Tests that
-# need more than a source file bring a CMakeLists.txt along.
+# need more than a source file bring a CMakeLists.txt along. TESTS_READ: headers that nearly all of the
+# tests read, see house_own_headers().
 function(house_tests target folders except)
+  cmake_parse_arguments(arg "" "" "TESTS_READ" ${ARGN})
   set(tests)
   set(benches)
   foreach(folder ${folders})
@@ -76,7 +90,7 @@ function(house_tests target folders except)
     add_executable(${target}_tests ${tests})
     target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-    house_test_headers(${target}_tests)
+    house_test_headers(${target}_tests "${arg_TESTS_READ}")
     house_records(${target}_tests tests "${folders}" "${except}")
     set(suites ${CMAKE_CURRENT_BINARY_DIR}/${target}_suites.cmake)
     file(GENERATE OUTPUT ${suites} CONTENT "include(${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
@@ -86,6 +100,7 @@ add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
   if(benches)
     add_executable(${target}_bench ${benches})
     target_link_libraries(${target}_bench PRIVATE ${target} benchmark::benchmark_main)
+    target_precompile_headers(${target}_bench REUSE_FROM library_headers)
   endif()
 endfunction()
 
@@ -113,15 +128,23 @@ function(house_library target)
   house_tests(${target} ${arg_FOLDER} "${arg_EXCEPT}")
 endfunction()
 
-# house_layer(NAME FOLDERS f... LINKS public... EXCEPT subfolder...)
+# house_layer(NAME FOLDERS f... LINKS public... EXCEPT subfolder... READS header... | READS_AS layer)
+#
+# READS: see house_own_headers(). READS_AS: those of that layer, which is below this one.
 #
 # A library of the client: one or more folders that know each other. Most of their tests need the
 # whole client, so they are one program, for which house_tests() is called by itself.
 function(house_layer target)
-  cmake_parse_arguments(arg "" "" "FOLDERS;LINKS;EXCEPT" ${ARGN})
+  cmake_parse_arguments(arg "" "READS_AS" "FOLDERS;LINKS;EXCEPT;READS" ${ARGN})
   house_sources(sources "${arg_FOLDERS}" "${arg_EXCEPT}")
   add_library(${target} STATIC ${sources})
-  house_common_headers(${target} "")
+  if(arg_READS)
+    house_own_headers(${target} ${arg_READS})
+  elseif(arg_READS_AS)
+    target_precompile_headers(${target} REUSE_FROM ${arg_READS_AS})
+  else()
+    house_common_headers(${target} "")
+  endif()
   foreach(folder ${arg_FOLDERS})
     house_include(${target} ${folder})
   endforeach()

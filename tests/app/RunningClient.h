@@ -32,53 +32,18 @@
 /// `content` takes the place of that.
 class RunningClient : public testing::Test {
   protected:
-    RunningClient() {
-        engine::Start({.headless = true});
-        engine::Clock::SetRealTime(0);
-        UITap::secondsToLook = 0;
-        if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
-        engine::TextAssets::SetRoots(
-            {content, "content", engine::Files::ProgramFolder() + "/content"});
-        engine::Assets::ForgetLoaded();
-        engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    }
-    ~RunningClient() override {
-        engine::Loop::Reset();
-        engine::TextAssets::SetUpdates("");
-        engine::Assets::Reset();
-        engine::Settings::Reload();
-        engine::Application::Reset();
-        engine::Input::Reset();
-        BuildSwitches::Reset();
-        AppSettings::Reset();
-    }
+    RunningClient();
+    ~RunningClient() override;
 
     /// Frames until it is so; false when that takes longer than any change of scene.
-    static bool Until(const std::function<bool()>& isSo) {
-        for (int frame = 0; frame < 100 && !isSo(); ++frame) engine::Loop::Step(1 / 30.0f);
-        return isSo();
-    }
-    static bool IsShown(std::string_view window) {
-        return UIManager::Instance()->GetUIWindow(window) != nullptr;
-    }
-    static bool IsAtLogin() { return IsShown("UILoginMain") && !IsShown("UICommonLoading"); }
-    static bool IsAsked() { return GameEntry::Dialog()->IsOpen(); }
-    static std::string Question() {
-        return engine::Object::FindActive("message")->Get<engine::Text>()->GetText();
-    }
+    static bool Until(const std::function<bool()>& isSo);
+    static bool IsShown(std::string_view window);
+    static bool IsAtLogin();
+    static bool IsAsked();
+    static std::string Question();
 
-    std::string Log() const {
-        std::string text;
-        for (const std::string& file : engine::Files::List(m_Folder / "Log"))
-            text += engine::Files::Read(m_Folder / "Log/" + file).value_or("");
-        return text;
-    }
-    int CountInLog(std::string_view words) const {
-        const std::string log = Log();
-        int count = 0;
-        for (size_t at = 0; (at = log.find(words, at)) != log.npos; ++at) ++count;
-        return count;
-    }
+    std::string Log() const;
+    int CountInLog(std::string_view words) const;
 
     TemporaryFolder m_Folder;
     const std::string content = m_Folder / "content";
@@ -86,12 +51,5 @@ class RunningClient : public testing::Test {
   private:
     /// The largest pictures take longer to load than all else together, and no test looks at them:
     /// empty ones of the same size do. Benchmarks load the real ones.
-    void LeaveOutPaintings() const {
-        for (const char* painting : {"Scene/Background/Raw/sand", "UI/Raw/Common/harbour",
-                                     "UI/Raw/Common/logo", "UI/Raw/Lobby/quay"}) {
-            const std::string file = engine::Format("/Assets/Res/{0}.svg", painting);
-            const std::string drawn = engine::Files::Read("content" + file).value_or("");
-            engine::Files::Write(content + file, drawn.substr(0, drawn.find('>')) + "/>");
-        }
-    }
+    void LeaveOutPaintings() const;
 };

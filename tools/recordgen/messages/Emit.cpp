@@ -52,10 +52,21 @@ std::string TypeOf(const Field& field) {
     return field.message ? "Nested<" + one + ">" : one;
 }
 
-/// Whoever reads a large message would compile how it is made and ended: that stands in one source
-/// instead.
+/// Whoever reads a large message would compile how it is made, copied and ended: that stands in one
+/// source instead.
 bool IsLarge(const Message& message) {
     return message.fields.size() > 10;
+}
+
+/// `scope` is "" within the struct, and "proto::Name::" outside.
+std::vector<std::string> SpecialMembers(const std::string& name, const std::string& scope) {
+    const std::string type = scope.empty() ? name : scope.substr(0, scope.size() - 2);
+    return {scope + name + "()",
+            scope + "~" + name + "()",
+            scope + name + "(const " + name + "&)",
+            scope + name + "(" + name + "&&) noexcept",
+            type + "& " + scope + "operator=(const " + name + "&)",
+            type + "& " + scope + "operator=(" + name + "&&) noexcept"};
 }
 
 void Struct(Text& out, const Message& message) {
@@ -68,12 +79,9 @@ void Struct(Text& out, const Message& message) {
                  hasZero ? kZeros[static_cast<int>(field.kind)] : "", ";", Behind(field.comment));
     }
     if (IsLarge(message)) {
-        const std::string& name = message.name;
-        out.Line("\n    ", name, "();\n    ~", name, "();");
-        out.Line("    ", name, "(const ", name, "&) = default;");
-        out.Line("    ", name, "(", name, "&&) noexcept = default;");
-        out.Line("    ", name, "& operator=(const ", name, "&) = default;");
-        out.Line("    ", name, "& operator=(", name, "&&) noexcept = default;");
+        out.Line();
+        for (const std::string& member : SpecialMembers(message.name, ""))
+            out.Line("    ", member, ";");
     }
     out.Line("};\n");
 }
@@ -143,8 +151,9 @@ std::string Source(const Library& library, const File& file) {
     out.Line("\n}  // namespace proto\n");
     for (const auto& message : file.messages)
         if (IsLarge(*message))
-            for (const char* end : {"", "~"})
-                out.Line(ClassOf(*message), "::", end, message->name, "() = default;");
+            for (const std::string& member :
+                 SpecialMembers(message->name, ClassOf(*message) + "::"))
+                out.Line(member, " = default;");
     return out.Take();
 }
 
@@ -239,7 +248,8 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
     };
     constexpr const char* kLabels[] = {"optional", "required", "repeated"};
     Text out;
-    out.Line("syntax = \"proto2\";\npackage witness;\n");
+    // The benchmark's classes need nothing that describes them, which takes longest to compile.
+    out.Line("syntax = \"proto2\";\npackage witness;\noption optimize_for = LITE_RUNTIME;\n");
     for (const Message* message : all) {
         out.Line("message ", nameOf(*message), " {");
         for (const Field& field : message->fields)

@@ -1,0 +1,93 @@
+#include "app/PlayingClient.h"
+
+PlayingClient::PlayingClient() {
+    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    Begin();
+}
+PlayingClient::~PlayingClient() {
+    UIServersListConfig::OnlyAddresses.clear();
+}
+void PlayingClient::LetServerWork() {
+    server.Step();
+}
+void PlayingClient::Begin() {
+    engine::Loop::Reset();
+    UIMainContext::AccountID.clear();
+    EXPECT_TRUE(StartClient());
+    EXPECT_TRUE(Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }));
+}
+void PlayingClient::EnterLobby(proto::PlayerData player) {
+    if (player.name.empty()) player.name = "Mira";
+    if (!server.accounts.Find(UIMainContext::AccountID))
+        server.accounts.Add(UIMainContext::AccountID, player);
+    Press("UILoginMain/account/m_BtnLogin");
+    ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+        << Log();
+}
+void PlayingClient::Command(const std::string& commands) {
+    for (const std::string_view command : engine::Split(commands, '\n'))
+        PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(std::string(command));
+    CloseAnnouncements();
+}
+void PlayingClient::CloseAnnouncements() {
+    const char* open = nullptr;
+    const auto isAnnounced = [&open] {
+        open = IsShown("UICommonAwardTips") ? "UICommonAwardTips/m_BtnClose"
+               : IsShown("UIUnlock")        ? "UIUnlock/m_BtnClose"
+                                            : nullptr;
+        return open != nullptr;
+    };
+    while (Until(isAnnounced, 0.2f)) Press(open);
+}
+void PlayingClient::BeginAgain() {
+    std::destroy_at(&server);
+    std::construct_at(&server, m_Folder / "players.db");
+    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    Begin();
+}
+bool PlayingClient::Until(const std::function<bool()>& isSo, float seconds) {
+    constexpr float kFrame = 0.02f;
+    for (float time = 0; time < seconds && !isSo(); time += kFrame) {
+        LetServerWork();
+        engine::Loop::Step(kFrame);
+    }
+    return isSo();
+}
+void PlayingClient::Wait(float seconds) {
+    Until([] { return false; }, seconds);
+}
+void PlayingClient::PassTime(double seconds) {
+    Wait(0.3f);                                             // what is on its way arrives first
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+    NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    Wait(0.5f);
+}
+void PlayingClient::Press(const char* button) {
+    EXPECT_TRUE(engine::Pointer::Tap(button)) << button;
+}
+void PlayingClient::PressCell(const char* list, int index, const char* below) {
+    const engine::Object* parent = engine::Object::FindActive(list);
+    for (int i = 0; parent && i < parent->ChildCount(); ++i) {
+        engine::Object* cell = parent->Child(i);
+        if (!cell->IsActive() || index-- > 0) continue;
+        EXPECT_TRUE(engine::Pointer::Tap(*below ? cell->Find(below) : cell)) << list;
+        return;
+    }
+    ADD_FAILURE() << list << " shows too few entries";
+}
+int PlayingClient::Has(int item) {
+    return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
+}
+engine::Object* PlayingClient::Node(UIWindowName window, const std::string& path) {
+    const engine::Object* root = UIManager::Instance()->GetInterface(window);
+    engine::Object* node = root ? root->Find(path) : nullptr;
+    return node && node->IsActive() ? node : nullptr;
+}
+std::string PlayingClient::TextAt(UIWindowName window, const std::string& path) {
+    const engine::Object* node = Node(window, path);
+    return node ? node->Get<engine::Text>()->GetText() : std::string();
+}
+bool PlayingClient::IsInLobby() {
+    return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;
+}

@@ -1,0 +1,57 @@
+#include "app/RunningClient.h"
+
+RunningClient::RunningClient() {
+    engine::Start({.headless = true});
+    engine::Clock::SetRealTime(0);
+    UITap::secondsToLook = 0;
+    if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
+    engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
+    engine::Assets::ForgetLoaded();
+    engine::LoginSdk::GetScript().agreesToPrivacy = true;
+}
+RunningClient::~RunningClient() {
+    engine::Loop::Reset();
+    engine::TextAssets::SetUpdates("");
+    engine::Assets::Reset();
+    engine::Settings::Reload();
+    engine::Application::Reset();
+    engine::Input::Reset();
+    BuildSwitches::Reset();
+    AppSettings::Reset();
+}
+bool RunningClient::Until(const std::function<bool()>& isSo) {
+    for (int frame = 0; frame < 100 && !isSo(); ++frame) engine::Loop::Step(1 / 30.0f);
+    return isSo();
+}
+bool RunningClient::IsShown(std::string_view window) {
+    return UIManager::Instance()->GetUIWindow(window) != nullptr;
+}
+bool RunningClient::IsAtLogin() {
+    return IsShown("UILoginMain") && !IsShown("UICommonLoading");
+}
+bool RunningClient::IsAsked() {
+    return GameEntry::Dialog()->IsOpen();
+}
+std::string RunningClient::Question() {
+    return engine::Object::FindActive("message")->Get<engine::Text>()->GetText();
+}
+std::string RunningClient::Log() const {
+    std::string text;
+    for (const std::string& file : engine::Files::List(m_Folder / "Log"))
+        text += engine::Files::Read(m_Folder / "Log/" + file).value_or("");
+    return text;
+}
+int RunningClient::CountInLog(std::string_view words) const {
+    const std::string log = Log();
+    int count = 0;
+    for (size_t at = 0; (at = log.find(words, at)) != log.npos; ++at) ++count;
+    return count;
+}
+void RunningClient::LeaveOutPaintings() const {
+    for (const char* painting : {"Scene/Background/Raw/sand", "UI/Raw/Common/harbour",
+                                 "UI/Raw/Common/logo", "UI/Raw/Lobby/quay"}) {
+        const std::string file = engine::Format("/Assets/Res/{0}.svg", painting);
+        const std::string drawn = engine::Files::Read("content" + file).value_or("");
+        engine::Files::Write(content + file, drawn.substr(0, drawn.find('>')) + "/>");
+    }
+}
