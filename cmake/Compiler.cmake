@@ -29,5 +29,5 @@ endif()
 # g++ looks through the precompiled headers whenever it frees memory, which takes a tenth of its time.
 # So it does that no sooner than at 1 GB; most sources need a third of it.
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT CMAKE_DISABLE_PRECOMPILE_HEADERS)
-  add_compile_options("SHELL:--param ggc-min-heapsize=1000000")
+  string(APPEND CMAKE_CXX_FLAGS " --param=ggc-min-heapsize=1000000")
 endif()
