@@ -99,6 +99,7 @@ class Finger {
     void Drag();
     void Lift();
     void CountClick();
+    void SendClick();
 
     PointerEvent m_Event;
     bool m_IsDown = false;
@@ -177,7 +178,7 @@ void Finger::Lift() {
     EndPress();
     if (m_Clicked && m_Clicked == TakerOf(m_Event.hit, Hook::PointerClick)) {
         CountClick();
-        Send(m_Clicked, Hook::PointerClick, &Component::PointerClick);
+        SendClick();
     } else if (m_Event.dragging) {
         Send(TakerOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
     }
@@ -193,6 +194,18 @@ void Finger::CountClick() {
     m_LastClicked = m_Clicked;
     m_LastClick = now;
     LastClick() = VeilOf(m_Event.hit) ? Click() : Click{m_Event.position, now};
+}
+
+/// A button may close its own window: whoever was there when the finger lifted hears of it all the
+/// same, such as the sound of that button.
+void Finger::SendClick() {
+    std::vector<Component*> listeners;
+    for (const auto& component : m_Clicked->Components())
+        if (component->Class().Has(Hook::PointerClick) && component->IsAlive() &&
+            component->IsActiveAndOn())
+            listeners.push_back(component.get());
+    for (Component* listener : listeners)
+        if (listener->IsAlive()) Call(*listener, &Component::PointerClick, m_Event);
 }
 
 std::vector<Finger>& Fingers() {

@@ -132,6 +132,15 @@ TEST_F(PointerTest, HandlerMayDestroyWhatIsPressed) {
     EXPECT_EQ(m_Canvas->Find("list/picture"), nullptr);
 }
 
+TEST_F(PointerTest, AButtonThatClosesItsWindowIsHeard) {
+    Show(
+        R"(<node name="close" size="100 100"><Graphic hit="true"/><Button/><TakesClicks/></node>)");
+    Find<Button>("close")->onClick.Add([] { Object::FindActive("close")->SetActive(false); });
+    EXPECT_TRUE(Pointer::Tap("close"));
+    EXPECT_FALSE(Object::FindActive("close"));
+    EXPECT_EQ(Taken(), "close.click");
+}
+
 TEST_F(PointerTest, FingersActOnTheirOwn) {
     Show(kList);
     Input::FeedPointer({250, 250}, true, 0);
