@@ -13,7 +13,9 @@ fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 
     -o synth.reverb.damp=0.3 -o synth.reverb.level=0.7 -O s24 -F played.wav \
     "$instruments" score.mid
 
-ending=(reverse silence 1 0 -50d fade 0.03 reverse)
+# In one channel, as a phone plays it: those of some instruments all but cancel each other, and what
+# is loud enough there would be twice as loud from two loudspeakers.
+ending=(remix - reverse silence 1 0 -50d fade 0.03 reverse)
 if [[ $score == */BGM/* ]]; then
     # It loops: what rings on after the last beat belongs under the first ones.
     seconds=$(midistats score.mid | awk '/^ppqn/ { beat = $2 } /^tempo / { tempo = $2 }
