@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Equipment.h"
@@ -37,7 +38,7 @@ void Celebrate(const FightValue& attack) {
     if (attack.HasChanged())
         attack.ShowRise();  // with the same sound
     else
-        AudioMgr::Ins()->PlayAudio("event:/System/levelup", AudioMgr::AudioType::AUDIO_EFFECT);
+        AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Equipment.h"
@@ -136,7 +137,7 @@ void SkillUpgradeDataMgr::OnC2sSkillUpReq(int skillGroup) {
 
 void SkillUpgradeDataMgr::OnS2cSkillUpResp(const proto::S2cSkillUpResp& rsp) {
     if (!Requests::IsGranted<proto::C2sZelvoSkillUpReq>(rsp)) return;
-    AudioMgr::Ins()->PlayAudio("event:/System/levelup", AudioMgr::AudioType::AUDIO_EFFECT);
+    AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
     UpGradeSkillGroup(rsp.skill_group_id, rsp.level);
     UIManager::PostMessage(UIMsgIDDef::ON_UPGRADE_SKILLGROUP, rsp.skill_group_id);
 }

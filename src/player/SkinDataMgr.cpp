@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Heroes.h"
@@ -278,7 +279,7 @@ void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
     if (coat && skin.star == 1) EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
     ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPSTAR_HERO_SKIN, skin.skin_id, skin.level, skin.star);
-    AudioMgr::Ins()->PlayAudio("event:/System/golden_egg", AudioMgr::AudioType::AUDIO_EFFECT);
+    AudioMgr::Ins()->PlayAudio(AudioPath::GoldEggAudio, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
 void SkinDataMgr::OnC2sSkinEquipReq(EquipCaseType equipCaseType, int skinId) {

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "WrittenLog.h"
 #include "audio/AudioPath.h"
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Files.h"
 #include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -82,25 +85,52 @@ TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
     EXPECT_TRUE(longer->IsValid());
 }
 
-TEST_F(AudioMgrTest, HasASoundForAllThatCodePlaysByName) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    ASSERT_TRUE(engine::Speaker::Open());
+/// With the sounds of the game, and a loudspeaker that nobody hears.
+class GameSoundsTest : public AudioMgrTest {
+  protected:
+    GameSoundsTest() {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        EXPECT_TRUE(engine::Speaker::Open());
+        for (const std::string_view path : AudioPath::Banks) {
+            const std::string bank = engine::TextAssets::Read(path).value_or("");
+            EXPECT_TRUE(engine::Audio::LoadBank(bank)) << path;
+            events.update(nlohmann::json::parse(bank));
+        }
+    }
+    ~GameSoundsTest() override { engine::Speaker::Close(); }
+
+    /// The number of the sound, 0 when it is not heard.
+    int Hear(std::string_view path) const {
+        const nlohmann::json event = events.value(std::string(path), nlohmann::json::object());
+        return engine::Speaker::Play(event.value("file", ""), 1, event.value("loop", false));
+    }
+
     nlohmann::json events;
-    for (const std::string_view path : AudioPath::Banks) {
-        const std::string bank = engine::TextAssets::Read(path).value_or("");
-        ASSERT_TRUE(engine::Audio::LoadBank(bank)) << path;
-        events.update(nlohmann::json::parse(bank));
+};
+
+TEST_F(GameSoundsTest, AllThatCodeNamesIsThere) {
+    std::set<std::string> named;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        const std::string path = file.path();
+        if (file.is_directory() || path.starts_with("src/engine/")) continue;  // it has examples
+        const std::string code = engine::Files::Read(path).value_or("");
+        for (size_t at = 0; (at = code.find("\"event:/", at)) != code.npos;) {
+            ++at;
+            named.insert(code.substr(at, code.find('"', at) - at));
+        }
     }
-    using P = AudioPath;
-    for (const std::string_view path :
-         {P::HallMusic, P::BattleMusic, P::SurePath, P::GetRewardAudio, P::GoldEggAudio,
-          P::VictoryAudio, P::DefeatedAudio, P::WheelAudio1, P::WheelAudio10, P::SystemUnLock,
-          P::EquipLevelUp, P::OpenBattleShop, P::BossComming, P::DropCoin}) {
-        ASSERT_TRUE(mgr->PlayAudio(path, kEffect)->IsValid()) << path;
-        const nlohmann::json& event = events[std::string(path)];
-        EXPECT_GT(engine::Speaker::Play(event.value("file", ""), 1, event["loop"]), 0) << path;
+    EXPECT_GE(named.size(), 14u);
+    for (const std::string& event : named) EXPECT_GT(Hear(event), 0) << event;
+}
+
+TEST_F(GameSoundsTest, CoinsThatFallTogetherAreHeardOnce) {
+    const int before = Hear(AudioPath::DropCoin);
+    for (int moment = 0; moment < 2; ++moment) {
+        for (int coin = 0; coin < 10; ++coin)
+            EXPECT_TRUE(mgr->PlayAudio(AudioPath::DropCoin, kEffect)->IsValid());
+        engine::Loop::Step(0.1f);
     }
-    engine::Speaker::Close();
+    EXPECT_EQ(Hear(AudioPath::DropCoin), before + 3);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "display/scene/BattleSceneDisplay.h"
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
@@ -369,7 +370,7 @@ void BattleSceneDisplay::AnnounceDrop(const BattleShopDescExport* goods) {
 void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {
     const BattleCamera* camera = BattleCamera::Ins();
     if (goldCount < 1 || !camera) return;
-    AudioMgr::Ins()->PlayAudio("event:/System/coins02", AudioMgr::AudioType::AUDIO_EFFECT);
+    AudioMgr::Ins()->PlayAudio(AudioPath::DropCoin, AudioMgr::AudioType::AUDIO_EFFECT);
     const engine::Vec3 onScreen = camera->WorldLogicPosToScreenPoint(pos);
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,

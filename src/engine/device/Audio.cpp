@@ -1,5 +1,6 @@
 #include "engine/device/Audio.h"
 
+#include <algorithm>
 #include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -18,6 +19,10 @@ struct SoundEvent {
 };
 
 namespace {
+
+/// What starts within so many seconds of itself would only be louder: of the coins of ten monsters
+/// that fall together, one is heard.
+constexpr double kOneMoment = 0.05;
 
 using Events = std::map<std::string, SoundEvent, std::less<>>;
 using Json = nlohmann::json;
@@ -53,8 +58,13 @@ void SoundInstance::Start() {
     Stop();
     m_EndsAt = m_Event.loops ? std::numeric_limits<double>::infinity()
                              : Clock::RealTime() + m_Event.seconds;
+    const bool isHeard = std::ranges::any_of(Started(), [this](const SoundInstance* other) {
+        return &other->m_Event == &m_Event && other->m_Heard &&
+               m_EndsAt - other->m_EndsAt < kOneMoment;
+    });
     Started().push_back(this);
-    if (!m_Event.file.empty()) m_Heard = Speaker::Play(m_Event.file, m_Volume, m_Event.loops);
+    if (!isHeard && !m_Event.file.empty())
+        m_Heard = Speaker::Play(m_Event.file, m_Volume, m_Event.loops);
 }
 
 void SoundInstance::Stop() {

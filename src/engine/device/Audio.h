@@ -12,7 +12,8 @@ struct SoundEvent;
 enum class SoundState : int32_t { Stopped, Playing };
 
 /// One playing of a sound event. It takes as long as the event says, in real time, whether there
-/// is a loudspeaker or not. Whoever drops it ends it.
+/// is a loudspeaker or not. Whoever drops it ends it. Of those that start in one moment for the
+/// same event one is heard.
 class SoundInstance {
   public:
     explicit SoundInstance(const SoundEvent& event) : m_Event(event) {}

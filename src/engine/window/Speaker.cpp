@@ -17,13 +17,17 @@ namespace {
 
 constexpr int kChannels = 32;
 constexpr int kSamplesAtOnce = 1024;  // 23 ms between the call and the sound
+constexpr int kFade = 100;            // ms: what is cut off at once clicks
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
 };
 
 struct FreeMusic {
-    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+    void operator()(Mix_Music* music) const {
+        Mix_HaltMusic();  // or it waits until the music has faded
+        Mix_FreeMusic(music);
+    }
 };
 
 struct State {
@@ -119,9 +123,9 @@ int Speaker::Play(const std::string& path, float volume, bool loop) {
 }
 
 void Speaker::Stop(int sound) {
-    if (IsMusic(sound)) Mix_HaltMusic();
+    if (IsMusic(sound)) Mix_FadeOutMusic(kFade);
     const int channel = ChannelOf(sound);
-    if (channel >= 0) Mix_HaltChannel(channel);
+    if (channel >= 0) Mix_FadeOutChannel(channel, kFade);
 }
 
 void Speaker::SetVolume(int sound, float volume) {

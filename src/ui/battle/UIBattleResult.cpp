@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/export/BattleActorExport.h"
@@ -155,7 +156,7 @@ void UIBattleResult::OnOpen() {
     EngineUtils::SetActive(m_GoAbyssLevel, isAbyss);
     m_TxtAbyssAgain->SetText(
         UIManager::Instance()->GetLanguageByKey(IsWon() ? Texts::NextFloor : Texts::FloorAgain));
-    AudioMgr::Ins()->PlayAudio(IsWon() ? "event:/System/BGMWin" : "event:/System/BGMLose",
+    AudioMgr::Ins()->PlayAudio(IsWon() ? AudioPath::VictoryAudio : AudioPath::DefeatedAudio,
                                AudioMgr::AudioType::AUDIO_EFFECT);
     EngineUtils::SetActive(m_GoWinTitle, IsWon());
     EngineUtils::SetActive(

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
@@ -260,8 +261,7 @@ void UIBattleShop::OnOpen() {
     if (!m_bOpRefresh) {
         m_OpenedAt = Clock::RealTime();
         m_Window->blocksRaycasts = false;
-        AudioMgr::Ins()->PlayAudio("event:/System/shangcheng_10",
-                                   AudioMgr::AudioType::AUDIO_EFFECT);
+        AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
         const auto& offers = data->skillSlotParams;

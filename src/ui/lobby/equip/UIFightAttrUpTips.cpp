@@ -1,6 +1,7 @@
 #include "ui/lobby/equip/UIFightAttrUpTips.h"
 
 #include "audio/AudioMgr.h"
+#include "audio/AudioPath.h"
 #include "engine/core/Clock.h"
 #include "foundation/Text.h"
 #include "tables/battle/Attributes.h"
@@ -23,7 +24,7 @@ void UIFightAttrUpTips::OnOpen() {
     const int gain = param->curFight - param->oldAttr;
     m_TxtAttr->SetText(Format("<color=#ffdf7b>{0}</color>  <color=#5fff20>{1}{2}</color>",
                               param->oldAttr, gain < 0 ? "" : "+", gain));
-    AudioMgr::Ins()->PlayAudio("event:/System/levelup", AudioMgr::AudioType::AUDIO_EFFECT);
+    AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
 void UIFightAttrUpTips::Frame() {
