@@ -155,19 +155,25 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
 }
 
 TEST_F(StagePlayTest, ALostNightTellsWhatToRaise) {
-    const auto end = [this](BattleRusult result) {
+    std::string advice;
+    const auto end = [&](BattleRusult result) {
         GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
         ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        advice = Read("m_TxtStronger");
+        Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+        ASSERT_TRUE(Until(IsInLobby)) << Log();
+        Wait(1);
+        CloseAnnouncements();
     };
     BeginAnew();
     end(BattleRusult::JUSTICE_WIN);
-    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
-    Wait(1);
-    CloseAnnouncements();
     SetOut();
     end(BattleRusult::EVIL_WIN);
-    EXPECT_EQ(Read("m_TxtStronger"), UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
+    EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
+    Command("add_item 3 -" + std::to_string(Money(MoneyType::MONEYTYPE_GOLD)));
+    SetOut();
+    end(BattleRusult::EVIL_WIN);
+    EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::BoxesWait));
 }
 
 TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {

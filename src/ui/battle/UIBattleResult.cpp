@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <optional>
 
 #include "audio/AudioMgr.h"
@@ -82,13 +83,16 @@ int WayToGrow() {
         {SYSTEMTYPE_SKILL, Texts::SkillsCanGrow},
         {SYSTEMTYPE_EQUIP, Texts::GearCanGrow},
         {SYSTEMTYPE_CASTER_WALL, Texts::WallCanGrow},
-        {SYSTEMTYPE_LEVELSELECT, Texts::ChestsWait},
     };
     for (const auto& [system, text] : kWays)
         if (SystemMgr::Inst().IsRedPointSystem(system)) return text;
+    const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    int withBox = 0;
+    if (stages.IsCanJumpLevelReward(std::numeric_limits<int>::max(), withBox))
+        return Texts::BoxesWait;
     LevelMopUpCode code{};
     const bool canSweep = SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) &&
-                          PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsCanLevelMopUp(false, code);
+                          stages.IsCanLevelMopUp(false, code);
     return canSweep ? Texts::SweepsPay : 0;
 }
 
