@@ -66,7 +66,7 @@ void UIBattlePasue::TellThatItGoesOn() {
 
 /// As high as the longer one of the two needs, where the screen has the room.
 void UIBattlePasue::FitToLists() {
-    constexpr float kAllElse = 490, kLeast = 84, kMost = 340;
+    constexpr float kAllElse = 530, kLeast = 84, kMost = 340;
     float longest = kLeast;
     for (const engine::Object* list :
          {m_TransPassiveSkillContent.Get(), m_TransAutoSkillContent.Get()})
