@@ -2,6 +2,7 @@
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
 #include "player/PlayerAttrDataMgr.h"
+#include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
@@ -79,6 +80,25 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EXPECT_EQ(Attack(), "113");
     SetOut();
     EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
+}
+
+TEST_F(EquipScreensTest, UnlockACoatAndNoMoreWithTwoQuickTaps) {
+    constexpr int kStormCoat = 9002;
+    EnterLobby();
+    Command("add_item 4 5000\nadd_item 101 500");
+    const auto stars = [] {
+        return PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetSkinData(kStormCoat)->curStarLv;
+    };
+    UIManager::Instance()->ShowWindow("UIEquipShengxing", kStormCoat);
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }));
+    Wait(0.5f);
+    Press("UIEquipShengxing/m_BtnReward");
+    ASSERT_TRUE(Until([&] { return stars() == 1; }));
+    Press("UIEquipShengxing/m_BtnReward");
+    Wait(0.5f);
+    EXPECT_EQ(stars(), 1);
+    Press("UIEquipShengxing/m_BtnReward");
+    EXPECT_TRUE(Until([&] { return stars() == 2; }));
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
