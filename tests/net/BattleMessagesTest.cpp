@@ -66,6 +66,10 @@ class Peer {
         Send(Message(static_cast<int>(id), Packed(record)));
     }
     void Send(const Bytes& message) { m_Kcp.Send(message); }
+    void Lose() const {
+        for (uint8_t datagram[2048]; recv(m_Socket, datagram, sizeof(datagram), 0) > 0;) {
+        }
+    }
     void SendWithoutKcp(const Bytes& datagram) const {
         sendto(m_Socket, datagram.data(), datagram.size(), 0,
                reinterpret_cast<const sockaddr*>(&m_Client), sizeof(m_Client));
@@ -283,6 +287,18 @@ TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     CSSurrenderAgreeNotify agrees;
     server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
     EXPECT_EQ(Told(), "0 agrees; ");
+}
+
+TEST_F(BattleMessagesTest, AreSentAgainWhicheverWayTheClockIsSet) {
+    for (const double hour : {-3600, 3600}) {
+        client.net.GetSendMsgHandler()->OnSendAgreeReq();
+        for (int i = 0; i < 2; ++i) Step();
+        server.Lose();
+        engine::Clock::SetUnixTime(engine::Clock::UnixTime() + hour);
+        std::string message;
+        for (int i = 0; i < 10 && message.empty(); ++i) message = Next();
+        EXPECT_EQ(message, "240000") << hour;
+    }
 }
 
 /// The system says at once that nobody listens, but he may be about to.

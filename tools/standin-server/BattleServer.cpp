@@ -15,6 +15,7 @@
 #include "battle/protocol/StateDump.h"
 #include "codec/VornError.h"
 #include "engine/core/Clock.h"
+#include "net/link/UdpSocket.h"
 #include "tables/battle/BattleTypes.h"
 
 using namespace BattleProtocol;
@@ -145,7 +146,7 @@ void BattleServer::Step() {
     Receive();
     MakeFrames();
     SendFrames();
-    const auto now = static_cast<uint32_t>(std::llround(engine::Clock::UnixTime() * 1000));
+    const uint32_t now = UdpSocket::GetCurrentTime();
     for (const auto [address, link] : m_Links) link->kcp.Update(now);
     toClients.Take(engine::Clock::RealTime(), [this](const BadLine::Datagram& datagram) {
         // The address stands before what is sent there.

@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <cerrno>
-#include <cmath>
 #include <cstring>
 
 #include "engine/core/Clock.h"
@@ -17,7 +16,7 @@ UdpSocket::UdpSocket(RcvMsg onMessage)
       mPackageReceiveBuf(65536) {}
 
 uint32_t UdpSocket::GetCurrentTime() {
-    return static_cast<uint32_t>(std::llround(engine::Clock::UnixTime() * 1000));
+    return static_cast<uint32_t>(static_cast<int64_t>(engine::Clock::RealTime() * 1000));
 }
 
 bool UdpSocket::Connect(const std::string& host, int port) {

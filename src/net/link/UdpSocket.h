@@ -27,7 +27,8 @@ class UdpSocket {
     void Close();
     bool IsOpen() const { return mUdpSocket >= 0; }
 
-    /// ms of the calendar, cut to 32 bits.
+    /// ms, cut to 32 bits. Not those of the calendar: were that set back by an hour, what is lost
+    /// would be sent again an hour later.
     static uint32_t GetCurrentTime();
 
   private:
