@@ -1,6 +1,9 @@
 #include "foundation/LogEngine.h"
 
+#include <algorithm>
+#include <limits>
 #include <string>
+#include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -8,6 +11,16 @@
 #include "foundation/LogReading.h"
 
 namespace {
+
+constexpr size_t kFull = 8 << 20;
+constexpr size_t kMostFiles = 20;
+
+/// Their names sort by age.
+void DeleteOldest(const std::string& folder) {
+    std::vector<std::string> files = engine::Files::List(folder);
+    std::erase_if(files, [](const std::string& file) { return !file.ends_with(".log"); });
+    for (size_t i = 0; i + kMostFiles < files.size(); ++i) engine::Files::Delete(folder + files[i]);
+}
 
 std::string FileNameOf(const engine::DateTime& now) {
     return engine::Format("{0:D4}_{1:D2}_{2:D2}_{3:D2}_{4:D2}_{5:D2}.log", now.year, now.month,
@@ -29,17 +42,24 @@ LogEngine& LogEngine::Instance() {
 }
 
 void LogEngine::Init() {
+    const std::lock_guard lock(m_Mutex);
+    Open();
+}
+
+void LogEngine::Open() {
     const std::string folder = engine::Files::PersistentFolder() + "/Log/";
     engine::Files::MakeFolder(folder);
     const std::string path = folder + FileNameOf(engine::Clock::Now());
-    const std::lock_guard lock(m_Mutex);
     mFileStream.reset(std::fopen(path.c_str(), "we"));
+    m_Room = kFull;
+    DeleteOldest(folder);
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
 }
 
 void LogEngine::Init(FILE* stream) {
     const std::lock_guard lock(m_Mutex);
     mFileStream.reset(stream);
+    m_Room = std::numeric_limits<size_t>::max();
 }
 
 void LogEngine::Log(std::string_view text) {
@@ -48,6 +68,7 @@ void LogEngine::Log(std::string_view text) {
     if (const std::string_view file = LogReading::TakeFile(); !file.empty())
         Write(engine::Format("In {0}:", file));
     Write(text);
+    if (m_Room == 0) Open();
 }
 
 void LogEngine::Write(std::string_view text) {
@@ -56,6 +77,7 @@ void LogEngine::Write(std::string_view text) {
     if (!text.ends_with('\n')) line += '\n';
     std::fwrite(line.data(), 1, line.size(), mFileStream.get());
     std::fflush(mFileStream.get());
+    m_Room -= std::min(m_Room, line.size());
 }
 
 void LogEngine::Flush() {

@@ -7,7 +7,7 @@
 
 /// Writes the log file: one for each start, named after the moment, in the persistent folder's
 /// "Log". Each line reaches the disk at once, so that the file is complete after a crash. While no
-/// file is open, lines are dropped.
+/// file is open, lines are dropped. A full file is followed by another, and only the latest stay.
 class LogEngine {
   public:
     static LogEngine& Instance();
@@ -24,8 +24,10 @@ class LogEngine {
         void operator()(FILE* file) const { std::fclose(file); }
     };
 
+    void Open();
     void Write(std::string_view text);
 
     std::mutex m_Mutex;  // worker threads log too, and lines must stay whole
     std::unique_ptr<FILE, Closer> mFileStream;
+    size_t m_Room = 0;  // bytes until the file is full
 };

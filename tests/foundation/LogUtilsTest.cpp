@@ -59,6 +59,18 @@ TEST_F(LogFile, IsSilentOnceClosedAndStartsAnewWhenOpenedAgain) {
     EXPECT_EQ(Written(), "");
 }
 
+TEST_F(LogFile, LeavesOnlyTheLatestFiles) {
+    for (int day = 10; day < 31; ++day)
+        Files::Write(m_Folder / engine::Format("Log/2023_10_{0}_08_00_00.log", day), "old");
+    Clock::SetUnixTime(1'700'000'060);
+    for (int i = 0; i < 8; ++i) LogUtils::LogError("{0}", std::string(1 << 20, 'x'));
+    LogUtils::LogError("and on");
+    const auto files = Files::List(m_Folder / "Log");
+    ASSERT_EQ(files.size(), 20u);
+    EXPECT_EQ(files.front(), "2023_10_13_08_00_00.log");
+    EXPECT_EQ(Files::Read(m_Folder / "Log/" + files.back()), "01:02:05:500:and on\n");
+}
+
 TEST_F(LogFile, KeepsLinesFromManyThreadsWhole) {
     std::vector<std::thread> threads;
     for (int i = 0; i < 4; ++i)
