@@ -28,7 +28,14 @@ struct FrameTimes {
     int count = 0;
 };
 
-const auto s_Start = std::chrono::steady_clock::now();
+/// Goes on while the device sleeps: on the next morning it is the next day for everybody.
+Micros SinceBoot() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return now.tv_sec * kSecond + now.tv_nsec / 1000;
+}
+
+const Micros s_Start = SinceBoot();
 FrameTimes s_Frame;
 std::atomic<Micros> s_RealTime = kLive;
 std::atomic<Micros> s_UnixTimeAtStart = kLive;
@@ -41,14 +48,9 @@ double ToSeconds(Micros micros) {
     return static_cast<double>(micros) / kSecond;
 }
 
-Micros SinceStart() {
-    const auto passed = std::chrono::steady_clock::now() - s_Start;
-    return std::chrono::duration_cast<std::chrono::microseconds>(passed).count();
-}
-
 Micros RealMicros() {
     const Micros held = s_RealTime;
-    return held == kLive ? SinceStart() : held;
+    return held == kLive ? SinceBoot() - s_Start : held;
 }
 
 }  // namespace
