@@ -97,7 +97,8 @@ void GameSceneBattleEnter::FixedStep() {
 void GameSceneBattleEnter::Frame() {
     if (!m_BattleCore) return;
     if (Battle* battle = GetBattle())
-        battle->SetBattleVisualTime(static_cast<int>(Clock::Time() * kMilliseconds));
+        battle->SetBattleVisualTime(  // wraps after 24 days
+            static_cast<int>(static_cast<int64_t>(Clock::Time() * kMilliseconds)));
     m_BattleCore->OnUpdate(Clock::DeltaTime());
 }
 

@@ -201,7 +201,7 @@ class ActorDisplay : public NameRes {
         m_DisplayCompentInfo;
     float m_Scale = 1;
     float m_CurAlpha = 1;
-    float m_LastPopupEffectTipsTims = 0;  // seconds of the game's time
+    double m_LastPopupEffectTipsTims = 0;  // seconds of the game's time
     int m_LastPopupEffectTipsID = 0;
     int FogActorDisplayObjectID = -1;
     UISkillProgress m_SkillProgressInfo;

@@ -132,14 +132,12 @@ void ActorDisplayEffect::SetPosition(Vec3 oldPos, Vec3 /*targetPos*/,
     EffectMgr::Resycle(m_TpEffectPlayer);
     m_TpEffectPlayer = EffectMgr::PlayEffect(TpEffectPlayerPath, false, LegionType::LEGION_EVIL,
                                              oldPos, {}, 1, EffectPlayLodType::MAPFOG, false);
-    m_TpEffectPlayerStartTime = static_cast<float>(engine::Clock::UnscaledTime());
+    m_TpEffectPlayerStartTime = engine::Clock::UnscaledTime();
 }
 
 void ActorDisplayEffect::UpdateRecycleTpEffect() {
-    if (!m_TpEffectPlayer ||
-        static_cast<float>(engine::Clock::UnscaledTime()) - m_TpEffectPlayerStartTime <=
-            m_TpEffectPlayerTotleTime)
-        return;
+    const double shown = engine::Clock::UnscaledTime() - m_TpEffectPlayerStartTime;
+    if (!m_TpEffectPlayer || shown <= m_TpEffectPlayerTotleTime) return;
     EffectMgr::Resycle(m_TpEffectPlayer);
     m_TpEffectPlayer = nullptr;
 }

@@ -51,6 +51,6 @@ class ActorDisplayEffect {
     engine::Colour m_IdentifyAvgColor = engine::kWhite;
     std::vector<engine::Ref<EffectPlayer>> m_EffectPlayerList;  // as they came
     std::vector<EffectPlayer*> m_TempEffectPlayerList;
-    float m_TpEffectPlayerStartTime = 0;  // unscaled seconds
+    double m_TpEffectPlayerStartTime = 0;  // unscaled seconds
     engine::Ref<EffectPlayer> m_TpEffectPlayer;
 };

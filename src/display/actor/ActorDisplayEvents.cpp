@@ -206,8 +206,7 @@ void ActorDisplay::OnBaseBuildFinished(BattleTeamType /*teamType*/) {
 // --- skills ---
 
 void ActorDisplay::OnShowSkillProgress(int timeout, bool bShow) {
-    m_SkillProgressInfo = {bShow, TimeOf(m_OwnerActor), timeout,
-                           static_cast<float>(engine::Clock::Time())};
+    m_SkillProgressInfo = {bShow, TimeOf(m_OwnerActor), timeout, engine::Clock::Time()};
 }
 
 void ActorDisplay::OnPreCastSkill(MobaSkillExport* skill) {
@@ -324,7 +323,7 @@ void ActorDisplay::OnBlood(SkillDmgType /*dmgType*/, int iValue) {
 }
 
 void ActorDisplay::OnPopupEffectTips(int textID) {
-    const auto now = static_cast<float>(engine::Clock::Time());
+    const double now = engine::Clock::Time();
     if (textID == m_LastPopupEffectTipsID && now - m_LastPopupEffectTipsTims < kSameTipAfter)
         return;
     m_LastPopupEffectTipsID = textID;

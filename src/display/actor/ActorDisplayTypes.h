@@ -83,9 +83,9 @@ struct DisplayCompentData {
 
 struct UISkillProgress {
     bool bShow = false;
-    int iStartTime = 0;           // ms of the battle
-    int iAllTime = 0;             // ms
-    float iStartDisplayTime = 0;  // seconds of the game's time
+    int iStartTime = 0;            // ms of the battle
+    int iAllTime = 0;              // ms
+    double iStartDisplayTime = 0;  // seconds of the game's time
 };
 
 enum class HitEffectType : int32_t {

@@ -183,7 +183,7 @@ void OnVisible_skill_progress(const Part& part) {
     if (!skill.bShow || !part.sight.bCameraVisable) return part.head->OnShowSkillProgress(false, 0);
     float share = 0;
     if (BattleTime() - skill.iStartTime < skill.iAllTime) {
-        const auto since = static_cast<float>(engine::Clock::Time()) - skill.iStartDisplayTime;
+        const auto since = static_cast<float>(engine::Clock::Time() - skill.iStartDisplayTime);
         share = std::clamp(since * 1000 / static_cast<float>(skill.iAllTime), 0.0f, 1.0f);
     }
     part.head->OnShowSkillProgress(true, share);

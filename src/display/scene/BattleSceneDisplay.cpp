@@ -268,7 +268,7 @@ void BattleSceneDisplay::OnBattleFinishing() {
         UIManager::Instance()->HideAllWindow();
         UIManager::Instance()->DestroyAllWindows();
     });
-    m_BattleFinishingStartTime = static_cast<float>(engine::Clock::RealTime());
+    m_BattleFinishingStartTime = engine::Clock::RealTime();
     m_BattleFinishingWaitTime = std::max(m_BattleFinishingWaitTime, kShortest);
 }
 

@@ -170,7 +170,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     std::unique_ptr<BattleSceneTowerDisplay> m_BattleExportSceneTowerDisplay;
     std::unique_ptr<BattleDeadBodyDisplayMgr> m_BattleDeadBodyDisplayMgr;
     std::unique_ptr<BattleSpawnWarning> m_BattleSpawnWarning;
-    float m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
+    double m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
     float m_BattleFinishingWaitTime = 0.5f;
     std::shared_ptr<BattleSettleParam> m_BattleSettleParam;
     int surrender_flag = 0;
