@@ -69,12 +69,6 @@ void View(Player& player, const C2sViewMailReq& request, S2cViewMailRsp& reply) 
     }
 }
 
-void Take(Player& player, Letter& letter) {
-    if (letter.isTaken || letter.things.empty()) throw Refusal("ErrNotOpen");
-    letter.isTaken = true;
-    player.Give(letter.things);
-}
-
 }  // namespace
 
 void SendLetter(Player& player, int32_t text, const Things& things,
@@ -102,11 +96,13 @@ std::span<const Answer> LetterAnswers() {
         },
         [](Player& player, const C2sFetchMailReq& request, S2cFetchMailRsp& reply) {
             Letter& letter = Find(player, request.mail_id);
-            Take(player, letter);
+            if (letter.isTaken || letter.things.empty()) throw Refusal("ErrNotOpen");
+            letter.isTaken = true;
             reply.mail_id = letter.id;
             reply.attachments = AttachmentsOf(letter);
             reply.is_taken = 1;
             reply.del_time = EndOf(letter);
+            player.Give(Things(letter.things));  // last: it may bring another letter
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
             Things all;
