@@ -1,8 +1,9 @@
 #pragma once
 
 /// What headers of the battle include first: it opens the namespaces whose names they use, none of
-/// which stands in two of them, and declares all classes, enumerations and records. So headers
-/// read no records, and a changed row does not rebuild the battle.
+/// which stands in two of them, and declares the classes, enumerations and records that they name.
+/// So headers read no records, and a changed row does not rebuild the battle. A line here does:
+/// what no other header names needs none.
 
 #include "base/Inst.h"
 #include "base/LogicVector3.h"

@@ -4,13 +4,11 @@
 
 // The frame
 class Battle;
-class BattleAuxGankSystem;
 class BattleAuxSystem;
 class BattleClock;
 class BattleCore;
 class BattleCoreDump;
 class BattleDump;
-class BattlePhase;
 class BattlePhaseMachine;
 class BattleStatisticsMgr;
 class BattleUIDGenerate;
@@ -18,8 +16,6 @@ class PVPBattleHandler;
 
 // Orders
 class BattleEventMgr;
-class BattleGmInterface;
-class BattleNetInterface;
 struct BattleEventInput;
 
 // Facades
@@ -32,4 +28,3 @@ class BuffExport;
 class MobaSkillExport;
 class SkillFieldExport;
 struct BattleDeadBodyInfoExport;
-struct RuntimeFlowParam;
