@@ -6,7 +6,6 @@
 #include "app/GameScenePreloadMgr.h"
 #include "app/InputMgr.h"
 #include "app/developer/GMCmd.h"
-#include "device/Android.h"
 #include "device/FpsRecord.h"
 #include "display/assets/ResourceMgr.h"
 #include "display/lod/LODMgr.h"

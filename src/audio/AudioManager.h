@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "engine/core/EnumNames.h"
 #include "engine/core/Vector.h"
 #include "engine/device/Audio.h"
 #include "engine/objects/Component.h"

@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Callback.h"
 #include "net/messages/LoginNames.h"
 
 class NetMgr;

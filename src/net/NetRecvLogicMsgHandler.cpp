@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"

@@ -10,7 +10,6 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/messages/Account.h"

@@ -5,7 +5,6 @@
 
 #include "app/RunningClient.h"
 #include "app/developer/GMCmd.h"
-#include "engine/device/Input.h"
 #include "player/BagDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"

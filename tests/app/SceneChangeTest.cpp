@@ -2,7 +2,6 @@
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
 #include "session/GameSceneCtrl.h"
-#include "session/LogicCoreBehavior.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "app/BuiltinDataComponent.h"
 #include "app/RunningClient.h"
-#include "engine/controls/Selectable.h"
 #include "engine/device/Application.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/Web.h"

@@ -5,7 +5,6 @@
 
 #include "TemporaryFolder.h"
 #include "engine/core/Files.h"
-#include "foundation/Text.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "TemporaryFolder.h"
 
 TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
     StringCombine::Append("before the first Begin");

@@ -4,10 +4,7 @@
 #include <set>
 #include <sstream>
 
-#include "battle/core/Battle.h"
-#include "battle/core/LocalBattleRecord.h"
 #include "battle/protocol/BattleCreation.h"
-#include "battlerun/Growth.h"
 #include "battlerun/StageRecord.h"
 #include "engine/core/Clock.h"
 #include "net/link/ClientSocket.h"

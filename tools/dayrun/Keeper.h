@@ -7,7 +7,6 @@
 #include <string>
 
 #include "battlerun/BattleRun.h"
-#include "net/messages/Codec.h"
 #include "standin-server/Answers.h"
 #include "standin-server/Player.h"
 #include "tables/lobby/Systems.h"

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "tablebuild/Formula.h"
 
 namespace rows {
 namespace {

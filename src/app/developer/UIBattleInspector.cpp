@@ -13,7 +13,6 @@
 #include "display/effects/EffectMgr.h"
 #include "display/lod/LODMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
-#include "engine/assets/Assets.h"
 #include "engine/core/Parse.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"

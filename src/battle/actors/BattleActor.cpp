@@ -17,7 +17,6 @@
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/map/ActorCrowdMoveAgent.h"
 #include "battle/map/SpawnGroups.h"

@@ -1,4 +1,3 @@
-#include "base/RandomMgr.h"
 #include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"

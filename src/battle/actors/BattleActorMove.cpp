@@ -17,7 +17,6 @@
 #include "battle/core/BattleAuxSystem.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
-#include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"

@@ -19,7 +19,6 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattlePhases.h"
-#include "battle/core/BattleUIDGenerate.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"

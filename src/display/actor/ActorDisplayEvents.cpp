@@ -21,7 +21,6 @@
 #include "display/actor/ActorPopupTextEmitterCtrl.h"
 #include "display/camera/BattleCamera.h"
 #include "engine/core/Clock.h"
-#include "engine/objects/Object.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"

@@ -7,7 +7,6 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayRotate.h"
 #include "display/actor/ActorDisplayStatus.h"
-#include "engine/maths/Maths.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 

@@ -1,8 +1,8 @@
 #include "display/batch/DynAtlas.h"
+#include "engine/drawing/Material.h"
 
 #include <algorithm>
 
-#include "engine/drawing/Material.h"
 #include "engine/objects/Classes.h"
 #include "foundation/LogUtils.h"
 

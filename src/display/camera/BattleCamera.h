@@ -6,7 +6,6 @@
 #include "base/LogicVector3.h"
 #include "display/Names.h"
 #include "display/camera/BattleCameraPhaseMachine.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"

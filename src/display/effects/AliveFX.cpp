@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/animation/EffectAnimation.h"
-#include "engine/assets/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"

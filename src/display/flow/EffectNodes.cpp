@@ -10,7 +10,6 @@
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/flow/IndicatorHelper.h"
-#include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/SkillTypes.h"
 #include "ui/framework/UIManager.h"

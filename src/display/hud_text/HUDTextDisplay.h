@@ -7,7 +7,6 @@
 #include "engine/animation/Curve.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
-#include "engine/core/EnumNames.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"

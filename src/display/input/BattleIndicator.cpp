@@ -9,7 +9,6 @@
 #include "display/flow/IndicatorHelper.h"
 #include "display/input/IndicatorMeshes.h"
 #include "display/input/LineHelper.h"
-#include "engine/assets/Assets.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"

@@ -7,7 +7,6 @@
 
 #include "display/Names.h"
 #include "engine/core/Vector.h"
-#include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 
 class BattleIndicatorAreaRect;

@@ -4,7 +4,6 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
-#include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 
 // --- the rectangle ---

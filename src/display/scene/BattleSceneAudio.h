@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "battle/Names.h"
 
 enum class SystemAudioEvent : int32_t {
     SYSTEMAUDIOEVENT_NULL = -1,

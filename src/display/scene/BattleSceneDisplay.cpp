@@ -16,7 +16,6 @@
 #include "battle/core/export/SkillFieldExport.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/protocol/FrameCommands.h"
-#include "battle/skills/casts/SkillMgr.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/batch/DynMeshRenderMgr.h"

@@ -9,7 +9,6 @@
 #include "display/camera/BattleCamera.h"
 #include "display/camera/CameraRecord.h"
 #include "display/input/SkillUILogic.h"
-#include "engine/assets/Assets.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"

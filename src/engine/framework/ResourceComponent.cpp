@@ -1,6 +1,5 @@
 #include "engine/framework/ResourceComponent.h"
 
-#include "engine/core/Files.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Routine.h"
 

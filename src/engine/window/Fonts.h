@@ -7,7 +7,6 @@
 #include <unordered_map>
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rect.h"
 
 namespace engine {

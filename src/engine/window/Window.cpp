@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "engine/core/Console.h"
-#include "engine/device/Application.h"
 #include "engine/device/Clipboard.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"

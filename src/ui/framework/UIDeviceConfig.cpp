@@ -2,7 +2,6 @@
 
 #include "engine/core/Files.h"
 #include "foundation/IniFileParser.h"
-#include "foundation/LogUtils.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "session/SceneType.h"
 #include "session/ServerNode.h"
 #include "ui/lobby/UILoginStep.h"
 

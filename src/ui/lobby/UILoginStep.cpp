@@ -14,7 +14,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
 #include "ui/framework/UIServersListConfig.h"
-#include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIUserConfig.h"
 #include "ui/framework/UIWaitTips.h"
 #include "ui/messages/Login.h"

@@ -10,7 +10,6 @@
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/AITypes.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"

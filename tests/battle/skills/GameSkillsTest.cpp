@@ -1,12 +1,10 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleTeam.h"
-#include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/damage/ActorHealth.h"
-#include "tables/GameCoreDataMgr.h"
 #include "tables/Ids.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "display/flow/DisplayNodePools.h"
 #include "display/flow/RTFlowDisplayNode.h"
 #include "display/flow/RuntimeFlowDisplayMgr.h"
-#include "engine/window/Speaker.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "engine/animation/SkeletonAnimation.h"
 
 #include "AnimationScene.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 
 namespace engine {

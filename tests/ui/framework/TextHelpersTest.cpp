@@ -10,7 +10,6 @@
 #include "ui/framework/HerfText.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UILanguageConfig.h"
-#include "ui/framework/UILanguageUtils.h"
 #include "ui/framework/UIMathUtils.h"
 #include "ui/framework/UIRdPlayerNameConfig.h"
 #include "ui/framework/UITimeUtils.h"

@@ -3,7 +3,6 @@
 #include "player/GuideMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
-#include "player/SystemMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/lobby/Systems.h"

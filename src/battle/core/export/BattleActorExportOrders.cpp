@@ -25,7 +25,6 @@
 #include "battle/core/export/MobaSkillExport.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
-#include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/buffs/BuffTypes.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/MobaSkill.h"

@@ -1,7 +1,6 @@
 // What screens ask about a unit that takes more than reading one value.
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorSummonedAttr.h"

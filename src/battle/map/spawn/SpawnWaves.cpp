@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"

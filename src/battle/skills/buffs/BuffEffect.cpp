@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "base/MathUtils.h"
-#include "base/Numbers.h"
 #include "base/RandomMgr.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"

@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "base/MathUtils.h"
-#include "base/Numbers.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorSummonedAttr.h"

@@ -3,7 +3,6 @@
 
 #include "base/BorrowedList.h"
 #include "base/MathUtils.h"
-#include "base/Numbers.h"
 #include "base/RandomMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"

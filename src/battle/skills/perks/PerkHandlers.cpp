@@ -2,7 +2,6 @@
 #include <iterator>
 
 #include "base/MathUtils.h"
-#include "base/Numbers.h"
 #include "base/RandomMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 

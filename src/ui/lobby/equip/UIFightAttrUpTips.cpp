@@ -4,6 +4,7 @@
 #include "audio/AudioPath.h"
 #include "engine/core/Clock.h"
 #include "foundation/Text.h"
+#include "player/FightValue.h"
 #include "tables/battle/Attributes.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"

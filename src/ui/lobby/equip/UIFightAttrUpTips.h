@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "player/FightValue.h"
 #include "ui/framework/UIIWindow.h"
 
 /// Shows for two seconds how much an attribute has grown. The parameter is a

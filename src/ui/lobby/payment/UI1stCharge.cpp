@@ -8,7 +8,6 @@
 #include "tables/growth/Recharge.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
 #include "ui/messages/Shop.h"
 
 using Day = FirstRechargeDayType;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "battle/map/navmesh/NavMeshBuilder.h"
 #include "battle/map/navmesh/NavMeshMath.h"
 #include "battle/map/navmesh/NavMeshQuery.h"
 #include "battle/map/navmesh/NavTileCache.h"

@@ -1,13 +1,10 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/RangeRestrainMgr.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
-#include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/nodes/GraphNodes.h"
-#include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Buffs.h"
 
 namespace {
