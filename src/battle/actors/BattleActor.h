@@ -297,7 +297,6 @@ class alignas(64) BattleActor : public Inst {
     BattleActorSummonedAttr* GetActorSummonedAttr() const {
         return m_BattleActorSummonedAttr.get();
     }
-    BattleActorCarrier* GetActorCarrier() const { return m_ActorCarrier.get(); }
     /// Shared with screens that keep it longer than a frame.
     BattleActorExport* GetBattleActorExport() const { return m_BattleActorExport.get(); }
     BattleActorResData* GetActorResData() { return &m_BattleActorResData; }

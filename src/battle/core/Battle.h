@@ -120,7 +120,6 @@ class Battle {
     BattleMapMgr* GetMapMgr() const { return m_MapMgr.get(); }
     BattleSpawnMgr* GetBattleSpawnMgr() const { return m_BattleSpawnMgr.get(); }
     BattleRevivalMgr* GetMobaRevivalMgr() const { return m_MobaRevivalMgr.get(); }
-    BattleSpawnEventMgr* GetBattleSpawnEventMgr() const { return m_BattleSpawnEventMgr.get(); }
     BattleDeadBodyMgr* GetBattleDeadBodyMgr() const { return m_BattleDeadBodyMgr.get(); }
     BattleDeadEventMgr* GetBattleDeadEventMgr() const { return m_BattleDeadEventMgr.get(); }
     const MobaPvpConfig* GetMobaPvpConfig() const { return m_MobaPvpConfig; }

@@ -160,9 +160,6 @@ class ActorDisplay : public NameRes {
     ActorDisplayAuxEffect* GetActorDisplayAuxEffect() const {
         return m_ActorDisplayAuxEffect.get();
     }
-    ActorPopupTextEmitterCtrl* GetActorPopupTextEmitterCtrl() const {
-        return m_ActorPopupTextEmitterCtrl.get();
-    }
     /// None while it is in its pool, and for units without a bar.
     ActorHeadDisplay* GetActorHeadDisplay() const { return m_ActorHeadDisplay; }
     DisplayCompentData& GetDisplayCompentData() { return m_DisplayCompentData; }

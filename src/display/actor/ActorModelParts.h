@@ -27,13 +27,12 @@ class ActorBasePedestalTextureSelect : public engine::Component {
     static void Describe(engine::Fields& f);
     void Created() override { SetTexture(); }
     void FirstFrame() override { SetTexture(); }
-    bool HasTexture() const { return m_bolSucceed; }
 
     int textTureIndex = 0;
+    bool m_bolSucceed = false;  // it has its picture
 
   private:
     void SetTexture();
-    bool m_bolSucceed = false;
 };
 
 /// Moves a figure evenly. A unit follows its place in the battle in steps, ten a second, each fast

@@ -28,8 +28,6 @@ class ActorPopupTextEmitterCtrl {
     void OnTrigerBuffEffect(const ActorDisplayHitInfo& hi, const std::string& strTipsText);
     void OnDogfaceBeKill(const ActorDisplayHitInfo& hi, int killNum);
 
-    const PopupTextEmitter& GetPopupTextEmitter() const { return m_popupTextEmitter; }
-
   private:
     void Show(const ActorDisplayHitInfo& hi, const std::string& text, engine::Colour colour,
               float offsetMod);

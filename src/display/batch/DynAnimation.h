@@ -52,7 +52,6 @@ class DynAnimation {
 
     void Play();
     void Stop() { m_bPlaying = false; }
-    bool IsPlaying() const { return m_bPlaying; }
     void Update(DynMeshRender& render);
 
   private:

@@ -36,10 +36,6 @@ void DynMeshRenderMesh::RemoveDynMeshData(DynMeshRender* render) {
     std::erase(m_DynMeshRenderList, engine::Ref(render));
 }
 
-int DynMeshRenderMesh::GetCurVertsCnt() const {
-    return m_Mesh ? m_Mesh->VertexCount() : 0;
-}
-
 template <class T>
 static void Append(std::vector<T>& to, const std::vector<T>& from) {
     to.insert(to.end(), from.begin(), from.end());

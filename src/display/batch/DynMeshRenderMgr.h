@@ -24,8 +24,6 @@ class DynMeshRenderMesh : public engine::Component {
     void AddDynMeshData(DynMeshRender* render);
     void RemoveDynMeshData(DynMeshRender* render);
     void FillRenderBuffer();
-    /// As many corners as were drawn last.
-    int GetCurVertsCnt() const;
 
     std::shared_ptr<engine::Material> m_Material;
     engine::Ref<engine::MeshFilter> m_MeshFilter;

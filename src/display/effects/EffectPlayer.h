@@ -68,7 +68,6 @@ class EffectPlayer : public NameRes {
     ActorDisplay* GetActorDisplay() const { return m_ActorDisplay; }
     LegionType GetCastLegionType() const { return m_CastLegionType; }
     bool RootNotSyncRotation() const { return _rootNotSyncRotation; }
-    void SetRootNotSyncRotation(bool value) { _rootNotSyncRotation = value; }
 
     void Created() override;
     void Frame() override;

@@ -31,6 +31,7 @@ class PopupTextEmitter {
     void OnUnInit();
     bool IsVisiableHud() const { return true; }
 
+  private:
     struct HUDTextEntry {
         engine::Ref<HUDTextDisplay> hudTextDisplay;
         HUDTextDisplay::Text text;
@@ -39,10 +40,7 @@ class PopupTextEmitter {
         float offsetMod = 0;
         float nextPopupIntval = 0;  // seconds its queue waits after it
     };
-    /// Damage and heals that wait.
-    const std::vector<HUDTextEntry>& GetOtherTextEntries() const { return m_OtherTextEntries; }
 
-  private:
     static constexpr float kSoonest = 0.1f;
 
     /// Texts that follow each other after as long as each of them wants.

@@ -14,7 +14,6 @@
 #include "ui/messages/Battle.h"
 
 using engine::Clock;
-using SurrenderHandler = engine::Callback<void(const int32_t&)>;
 
 void BattlePvcSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
     BattleSceneDisplay::OnInit(std::move(battle));

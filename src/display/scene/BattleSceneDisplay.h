@@ -31,7 +31,6 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     virtual void OnChangeControlPlayer(BattleTeamType /*teamType*/) {}
     virtual void OnInitPlayerSettings() {}
 
-    ActorDisplayMgr* GetActorDisplayMgr() const { return m_ActorDisplayMgr.get(); }
     /// The battle is over and what it used has been given back.
     bool GetGCFinish() const { return m_GCFinish; }
 

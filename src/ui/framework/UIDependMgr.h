@@ -21,7 +21,6 @@ class UIDependLoader : public std::enable_shared_from_this<UIDependLoader> {
     void Load(const std::string& path);
     void OnLoaded(const std::string& path, const engine::AssetPtr& asset);
     void OnFailed(const std::string& path, const std::string& message);
-    void LoadWindow();
 
     const std::string m_Path;
     Success m_Success;

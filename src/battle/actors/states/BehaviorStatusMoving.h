@@ -44,7 +44,6 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     bool IsRunToLastPoint() const { return m_MovePathList.Count() == m_CurMoveIndex + 1; }
     bool IsPathRunFinished() { return IsTargetPosMoveFinish() && IsRunLastPoint(); }
     LogicVector3 GetNextTargetPos() const;
-    const LogicVector3& GetMoveTargetPos() const { return m_MoveTargetPos; }
     const TList<LogicVector3>& GetGizmosPath() const { return m_MovePathList; }
 
   private:
