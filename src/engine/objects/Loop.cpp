@@ -77,7 +77,7 @@ void Loop::Step(float seconds) {
     TellAll(Hook::Frame, &Component::Frame);
     Do(Phase::Frame);
     times.End(Phase::Frame);
-    Routines::Continue(Routines::At::Frame);
+    Routines::Continue();
     DelayedCalls::Run();
     Do(Phase::Routines);
     times.End(Phase::Routines);
@@ -90,7 +90,6 @@ void Loop::Step(float seconds) {
     times.End(Phase::Layout);
     Do(Phase::Drawing);
     times.End(Phase::Drawing);
-    Routines::Continue(Routines::At::FrameEnd);
     Do(Phase::FrameEnd);
     Scenes::EndFrame();
     Lifecycle::EndFrame();

@@ -19,7 +19,7 @@ enum class Phase {
     LateFrame,
     Layout,    // layout groups, texts, scroll events
     Drawing,   // visibility, draw list, Paint
-    FrameEnd,  // frame-end routines, destruction
+    FrameEnd,  // destruction
     Count
 };
 

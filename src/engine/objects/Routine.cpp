@@ -25,14 +25,14 @@ struct RunningRoutine {
         innermost.promise().running = this;
     }
 
-    void ContinueWhenDue(Routines::At at);
+    void ContinueWhenDue();
     template <class Work>
     void Do(Work work);
     void Advance();
     void End();
 
   private:
-    bool IsDue(Routines::At at) const;
+    bool IsDue() const;
 };
 
 namespace {
@@ -51,9 +51,7 @@ Running& TheRunning() {
 
 }  // namespace
 
-bool RunningRoutine::IsDue(Routines::At at) const {
-    if ((wait->kind == Kind::FrameEnd) != (at == Routines::At::FrameEnd)) return false;
-    if (wait->kind == Kind::FrameEnd) return true;
+bool RunningRoutine::IsDue() const {
     if (waitsSince == Clock::FrameCount()) return false;
     if (wait->kind == Kind::Seconds) return Clock::Time() >= dueAt;
     return wait->kind == Kind::Frame || wait->condition();
@@ -73,10 +71,10 @@ void RunningRoutine::Do(Work work) {
     if (hasEnded) End();
 }
 
-void RunningRoutine::ContinueWhenDue(Routines::At at) {
+void RunningRoutine::ContinueWhenDue() {
     if (hasEnded || isOnStack) return;
-    Do([this, at] {
-        if (IsDue(at)) Advance();
+    Do([this] {
+        if (IsDue()) Advance();
     });
 }
 
@@ -120,11 +118,11 @@ void Routine::Nested::await_resume() const {
     if (inner.promise().error) std::rethrow_exception(inner.promise().error);
 }
 
-void Routines::Continue(At at) {
+void Routines::Continue() {
     auto& all = TheRunning().all;
     for (size_t i = 0, count = all.size(); i < count; ++i) {
         RunningRoutine& running = *all[i];  // stays where it is when others are started
-        running.ContinueWhenDue(at);
+        running.ContinueWhenDue();
     }
     std::erase_if(all, [](const auto& running) { return running->hasEnded; });
 }

@@ -36,7 +36,7 @@ class Routine {
     }
 
     struct Wait {
-        enum class Kind { Frame, Seconds, FrameEnd, Condition } kind;
+        enum class Kind { Frame, Seconds, Condition } kind;
         float seconds = 0;
         Callback<bool()> condition;
 
@@ -76,9 +76,6 @@ inline Routine::Wait NextFrame() {
 }
 inline Routine::Wait Seconds(float seconds) {
     return {Routine::Wait::Kind::Seconds, seconds, {}};
-}
-inline Routine::Wait FrameEnd() {
-    return {Routine::Wait::Kind::FrameEnd, 0, {}};
 }
 /// Asked once a frame.
 inline Routine::Wait Until(Callback<bool()> condition) {

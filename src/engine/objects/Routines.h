@@ -14,8 +14,7 @@ inline double DueAfter(float seconds) {
 /// Carries on the routines of all components.
 class Routines {
   public:
-    enum class At { Frame, FrameEnd };
-    static void Continue(At at);
+    static void Continue();
 };
 
 }  // namespace engine

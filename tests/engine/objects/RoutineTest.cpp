@@ -37,10 +37,8 @@ class Actor : public Component {
         Note("1");
         co_await NextFrame();
         Note("2");
-        co_await FrameEnd();
+        co_await NextFrame();
         Note("3");
-        co_await FrameEnd();
-        Note("4");
     }
     Routine Waits() {
         co_await Seconds(0.1f);
@@ -112,8 +110,8 @@ class RoutineTest : public testing::Test {
 TEST_F(RoutineTest, RunsItsFirstStretchAtOnceAndWaitsForFrames) {
     EXPECT_NE(actor->Start(actor->Frames()), 0);
     EXPECT_EQ(Taken(), "1");
-    EXPECT_EQ(Stepped(), "f 2 l 3");
-    EXPECT_EQ(Stepped(), "f l 4 gone");
+    EXPECT_EQ(Stepped(), "f 2 l");
+    EXPECT_EQ(Stepped(), "f 3 gone l");
     EXPECT_EQ(actor->Start(actor->Nothing()), 0);
 }
 
