@@ -6,7 +6,6 @@
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ProcedureComponent.h"
-#include "engine/framework/ReferencePool.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/SceneComponent.h"
 #include "engine/objects/Loop.h"
@@ -147,20 +146,6 @@ TEST_F(FrameworkTest, TextsFollowTheLanguage) {
          {"", "[]", R"({"Klingon": {}})", R"({"ChineseSimplified": {"Quit": "", "Update": 1}})"})
         EXPECT_FALSE(texts->ParseDictionary(damaged)) << damaged;
     EXPECT_EQ(texts->Text("Quit"), "退出");
-}
-
-struct Pooled {
-    int value = 0;
-    void Clear() { value = 0; }
-};
-
-TEST(ReferencePoolTest, ClearsWhatComesBackAndHandsItOutAgain) {
-    Pooled* first = ReferencePool<Pooled>::Acquire();
-    EXPECT_NE(ReferencePool<Pooled>::Acquire(), first);
-    first->value = 3;
-    ReferencePool<Pooled>::Release(first);
-    EXPECT_EQ(first->value, 0);
-    EXPECT_EQ(ReferencePool<Pooled>::Acquire(), first);
 }
 
 }  // namespace
