@@ -1,7 +1,5 @@
 #include "engine/maths/Matrix.h"
 
-#include <utility>
-
 #include "engine/maths/Maths.h"
 
 namespace engine {
@@ -32,37 +30,6 @@ Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, floa
     result.m[11] = 1;
     result.m[14] = -2 * far * near / (far - near);
     result.m[15] = 0;
-    return result;
-}
-
-Matrix Matrix::Inverse() const {
-    // Gauss-Jordan with the largest pivot, in double: scales of 1/667 stand next to positions in
-    // the thousands. `left` becomes the identity, and `right` thereby the inverse.
-    double left[4][4], right[4][4] = {};
-    for (int column = 0; column < 4; ++column) {
-        right[column][column] = 1;
-        for (int row = 0; row < 4; ++row) left[row][column] = m[column * 4 + row];
-    }
-    for (int step = 0; step < 4; ++step) {
-        int pivot = step;
-        for (int row = step + 1; row < 4; ++row)
-            if (std::abs(left[row][step]) > std::abs(left[pivot][step])) pivot = row;
-        std::swap(left[step], left[pivot]);
-        std::swap(right[step], right[pivot]);
-        const double scale = 1 / left[step][step];
-        if (!std::isfinite(scale)) return {};
-        for (int i = 0; i < 4; ++i) left[step][i] *= scale, right[step][i] *= scale;
-        for (int row = 0; row < 4; ++row) {
-            const double factor = left[row][step];
-            if (row == step || factor == 0) continue;
-            for (int i = 0; i < 4; ++i) {
-                left[row][i] -= factor * left[step][i];
-                right[row][i] -= factor * right[step][i];
-            }
-        }
-    }
-    Matrix result;
-    for (int i = 0; i < 16; ++i) result.m[i] = static_cast<float>(right[i % 4][i / 4]);
     return result;
 }
 

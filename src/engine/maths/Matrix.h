@@ -17,8 +17,6 @@ struct Matrix {
     static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
     static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
 
-    /// The identity when the matrix cannot be inverted.
-    Matrix Inverse() const;
     Vec3 Point(Vec3 point) const;          // affine
     Vec3 Direction(Vec3 direction) const;  // without the translation
     Vec4 Project(Vec3 point) const;

@@ -85,20 +85,12 @@ TEST(Vectors, NormaliseMoveAndBlend) {
     ExpectNear(Slerp(Vec3(), {2, 0, 0}, 0.5f), {1, 0, 0});
 }
 
-TEST(Matrix, InvertsPosesAndViews) {
-    const Matrix pose =
-        Matrix::FromPose({2000, -3, 5}, Rotation::FromEuler(10, 20, 30), {1 / 667.0f, 2, -3});
-    ExpectNear(pose.Inverse().Point(pose.Point({300, 2, 3})), {300, 2, 3}, 0.2f);
-    EXPECT_EQ((pose * Matrix()).m, pose.m);
-    EXPECT_EQ(Matrix::FromPose({}, {}, {}).Inverse().m, Matrix().m);
-
+TEST(Matrix, ProjectsWhatACameraSees) {
     const Matrix view = Matrix::Perspective(60, 0.5f, 1, 100);
     const Vec4 far = view.Project({0, 100 * std::tan(kPi / 6), 100});
     ExpectNear(Vec3(far.x, far.y, far.z) / far.w, {0, 1, 1});
     const Vec4 near = view.Project({0, 0, 1});
     ExpectNear(Vec3(near.x, near.y, near.z) / near.w, {0, 0, -1});
-    const Vec4 back = view.Inverse().Project({far.x / far.w, far.y / far.w, far.z / far.w});
-    ExpectNear(Vec3(back.x, back.y, back.z) / back.w, {0, 100 * std::tan(kPi / 6), 100}, 0.1f);
     ExpectNear(Matrix::Orthographic(2, 1, 0, 10).Point({1, 1, 10}), {0.5f, 1, 1});
 }
 
