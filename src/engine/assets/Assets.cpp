@@ -22,7 +22,6 @@ struct Entry {
     /// Whoever asks again while somebody still holds the unloaded one gets the same.
     std::weak_ptr<Asset> known;
     int count = 0;
-    bool isKept = false;
 };
 
 struct Request {
@@ -93,7 +92,7 @@ void Sweep() {
     do {
         gone.clear();
         for (auto& [path, entry] : entries)
-            if (entry.count == 0 && !entry.isKept && entry.asset.use_count() == 1)
+            if (entry.count == 0 && entry.asset.use_count() == 1)
                 gone.push_back(std::move(entry.asset));
     } while (!gone.empty());
     std::erase_if(entries,
@@ -173,7 +172,7 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
 void Assets::Unload(const AssetPtr& asset) {
     Entry* entry = asset ? EntryOf(asset->Path()) : nullptr;
     if (!entry || entry->known.lock() != asset) return;  // one from before ForgetLoaded()
-    if (entry->count == 0 || --entry->count > 0 || entry->isKept) return;
+    if (entry->count == 0 || --entry->count > 0) return;
     const AssetPtr last = std::move(entry->asset);
 }
 
@@ -202,10 +201,6 @@ void Assets::UnloadUnreferenced(Callback<void()> done) {
 
 void Assets::ForgetLoaded() {
     const auto gone = std::exchange(TheState().entries, {});
-}
-
-void Assets::KeepForever(const AssetPtr& asset) {
-    if (Entry* entry = asset ? EntryOf(asset->Path()) : nullptr) entry->isKept = true;
 }
 
 int Assets::CountOf(std::string_view path) {

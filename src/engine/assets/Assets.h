@@ -9,8 +9,6 @@
 
 namespace engine {
 
-void InstallAssets();
-
 enum class LoadStatus : int32_t { Success, NotExist, Damaged, WrongKind };
 
 /// Loads assets by path, which is the path under `content/` or, for what is generated, under the
@@ -42,12 +40,11 @@ class Assets {
     }
     static bool Exists(std::string_view path);
 
-    /// Forgets what nobody counts or holds, save what was exempted.
+    /// Forgets what nobody counts or holds.
     static void UnloadUnreferenced(Callback<void()> done = {});
     /// Reads everything anew from now on: the files behind the assets have changed. Whoever holds
     /// one keeps it as it is.
     static void ForgetLoaded();
-    static void KeepForever(const AssetPtr& asset);
     static int CountOf(std::string_view path);
 
     /// For tests: frames between request and answer, and paths that fail although they exist.

@@ -133,13 +133,6 @@ void Settings::SetText(std::string_view key, std::string_view value) {
     Set(key, std::string(value));
 }
 
-void Settings::Delete(std::string_view key) {
-    const auto found = All().find(key);
-    if (found == All().end()) return;
-    All().erase(found);
-    KeepChange();
-}
-
 void Settings::Reload() {
     s_Values.reset();
 }

@@ -26,7 +26,6 @@ class Settings {
     static void SetInt(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
-    static void Delete(std::string_view key);
 
     /// Forgets what is in memory; the next call reads the file again.
     static void Reload();

@@ -93,15 +93,14 @@ TEST_F(AssetsTest, AnAssetStaysUntilAllWhoLoadedItHaveUnloadedIt) {
     EXPECT_EQ(text(), "new");
 }
 
-TEST_F(AssetsTest, ForgetsWhatNobodyCountsHoldsOrExempted) {
-    for (const char* path : {"counted", "held", "kept", "loose"}) m_Content.Add(path, "old");
+TEST_F(AssetsTest, ForgetsWhatNobodyCountsOrHolds) {
+    for (const char* path : {"counted", "held", "loose"}) m_Content.Add(path, "old");
     Load("counted");
     AnswersOfNextFrame();
     m_Last = nullptr;
     const AssetPtr held = Assets::LoadNow("held");
-    Assets::KeepForever(Assets::LoadNow("kept"));
     Assets::LoadNow("loose");
-    for (const char* path : {"counted", "held", "kept", "loose"}) m_Content.Add(path, "new");
+    for (const char* path : {"counted", "held", "loose"}) m_Content.Add(path, "new");
 
     bool isDone = false;
     Assets::UnloadUnreferenced([&] { isDone = true; });
@@ -109,9 +108,9 @@ TEST_F(AssetsTest, ForgetsWhatNobodyCountsHoldsOrExempted) {
     Loop::Step(kFrame);
     EXPECT_TRUE(isDone);
     std::string found;
-    for (const char* path : {"counted", "held", "kept", "loose"})
+    for (const char* path : {"counted", "held", "loose"})
         found += Assets::LoadNow<TextAsset>(path)->Bytes() + " ";
-    EXPECT_EQ(found, "old old old new ");
+    EXPECT_EQ(found, "old old new ");
 }
 
 class Picture : public Component {

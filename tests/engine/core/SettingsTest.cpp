@@ -14,14 +14,11 @@ TEST(Settings, OutliveTheProgramExactly) {
     Settings::SetInt("InitSetings", -1);
     Settings::SetFloat("BgmVolumnSettings", 0.1f);
     Settings::SetText(odd, odd);
-    Settings::SetInt("gone", 1);
-    Settings::Delete("gone");
 
     Settings::Reload();
     EXPECT_EQ(Settings::GetInt("InitSetings", 5), -1);
     EXPECT_EQ(Settings::GetFloat("BgmVolumnSettings", 5), 0.1f);
     EXPECT_EQ(Settings::GetText(odd), odd);
-    EXPECT_FALSE(Settings::Has("gone"));
 }
 
 TEST(Settings, AnswerTheDefaultForAMissingKeyAndAnotherKind) {
