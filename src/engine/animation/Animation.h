@@ -23,7 +23,6 @@ struct AnimationState {
     int layer = 0;
     bool on = false;
     Wrap wrap = Wrap::Once;
-    float NormalisedTime() const { return clip && clip->length > 0 ? time / clip->length : 0; }
 
   private:
     friend class Animation;

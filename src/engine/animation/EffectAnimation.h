@@ -47,7 +47,6 @@ class EffectAnimation : public AnimationPart {
     /// Notes, the first time, whether the part is on. From then on it counts as one that may be
     /// replayed.
     void RecordReplay();
-    bool IsRecorded() const { return m_IsRecorded; }
     /// Switches the part as it was noted.
     void PrepareReplay();
     virtual void ResetReplay(bool clearParticles);

@@ -36,7 +36,6 @@ class Tween : public Component {
     std::string callWhenFinished;
 
     void PlayForward() { Play(true); }
-    void PlayReverse() { Play(false); }
     void Play(bool forward);
     /// Back to the start of the present direction, applied at once.
     void ResetToBeginning();

@@ -78,11 +78,6 @@ void Graphic::RectChanged() {
     SetMeshDirty();
 }
 
-void Graphic::FieldsChanged() {
-    SetMeshDirty();
-    SetLayoutDirty();
-}
-
 void Graphic::UpdateMesh() {
     if (!m_MeshDirty) return;
     m_MeshDirty = false;

@@ -49,7 +49,6 @@ class Graphic : public Component {
     void Enabled() override;
     void Disabled() override;
     void RectChanged() override;
-    void FieldsChanged() override;
 
     /// Another one on the same object.
     Graphic* NextOnObject() const { return m_Next; }

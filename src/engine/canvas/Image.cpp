@@ -99,12 +99,6 @@ void RawImage::Describe(Fields& f) {
     f("uv", &RawImage::m_UV);
 }
 
-void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
-    m_Texture = std::move(texture);
-    SetMeshDirty();
-    SetLayoutDirty();
-}
-
 void RawImage::BuildMesh(MeshBuilder& mesh) {
     mesh.Quad(Box()->GetRect(), m_UV, m_Colour);
 }

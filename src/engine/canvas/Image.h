@@ -49,9 +49,6 @@ class Image : public Graphic {
 class RawImage : public Graphic {
   public:
     static void Describe(Fields& f);
-    void SetTexture(std::shared_ptr<Texture> texture);
-    std::shared_ptr<Texture> GetTexture() const { return m_Texture; }
-
     std::shared_ptr<const Texture> MainTexture() const override { return m_Texture; }
     void BuildMesh(MeshBuilder& mesh) override;
     Vec2 PreferredSize() const override;

@@ -45,7 +45,6 @@ class Text : public Graphic {
     void SetFontSize(float size);
     float FontSize() const { return m_Size; }
     void SetAlignment(TextAlignment alignment);
-    TextAlignment Alignment() const { return m_Alignment; }
     void SetRich(bool rich);
     bool IsRich() const { return m_Rich; }
     /// The largest size between the limits at which the text fits; 0 switches it off.

@@ -21,7 +21,6 @@ class Dropdown : public Selectable {
     /// options, and the button once for each of them.
     Ref<Object> list;
 
-    const std::vector<std::string>& Options() const { return m_Options; }
     void SetOptions(std::vector<std::string> options);
     int Chosen() const { return m_Chosen; }
     void Choose(int option) { Set(option, true); }  // clamped to the options

@@ -157,10 +157,6 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
     SetContentPosition(target);
 }
 
-void ScrollView::SetHorizontalPosition(float position) {
-    SetNormalizedPosition({position, VerticalPosition()});
-}
-
 void ScrollView::SetVerticalPosition(float position) {
     SetNormalizedPosition({HorizontalPosition(), position});
 }

@@ -29,8 +29,6 @@ class ScrollView : public Component {
     float VerticalPosition() const { return NormalizedPosition().y; }
     void SetVerticalPosition(float position);
     float HorizontalPosition() const { return NormalizedPosition().x; }
-    void SetHorizontalPosition(float position);
-    Vec2 Velocity() const { return m_Velocity; }
     void SetVelocity(Vec2 velocity);
     void StopMoving() { m_Velocity = {}; }
 

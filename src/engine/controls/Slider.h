@@ -18,8 +18,6 @@ class Slider : public Selectable {
     void SetValue(float value) { Set(value, true); }  // clamped to the range
     void SetValueSilently(float value) { Set(value, false); }
     void SetRange(float least, float most);
-    float Least() const { return m_Least; }
-    float Most() const { return m_Most; }
     float Fraction() const;
 
     void Enabled() override;

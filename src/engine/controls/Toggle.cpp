@@ -21,12 +21,6 @@ void Toggle::Describe(Fields& f) {
     f("group", &Toggle::m_Group);
 }
 
-void Toggle::SetGroup(ToggleGroup* group) {
-    if (IsActiveAndOn()) Leave();
-    m_Group = group;
-    if (IsActiveAndOn()) Join();
-}
-
 void Toggle::Enabled() {
     Selectable::Enabled();
     Turn(m_Checked);

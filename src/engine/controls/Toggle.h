@@ -15,7 +15,6 @@ class ToggleGroup : public Component {
     static void Describe(Fields& f);
     bool allowNone = false;
     Toggle* Active() const;  // the one that is on
-    const std::vector<Toggle*>& Toggles() const { return m_Toggles; }
 
   private:
     friend class Toggle;
@@ -32,7 +31,6 @@ class Toggle : public Selectable {
     bool IsChecked() const { return m_Checked; }
     void SetChecked(bool checked) { Set(checked, true); }
     void SetCheckedSilently(bool checked) { Set(checked, false); }
-    void SetGroup(ToggleGroup* group);
     ToggleGroup* Group() const { return m_Group; }
 
     void Enabled() override;

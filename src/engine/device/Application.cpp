@@ -161,10 +161,6 @@ std::string Application::ProcessorName() {
     return name.empty() ? "Unknown" : name;
 }
 
-int Application::ProcessorCount() {
-    return static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
-}
-
 std::string Application::GraphicsName() {
     return TheState().graphicsName;
 }

@@ -40,7 +40,6 @@ class Application {
 
     static int SystemMemoryMegabytes();
     static std::string ProcessorName();
-    static int ProcessorCount();
     static std::string GraphicsName();
     static void SetGraphicsName(std::string_view name);
     /// The same at every start; tells nothing else about the device.

@@ -13,7 +13,6 @@ constexpr int kBestQuality = 2;
 struct State {
     int width = Options().width, height = Options().height;
     bool isFullScreen = false;
-    Rect safeArea;  // empty: everything
     std::vector<Resolution> resolutions{{width, height}};
 };
 
@@ -44,9 +43,7 @@ void Screen::SetResolution(int width, int height, bool fullScreen) {
     State& state = TheState();
     width = std::max(width, 1);
     height = std::max(height, 1);
-    const bool isOther = width != state.width || height != state.height;
-    if (!isOther && fullScreen == state.isFullScreen) return;
-    if (isOther) state.safeArea = {};
+    if (width == state.width && height == state.height && fullScreen == state.isFullScreen) return;
     state.width = width;
     state.height = height;
     state.isFullScreen = fullScreen;
@@ -63,16 +60,6 @@ const std::vector<Resolution>& Screen::Resolutions() {
 
 void Screen::SetResolutions(std::vector<Resolution> resolutions) {
     TheState().resolutions = std::move(resolutions);
-}
-
-Rect Screen::SafeArea() {
-    const State& state = TheState();
-    if (state.safeArea.width > 0) return state.safeArea;
-    return {0, 0, static_cast<float>(state.width), static_cast<float>(state.height)};
-}
-
-void Screen::SetSafeArea(Rect area) {
-    TheState().safeArea = area;
 }
 
 Event<>& Screen::OnChanged() {

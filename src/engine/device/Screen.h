@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/maths/Rect.h"
 
 namespace engine {
 
@@ -25,9 +24,6 @@ class Screen {
     /// What the device offers. One size may occur with several refresh rates.
     static const std::vector<Resolution>& Resolutions();
     static void SetResolutions(std::vector<Resolution> resolutions);
-    /// Without notches and rounded corners; the whole screen unless set.
-    static Rect SafeArea();
-    static void SetSafeArea(Rect area);
     /// Width, height or full screen.
     static Event<>& OnChanged();
 

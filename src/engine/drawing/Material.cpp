@@ -37,10 +37,6 @@ PropertyId::PropertyId(std::string_view name) {
     indices.emplace(names.emplace_back(name), m_Index);
 }
 
-const std::string& PropertyId::Name() const {
-    return ThePropertyNames().names[static_cast<size_t>(m_Index)];
-}
-
 const Properties::Value* Properties::Find(PropertyId id) const {
     for (const Value& value : m_Values)
         if (value.id == id) return &value;

@@ -19,7 +19,6 @@ class PropertyId {
     explicit(false) PropertyId(std::string_view name);
     explicit(false) PropertyId(const char* name) : PropertyId(std::string_view(name)) {}
     explicit(false) PropertyId(const std::string& name) : PropertyId(std::string_view(name)) {}
-    const std::string& Name() const;
     bool operator==(const PropertyId&) const = default;
 
   private:
@@ -30,7 +29,6 @@ class PropertyId {
 class Properties {
   public:
     bool Has(PropertyId id) const;
-    bool IsEmpty() const { return m_Values.empty(); }
     float Float(PropertyId id) const;
     Colour GetColour(PropertyId id) const;
     Vec4 Vector(PropertyId id) const;

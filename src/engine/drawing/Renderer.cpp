@@ -20,11 +20,6 @@ const EnumNames& NamesOf(SortLayer) {
     return names;
 }
 
-int SortingLayerByName(std::string_view name) {
-    const int* layer = NamesOf<SortLayer>().Find(name);
-    return layer ? *layer : 0;
-}
-
 int LayerByName(std::string_view name) {
     static const EnumNames names{{{"Default", 0}, {"Water", 4}, {"UI", 5}}};
     const int* layer = names.Find(name);

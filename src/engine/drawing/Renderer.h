@@ -18,8 +18,6 @@ class Camera;
 /// In drawing order, back to front.
 enum class SortLayer : int32_t { Default, Floor, Fence, Actor, Hero, Effect };
 const EnumNames& NamesOf(SortLayer);
-/// The default one for an unknown name.
-int SortingLayerByName(std::string_view name);
 
 /// Layers of objects by name ("UI"; 4 is "Water"); -1 for an unknown one.
 int LayerByName(std::string_view name);
@@ -46,8 +44,6 @@ class Renderer : public Component {
     void SetSortingLayer(int layer) { m_SortingLayer = static_cast<SortLayer>(layer); }
     int SortingOrder() const { return m_SortingOrder; }
     void SetSortingOrder(int order) { m_SortingOrder = order; }
-    /// By some camera, in the last frame.
-    bool IsSeen() const { return m_Seen; }
 
     /// The shared material changes every user; the own copy appears when first asked for. There
     /// is always a first one; none beyond the last.

@@ -40,8 +40,6 @@ class ProcedureComponent : public FrameworkComponent {
         ChangeTo<First>();
         Change();
     }
-    /// None before the first one has begun.
-    Procedure* Current() const { return m_Current; }
 
     /// What one procedure leaves for the next.
     void SetData(std::string_view name, int64_t value) { m_Data[std::string(name)] = value; }

@@ -20,8 +20,6 @@ class SettingComponent : public FrameworkComponent {
         return Settings::GetInt(key, byDefault) != 0;
     }
     void SetText(std::string_view key, std::string_view value) { Settings::SetText(key, value); }
-    void SetFloat(std::string_view key, float value) { Settings::SetFloat(key, value); }
-    void SetBool(std::string_view key, bool value) { Settings::SetInt(key, value); }
 };
 
 }  // namespace engine

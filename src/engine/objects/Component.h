@@ -48,8 +48,6 @@ class Component : public Referable {
     virtual void Unseen() {}
     /// The size of the owner's rectangle changed.
     virtual void RectChanged() {}
-    /// A clip has written to registered fields.
-    virtual void FieldsChanged() {}
     /// Immediate drawing over everything else: developer tools.
     virtual void Paint(Painter&) {}
 

@@ -64,7 +64,7 @@ TEST_F(SceneDrawing, SortsByCameraLayerOrderQueueAndDistance) {
     AddSprite(3, {0, 0, 2});
     AddSprite(7)->OwnMaterial()->queue = 3001;
     AddSprite(2)->SetSortingOrder(-1);
-    AddSprite(9)->SetSortingLayer(SortingLayerByName("Hero"));
+    AddSprite(9)->SetSortingLayer(static_cast<int>(SortLayer::Hero));
     AddSprite(8)->SetSortingOrder(1);
     Camera* later = AddCamera(1);
     later->clearFlags = ClearFlags::Depth;

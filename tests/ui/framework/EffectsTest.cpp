@@ -50,7 +50,7 @@ TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
     }
     auto* move = window->Child("move")->Get<UIEffectMove>();
     window->Child("move")->SetActive(true);
-    move->PlayReverse();
+    move->Play(false);
     window->Child("move")->SetActive(false);
     window->Child("move")->SetActive(true);
     Frames(1 + 5);
