@@ -206,8 +206,9 @@ TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
         for (int i = 0; const int id = skill->GetSkillPhaseID(i); ++i) {
             const auto* phase = m_Tables.GetGameData<ResSkillPhaseDescExport>(id);
             for (int k = 0; k < phase->GetSkillEffect_Length(); ++k)
-                if (SkillEffectType{phase->GetSkillEffect(k)->chEffectType()} == SET_HURT)
+                if (SkillEffectType{phase->GetSkillEffect(k)->chEffectType()} == SET_HURT) {
                     EXPECT_EQ(phase->chSkillLabelType(), number) << "phase " << id;
+                }
         }
     }
 }
