@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 #include <string>
-#include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -14,13 +13,6 @@ namespace {
 
 constexpr size_t kFull = 8 << 20;
 constexpr size_t kMostFiles = 20;
-
-/// Their names sort by age.
-void DeleteOldest(const std::string& folder) {
-    std::vector<std::string> files = engine::Files::List(folder);
-    std::erase_if(files, [](const std::string& file) { return !file.ends_with(".log"); });
-    for (size_t i = 0; i + kMostFiles < files.size(); ++i) engine::Files::Delete(folder + files[i]);
-}
 
 std::string FileNameOf(const engine::DateTime& now) {
     return engine::Format("{0:D4}_{1:D2}_{2:D2}_{3:D2}_{4:D2}_{5:D2}.log", now.year, now.month,
@@ -52,7 +44,7 @@ void LogEngine::Open() {
     const std::string path = folder + FileNameOf(engine::Clock::Now());
     mFileStream.reset(std::fopen(path.c_str(), "we"));
     m_Room = kFull;
-    DeleteOldest(folder);
+    engine::Files::KeepLatest(folder, kMostFiles);
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
 }
 

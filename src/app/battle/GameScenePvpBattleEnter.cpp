@@ -6,12 +6,14 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
 #include "battle/core/PVPBattleRecorder.h"
+#include "battle/core/PVPBattleReplayer.h"
 #include "battle/map/MapConfig.h"
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
 #include "display/scene/BattlePvpSceneAudienceDisplay.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Files.h"
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
@@ -103,6 +105,8 @@ bool GameScenePvpBattleEnter::CreateBattle() {
 }
 
 std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
+    constexpr size_t kMostRecords = 50;
+    engine::Files::KeepLatest(PVPBattleReplayUtils::GetReplayDir(), kMostRecords - 1);
     auto core = std::make_unique<NetBattleCore>(StatusOf(m_bHasBattleReStart));
     core->SetRecorder(std::make_unique<PVPBattleRecorder>(
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res(),
@@ -146,8 +150,7 @@ void GameScenePvpBattleEnter::LeaveItToTheMessage() {
 }
 
 void GameScenePvpBattleEnter::AskForFrames() {
-    if (m_bHasBattleReStart)
-        NetMgr::Instance()->OnBattleRestartReq(GetBattle()->GetCurrentFrame());
+    if (m_bHasBattleReStart) NetMgr::Instance()->OnBattleRestartReq(GetBattle()->GetCurrentFrame());
 }
 
 /// He has caught up, and may look.

@@ -10,6 +10,8 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <functional>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -140,6 +142,17 @@ bool Files::Delete(const std::string& path) {
     std::error_code error;
     fs::remove_all(path, error);
     return !error;
+}
+
+void Files::KeepLatest(const std::string& folder, size_t count) {
+    std::vector<std::pair<fs::file_time_type, std::string>> files;
+    for (const std::string& name : List(folder)) {
+        std::error_code error;
+        const std::string file = folder + "/" + name;
+        files.emplace_back(fs::last_write_time(file, error), file);
+    }
+    std::ranges::sort(files, std::greater());
+    for (size_t i = count; i < files.size(); ++i) Delete(files[i].second);
 }
 
 const std::string& Files::PersistentFolder() {

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <filesystem>
+
 #include "TemporaryFolder.h"
 #include "engine/core/TextAssets.h"
 
@@ -30,6 +33,16 @@ TEST(Files, AnswersNoneOrFalseWhenItCannot) {
     EXPECT_EQ(Files::List(folder / "missing"), Names{});
     EXPECT_EQ(Files::Read(folder / "file"), "kept");
     EXPECT_EQ(Files::List(folder.Path()), Names{"file"});
+}
+
+TEST(Files, KeepsWhatWasWrittenLast) {
+    const TemporaryFolder folder;
+    for (const char* name : {"a", "b", "c"}) Files::Write(folder / name, name);
+    const auto anHourAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+    std::filesystem::last_write_time(folder / "b", anHourAgo);
+    Files::KeepLatest(folder.Path(), 2);
+    EXPECT_EQ(Files::List(folder.Path()), (Names{"a", "c"}));
+    Files::KeepLatest(folder / "missing", 2);
 }
 
 TEST(TextAssets, AreFoundInTheFirstRootThatHasThemAndNeverOutside) {
