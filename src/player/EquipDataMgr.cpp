@@ -1,6 +1,7 @@
 #include "player/EquipDataMgr.h"
 
 #include <algorithm>
+#include <array>
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
@@ -28,9 +29,9 @@
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;
-using MobaResDBMeta::ResAttrType;
 using Effect = ResGemRandomGroupDescExport;
 using enum OperAttrType;
+using enum MobaResDBMeta::ResAttrType;
 
 namespace {
 
@@ -41,6 +42,19 @@ const Row* RowOf(int id) {
 
 void ReportAttack() {
     PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
+}
+
+/// All that pieces raise, what matters most first.
+std::array<FightValue, 6> ValuesOfGear() {
+    return {FightValue(EN_ATTR_ATK),          FightValue(EN_ATTR_MAX_HP),
+            FightValue(EN_ATTR_ARMOR),        FightValue(EN_ATTR_CRI_RATE),
+            FightValue(EN_ATTR_CRI_DAM_RATE), FightValue(EN_ATTR_CD_REDUCTION)};
+}
+
+/// One is enough to see what the gold was for.
+void ShowRise(const std::array<FightValue, 6>& before) {
+    const auto risen = std::ranges::find_if(before, &FightValue::HasChanged);
+    (risen == before.end() ? before.front() : *risen).ShowRise();
 }
 
 /// The first gem of a piece whose effect is as `fits` wants it.
@@ -215,17 +229,17 @@ void EquipDataMgr::Upgrade(const proto::EquipLevelInfo& info) {
 
 void EquipDataMgr::OnS2cEquipUpResp(const proto::S2cEquipUpResp& rsp) {
     if (!Requests::IsGranted<proto::C2sEquipUpReq>(rsp)) return;
-    const FightValue attack(ResAttrType::EN_ATTR_ATK);
+    const std::array before = ValuesOfGear();
     if (rsp.equip_info) Upgrade(*rsp.equip_info);
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
-    attack.ShowRise();
+    ShowRise(before);
 }
 
 void EquipDataMgr::OnS2cEquipUpOfAllResp(const proto::S2cEquipUpOfAllResp& rsp) {
     if (!Requests::IsGranted<proto::C2sEquipUpOfAllReq>(rsp)) return;
-    const FightValue attack(ResAttrType::EN_ATTR_ATK);
+    const std::array before = ValuesOfGear();
     for (const proto::EquipLevelInfo& piece : rsp.equip_info) Upgrade(piece);
-    attack.ShowRise();
+    ShowRise(before);
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
 }
 
