@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
+#include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/lobby/shop/ShopOffer.h"
 #include "ui/widgets/UICommonRewardItem.h"
@@ -33,7 +34,8 @@ class UIPreferentialGiftWidget : public ActivityPage {
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> button, selected;
+        engine::Ref<engine::Object> button, selected, redParent;
+        UIRedPointEntry red;
     };
     void OnShowShopSheet(MobaResDBMeta::ShopSheet sheet);
 
