@@ -2,6 +2,7 @@
 
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
+#include "battle/core/export/BattleExport.h"
 #include "display/effects/ImageFlickerUi.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/core/Clock.h"
@@ -97,7 +98,9 @@ void UIBattleBroadcast::OnOpen() {
 void UIBattleBroadcast::Frame() {
     constexpr float MaxAnimTime = 4;
     m_CurAniTime += Clock::DeltaTime();
-    if (m_CurAniTime >= MaxAnimTime) UIManager::Instance()->HideWindow("UIBattleBroadcast");
+    const BattleExport* battle = BattleExport::GetInstance();
+    if (m_CurAniTime >= MaxAnimTime || (battle && battle->IsBattleFinished()))
+        UIManager::Instance()->HideWindow("UIBattleBroadcast");
 }
 
 // --- a message that fades ---

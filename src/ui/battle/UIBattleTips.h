@@ -63,7 +63,7 @@ class UIBattleWelcome : public UIIWindow {
     engine::Ref<engine::Object> m_BtnStartBattle;
 };
 
-/// Warns of a boss, for 4 s of game time.
+/// Warns of a boss, for 4 s of game time or until the battle is decided.
 class UIBattleBroadcast : public UIIWindow {
   public:
     void OnOpen() override;
