@@ -91,8 +91,8 @@ int WayToGrow() {
     if (stages.IsCanJumpLevelReward(std::numeric_limits<int>::max(), withBox))
         return Texts::BoxesWait;
     LevelMopUpCode code{};
-    const bool canSweep = SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) &&
-                          stages.IsCanLevelMopUp(false, code);
+    const bool canSweep =
+        SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) && stages.IsCanLevelMopUp(false, code);
     return canSweep ? Texts::SweepsPay : 0;
 }
 
@@ -191,7 +191,11 @@ void UIBattleResult::TellWhatToDoBetter() {
     tell(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
          waves);
     const std::optional<int> third = WhereTheWallBroke(*battle, *hero);
-    tell(*m_TxtBroken, third.has_value(), Texts::BrokeAt + third.value_or(0));
+    // A friend may have given up for both.
+    const bool isGivenUp =
+        battle->IsNetMode() && battle->GetControlBattleTeam()->GetLegionAliveBase();
+    tell(*m_TxtBroken, third || isGivenUp,
+         isGivenUp ? Texts::GivenUp : Texts::BrokeAt + third.value_or(0));
     const auto* best = SkillThatDidMost(*hero);
     tell(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
     const int way = WayToGrow();
