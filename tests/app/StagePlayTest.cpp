@@ -117,7 +117,9 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "time stands still";
+    UIManager::Instance()->ShowWindow("UIBattleBroadcast");
     Press("UIBattlePasue/Bg/m_BtnQuit");
+    EXPECT_TRUE(Until([] { return !IsShown("UIBattleBroadcast"); }, 0.1f)) << "all is lost";
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();
     const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
     EXPECT_FALSE(bars.IsActive()) << "those of monsters that still live";
@@ -234,7 +236,10 @@ TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsLoaded) {
 TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     BeginAnew();
     ASSERT_TRUE(FightOn());
-    EXPECT_NE(engine::Object::FindActive("m_TxtEnergy")->Get<engine::Text>()->GetText(), "0");
+    constexpr int kBeam = 6004;
+    EXPECT_EQ(Read("m_TxtEnergy"), "") << "nothing spends it";
+    BattleExport::GetInstance()->GetControlBattleActor()->AddGoodsGM(kBeam);
+    EXPECT_TRUE(Until([] { return Read("m_TxtEnergy") != ""; }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(60);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);

@@ -224,8 +224,9 @@ void UIBattleMain::Bind(UIBinder& ui) {
     ui(m_TxtGold, "ziyuan_hun/ziyuan/m_TxtGold");
     ui(m_BtnShowTips, "ziyuan_hun/ziyuan/m_BtnShowTips", &UIBattleMain::OnClickBtnShowTips);
     ui(m_TransSkillRect, "TopLeft/m_TransSkillRect");
-    ui(m_SliderEnergy, "m_SliderEnergy");
-    ui(m_TxtEnergy, "m_SliderEnergy/m_TxtEnergy");
+    ui(m_GoEnergy, "m_GoEnergy");
+    ui(m_SliderEnergy, "m_GoEnergy/m_SliderEnergy");
+    ui(m_TxtEnergy, "m_GoEnergy/m_SliderEnergy/m_TxtEnergy");
     ui(m_TransItemParent, "TopRight/sc/m_TransItemParent");
     ui(m_ItemTemplate, "TopRight/sc/m_TransItemParent/UIBattleMainItemWidget");
     ui(m_TransDropTips, "m_TransDropTips");
@@ -395,8 +396,8 @@ void UIBattleMain::OnClickBtnShowTips() {
     const int wave = team.GetGoldFor(spawns->GetNextWaveRewardGold());
     m_TxtWaveInterest->SetText(Words(Texts::NextInterest, interest));
     m_TxtWaveBaseGold->SetText(Words(Texts::NextWaveGold, wave));
-    m_TxtLimit->SetText(Words(Texts::InterestLimit, interest,
-                              team.GetGoldFor(hero->GetGoldInterestUpLimit())));
+    m_TxtLimit->SetText(
+        Words(Texts::InterestLimit, interest, team.GetGoldFor(hero->GetGoldInterestUpLimit())));
     EngineUtils::SetActive(m_TransDropTips, !m_TransDropTips->IsActive());
 }
 
@@ -412,6 +413,12 @@ void UIBattleMain::OnFreshSkillItems() {
     for (size_t i = 0; i < m_skillItemList.size(); ++i)
         m_skillItemList[i]->OnInit(m_BattleActorExport,
                                    i < m_autoSkillList.size() ? m_autoSkillList[i] : 0);
+    // To whoever has no use for it, energy would say nothing.
+    const bool needsEnergy = std::ranges::any_of(m_autoSkillList, [this](int id) {
+        const MobaSkillExport* skill = m_BattleActorExport->GetSkillByID(id);
+        return skill && skill->CostsEnergy();
+    });
+    EngineUtils::SetActive(m_GoEnergy, needsEnergy);
 }
 
 void UIBattleMain::OnBattleSkillDurationChange(int skillId, int duration, bool bStart, bool bEnd) {

@@ -29,6 +29,7 @@
     READ(bool, IsMultiStepSkill, IsMultiStepSkill())                                           \
     READ(bool, IsSwitchSkill, IsSwitchSkill())                                                 \
     READ(bool, IsEnergySkill, IsEnergySkill())                                                 \
+    READ(bool, CostsEnergy, IsSkillCostType(SkillCostType::SKILLCOSTYPE_ENERGY))               \
     READ(bool, GetIsShowSkillCD, GetIsShowSkillCD())                                           \
     /* may it be cast, and when: ms of the battle */                                           \
     READ(SkillCastStatus, GeSkillCastCondtion, GeSkillCastCondtion())                          \
