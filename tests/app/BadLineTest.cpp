@@ -20,7 +20,6 @@ class BadLineTest : public StagePlayer {
     static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 
     BadLineTest() {
-        engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
         UIServersListConfig::OnlyAddresses = {{"127.0.0.1", line.Port()}};
         Begin();
         proto::PlayerData player;

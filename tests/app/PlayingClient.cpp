@@ -1,6 +1,8 @@
 #include "app/PlayingClient.h"
 
 PlayingClient::PlayingClient() {
+    constexpr double kMorning = 1'700'038'800;  // a Wednesday: no test meets midnight by chance
+    engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     Begin();
 }
@@ -57,8 +59,7 @@ void PlayingClient::Wait(float seconds) {
     Until([] { return false; }, seconds);
 }
 void PlayingClient::PassTime(double seconds) {
-    Wait(0.3f);                                             // what is on its way arrives first
-    engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows
+    Wait(0.3f);  // what is on its way arrives first
     engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     Wait(0.5f);

@@ -157,7 +157,6 @@ TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
     BreakLink();
     PlayElsewhere();
     constexpr double kDay = 86400;
-    engine::Clock::SetUnixTime(engine::Clock::UnixTime());  // from now on it follows the other one
     WaitForLink(kDay);
     Wait(1);
     EXPECT_EQ(CountInLog(" is null"), 0) << Log();
