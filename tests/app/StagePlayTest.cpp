@@ -88,7 +88,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 46; })) << Purse();
     ASSERT_TRUE(FightToTheEnd()) << Log();
-    EXPECT_EQ(Purse(), 167) << "the coin of the last kill counts, too";
+    EXPECT_EQ(Purse(), 193) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();

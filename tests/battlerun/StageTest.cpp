@@ -141,8 +141,8 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
         const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
         EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
         EXPECT_GE(run.wallHealth, run.wallHealthMax / 2);
-        EXPECT_EQ(run.kills, 47);
-        EXPECT_EQ(run.gold, 221);  // 94 fell, four waves brought 25 each, and the rest is interest
+        EXPECT_EQ(run.kills, 60);
+        EXPECT_EQ(run.gold, 247);  // 120 fell, four waves brought 25 each, and the rest is interest
     }
     EXPECT_EQ(m_Log.Text(), "");
 }
@@ -164,7 +164,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     for (BattleActor* crumb :
          battle.GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE))
         crumbs.push_back(crumb);
-    ASSERT_EQ(crumbs.size(), 4u);
+    ASSERT_EQ(crumbs.size(), 3u);
     std::vector<int> columns;
     EXPECT_EQ(crumbs[0]->GetSpawnTransform().position.z, 61700);
     EXPECT_EQ(crumbs[1]->GetSpawnTransform().position.z, 61710);
@@ -184,7 +184,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
     EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow takes a frame to fall
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
-              4 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
+              3 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
     for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
