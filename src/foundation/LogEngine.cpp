@@ -41,7 +41,8 @@ void LogEngine::Init() {
 void LogEngine::Open() {
     const std::string folder = engine::Files::PersistentFolder() + "/Log/";
     engine::Files::MakeFolder(folder);
-    const std::string path = folder + FileNameOf(engine::Clock::Now());
+    m_Name = FileNameOf(engine::Clock::Now());
+    const std::string path = folder + m_Name;
     mFileStream.reset(std::fopen(path.c_str(), "we"));
     m_Room = kFull;
     engine::Files::KeepLatest(folder, kMostFiles);
@@ -56,11 +57,11 @@ void LogEngine::Init(FILE* stream) {
 
 void LogEngine::Log(std::string_view text) {
     const std::lock_guard lock(m_Mutex);
-    if (!mFileStream) return;
+    if (mFileStream && m_Room == 0 && FileNameOf(engine::Clock::Now()) != m_Name) Open();
+    if (!mFileStream || m_Room == 0) return;
     if (const std::string_view file = LogReading::TakeFile(); !file.empty())
         Write(engine::Format("In {0}:", file));
     Write(text);
-    if (m_Room == 0) Open();
 }
 
 void LogEngine::Write(std::string_view text) {

@@ -71,6 +71,12 @@ TEST_F(LogFile, LeavesOnlyTheLatestFiles) {
     EXPECT_EQ(Files::Read(m_Folder / "Log/" + files.back()), "01:02:05:500:and on\n");
 }
 
+TEST_F(LogFile, KeepsHowAFloodBeganThatFillsItWithinASecond) {
+    LogUtils::LogError("first");
+    for (int i = 0; i < 9; ++i) LogUtils::LogError("{0}", std::string(1 << 20, 'x'));
+    EXPECT_TRUE(Written().starts_with("01:02:05:500:first\n"));
+}
+
 TEST_F(LogFile, KeepsLinesFromManyThreadsWhole) {
     std::vector<std::thread> threads;
     for (int i = 0; i < 4; ++i)
