@@ -40,6 +40,8 @@ std::unique_ptr<Surface> CardSurface::Open(SDL_Window* window) {
     return renderer ? std::unique_ptr<Surface>(new CardSurface(renderer)) : nullptr;
 }
 
+CardSurface::CardSurface(SDL_Renderer* renderer) : m_Renderer(renderer), m_Textures(renderer) {}
+
 CardSurface::~CardSurface() {
     m_Textures.Clear();
     SDL_DestroyRenderer(m_Renderer);

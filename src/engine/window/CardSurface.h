@@ -24,7 +24,7 @@ class CardSurface : public Surface {
     void WaitForDisplay(bool waits) override;
 
   private:
-    explicit CardSurface(SDL_Renderer* renderer) : m_Renderer(renderer), m_Textures(renderer) {}
+    explicit CardSurface(SDL_Renderer* renderer);
     void Fit(PixelSize screen);
     void Draw(const DrawList& list);
     void Draw(const DrawList& list, const DrawList::Batch& batch);
