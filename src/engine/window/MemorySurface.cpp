@@ -12,6 +12,10 @@ std::unique_ptr<Surface> MemorySurface::Open(SDL_Window* window) {
     return std::unique_ptr<Surface>(new MemorySurface(window));
 }
 
+MemorySurface::MemorySurface(SDL_Window* window) : m_Window(window) {}
+
+MemorySurface::~MemorySurface() = default;
+
 SDL_Rect MemorySurface::Area() const {
     int width = 0, height = 0;
     SDL_GetWindowSize(m_Window, &width, &height);

@@ -13,6 +13,7 @@ class MemorySurface : public Surface {
   public:
     /// None where the display takes nothing but pictures of a card.
     static std::unique_ptr<Surface> Open(SDL_Window* window);
+    ~MemorySurface() override;
 
     void Show(const DrawList& list, PixelSize screen) override;
     void ShowBlack() override;
@@ -20,7 +21,7 @@ class MemorySurface : public Surface {
     void Take(SDL_Event& event) override;
 
   private:
-    explicit MemorySurface(SDL_Window* window) : m_Window(window) {}
+    explicit MemorySurface(SDL_Window* window);
     /// Where the window shows the screen.
     SDL_Rect Area() const;
     const DrawList& Fitted(const DrawList& list, const SDL_Rect& area);
