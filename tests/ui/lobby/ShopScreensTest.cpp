@@ -4,6 +4,7 @@
 #include "net/messages/Shop.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "texts/ShopPages.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {
@@ -80,6 +81,24 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_FALSE(isFree());
     PassTime(86400);
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(ShopScreensTest, ABoxThatWasFreeTellsWhenTheNextOneIs) {
+    const std::string boxes = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMain";
+    EnterLobby();
+    Command("unlock_game_level 3");
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    for (const auto& [box, text] : {std::pair("NormalBoxWidget/", Texts::FreeTomorrow),
+                                    std::pair("PrefectBoxWidget/", Texts::FreeNextWeek)}) {
+        const std::string label = boxes + box + "m_TxtNextFree";
+        EXPECT_FALSE(Node("UIShopMain", label));
+        Press(("UIShopMain/" + boxes + box + "m_BtnMoneyBuy1").c_str());
+        EXPECT_TRUE(Until([&] { return Node("UIShopMain", label) != nullptr; }));
+        EXPECT_EQ(TextAt("UIShopMain", label), UIManager::Instance()->GetLanguageByKey(text));
+        CloseAnnouncements();
+        Wait(1);
+    }
 }
 
 TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {

@@ -11,6 +11,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
+#include "tables/growth/Shop.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Collections.h"
 #include "texts/ShopPages.h"
@@ -25,8 +26,10 @@
 #include "ui/messages/Shop.h"
 #include "ui/messages/Stages.h"
 
+using enum MobaResDBMeta::ShopLimitType;
 using enum MobaResDBMeta::ShopSheet;
 using MobaResDBMeta::MoneyType;
+using MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::ShopSheet;
 
 namespace {
@@ -168,6 +171,7 @@ void UIShopMainLevelGiftWidget::OnShowLevelGift() {
 void UIShopBoxWidget::Bind(UIBinder& ui) {
     ui(m_TxtBoxTips, "m_TxtBoxTips");
     ui(m_TxtBoxTip2, "m_TxtBoxTip2");
+    ui(m_TxtNextFree, "m_TxtNextFree");
     ui(m_BtnTips, "m_BtnTips",
        [this] { UIManager::Instance()->ShowWindow("UIShopBoxTips", m_Sheet); });
     for (size_t i = 0; i < m_Buttons.size(); ++i) {
@@ -189,6 +193,7 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
         const bool isGone = i == 0 && canPay && shown.offer.Left() == 0;
         EngineUtils::SetActive(shown.button, canPay && !isGone);
         if (canPay) shown.offer.ShowPrice(shown.money, shown.price);
+        if (i == 0) EngineUtils::SetActive(m_TxtNextFree.Get(), isGone);
     }
     const bool isOpen = sheet != SHOPSHEET_COLLECTIONBOX ||
                         SystemMgr::Inst().IsUnLockSystem(
@@ -196,6 +201,9 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
     Owner()->SetActive(isThere && isOpen);
     if (!isThere || !isOpen) return;
     OnShowHeader();
+    const ShopOffer& free = m_Buttons[0].offer;
+    const bool isWeekly = free && ShopLimitType{free.Data().limitType} == SHOPLIMITTYPE_WEEKLY;
+    EngineUtils::SetText(m_TxtNextFree, isWeekly ? Texts::FreeNextWeek : Texts::FreeTomorrow);
     if (sheet == SHOPSHEET_RAREBOX)
         m_ShopGuideEntry.OnShow(m_Buttons[1].button, GuideStepType::SHOP, true);
 }

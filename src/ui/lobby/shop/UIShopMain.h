@@ -52,7 +52,7 @@ class UIShopBoxWidget : public UIWidget {
     void OnShowHeader();
     void OnClickBuy(size_t index);
 
-    engine::Ref<engine::Text> m_TxtBoxTips, m_TxtBoxTip2;
+    engine::Ref<engine::Text> m_TxtBoxTips, m_TxtBoxTip2, m_TxtNextFree;
     engine::Ref<engine::Object> m_BtnTips;
     std::array<Button, 3> m_Buttons;
     ShopSheet m_Sheet{};
