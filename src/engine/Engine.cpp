@@ -25,7 +25,9 @@ constexpr int kUsualFrameRate = 30;
 StartOptions s_Options;
 bool s_IsStarted = false;
 
-std::unique_ptr<Window> s_Window;  // none: headless
+/// None: headless. It stays when the process ends without Run(), as it does when its display is
+/// gone: to close it would take for ever then.
+std::unique_ptr<Window>& s_Window = *new std::unique_ptr<Window>;
 
 RealClock::duration FrameLength() {
     const int rate = Screen::targetFrameRate;
