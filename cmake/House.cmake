@@ -39,8 +39,8 @@ function(house_test_headers target own)
 endfunction()
 
 # ... and with them headers of the project that nearly every source of `target` reads. Others can have
-# them from there with REUSE_FROM, if they may see all of them. Whoever edits one of these compiles all
-# that is there: take those that seldom change.
+# them from there with REUSE_FROM, if they may see all of them and are optimised alike: else g++ crashes.
+# Whoever edits one of these compiles all that is there: take those that seldom change.
 function(house_own_headers target)
   list(TRANSFORM ARGN REPLACE ".+" "\"\\0\"" OUTPUT_VARIABLE headers)
   target_precompile_headers(${target} PRIVATE ${house_headers} ${headers})
