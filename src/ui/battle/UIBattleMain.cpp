@@ -55,8 +55,6 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-constexpr int kGold = 10000;
-
 /// Whether the stage or floor that is played was won before.
 bool WasWonBefore() {
     const int level = UIBattleContext::levelID;
@@ -374,7 +372,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
-    hero->GetBattleTeamExport()->AddGold(hero->GetInterestGold() / kGold);
+    hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
     UIBattleShopData shop;
     const TList<SkillSlotParam>& offers = hero->GetLevelUpSkillSlotParams();
     for (int i = 0; i < offers.Count(); ++i) shop.skillSlotParams.push_back(offers[i]);
@@ -392,7 +390,7 @@ void UIBattleMain::OnClickBtnShowTips() {
     const BattleSpawnExport* spawns = Spawns();
     if (!hero || !spawns) return;
     const BattleTeamExport& team = *hero->GetBattleTeamExport();
-    const int interest = team.GetGoldFor(hero->GetInterestGold() / kGold);
+    const int interest = team.GetGoldFor(InterestOf(*hero));
     const int wave = team.GetGoldFor(spawns->GetNextWaveRewardGold());
     m_TxtWaveInterest->SetText(Words(Texts::NextInterest, interest));
     m_TxtWaveBaseGold->SetText(Words(Texts::NextWaveGold, wave));

@@ -36,7 +36,6 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-constexpr int kGold = 10000;
 constexpr engine::Colour kTooDear{1, 0.48f, 0.38f, 1};
 
 int Purse() {
@@ -290,7 +289,7 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
     // Before the first wave is over nothing was earned yet.
     const bool hasEarned = spawns.GetLevel() > 0;
     const BattleTeamExport& team = *hero.GetBattleTeamExport();
-    const int interest = hasEarned ? team.GetGoldFor(hero.GetInterestGold() / kGold) : 0;
+    const int interest = hasEarned ? team.GetGoldFor(InterestOf(hero)) : 0;
     const int wave = hasEarned ? team.GetGoldFor(spawns.GetWaveRewardGold()) : 0;
     EngineUtils::SetActive(m_TransRatesReward, interest > 0);
     EngineUtils::SetActive(m_TransWaveReward, wave > 0);
