@@ -1,9 +1,8 @@
 #include "app/BuiltinDataComponent.h"
 
-#include <nlohmann/json.hpp>
-
 #include "app/GameEntry.h"
 #include "engine/core/Console.h"
+#include "engine/core/Json.h"
 #include "engine/core/TextAssets.h"
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/LocalizationComponent.h"
@@ -31,7 +30,7 @@ void BuiltinDataComponent::SetVersionServer(const std::string& address) {
 void BuiltinDataComponent::ParseBuildInfo() {
     const std::string text = engine::TextAssets::Read(m_BuildInfo).value_or("");
     if (text.empty()) return Console::Warning("Build info can not be found or empty.");
-    const auto info = nlohmann::json::parse(text, nullptr, false);
+    const auto info = engine::TryToReadJson(text);
     const auto version = info.find("GameVersion"), internal = info.find("InternalGameVersion");
     if (!info.is_object() || version == info.end() || !version->is_string() ||
         internal == info.end() || !internal->is_number_integer())

@@ -1,13 +1,12 @@
 #include "net/NetSendMsgHandler.h"
 
-#include <nlohmann/json.hpp>
-
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "device/Performance.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Json.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
@@ -152,14 +151,14 @@ void NetSendMsgHandler::OnSendRefuseReq() {
 void NetSendMsgHandler::SendJsonReq(std::string_view cmd, const nlohmann::json& values) {
     proto::C2sJsonReq request;
     request.cmd = cmd;
-    request.jsonData = values.dump();
+    request.jsonData = engine::JsonText(values);
     NetMgr::PacketAndSendLogic(request);
 }
 
 void NetSendMsgHandler::SendGameLog(std::string_view logType, const nlohmann::json& values) {
     proto::C2sGameLog request;
     request.logType = logType;
-    request.logData = values.dump();
+    request.logData = engine::JsonText(values);
     NetMgr::PacketAndSendLogic(request);
 }
 

@@ -1,7 +1,6 @@
 #include "platform/EnvironmentSDKMgr.h"
 
-#include <nlohmann/json.hpp>
-
+#include "engine/core/Json.h"
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
@@ -45,10 +44,10 @@ std::string EnvironmentSDKMgr::CheckWords(std::string_view context, ChatChannelT
         "checkWordsWithJson",
         {std::to_string(UIMainContext::playerLevel), NameOf(channel), std::string(context)});
     try {
-        const auto json = nlohmann::json::parse(answer);
+        const auto json = engine::ReadJson(answer);
         ErrorCode = static_cast<kRRetValue>(json.value("code", static_cast<int>(ErrorCode)));
         if (ErrorCode == kRRetValue::KRRetParamReplace) return json.value("message", "");
-    } catch (const nlohmann::json::exception& error) {
+    } catch (const engine::Json::exception& error) {
         LogUtils::LogError("EnvironmentSDKMgrcheckWordsParseJsonFailed!reason={0}", error.what());
     }
     return {};

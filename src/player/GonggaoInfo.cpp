@@ -1,15 +1,14 @@
 #include "player/GonggaoInfo.h"
 
-#include <nlohmann/json.hpp>
-
 #include "codec/ResourceMgrExport.h"
+#include "engine/core/Json.h"
 #include "engine/core/Parse.h"
 #include "foundation/LogUtils.h"
 
 std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
-    const auto document = nlohmann::json::parse(json);
+    const auto document = engine::ReadJson(json);
     return GonggaoInfo{document.value("biaoti", ""), document.value("neirong", "")};
-} catch (const nlohmann::json::exception& error) {
+} catch (const engine::Json::exception& error) {
     LogUtils::LogError("Parse VersionInfo failure. {0}", error.what());
     return {};
 }
@@ -17,7 +16,7 @@ std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
 std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
     const bool isEnglish = ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
     const std::string ending = isEnglish ? "_en" : "";
-    const auto document = nlohmann::json::parse(json);
+    const auto document = engine::ReadJson(json);
     std::vector<NoticeData> notices;
     for (const auto& notice : document.at("notice")) {
         const auto& id = notice.at("templateid");  // a number, also as a text
@@ -26,7 +25,7 @@ std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
              notice.value("title" + ending, ""), notice.value("content" + ending, "")});
     }
     return notices;
-} catch (const nlohmann::json::exception& error) {
+} catch (const engine::Json::exception& error) {
     LogUtils::LogError("Parse notices failure. {0}", error.what());
     return {};
 }

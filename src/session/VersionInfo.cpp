@@ -1,13 +1,14 @@
 #include "session/VersionInfo.h"
 
 #include <limits>
-#include <nlohmann/json.hpp>
+
+#include "engine/core/Json.h"
 
 namespace {
 
 /// Takes over what is there. False when it is of another kind.
 struct Reader {
-    const nlohmann::json& object;
+    const engine::Json& object;
     bool isFine = true;
 
     template <class Value, class IsOne>
@@ -36,7 +37,7 @@ struct Reader {
 }  // namespace
 
 std::optional<VersionInfo> VersionInfo::Parse(std::string_view json) {
-    const auto object = nlohmann::json::parse(json, nullptr, false);
+    const auto object = engine::TryToReadJson(json);
     if (!object.is_object()) return std::nullopt;
     VersionInfo info;
     Reader read{object};

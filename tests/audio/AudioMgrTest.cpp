@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
-#include <nlohmann/json.hpp>
 #include <set>
 
 #include "WrittenLog.h"
@@ -11,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -94,18 +94,18 @@ class GameSoundsTest : public AudioMgrTest {
         for (const std::string_view path : AudioPath::Banks) {
             const std::string bank = engine::TextAssets::Read(path).value_or("");
             EXPECT_TRUE(engine::Audio::LoadBank(bank)) << path;
-            events.update(nlohmann::json::parse(bank));
+            events.update(engine::ReadJson(bank));
         }
     }
     ~GameSoundsTest() override { engine::Speaker::Close(); }
 
     /// The number of the sound, 0 when it is not heard.
     int Hear(std::string_view path) const {
-        const nlohmann::json event = events.value(std::string(path), nlohmann::json::object());
+        const engine::Json event = events.value(std::string(path), nlohmann::json::object());
         return engine::Speaker::Play(event.value("file", ""), 1, event.value("loop", false));
     }
 
-    nlohmann::json events;
+    engine::Json events;
 };
 
 TEST_F(GameSoundsTest, AllThatCodeNamesIsThere) {

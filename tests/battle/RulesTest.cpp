@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include <cstdio>
-#include <nlohmann/json.hpp>
 
 #include "TemporaryFolder.h"
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 
 namespace {
 
@@ -29,8 +29,7 @@ std::string Compile(const std::string& text) {
     const TemporaryFolder folder;
     const std::string source = folder / "Source.cpp";
     engine::Files::Write(source, text);
-    const auto commands =
-        nlohmann::json::parse(*engine::Files::Read(Build("compile_commands.json")));
+    const auto commands = engine::ReadJson(*engine::Files::Read(Build("compile_commands.json")));
     for (const auto& entry : commands) {
         const std::string file = entry["file"];
         if (file.find("/battle.dir/Unity/") == std::string::npos) continue;

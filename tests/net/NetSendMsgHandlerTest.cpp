@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <nlohmann/json.hpp>
-
+#include "engine/core/Json.h"
 #include "net/ServedClient.h"
 #include "net/messages/Account.h"
 #include "net/messages/BattleHistory.h"

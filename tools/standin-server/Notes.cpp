@@ -1,10 +1,10 @@
 #include "standin-server/Notes.h"
 
-#include <nlohmann/json.hpp>
+#include "engine/core/Json.h"
 
 namespace standin {
 
-using nlohmann::json;
+using json = engine::Json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Order, id, goods, time)
@@ -15,29 +15,28 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
 
 std::string Notes::ToText() const {
     const Ending& end = last.ending;
-    return json{{"days", days},
-                {"gem", lastGem},
-                {"purchases", purchases},
-                {"draws", draws},
-                {"letters", letters},
-                {"letter", lastLetter},
-                {"orders", orders},
-                {"order", lastOrder},
-                {"rename", renameTime},
-                {"passes", passes},
-                {"progress", paidProgress},
-                {"power", power},
-                {"codes", codes},
-                {"begun", started},
-                {"last",
-                 {end.type, end.level, end.isWon, last.isDoubled, last.gains, end.seconds,
-                  end.kills, end.health}}}
-        .dump();
+    return engine::JsonText({{"days", days},
+                             {"gem", lastGem},
+                             {"purchases", purchases},
+                             {"draws", draws},
+                             {"letters", letters},
+                             {"letter", lastLetter},
+                             {"orders", orders},
+                             {"order", lastOrder},
+                             {"rename", renameTime},
+                             {"passes", passes},
+                             {"progress", paidProgress},
+                             {"power", power},
+                             {"codes", codes},
+                             {"begun", started},
+                             {"last",
+                              {end.type, end.level, end.isWon, last.isDoubled, last.gains,
+                               end.seconds, end.kills, end.health}}});
 }
 
 Notes Notes::FromText(const std::string& text) try {
     Notes notes;
-    const json all = json::parse(text);
+    const json all = engine::ReadJson(text);
     // Older notes have only the last day, and may lack the others.
     notes.days = all.contains("days") ? all["days"].get<std::vector<int32_t>>()
                                       : std::vector{all.at("day").get<int32_t>()};

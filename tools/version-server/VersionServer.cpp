@@ -1,10 +1,10 @@
 #include "version-server/VersionServer.h"
 
-#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
+#include "engine/core/Json.h"
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/ResourceUpdater.h"
 
@@ -26,23 +26,23 @@ void VersionServer::Offer() {
     const std::string list = versions.Write(), packed = Packing::Pack(list);
     m_Files.Put(ResourceUpdater::NameOfList(Packing::Crc(packed)), packed);
 
-    const nlohmann::json notice{{"biaoti", "更新公告"},
-                                {"neirong", engine::Format("本次更新共有{0}个文件。祝您游戏愉快！",
-                                                           versions.files.size())}};
-    m_Files.Put("notice.json", notice.dump());
+    const engine::Json notice{{"biaoti", "更新公告"},
+                              {"neirong", engine::Format("本次更新共有{0}个文件。祝您游戏愉快！",
+                                                         versions.files.size())}};
+    m_Files.Put("notice.json", engine::JsonText(notice));
 
-    const nlohmann::json version{{"ForceUpdateGame", m_Options.isForced},
-                                 {"LatestGameVersion", engine::GameVersion::text},
-                                 {"InternalGameVersion", engine::GameVersion::internal},
-                                 {"InternalResourceVersion", Packing::Crc(list)},
-                                 {"UpdatePrefixUri", Address()},
-                                 {"VersionListLength", list.size()},
-                                 {"VersionListHashCode", Packing::Crc(list)},
-                                 {"VersionListCompressedLength", packed.size()},
-                                 {"VersionListCompressedHashCode", Packing::Crc(packed)},
-                                 {"Gov", m_Options.isReview ? 1 : 0},
-                                 {"GonggaoUri", Address() + "/notice.json"}};
-    m_Files.Put("Linux/version.json", version.dump());
+    const engine::Json version{{"ForceUpdateGame", m_Options.isForced},
+                               {"LatestGameVersion", engine::GameVersion::text},
+                               {"InternalGameVersion", engine::GameVersion::internal},
+                               {"InternalResourceVersion", Packing::Crc(list)},
+                               {"UpdatePrefixUri", Address()},
+                               {"VersionListLength", list.size()},
+                               {"VersionListHashCode", Packing::Crc(list)},
+                               {"VersionListCompressedLength", packed.size()},
+                               {"VersionListCompressedHashCode", Packing::Crc(packed)},
+                               {"Gov", m_Options.isReview ? 1 : 0},
+                               {"GonggaoUri", Address() + "/notice.json"}};
+    m_Files.Put("Linux/version.json", engine::JsonText(version));
 }
 
 void VersionServer::Put(const std::string& path, engine::VersionList& versions) {

@@ -1,18 +1,18 @@
 #include <limits>
-#include <nlohmann/json.hpp>
 
 #include "app/developer/GMCmd.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/export/BattleExport.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Json.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/CombatConstants.h"
 
 // How a command reaches all devices.
 
-using nlohmann::json;
+using json = engine::Json;
 
 namespace {
 
@@ -72,14 +72,14 @@ void GMCmd::ExecuteCmd(std::string_view methodName, const GMArgs& parameters) {
     BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
     if (!battle->IsNetMode()) return ExecuteLocalCmd(methodName, parameters);
-    const std::string text = json{methodName, ToJson({parameters})}.dump();
+    const std::string text = engine::JsonText(json{methodName, ToJson({parameters})});
     if (text.size() > kLongest) return LogUtils::LogError("{0} is too long to be sent", text);
     Send(*battle, BattleEventArgs_GmCmd{text});
 }
 
 void GMCmd::ExecuteStringCmd(const std::string& jsonCmd) {
     if (!BattleCore::CurBattle() || !MayServersCommand()) return;
-    const json line = json::parse(jsonCmd, nullptr, false);
+    const json line = engine::TryToReadJson(jsonCmd);
     if (!line.is_array() || line.size() < 2 || !line[0].is_string() || !line[1].is_array())
         return LogUtils::LogError("ExecuteStringCmd failed! JSON= {0}", jsonCmd);
     ExecuteLocalCmd(line[0].get<std::string>(), std::get<GMArgs>(FromJson(line[1]).value));

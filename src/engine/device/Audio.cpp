@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <limits>
 #include <map>
-#include <nlohmann/json.hpp>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/Json.h"
 #include "engine/window/Speaker.h"
 
 namespace engine {
@@ -25,7 +25,6 @@ namespace {
 constexpr double kOneMoment = 0.05;
 
 using Events = std::map<std::string, SoundEvent, std::less<>>;
-using Json = nlohmann::json;
 
 /// Entries are replaced but never taken out: instances refer to them.
 Events& TheEvents() {
@@ -41,7 +40,7 @@ std::vector<const SoundInstance*>& Started() {
 /// Throws what the reader throws when an entry is missing or of another kind.
 Events Parse(const std::string& bytes) {
     Events events;
-    const Json bank = Json::parse(bytes);
+    const Json bank = ReadJson(bytes);
     for (const auto& [path, entry] : bank.get_ref<const Json::object_t&>())
         events[path] = {path, entry.at("seconds").get<double>(), entry.value("loop", false),
                         entry.value("file", "")};

@@ -1,14 +1,11 @@
 #include "engine/framework/LocalizationComponent.h"
 
-#include <nlohmann/json.hpp>
-
 #include "engine/core/Console.h"
 #include "engine/core/Format.h"
+#include "engine/core/Json.h"
 #include "engine/device/Application.h"
 
 namespace engine {
-
-using Json = nlohmann::json;
 
 const EnumNames& NamesOf(Language) {
     static const EnumNames names{
@@ -27,7 +24,7 @@ Language LocalizationComponent::SystemLanguage() {
 bool LocalizationComponent::ParseDictionary(const std::string& json) {
     try {
         auto texts = m_Texts;
-        const Json all = Json::parse(json);
+        const Json all = ReadJson(json);
         for (const auto& [name, entries] : all.get_ref<const Json::object_t&>()) {
             const int* known = NamesOf<Language>().Find(name);
             if (!known) throw std::runtime_error(Format("\"{0}\" is no language", name));

@@ -1,7 +1,6 @@
 #include "ui/lobby/UIUpdateMainView.h"
 
-#include <nlohmann/json.hpp>
-
+#include "engine/core/Json.h"
 #include "engine/core/Parse.h"
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
@@ -21,13 +20,13 @@ std::vector<UIUpdateMainView::NoticeData> UIUpdateMainView::ParseUpdateNotice(
     const std::string suffix(UILanguageUtils::Choose("", "_en"));
     std::vector<NoticeData> notices;
     try {
-        const auto document = nlohmann::json::parse(json);
+        const auto document = engine::ReadJson(json);
         for (const auto& notice : document.at("notice")) {
             const std::string id = notice.at("templateid");
             notices.push_back({engine::ParseInt(id).value_or(0), notice.at("title" + suffix),
                                notice.at("content" + suffix), notice.at("version")});
         }
-    } catch (const nlohmann::json::exception& error) {
+    } catch (const engine::Json::exception& error) {
         LogUtils::LogError("UIUpdateMainViewParseUpdateNoticeFailed!reason={0}", error.what());
     }
     return notices;
