@@ -140,4 +140,8 @@ void RectMask::Describe(Fields& f) {
     f.Base<Mask>();
 }
 
+template ClassInfo& ClassOf<Canvas>();
+
+template ClassInfo& ClassOf<InputRaycaster>();
+
 }  // namespace engine

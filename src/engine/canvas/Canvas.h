@@ -62,6 +62,7 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
     uint32_t m_PlacedPose = 0;  // PoseVersion() when last placed
     Placement m_Placed;
 };
+extern template ClassInfo& ClassOf<Canvas>();
 
 /// Sizes a root canvas so that it measures `reference` units across (match 0) or up (match 1).
 class CanvasScaler : public CanvasPart<&CanvasParts::scaler> {
@@ -79,6 +80,7 @@ class InputRaycaster : public CanvasPart<&CanvasParts::raycaster> {
   public:
     static void Describe(Fields& f);
 };
+extern template ClassInfo& ClassOf<InputRaycaster>();
 
 /// Fades, and takes or leaves input, for everything below.
 class CanvasGroup : public CanvasPart<&CanvasParts::group> {

@@ -108,4 +108,6 @@ Vec2 RawImage::PreferredSize() const {
     return {static_cast<float>(m_Texture->Width()), static_cast<float>(m_Texture->Height())};
 }
 
+template ClassInfo& ClassOf<Image>();
+
 }  // namespace engine

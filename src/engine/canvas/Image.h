@@ -44,6 +44,7 @@ class Image : public Graphic {
     bool m_PreserveAspect = false;
     float m_FillAmount = 1;
 };
+extern template ClassInfo& ClassOf<Image>();
 
 /// Shows a texture or a part of it.
 class RawImage : public Graphic {

@@ -295,4 +295,6 @@ const Sprite* TextPicture(int index) {
     return atlas && place < atlas->sprites.size() ? atlas->sprites[place].get() : nullptr;
 }
 
+template ClassInfo& ClassOf<Text>();
+
 }  // namespace engine

@@ -95,6 +95,7 @@ class Text : public Graphic {
 
     mutable Measured m_Free, m_Wrapped;  // some screens ask every frame
 };
+extern template ClassInfo& ClassOf<Text>();
 
 /// Whether the standard font can draw every character of the text.
 bool HasGlyphs(std::string_view text);

@@ -69,4 +69,6 @@ void Button::Submit() {
     if (IsInteractable()) onClick.Raise();
 }
 
+template ClassInfo& ClassOf<Button>();
+
 }  // namespace engine

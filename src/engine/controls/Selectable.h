@@ -40,5 +40,6 @@ class Button : public Selectable {
     void PointerClick(PointerEvent& event) override;
     void Submit() override;
 };
+extern template ClassInfo& ClassOf<Button>();
 
 }  // namespace engine

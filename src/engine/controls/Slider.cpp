@@ -84,4 +84,6 @@ void Slider::Follow(const PointerEvent& event) {
     SetValue(LerpUnclamped(m_Least, m_Most, (local->x - m_Grip - area.x) / area.width));
 }
 
+template ClassInfo& ClassOf<Slider>();
+
 }  // namespace engine

@@ -31,5 +31,6 @@ class Slider : public Selectable {
     float m_Value = 0, m_Least = 0, m_Most = 1;
     float m_Grip = 0;  // how far right of the handle's middle it was taken
 };
+extern template ClassInfo& ClassOf<Slider>();
 
 }  // namespace engine

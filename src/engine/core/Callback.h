@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -20,6 +21,10 @@ class AnyCallback {
   private:
     template <class>
     friend class Callback;
+
+    /// Most functions keep only pointers and numbers. These are copied by one function for all,
+    /// which spares thousands from being compiled.
+    static std::shared_ptr<void> Copy(const void* function, size_t size);
 
     void (*m_Call)() = nullptr;  // in truth takes the target and the arguments
     void* m_Target = nullptr;
@@ -43,9 +48,14 @@ class Callback<Result(Args...)> : public AnyCallback {
              std::is_invocable_r_v<Result, std::decay_t<Function>&, Args...>)
         Callback(Function&& function) {
         using Kept = std::decay_t<Function>;
-        auto kept = std::make_shared<Kept>(std::forward<Function>(function));
-        m_Target = kept.get();
-        m_Kept = std::move(kept);
+        if constexpr (std::is_trivially_copyable_v<Kept> &&
+                      alignof(Kept) <= alignof(std::max_align_t)) {
+            const Kept kept(std::forward<Function>(function));
+            m_Kept = Copy(&kept, sizeof kept);
+        } else {
+            m_Kept = std::make_shared<Kept>(std::forward<Function>(function));
+        }
+        m_Target = m_Kept.get();
         Set([](void* target, Args... args) -> Result {
             return static_cast<Result>((*static_cast<Kept*>(target))(std::forward<Args>(args)...));
         });

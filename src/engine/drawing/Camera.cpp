@@ -120,4 +120,6 @@ Ray Camera::ScreenToRay(Vec3 screen) const {
     return {start, Normalized(ScreenToWorld({screen.x, screen.y, nearPlane + 1}) - start)};
 }
 
+template ClassInfo& ClassOf<Camera>();
+
 }  // namespace engine

@@ -57,5 +57,6 @@ class Camera : public Component {
     void Enabled() override;
     void Disabled() override;
 };
+extern template ClassInfo& ClassOf<Camera>();
 
 }  // namespace engine

@@ -158,10 +158,6 @@ concept Described = requires(Fields& f) {
     T::Describe(f);
 };
 
-/// The one description of a class, made when first asked for.
-template <class T>
-ClassInfo& ClassOf();
-
 /// The classes that templates can name. Each package lists its own in one
 /// `void RegisterComponents(Classes&)`, called explicitly at start.
 class Classes {

@@ -98,4 +98,9 @@ class Component : public Referable {
     bool m_HasCalls = false;
 };
 
+/// The one description of a class, made when first asked for. What most sources ask for is compiled
+/// only in its own: it says so with an `extern template` below the class.
+template <class T>
+ClassInfo& ClassOf();
+
 }  // namespace engine

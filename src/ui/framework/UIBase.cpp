@@ -9,6 +9,9 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIRenderSortOrderTools.h"
 
+UIBase::~UIBase() = default;
+UIWidget::~UIWidget() = default;
+
 void UIBase::OnFreshRenderLayer(engine::Object* root) {
     UIRenderSortOrderTools::FreshSortOrder(root);
 }

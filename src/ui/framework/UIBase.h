@@ -17,6 +17,8 @@ class UIWidget;
 /// messages, and making the widgets they consist of.
 class UIBase : public engine::Component {
   public:
+    ~UIBase() override;
+
     // --- to override; the first four are called once, in this order ---
     /// The table of the fields that the template fills; see UIBinder.h.
     virtual void Bind(UIBinder&) {}

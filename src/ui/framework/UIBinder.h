@@ -2,7 +2,6 @@
 
 #include <array>
 #include <concepts>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -10,7 +9,6 @@
 
 #include "engine/assets/TemplateSkeleton.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UITap.h"
 #include "ui/framework/UIWidget.h"
 
 // How a screen finds what its template holds. Every window and widget has one table, its Bind():
@@ -71,13 +69,11 @@ class UIBinder {
     void operator()(std::array<engine::Ref<T>, Count>& fields, std::string_view path) {
         engine::Object* parent = m_Wanted ? nullptr : Node(path);
         for (size_t i = 0; i < Count; ++i) {
-            const std::string childPath = std::string(path) + "/" + std::to_string(i);
+            const std::string childPath = PathOfChild(path, i);
             if (m_Wanted)
                 Want<T>(childPath);
-            else if (engine::Object* child = parent ? parent->Child(static_cast<int>(i)) : nullptr)
+            else if (engine::Object* child = Child(parent, i, childPath))
                 fields[i] = Take<T>(*child, childPath);
-            else if (parent)
-                ReportMissing("Object", childPath);
         }
     }
 
@@ -104,14 +100,12 @@ class UIBinder {
 
     template <class T>
     void Want(std::string_view path) {
-        const std::string whole = m_Folder + std::string(path);
-        m_Wanted->push_back({std::string(KindOf<T>()), whole});
-        if constexpr (std::derived_from<T, UIWidget>) {
-            const auto widget = std::make_unique<T>();
-            UIBinder nested(*widget, *m_Wanted, whole + "/");
-            widget->Bind(nested);
-        }
+        Want(KindOf<T>(), path);
+        if constexpr (std::derived_from<T, UIWidget>) WantAllOf(engine::ClassOf<T>(), path);
     }
+    void Want(std::string_view kind, std::string_view path);
+    /// What the widget's own table names.
+    void WantAllOf(const engine::ClassInfo& widget, std::string_view path);
 
     template <class T>
     engine::Ref<T> Take(engine::Object& node, std::string_view path) {
@@ -141,14 +135,11 @@ class UIBinder {
     }
 
     /// Events without a value are taps.
-    template <class Action, class... Values>
-    void Listen(engine::Event<Values...>& event, Action action) {
-        if constexpr (sizeof...(Values) == 0)
-            event.Add([screen = &m_Screen, action] {
-                if (UITap tap(*screen); tap.IsHeard()) action();
-            });
-        else
-            event.Add(std::move(action));
+    void Listen(engine::Event<>& event, engine::Callback<void()> action);
+    template <class Value>
+    static void Listen(engine::Event<Value>& event,
+                       std::type_identity_t<engine::Callback<void(Value)>> action) {
+        event.Add(std::move(action));
     }
 
     template <class Action>
@@ -162,6 +153,8 @@ class UIBinder {
     }
 
     engine::Object* Node(std::string_view path) const;
+    engine::Object* Child(const engine::Object* parent, size_t index, std::string_view path) const;
+    static std::string PathOfChild(std::string_view parent, size_t index);
     void ReportMissing(std::string_view kind, std::string_view path) const;
     static void SetLabel(engine::Text& label, int languageKey);
 

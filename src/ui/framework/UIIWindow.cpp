@@ -4,6 +4,8 @@
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
 
+UIIWindow::~UIIWindow() = default;
+
 void UIIWindow::OnHide() {
     if (!m_CommomBack.empty()) UIManager::Instance()->HideWindow(std::exchange(m_CommomBack, {}));
     m_CacheDatas.clear();

@@ -22,6 +22,8 @@ using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;
 /// that is open. So what a window keeps, and is opened with, are ids and no records.
 class UIIWindow : public UIBase {
   public:
+    ~UIIWindow() override;
+
     /// The player opens it: to choose the page that it begins with, and for what happens once, such
     /// as a sound.
     virtual void OnOpen() {}
