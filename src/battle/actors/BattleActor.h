@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "base/LogicTransform.h"
+#include "base/OwnPart.h"
 #include "battle/Names.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -419,31 +420,31 @@ class alignas(64) BattleActor : public Inst {
 
     // The next 64, up to the first attack in m_BattleActorSkillMgr, are what its own frame needs.
     Battle* m_Battle;
-    std::unique_ptr<ActorAISystem> m_AISystem;
-    std::unique_ptr<ActorBuffMgr> m_ActorBuffMgr;
+    OwnPart<ActorAISystem> m_AISystem;
+    OwnPart<ActorBuffMgr> m_ActorBuffMgr;
     mutable BattleActorSkillMgr m_BattleActorSkillMgr;  // a part like those behind pointers
 
     // What follows is not read in each frame.
-    std::unique_ptr<BattleActorAttrMgr> m_BattleActorAttrMgr;
-    std::unique_ptr<ActorBehaviorMgr> m_ActorBehaviorMgr;
+    OwnPart<BattleActorAttrMgr> m_BattleActorAttrMgr;
+    OwnPart<ActorBehaviorMgr> m_ActorBehaviorMgr;
     BattleTeamGroup* m_TeamGroup = nullptr;
-    std::unique_ptr<BattleActorBlackboard> m_BattleActorBlackboard;
+    OwnPart<BattleActorBlackboard> m_BattleActorBlackboard;
     std::shared_ptr<BattleActorExport> m_BattleActorExport;
-    std::unique_ptr<BattleActorFog> m_BattleActorFog;
-    std::unique_ptr<BattleActorEventMgr> m_BattleActorEventMgr;
-    std::unique_ptr<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
-    std::unique_ptr<BattleActorCarrier> m_ActorCarrier;
-    std::unique_ptr<BattleActorGrass> m_ActorGrass;
-    std::unique_ptr<BattleActorAuxSystem> m_BattleActorAuxSystem;
+    OwnPart<BattleActorFog> m_BattleActorFog;
+    OwnPart<BattleActorEventMgr> m_BattleActorEventMgr;
+    OwnPart<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
+    OwnPart<BattleActorCarrier> m_ActorCarrier;
+    OwnPart<BattleActorGrass> m_ActorGrass;
+    OwnPart<BattleActorAuxSystem> m_BattleActorAuxSystem;
     AIAttackType m_AIAttackType{};
     int m_SpawnTime = 0;  // ms of the battle, as all times here
     int m_DeadTime = -1;
     int m_beAttackTime = 0;
     int m_LastUpdateBeHeadKillTime = 0;
-    std::array<bool, 7> m_BeHeadKillInfos{};  // by the team that may execute it
+    std::array<bool, 7> m_BeHeadKillInfos{};                   // by the team that may execute it
     QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
-    std::array<std::unique_ptr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
-    ActorMoveAgent* m_ActorMoveAgent = nullptr;                            // the one in use
+    std::array<OwnPart<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
+    ActorMoveAgent* m_ActorMoveAgent = nullptr;                    // the one in use
     BevAISeekPathData m_BevAISeekPathData;
     LogicTransform m_SpawnTransform;
 

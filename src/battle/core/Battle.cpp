@@ -48,8 +48,8 @@
 namespace {
 
 /// Its users find nothing from here on, also while it goes.
-template <class Part>
-void End(std::unique_ptr<Part>& part) {
+template <class T>
+void End(OwnPart<T>& part) {
     if (part) part->OnUnInit();
     part.reset();
 }

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/OwnPart.h"
 #include "battle/Names.h"
 #include "battle/core/BattleClock.h"
 
@@ -155,33 +156,33 @@ class Battle {
 
     void ReadyLoad();
 
-    std::unique_ptr<BattleObjectPoolMgr> m_BattleObjectPoolMgr;
+    OwnPart<BattleObjectPoolMgr> m_BattleObjectPoolMgr;
     std::shared_ptr<BattleExport> m_BattleExport;
-    std::unique_ptr<BattleUIDGenerate> m_BattleUIDGenerate;
-    std::unique_ptr<BattleClock> m_BattleClock;
-    std::unique_ptr<RandomMgr> m_RandomMger;
-    std::unique_ptr<BattlePhaseMachine> m_BattleStateMachine;
-    std::unique_ptr<BattleMapPathSystem> m_BattleMapPathSystem;
-    std::unique_ptr<BattleMapMgr> m_MapMgr;
-    std::unique_ptr<BattleSpawnMgr> m_BattleSpawnMgr;
-    std::unique_ptr<BattleRevivalMgr> m_MobaRevivalMgr;
-    std::unique_ptr<BattleSpawnEventMgr> m_BattleSpawnEventMgr;
-    std::unique_ptr<BattleDeadEventMgr> m_BattleDeadEventMgr;
-    std::unique_ptr<BattleDeadBodyMgr> m_BattleDeadBodyMgr;
-    std::unique_ptr<DamageCalculator> m_DamageCalc;
-    std::unique_ptr<SkillMgr> m_SkillMgr;
-    std::unique_ptr<ActorMgr> m_ActorMgr;
-    std::unique_ptr<BattleAuxSystem> m_BattleAuxSystem;
-    std::unique_ptr<BattleFormationSystem> m_BattleFormationSystem;
-    std::unique_ptr<BattleEventMgr> m_BattleEventMgr;
-    std::unique_ptr<GoldMineMgr> m_GoldMineMgr;
-    std::unique_ptr<GateMgr> m_GateMgr;
-    std::unique_ptr<WatchTowerMgr> m_WatchTowerMgr;
-    std::unique_ptr<PVPBattleHandler> m_PVPBattleHandler;
-    std::unique_ptr<BattleNightDayMgr> m_BattleNightDayMgr;
-    std::unique_ptr<BattleStatisticsMgr> m_BattleStatistics;
-    std::unique_ptr<RangeRestrainMgr> m_RangeRestrainMgr;
-    std::unique_ptr<BattleDump> m_BattleDump;
+    OwnPart<BattleUIDGenerate> m_BattleUIDGenerate;
+    OwnPart<BattleClock> m_BattleClock;
+    OwnPart<RandomMgr> m_RandomMger;
+    OwnPart<BattlePhaseMachine> m_BattleStateMachine;
+    OwnPart<BattleMapPathSystem> m_BattleMapPathSystem;
+    OwnPart<BattleMapMgr> m_MapMgr;
+    OwnPart<BattleSpawnMgr> m_BattleSpawnMgr;
+    OwnPart<BattleRevivalMgr> m_MobaRevivalMgr;
+    OwnPart<BattleSpawnEventMgr> m_BattleSpawnEventMgr;
+    OwnPart<BattleDeadEventMgr> m_BattleDeadEventMgr;
+    OwnPart<BattleDeadBodyMgr> m_BattleDeadBodyMgr;
+    OwnPart<DamageCalculator> m_DamageCalc;
+    OwnPart<SkillMgr> m_SkillMgr;
+    OwnPart<ActorMgr> m_ActorMgr;
+    OwnPart<BattleAuxSystem> m_BattleAuxSystem;
+    OwnPart<BattleFormationSystem> m_BattleFormationSystem;
+    OwnPart<BattleEventMgr> m_BattleEventMgr;
+    OwnPart<GoldMineMgr> m_GoldMineMgr;
+    OwnPart<GateMgr> m_GateMgr;
+    OwnPart<WatchTowerMgr> m_WatchTowerMgr;
+    OwnPart<PVPBattleHandler> m_PVPBattleHandler;
+    OwnPart<BattleNightDayMgr> m_BattleNightDayMgr;
+    OwnPart<BattleStatisticsMgr> m_BattleStatistics;
+    OwnPart<RangeRestrainMgr> m_RangeRestrainMgr;
+    OwnPart<BattleDump> m_BattleDump;
     std::vector<std::unique_ptr<BattleLegion>> m_OwnLegions;
     std::vector<std::unique_ptr<BattleTeam>> m_OwnTeams;
     TList<BattleLegion*> m_LegionList;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "base/OwnPart.h"
 #include "battle/Names.h"
 #include "engine/core/Callback.h"
 
@@ -113,9 +114,9 @@ class BattleCore {
     /// Frames due by the fixed steps so far, at most four.
     int FramesDue(const BattleStepTime& time);
 
-    std::unique_ptr<Battle> m_Battle;
-    std::unique_ptr<GameCoreDataMgr> m_GameCoreDataMgr;
-    std::unique_ptr<BattleCoreDump> m_BattleCoreDump;
+    OwnPart<Battle> m_Battle;
+    OwnPart<GameCoreDataMgr> m_GameCoreDataMgr;
+    OwnPart<BattleCoreDump> m_BattleCoreDump;
     engine::Callback<void()> m_OnReStartFinishedCallback;
     BattleCoreRunStatus m_RunStatus{};
     int64_t m_CurrFrame = 0;
@@ -149,5 +150,5 @@ class ReplaysBattleCore : public LocalBattleCore {
     void BeforeFrame() override;
 
   private:
-    std::unique_ptr<PVPBattleReplayer> m_PVPBattleReplayer;
+    OwnPart<PVPBattleReplayer> m_PVPBattleReplayer;
 };

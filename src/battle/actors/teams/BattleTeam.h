@@ -3,6 +3,7 @@
 #include <array>
 #include <memory>
 
+#include "base/OwnPart.h"
 #include "battle/Names.h"
 #include "battle/actors/teams/BattleLegion.h"
 
@@ -34,15 +35,15 @@ class BattleTeam {
     int m_WoodMax = 0;  ///< 0: as much as comes
     int m_Food = 0;     ///< taken by units
     int m_FoodMax = 0;
-    std::unique_ptr<BattleTeamCmdSystem> m_TeamCmdSystem;
+    OwnPart<BattleTeamCmdSystem> m_TeamCmdSystem;
     std::shared_ptr<BattleTeamExport> m_BattleTeamExport;
-    std::unique_ptr<ActorAIConfig> m_ActorAIConfig;
-    std::unique_ptr<BattleTeamBlackboard> m_TeamBlackboard;
+    OwnPart<ActorAIConfig> m_ActorAIConfig;
+    OwnPart<BattleTeamBlackboard> m_TeamBlackboard;
     bool m_bGMGod = false;                           ///< nobody can hurt the team
     BattleTeamGroupType m_CurBattleTeamGroupType{};  ///< which the player commands; MAX: all
     BattleTeamGroupType m_PreBattleTeamGroupType{};
-    std::unique_ptr<BattleTeamRuneMgr> m_TeamRuneMgr;
-    std::unique_ptr<BattleTeamBuffStorage> m_BattleTeamBuffStorage;
+    OwnPart<BattleTeamRuneMgr> m_TeamRuneMgr;
+    OwnPart<BattleTeamBuffStorage> m_BattleTeamBuffStorage;
     RepaireCostExtType m_RepaireCostExtType{};
     TList<int> m_CarryAvaliableHeros;  ///< ids of their rows
     SkillRCastMode m_HeroSkillRCastMode{};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace MOBA {
+
+/// Owns a part of a battle or of a unit, as a std::unique_ptr would. But there are fifty kinds of
+/// parts, and to make as many of those classes took a tenth of the time of each source that sees
+/// them.
+template <class T>
+class OwnPart {
+  public:
+    OwnPart() = default;
+    template <class Made>
+    explicit OwnPart(std::unique_ptr<Made> part) : m_Part(part.release()) {}
+    OwnPart(const OwnPart&) = delete;
+    ~OwnPart() { Delete(m_Part); }
+
+    OwnPart& operator=(const OwnPart&) = delete;
+    template <class Made>
+    OwnPart& operator=(std::unique_ptr<Made> part) {
+        Delete(std::exchange(m_Part, part.release()));
+        return *this;
+    }
+    void reset() { Delete(std::exchange(m_Part, nullptr)); }
+
+    T* get() const { return m_Part; }
+    T* operator->() const { return m_Part; }
+    T& operator*() const { return *m_Part; }
+    explicit operator bool() const { return m_Part; }
+
+  private:
+    static void Delete(T* part) {
+        static_assert(sizeof(T) > 0, "only declared here, so its destructor would not run");
+        delete part;
+    }
+
+    T* m_Part = nullptr;
+};
+
+}  // namespace MOBA
