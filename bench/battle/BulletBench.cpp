@@ -32,7 +32,7 @@ struct BulletScene : BattleScene {
     std::vector<BattleActor*> crumbs;
 
     BulletScene() {
-        constexpr int kSmallLamp = 20101, kCrumb = 20001, kGlint = 21004;
+        constexpr int kGlint = 21004;
         ResSkillPhaseDescExport phase;
         phase.m_iResID = kGlint * 1000 + 10;
         phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);

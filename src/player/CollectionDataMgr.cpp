@@ -22,8 +22,8 @@
 #include "ui/messages/Growth.h"
 
 using MobaResDBMeta::ResAttrType;
-using LevelRow = ResCollectionUpLevelDescExport;
-using StarRow = ResCollectionUpStarDescExport;
+using CollectionLevelRow = ResCollectionUpLevelDescExport;
+using CollectionStarRow = ResCollectionUpStarDescExport;
 
 namespace {
 
@@ -58,10 +58,10 @@ void CollectionDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
         m_AllCollections[quality].push_back(
             std::make_shared<CollectionData>(CollectionData{.id = row->iID(), .quality = quality}));
     }
-    for (const LevelRow* row : tables.GetGameDataList<LevelRow>())
+    for (const CollectionLevelRow* row : tables.GetGameDataList<CollectionLevelRow>())
         if (const Collection item = GetCollectionData(row->iID()))
             item->maxLevel = std::max(item->maxLevel, row->iLevel());
-    for (const StarRow* row : tables.GetGameDataList<StarRow>())
+    for (const CollectionStarRow* row : tables.GetGameDataList<CollectionStarRow>())
         if (const Collection item = GetCollectionData(row->iID()))
             item->maxStarlevel = std::max(item->maxStarlevel, row->iLevel());
     for (const proto::CollectionData& owned : rsp.Data->collection)
@@ -123,11 +123,12 @@ bool CollectionDataMgr::IsVisiableRedPoint(const CollectionData& data) {
     return IsStarUpVisiableRedPoint(data) || IsLevelUpVisiableRedPoint(data);
 }
 bool CollectionDataMgr::IsStarUpVisiableRedPoint(const CollectionData& data) {
-    return data.starlevel < data.maxStarlevel && CanReach<StarRow>(data.id, data.starlevel + 1);
+    return data.starlevel < data.maxStarlevel &&
+           CanReach<CollectionStarRow>(data.id, data.starlevel + 1);
 }
 bool CollectionDataMgr::IsLevelUpVisiableRedPoint(const CollectionData& data) {
     return data.Unlock() && data.level < data.maxLevel &&
-           CanReach<LevelRow>(data.id, data.level + 1);
+           CanReach<CollectionLevelRow>(data.id, data.level + 1);
 }
 
 bool CollectionDataMgr::IsVisiableRedPoint(int collectionId) const {

@@ -2,7 +2,7 @@
 
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Equipment.h"
@@ -18,11 +18,6 @@ namespace {
 
 PlayerAttrDataMgr& Attributes() {
     return *PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>();
-}
-
-template <class Row, class... Keys>
-const Row* RowOf(Keys... keys) {
-    return GameDataMgr::Instance()->GetGameData<Row>(keys...);
 }
 
 void Change(int attr, int value, ATTRADDTYPE part, OperAttrType oper) {

@@ -17,6 +17,7 @@
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
@@ -34,15 +35,6 @@ using enum OperAttrType;
 using enum MobaResDBMeta::ResAttrType;
 
 namespace {
-
-template <class Row>
-const Row* RowOf(int id) {
-    return GameDataMgr::Instance()->GetGameData<Row>(id);
-}
-
-void ReportAttack() {
-    PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
-}
 
 /// All that pieces raise, what matters most first.
 std::array<FightValue, 6> ValuesOfGear() {
@@ -170,7 +162,7 @@ void EquipDataMgr::OnC2sEquipIndexReq(int caseType) {
 void EquipDataMgr::OnS2cEquipIndexResp(const proto::S2cEquipIndexResp& rsp) {
     if (!Requests::IsGranted<proto::C2sEquipIndexReq>(rsp)) return;
     SetCurEquipCaseType(EquipCaseType{rsp.equip_page}, false);
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
 }
 
 // --- raising pieces ---
@@ -456,7 +448,7 @@ void EquipDataMgr::UnLoadGem(EquipCaseType caseType, EquipType equipType, int sl
     gem->slotIndexArr[static_cast<size_t>(caseType)] = -1;
     if (caseType == m_curEquipCaseType)
         EquipAttrCaculator::OperPlayerEffectAttr(gem->effectID, ATTR_REMOVE);
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
 }
 
 void EquipDataMgr::OnC2sUseGemReq(int equip_page, int equip_slot, int gemObjId) {
@@ -478,7 +470,7 @@ void EquipDataMgr::OnS2cUseGemResp(const proto::S2cUseGemResp& rsp) {
         if (set == m_curEquipCaseType)
             EquipAttrCaculator::OperPlayerEffectAttr(gem->effectID, ATTR_ADD);
     }
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
     UIManager::Instance()->DestroyWindow("UIEquipGemTips");
     UIManager::PostMessage(UIMsgIDDef::ON_LOAD_GEM_INFO, gem);
 }
@@ -529,7 +521,7 @@ void EquipDataMgr::OnS2cGemWashResp(const proto::S2cGemWashResp& rsp) {
     if (gem->IsSetIn(m_curEquipCaseType)) {
         EquipAttrCaculator::OperPlayerEffectAttr(old, ATTR_REMOVE);
         EquipAttrCaculator::OperPlayerEffectAttr(gem->effectID, ATTR_ADD);
-        ReportAttack();
+        PlayerAttrDataMgr::ReportAttack();
     }
     UIManager::PostMessage(UIMsgIDDef::ON_WASH_GEMDATA, gem);
 }

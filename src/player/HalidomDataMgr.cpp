@@ -17,15 +17,15 @@
 #include "ui/messages/Equipment.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
-using Row = ResHalidomUpgradeDescExport;
+using RelicRow = ResHalidomUpgradeDescExport;
 using enum OperAttrType;
 
 namespace {
 
 constexpr int kNone = -1;
 
-const Row* RowOf(int id) {
-    const Row* row = GameDataMgr::Instance()->GetGameData<Row>(id);
+const RelicRow* RelicRowOf(int id) {
+    const RelicRow* row = GameDataMgr::Instance()->GetGameData<RelicRow>(id);
     if (!row)
         LogUtils::LogError("HalidomDataMgr.GetHalidomGroupIDById.halidomDesc is null !!! id: {0}",
                            id);
@@ -58,7 +58,7 @@ void HalidomDataMgr::OnClean() {
 /// The relic of the set in use does not count yet: the equipment adds it.
 void HalidomDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnClean();
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>()) {
+    for (const RelicRow* row : GameDataMgr::Instance()->GetGameDataList<RelicRow>()) {
         const int group = row->iHalidomGroupID();
         if (!m_HalidomDataDic.ContainsKey(group))
             m_HalidomDataDic.Add(
@@ -87,12 +87,12 @@ void HalidomDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 // --- asking ---
 
 int HalidomDataMgr::GetHalidomGroupIDByID(int id) {
-    const Row* row = RowOf(id);
+    const RelicRow* row = RelicRowOf(id);
     return row ? row->iHalidomGroupID() : kNone;
 }
 
 int HalidomDataMgr::GetHalidomLevelByID(int id) {
-    const Row* row = RowOf(id);
+    const RelicRow* row = RelicRowOf(id);
     return row ? row->iHalidomLevel() : kNone;
 }
 
@@ -137,7 +137,7 @@ void HalidomDataMgr::UpGradeHalidomGroup(int halidomGroupId, int halidomLevel) {
         return LogUtils::LogError("UpGradeHalidomGroup: there is no relic {0}", halidomGroupId);
     halidom->curHalidomLevel = halidomLevel;
     const auto& rows = halidom->allHalidomUpgradeDescs;
-    const auto row = std::ranges::find(rows, halidomLevel, &Row::iHalidomLevel);
+    const auto row = std::ranges::find(rows, halidomLevel, &RelicRow::iHalidomLevel);
     if (row != rows.end()) halidom->curHalidomUpgradeDesc = *row;
 }
 
@@ -158,7 +158,7 @@ void HalidomDataMgr::OnS2cHalidomEquipResp(const proto::S2cHalidomEquipResp& rsp
     const int old = GetEquipedHalidomID(set), group = GetHalidomGroupIDByID(rsp.halidom_id);
     m_EquipHalidomGroupIDs[page] = group;
     if (set == SetInUse()) Exchange(old, GetEquipedHalidomID(set));
-    PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
+    PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIPED_HALIDOM, group);
 }
 
@@ -173,6 +173,6 @@ void HalidomDataMgr::OnS2cHalidomLevelUpResp(const proto::S2cHalidomLevelUpResp&
     const int group = GetHalidomGroupIDByID(rsp.halidom_id), old = GetEquipedHalidomID(SetInUse());
     UpGradeHalidomGroup(group, GetHalidomLevelByID(rsp.halidom_id));
     Exchange(old, GetEquipedHalidomID(SetInUse()));  // the same one where another relic has risen
-    PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
+    PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPGRADE_HALIDOM, group);
 }

@@ -54,9 +54,6 @@ using ErrorHandler = UIMessage<>::Handler;
 
 namespace {
 
-/// Seconds, as long as the sign that the server is being waited for.
-constexpr double kPatience = 5;
-
 bool IsAtLogin() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
@@ -71,20 +68,20 @@ UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
     return {skin.skinID, skin.curLv, skin.curStarLv};
 }
 
-struct StageRow {
+struct Battlefield {
     int scene = 0, monsters = 0;
 };
 
 /// Zeros when the tables do not know it.
-StageRow FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
+Battlefield FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
     constexpr int kAbyssScene = 5013;
     const GameDataMgr& tables = *GameDataMgr::Instance();
     if (rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN)) {
         const auto* stage = tables.GetGameData<ResLevelBaseDescExport>(rsp.cur_level_id);
-        return stage ? StageRow{stage->iMapID(), stage->iFreshMonsterCfgID()} : StageRow{};
+        return stage ? Battlefield{stage->iMapID(), stage->iFreshMonsterCfgID()} : Battlefield{};
     }
     const auto* floor = tables.GetGameData<ResAbyssDescExport>(rsp.cur_level_id);
-    return floor ? StageRow{kAbyssScene, floor->iRefreshID()} : StageRow{};
+    return floor ? Battlefield{kAbyssScene, floor->iRefreshID()} : Battlefield{};
 }
 
 std::vector<int> Known(const std::vector<int32_t>& ids) {
@@ -127,6 +124,7 @@ void MatchDataMgr::OnUpdate() {
 }
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
+    constexpr double kPatience = 5;  // seconds, as long as the sign that the server is waited for
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
     // Or else the end of the last stage might be taken for that of the new one.
@@ -145,7 +143,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
-    const StageRow stage = FindStage(rsp);
+    const Battlefield stage = FindStage(rsp);
     if (!stage.scene) {
         LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
                            rsp.cur_level_id);

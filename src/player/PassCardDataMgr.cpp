@@ -15,7 +15,7 @@
 
 using enum PassCardAwardState;
 using enum MobaResDBMeta::PassCardType;
-using Row = ResPassCardLvRewardExport;
+using PassRow = ResPassCardLvRewardExport;
 
 namespace {
 
@@ -57,7 +57,7 @@ void PassCardDataMgr::OnCreate() {
 
 void PassCardDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_PassCardRunTimeDataDic.Clear();
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>()) {
+    for (const PassRow* row : GameDataMgr::Instance()->GetGameDataList<PassRow>()) {
         const auto type = PassCardType{row->iPassCardType()};
         if (!m_PassCardRunTimeDataDic.ContainsKey(type)) m_PassCardRunTimeDataDic.Add(type, {});
         PassCardTypeRunTimeData& pass = m_PassCardRunTimeDataDic[type];

@@ -115,3 +115,6 @@ void PlayerAttrDataMgr::OnC2sSyncAttrAttackReq() const {
     report.value = GetAttr(EN_ATTR_ATK);
     NetMgr::TellLogic(report);
 }
+void PlayerAttrDataMgr::ReportAttack() {
+    PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
+}

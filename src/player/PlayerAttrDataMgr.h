@@ -48,6 +48,7 @@ class PlayerAttrDataMgr : public IPlayerData {
 
     /// Tells the server the attack, after each login and whatever may have changed it.
     void OnC2sSyncAttrAttackReq() const;
+    static void ReportAttack();  ///< the same, for whoever may have changed it
 
   private:
     void OnInitPlayerBaseAttr();

@@ -42,7 +42,7 @@ constexpr int kNoLimit = std::numeric_limits<int>::max();
 constexpr float kDoubleTap = 1;  // within which nobody wants the same a second time
 constexpr float kPatience = 5;   // for what was ordered to come, or to see that it was not paid
 
-const ResShopDescExport* RowOf(int shopID) {
+const ResShopDescExport* ShopRowOf(int shopID) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResShopDescExport>(shopID);
     if (!row) LogUtils::LogError("OnShowLevelGift.shopDesc.  is null ！！shopId：{0}", shopID);
     return row;
@@ -249,13 +249,13 @@ bool ShopDataMgr::IsVisiableRedpoint(ShopSheet sheet) const {
 }
 
 bool ShopDataMgr::IsVisiableShopLevelGift(const ShopData& data) const {
-    return RowOf(data.id) && !IsSoldOut(data);
+    return ShopRowOf(data.id) && !IsSoldOut(data);
 }
 
 bool ShopDataMgr::IsAllowBySellConditional(int shopID, int& conditionType,
                                            int& conditionParam) const {
     using enum MobaResDBMeta::ShopSellConditionType;
-    const ResShopDescExport* row = RowOf(shopID);
+    const ResShopDescExport* row = ShopRowOf(shopID);
     if (!row) return false;
     const int stage = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     for (int i = 0; const auto* condition = row->GetSellCondition(i); ++i) {
@@ -275,7 +275,7 @@ bool ShopDataMgr::IsAllowBySellConditional(int shopID, int& conditionType,
 std::optional<std::string> ShopDataMgr::WhyNot(const ShopData& data, const ShopBuyWayData* way,
                                                int num, bool bSaveCount) const {
     using enum MobaResDBMeta::ShopSellConditionType;
-    const ResShopDescExport* row = RowOf(data.id);
+    const ResShopDescExport* row = ShopRowOf(data.id);
     if (!row) return "";
     const UIManager& ui = *UIManager::Instance();
     int type = 0, param = 0;
@@ -312,7 +312,7 @@ void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool
     request.is_save_count = isSaveCount;
     if (!Requests::Send(request)) return;
     m_LastPurchase = {ID, now};
-    const ResShopDescExport* row = RowOf(ID);
+    const ResShopDescExport* row = ShopRowOf(ID);
     const int goods = row ? row->GetShopItems(0)->iID() : 0;
     const bool isBox = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(goods);
     OpenBox<proto::C2sBuyShopItemReq>(isBox ? goods : 0);

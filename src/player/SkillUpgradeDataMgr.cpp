@@ -23,7 +23,7 @@
 #include "ui/messages/Growth.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
-using Row = ResSkillUpgradeDescExport;
+using SkillRow = ResSkillUpgradeDescExport;
 
 void SkillUpgradeDataMgr::OnCreate() {
     NetMgr::Instance()
@@ -38,7 +38,7 @@ void SkillUpgradeDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 /// A group's first row is the level at which it begins, and tells what opens it.
 void SkillUpgradeDataMgr::OnInitAllSkillGroupInfos(const proto::PlayerData& data) {
     m_SkillGroupUpgradeDataDic.Clear();
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>()) {
+    for (const SkillRow* row : GameDataMgr::Instance()->GetGameDataList<SkillRow>()) {
         if (!m_SkillGroupUpgradeDataDic.ContainsKey(row->iSkillGroupID()))
             m_SkillGroupUpgradeDataDic.Add(
                 row->iSkillGroupID(),
@@ -75,17 +75,17 @@ void SkillUpgradeDataMgr::GetSkillGroupUpgrades(SystemSkillType skillType,
         if (group->skillType == skillType) list.push_back(group);
 }
 
-const Row* SkillUpgradeDataMgr::GetSkillGroupUpgradeDesc(int groupId, int lv) const {
+const SkillRow* SkillUpgradeDataMgr::GetSkillGroupUpgradeDesc(int groupId, int lv) const {
     const SkillGroup group = GetSkillGroupUpgradeByGroupId(groupId);
     if (!group) return nullptr;
     const auto& rows = group->allSkillUpgradeDescs;
-    const auto found = std::ranges::find(rows, lv, &Row::iSkillLevel);
+    const auto found = std::ranges::find(rows, lv, &SkillRow::iSkillLevel);
     return found == rows.end() ? nullptr : *found;
 }
 
 int SkillUpgradeDataMgr::GetMaxSkillLvByGroup(int skillGroupId) {
     int most = 0;
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>())
+    for (const SkillRow* row : GameDataMgr::Instance()->GetGameDataList<SkillRow>())
         if (row->iSkillGroupID() == skillGroupId) most = std::max(most, row->iSkillLevel());
     return most;
 }
@@ -148,7 +148,7 @@ void SkillUpgradeDataMgr::UpGradeSkillGroup(int skillGroupId, int skillLv) {
         return LogUtils::LogError("UpGradeSkillGroup.groupData is null skillGroupId:{0}",
                                   skillGroupId);
     group->curSkillLevel = skillLv;
-    if (const Row* row = GetSkillGroupUpgradeDesc(skillGroupId, skillLv))
+    if (const SkillRow* row = GetSkillGroupUpgradeDesc(skillGroupId, skillLv))
         group->curSkillUpgradeDesc = row;
 }
 

@@ -29,7 +29,7 @@ using engine::Clock;
 using MobaResDBMeta::ResAttrType;
 using MobaResDBMeta::SkinType;
 using enum SkinType;
-using Row = ResSystemHeroSkinDescExport;
+using SkinRow = ResSystemHeroSkinDescExport;
 using LevelRow = SkinDataMgr::LevelRow;
 using StarRow = ResSystemHeroSkinUpStarLvDescExport;
 
@@ -91,10 +91,6 @@ auto EntryOf(List& list, int index) -> decltype(&list[0]) {
     return nullptr;
 }
 
-void ReportAttack() {
-    PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();
-}
-
 }  // namespace
 
 void SkinDataMgr::OnCreate() {
@@ -139,7 +135,7 @@ void SkinDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 void SkinDataMgr::LoadTables() {
     const int maxLv = HighestLevel(SKIN_HERO);
     m_MaxWallLv = std::max(0, HighestLevel(SKIN_WALL));
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>()) {
+    for (const SkinRow* row : GameDataMgr::Instance()->GetGameDataList<SkinRow>()) {
         const bool isDefault = row->chIsDefault() > 0;
         const int maxStarLv = HighestStar(row->iResID());
         if (SKIN_HERO == row->iSkinType())
@@ -179,7 +175,7 @@ SkinDataMgr::Skin SkinDataMgr::GetSkinData(int skinId) const {
 }
 
 SkinType SkinDataMgr::GetSkinType(int skinID) {
-    const Row* row = GameDataMgr::Instance()->GetGameData<Row>(skinID);
+    const SkinRow* row = GameDataMgr::Instance()->GetGameData<SkinRow>(skinID);
     return row ? SkinType{row->iSkinType()} : SKIN_HERO;
 }
 
@@ -259,7 +255,7 @@ void SkinDataMgr::OnS2cSkinLevelUpRsp(const proto::S2cSkinLevelUpRsp& rsp) {
     const int old = skin->curLv;
     Apply(*rsp.skin);
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, old, skin->curLv);
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPLEVEL_HERO_SKIN, skin->skinID, skin->curLv,
                            skin->curStarLv);
     if (attack.HasChanged()) attack.ShowRise();
@@ -283,7 +279,7 @@ void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
     if (skin.star == 1) m_Unlocked = {skin.skin_id, Clock::UnscaledTime()};
     // The first star makes it the player's, and from then on its level counts.
     if (coat && skin.star == 1) EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPSTAR_HERO_SKIN, skin.skin_id, skin.level, skin.star);
     AudioMgr::Ins()->PlayAudio(AudioPath::GoldEggAudio, AudioMgr::AudioType::AUDIO_EFFECT);
 }
@@ -395,7 +391,7 @@ void SkinDataMgr::OnS2cWallLevelUpRsp(const proto::S2cWallLevelUpRsp& rsp) {
     const int old = std::exchange(m_WallLv, rsp.level);
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_WALL, old, m_WallLv);
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->UpdateUnLockSkills(false);
-    ReportAttack();
+    PlayerAttrDataMgr::ReportAttack();
     health.ShowRise();
     UIManager::PostMessage(UIMsgIDDef::UI_WALL_LEVELUP);
 }

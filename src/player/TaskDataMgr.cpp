@@ -7,16 +7,13 @@
 #include "net/messages/Tasks.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Tasks.h"
 
-using Row = ResSystemTaskDescExport;
+using TaskRow = ResSystemTaskDescExport;
 
 namespace {
-
-const Row* RowOf(int tid) {
-    return GameDataMgr::Instance()->GetGameData<Row>(tid);
-}
 
 TaskDataMgr::QuestState StateOf(const TaskData& task) {
     if (task.commit_num > task.reward_num) return TaskDataMgr::ToBeClaimed;
@@ -34,15 +31,15 @@ void TaskDataMgr::OnCreate() {
 void TaskDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_TaskDataList.clear();
     if (!rsp.Data->quest) return;
-    const auto add = [this](int tid, int counter, int done, int taken, const Row& row) {
+    const auto add = [this](int tid, int counter, int done, int taken, const TaskRow& row) {
         m_TaskDataList.push_back(
             std::make_shared<TaskData>(TaskData{tid, counter, row.iCounterMax(), done, taken}));
     };
     for (const proto::Quest& quest : rsp.Data->quest->accepted)
-        if (const Row* row = RowOf(quest.tid))
+        if (const TaskRow* row = RowOf<TaskRow>(quest.tid))
             add(quest.tid, quest.counter, quest.commit_num, quest.reward_num, *row);
     for (const int32_t tid : rsp.Data->quest->commit)
-        if (const Row* row = RowOf(tid))
+        if (const TaskRow* row = RowOf<TaskRow>(tid))
             add(tid, row->iCounterMax(), row->iCommitNum(), row->iCommitNum(), *row);
 }
 
@@ -58,12 +55,13 @@ TaskDataMgr::QuestState TaskDataMgr::GetTaskQuestState(int tid) const {
 }
 
 void TaskDataMgr::GetTaskDatas(SystemTaskType type, std::vector<Task>& list) const {
-    std::ranges::copy_if(m_TaskDataList, std::back_inserter(list),
-                         [type](const Task& task) { return type == RowOf(task->tid)->chType(); });
+    std::ranges::copy_if(m_TaskDataList, std::back_inserter(list), [type](const Task& task) {
+        return type == RowOf<TaskRow>(task->tid)->chType();
+    });
 }
 
-void TaskDataMgr::GetAllTaskDescList(SystemTaskType type, std::vector<const Row*>& list) {
-    for (const Row* row : GameDataMgr::Instance()->GetGameDataList<Row>())
+void TaskDataMgr::GetAllTaskDescList(SystemTaskType type, std::vector<const TaskRow*>& list) {
+    for (const TaskRow* row : GameDataMgr::Instance()->GetGameDataList<TaskRow>())
         if (type == row->chType()) list.push_back(row);
 }
 
@@ -87,7 +85,7 @@ void TaskDataMgr::OnS2cCommitQuestRsp(const proto::S2cCommitQuestRsp& rsp) {
 void TaskDataMgr::OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify) {
     Task task = GetTaskData(notify.tid);
     if (!task) {
-        const Row* row = RowOf(notify.tid);
+        const TaskRow* row = RowOf<TaskRow>(notify.tid);
         if (!row) return;
         task = m_TaskDataList.emplace_back(std::make_shared<TaskData>(
             TaskData{.tid = notify.tid, .maxCounter = row->iCounterMax()}));

@@ -53,12 +53,15 @@ class DisplayLog : public BattleDispayEventDispatcher {
 ///     BattleScene scene;                             // or derive a fixture from it
 ///     scene.rows.Write<ResBattleSettingDescExport>({row});  // stands for the game's own table
 ///     scene.Start();
-///     BattleActor* crumb = scene.Put(BattleTeamType::RED, 20001, {0, 0, 30000});
+///     BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 30000});
 ///     scene.Step(10);
 ///
 /// Rows that the test writes replace the whole table; all other tables are the game's own.
 class BattleScene {
   public:
+    static constexpr int kCrumb = 20001,
+                         kSmallLamp = 20101;  ///< units whose rows are the game's own
+
     TableFiles rows{TableFiles::TheGames};
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1

@@ -27,8 +27,6 @@
 ///     shown.Of(crumb)->GetPosition();
 class ShownBattle : public BattleScene {
   public:
-    static constexpr int kCrumb = 20001;
-
     ShownBattle() {
         engine::Start({.headless = true});
         engine::Loop::Reset();

@@ -33,6 +33,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillTypes.h"
+#include "ui/battle/Hero.h"
 
 namespace {
 
@@ -42,10 +43,6 @@ constexpr int kDeepest = 4;  // commands within commands
 
 Battle& Current() {
     return *BattleCore::CurBattle();
-}
-
-BattleActorExport* Hero() {
-    return BattleExport::GetInstance()->GetControlBattleActor();
 }
 
 template <class List>

@@ -28,6 +28,8 @@ enum class ActorAnimationType : int32_t {
 /// A paused figure refuses every clip until it is resumed.
 class ActorAnimation {
   public:
+    static constexpr float kFade = 0.15f;  // seconds: from what a unit does to what it does next
+
     ActorAnimation() = default;
     virtual ~ActorAnimation() = default;
     ActorAnimation(const ActorAnimation&) = delete;

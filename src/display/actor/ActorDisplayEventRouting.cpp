@@ -27,8 +27,6 @@ using engine::Rotation;
 
 namespace {
 
-constexpr float kFade = 0.15f;  // seconds
-
 /// Nothing that goes wrong on the screen may reach the battle, and a unit may not be shown.
 template <class Work>
 void ForDisplay(const BattleActorExport* actor, Work&& work) {
@@ -76,8 +74,9 @@ void ActorDisplayMgr::OnExitBattle(BattleActorExport* actor) {
 
 void ActorDisplayMgr::ActorAnimationCrossFade(BattleActorExport* actor,
                                               const std::string& aniName) {
-    ForAnimation(actor,
-                 [&](ActorAnimation& animation) { animation.CrossFade(aniName, kFade, false); });
+    ForAnimation(actor, [&](ActorAnimation& animation) {
+        animation.CrossFade(aniName, ActorAnimation::kFade, false);
+    });
 }
 
 void ActorDisplayMgr::ActorPlayAnimation(BattleActorExport* actor, const std::string& aniName) {

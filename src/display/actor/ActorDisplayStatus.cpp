@@ -13,8 +13,6 @@ using enum ActorDisplayStatusType;
 
 namespace {
 
-constexpr float kFade = 0.15f;  // seconds
-
 enum class Unless { Never, Casting, WindingUp };
 
 /// How the figure changes; without a clip not at all.
@@ -121,7 +119,7 @@ Change Again(ActorDisplayStatusType status) {
 void Show(ActorAnimation& animation, const Change& change) {
     if (change.clip.empty()) return;
     if (change.fades)
-        animation.CrossFade(change.clip, kFade, false);
+        animation.CrossFade(change.clip, ActorAnimation::kFade, false);
     else
         animation.Play(change.clip, false);
 }

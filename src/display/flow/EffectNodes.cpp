@@ -37,13 +37,12 @@ ActorAnimation* RTFlowDisplayAnimationNode::Figure() const {
 }
 
 void RTFlowDisplayAnimationNode::OnStart() {
-    constexpr float kFade = 0.15f;  // seconds
     m_AnimationEnd = false;
     ActorAnimation* figure = Figure();
     if (!figure) return;
     if (m_Param.isSpecailCast) return figure->SetSpecialCastAnim(true, m_Param.animName, m_Speed);
     if (m_Param.bCrossFade)
-        figure->CrossFade(m_Param.animName, kFade, true);
+        figure->CrossFade(m_Param.animName, ActorAnimation::kFade, true);
     else
         figure->Play(m_Param.animName, true);
     figure->SetCurAnimSpeed(m_Speed);

@@ -10,9 +10,6 @@
 namespace engine {
 namespace {
 
-/// What the rounding of sums may not decide, in canvas units.
-constexpr float kSlack = 0.001f;
-
 constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
 
 Edge NearEdge(Axis axis) {
@@ -126,6 +123,7 @@ int GridLayout::Columns(int children) const {
     const int count = std::max(constraintCount, 1);
     if (constraint == GridConstraint::FixedColumnCount) return count;
     if (constraint == GridConstraint::FixedRowCount) return DivideUp(children, count);
+    constexpr float kSlack = 0.001f;  // what the rounding of sums may not decide
     const float room = Box()->GetRect().width - PaddingOf(Axis::Horizontal) + spacing.x + kSlack;
     const float step = cellSize.x + spacing.x;
     const int most = std::max(children, 1);

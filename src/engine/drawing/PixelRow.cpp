@@ -15,8 +15,6 @@ using Lanes = uint16_t __attribute__((vector_size(16)));
 using Couple = uint64_t __attribute__((vector_size(16)));
 constexpr int kPixels = 4;
 
-constexpr uint32_t kOpaque = 0xff000000;
-
 struct Channels {
     Lanes redBlue, greenAlpha;  // each 0..255
 };

@@ -8,6 +8,8 @@ class Texture;
 
 // What happens to pixels that lie side by side in a row. They are RGBA.
 
+inline constexpr uint32_t kOpaque = 0xff000000;
+
 /// A walk over a texture in even steps. All numbers are 1/2^32 pixels, rows from the top; whole
 /// ones are the middle of a pixel.
 struct TexelWalk {

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr uint32_t kWhitePixel = 0xffffffff, kOpaque = 0xff000000;
+constexpr uint32_t kWhitePixel = 0xffffffff;
 
 /// Channels of colours run in smaller steps than whole ones.
 constexpr int kChannelStep = 1 << 16;

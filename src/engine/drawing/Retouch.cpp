@@ -15,15 +15,15 @@
 namespace engine {
 namespace {
 
-struct Copy {
+struct RetouchedCopy {
     uint64_t original;  // its version
     Retouch retouch;
     std::shared_ptr<const Texture> texture;
     double lastUse;  // seconds
 };
 
-std::vector<Copy>& TheCopies() {
-    static auto* const copies = new std::vector<Copy>;
+std::vector<RetouchedCopy>& TheCopies() {
+    static auto* const copies = new std::vector<RetouchedCopy>;
     return *copies;
 }
 
@@ -140,13 +140,13 @@ void Mask(const Texture& picture, const Retouch& retouch, std::vector<uint32_t>&
 std::shared_ptr<const Texture> Retouch::Of(const Texture& picture) const {
     constexpr double kKept = 1;  // second
     const double now = Clock::RealTime();
-    std::vector<Copy>& copies = TheCopies();
-    for (Copy& copy : copies) {
+    std::vector<RetouchedCopy>& copies = TheCopies();
+    for (RetouchedCopy& copy : copies) {
         if (copy.original != picture.Version() || copy.retouch != *this) continue;
         copy.lastUse = now;
         return copy.texture;
     }
-    std::erase_if(copies, [&](const Copy& copy) { return copy.lastUse + kKept < now; });
+    std::erase_if(copies, [&](const RetouchedCopy& copy) { return copy.lastUse + kKept < now; });
     std::vector<uint32_t> pixels(picture.Pixels().begin(), picture.Pixels().end());
     if (mask) Mask(picture, *this, pixels);
     if (isShape) std::ranges::transform(pixels, pixels.begin(), Shape);

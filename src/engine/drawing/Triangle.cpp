@@ -5,10 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t kSubpixels = 256, kMiddle = kSubpixels / 2;
-
-/// Beyond this many pixels a corner is nonsense, and would overflow the products below.
-constexpr float kFarthest = 4e6f;
+constexpr int64_t kSubpixels = 256, kHalf = kSubpixels / 2;
 
 int64_t FloorDivide(int64_t value, int64_t divisor) {
     const int64_t quotient = value / divisor;
@@ -17,10 +14,12 @@ int64_t FloorDivide(int64_t value, int64_t divisor) {
 
 /// The first pixel whose middle lies there or behind.
 int PixelFrom(int64_t subpixels) {
-    return static_cast<int>(FloorDivide(subpixels + kMiddle - 1, kSubpixels));
+    return static_cast<int>(FloorDivide(subpixels + kHalf - 1, kSubpixels));
 }
 
+/// Beyond so many pixels a corner is nonsense, and would overflow the products below.
 bool IsSound(Vec2 corner) {
+    constexpr float kFarthest = 4e6f;
     return std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest;
 }
 
@@ -64,7 +63,7 @@ Slope Triangle::Between(double a, double b, double c) const {
     // Hardly a pixel lies in a triangle as thin as that; or a value is no number.
     if (!(std::abs(perX) + std::abs(perY) < kSteepest)) return {static_cast<int64_t>(a), 0, 0};
     const double toPixel0 =
-        perX * static_cast<double>(kMiddle - m_A.x) + perY * static_cast<double>(kMiddle - m_A.y);
+        perX * static_cast<double>(kHalf - m_A.x) + perY * static_cast<double>(kHalf - m_A.y);
     return {static_cast<int64_t>(a + toPixel0 / kSubpixels), static_cast<int64_t>(perX),
             static_cast<int64_t>(perY)};
 }
@@ -83,7 +82,7 @@ Slope Triangle::Edge(Point from, Point to) const {
     const int64_t perX = m_Size > 0 ? from.y - to.y : to.y - from.y;
     const int64_t perY = m_Size > 0 ? to.x - from.x : from.x - to.x;
     // A middle on the line itself belongs to the triangle on the right.
-    return {perX * (kMiddle - from.x) + perY * (kMiddle - from.y) - (perX < 0), perX * kSubpixels,
+    return {perX * (kHalf - from.x) + perY * (kHalf - from.y) - (perX < 0), perX * kSubpixels,
             perY * kSubpixels};
 }
 

@@ -11,13 +11,13 @@
 namespace engine {
 namespace {
 
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
 
 constexpr int64_t kMostPixels = 4096 * 4096;
 
-Surface Owned(SDL_Surface* surface) {
+SdlSurface Owned(SDL_Surface* surface) {
     return {surface, &SDL_FreeSurface};
 }
 
@@ -67,7 +67,7 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
     error.clear();
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
-    Surface surface =
+    SdlSurface surface =
         Owned(bytes.starts_with(kPngBegin) ? DecodePng(bytes, stream.get(), error)
                                            : Draw(bytes, stream.get(), mostPainted, error));
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)

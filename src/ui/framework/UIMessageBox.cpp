@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr UIWindowName kName = "UIMessageBox";
+constexpr UIWindowName kMessageBox = "UIMessageBox";
 
 }  // namespace
 
@@ -22,11 +22,11 @@ void UIMessageBox::Show(std::string txt, MessageBoxType tpe, engine::Callback<vo
 }
 
 void UIMessageBox::Show(InputParam inputParam) {
-    UIManager::Instance()->ShowWindow(kName, std::move(inputParam));
+    UIManager::Instance()->ShowWindow(kMessageBox, std::move(inputParam));
 }
 
 void UIMessageBox::Hide() {
-    UIManager::Instance()->DestroyWindow(kName);
+    UIManager::Instance()->DestroyWindow(kMessageBox);
 }
 
 void UIMessageBox::Bind(UIBinder& ui) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr UIWindowName kName = "UIWaitTips";
+constexpr UIWindowName kWaitTips = "UIWaitTips";
 constexpr float kFarewell = 0.5f;  // seconds
 
 }  // namespace
@@ -22,18 +22,18 @@ void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
     // What is awaited now must show even when the last thing awaited has only just come.
     const bool isClosing = m_ShowDuration <= kFarewell;
-    if (time <= 0 || (ui->IsWindowVisable(kName) && !isClosing)) return;
+    if (time <= 0 || (ui->IsWindowVisable(kWaitTips) && !isClosing)) return;
     m_DelayTime = delayTime;
     m_What.clear();  // of one that went with all other windows
     ShowFor(time);
-    ui->ShowWindow(kName);
+    ui->ShowWindow(kWaitTips);
 }
 
 void UIWaitTips::Open(float time, std::string what) {
     m_DelayTime = 0;
     m_What = std::move(what);
     ShowFor(time);
-    UIManager::Instance()->ShowWindow(kName);
+    UIManager::Instance()->ShowWindow(kWaitTips);
 }
 
 void UIWaitTips::Hide(bool isDelay) {
@@ -43,7 +43,7 @@ void UIWaitTips::Hide(bool isDelay) {
 
 void UIWaitTips::HideAtOnce() {
     Hide(true);
-    UIManager::Instance()->HideWindow(kName);
+    UIManager::Instance()->HideWindow(kWaitTips);
 }
 
 void UIWaitTips::Bind(UIBinder& ui) {

@@ -14,9 +14,8 @@ TEST(BattleDebugTools, TellOfEachTeamThatNobodyPlays) {
     scene.Start();
     scene.StepToStart();
     BattleTeam* team = scene.Team(BattleTeamType::RED);
-    constexpr int kCrumb = 20001;
-    BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
-    team->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, kCrumb, crumb);
+    BattleActor* crumb = scene.Put(BattleTeamType::RED, BattleScene::kCrumb, {0, 0, 50000});
+    team->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, BattleScene::kCrumb, crumb);
     team->ChangeMaxFood(8);
     team->AddFood(3);
     team->AddWood(21, {});

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int kCrumb = 20001;
-
 struct UnitLife : testing::Test, BattleScene {
     BattleTeamCreateParams& AddTeam(int index, LegionType legion, BattleTeamType type) {
         auto& team = params.astTeamStateParams[index];

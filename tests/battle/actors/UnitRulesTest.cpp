@@ -44,7 +44,7 @@ using enum ResAttrType;
 
 namespace {
 
-constexpr int kCrumb = 20001, kFlake = 20005, kWall = 10001001, kHero = 10000003;
+constexpr int kFlake = 20005, kWall = 10001001, kHero = 10000003;
 
 struct UnitRules : testing::Test, BattleScene {
     void SetUp() override {

@@ -39,7 +39,7 @@ class TreeFiles {
     TemporaryFolder m_Folder;
 };
 
-std::string Tree(const std::string& nodes) {
+std::string TreeText(const std::string& nodes) {
     return R"(<bevTree><version val="3"/><bevid val="7"/><bevname val="a &lt; b"/>)"
            R"(<rootnode type="MOBA.BevNodeSequence" name="r"/><bveNodes>)" +
            nodes + "</bveNodes></bevTree>";
@@ -49,9 +49,9 @@ constexpr const char* kNever = R"(<condition type="MOBA.BevNodePreconditionFALSE
 
 TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
     const TreeFiles files;
-    files.Write(7,
-                Tree(std::string(R"(<bevNode type="MOBA.BevNodeSequence" name="s"><conditions>)") +
-                     kNever + R"(</conditions></bevNode>)"));
+    files.Write(
+        7, TreeText(std::string(R"(<bevNode type="MOBA.BevNodeSequence" name="s"><conditions>)") +
+                    kNever + R"(</conditions></bevNode>)"));
     const auto root = BevTreeSerializer::CreateBevNodeFromXml(7);
     ASSERT_TRUE(root);
     EXPECT_EQ(root->GetDebugName(), "root");
@@ -62,7 +62,7 @@ TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
 TEST(BevTreeSerializer, LeavesOutNodesItCannotRead) {
     const TreeFiles files;
     const WrittenLog log;
-    files.Write(7, Tree(R"(<bevNode type="MOBA.Nobody" name="first"/>
+    files.Write(7, TreeText(R"(<bevNode type="MOBA.Nobody" name="first"/>
 <bevNode type="MOBA.BevNodeSequence" name="second"><conditions>
   <condition type="MOBA.BevCondNobody" name="c"/></conditions></bevNode>
 <bevNode type="MOBA.BevNodeSequence" name="third"/>)"));
@@ -85,16 +85,17 @@ TEST(BevTreeSerializer, TriesADamagedFileAgain) {
         files.Write(7, damaged);
         EXPECT_FALSE(BevTreeSerializer::CreateBevNodeFromXml(7)) << damaged;
     }
-    files.Write(7, Tree(""));
+    files.Write(7, TreeText(""));
     EXPECT_TRUE(BevTreeSerializer::CreateBevNodeFromXml(7));
 }
 
 TEST(BevTreeSerializer, ReadsWhatItWrites) {
     const TreeFiles files;
     files.Write(
-        7, Tree(std::string(R"(<bevNode type="MOBA.BevNodeParallel" name="&quot;p&quot;&#9;q">)") +
-                "<conditions>" + kNever + "</conditions><bveNodes>" +
-                R"(<bevNode type="MOBA.BevNodeSequence" name="s"/></bveNodes></bevNode>)"));
+        7,
+        TreeText(std::string(R"(<bevNode type="MOBA.BevNodeParallel" name="&quot;p&quot;&#9;q">)") +
+                 "<conditions>" + kNever + "</conditions><bveNodes>" +
+                 R"(<bevNode type="MOBA.BevNodeSequence" name="s"/></bveNodes></bevNode>)"));
     BevTreeEditorBevDcl dcl;
     ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
     ASSERT_TRUE(BevTreeSerializer::SaveXml(dcl));
@@ -170,8 +171,8 @@ TEST(DecTree, DecidesForTheHighestScore) {
 TEST(DecTree, IsBuiltFromItsFile) {
     const TreeFiles files;
     const WrittenLog log;
-    files.Write("Decision/7", Tree(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
-                                   R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
+    files.Write("Decision/7", TreeText(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
+                                       R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
     const auto root = DecTreeSerializer::CreateBevNodeFromXml(7);
     ASSERT_TRUE(root);
     EXPECT_EQ(root->GetDebugName(), "root");

@@ -34,8 +34,7 @@
 
 namespace {
 
-constexpr int kCrumb = 20001, kSmallLamp = 20101, kChilled = 3002, kKeeper = 10000003,
-              kGlint = 21004, kGoodTrade = 6206;
+constexpr int kChilled = 3002, kKeeper = 10000003, kGlint = 21004, kGoodTrade = 6206;
 
 struct ExportTest : testing::Test, BattleScene {
     ~ExportTest() override { End(); }

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int kUnit = 1;
-
 struct AreaFinder : testing::Test, BattleScene {
+    static constexpr int kUnit = 1;
+
     std::vector<BattleActor*> units;
 
     AreaFinder() {

@@ -17,10 +17,10 @@
 
 namespace {
 
-constexpr int kUnit = 1;
-
 /// A stage with units that can do nothing by themselves.
 struct Population : testing::Test, BattleScene {
+    static constexpr int kUnit = 1;
+
     Population() {
         ResMobaMonsterDescExport unit;
         unit.m_iResID = kUnit;

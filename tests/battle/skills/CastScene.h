@@ -48,7 +48,6 @@ struct PlacesElsewhere : ActorDispayEventDispatcher {
 
 /// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
 struct CastScene : testing::Test, BattleScene {
-    static constexpr int kCrumb = 20001, kSmallLamp = 20101;
     static constexpr int kGlint = 21004;  // what the lamp casts
 
     WrittenLog log;

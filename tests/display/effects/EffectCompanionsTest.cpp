@@ -17,12 +17,12 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-constexpr char kEffect[] = "test/effect.prefab";
-constexpr auto kAlways = EffectPlayLodType::AWLAYS;
-
 /// A Crumb, and a template to which each test adds what it is about.
 class EffectCompanionsTest : public testing::Test {
   protected:
+    static constexpr char kEffect[] = "test/effect.prefab";
+    static constexpr auto kAlways = EffectPlayLodType::AWLAYS;
+
     EffectCompanionsTest() {
         AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
         root = Object::CreateTemplate("effect");

@@ -17,9 +17,6 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-constexpr char kEffect[] = "test/effect.prefab";
-constexpr auto kAlways = EffectPlayLodType::AWLAYS;
-
 void ExpectAt(const EffectPlayer* effect, Vec3 place) {
     ASSERT_TRUE(effect);
     const Vec3 at = effect->Owner()->Position();
@@ -29,6 +26,9 @@ void ExpectAt(const EffectPlayer* effect, Vec3 place) {
 /// A battle with one Crumb, and an effect whose template each test arranges.
 class EffectMgrTest : public testing::Test {
   protected:
+    static constexpr char kEffect[] = "test/effect.prefab";
+    static constexpr auto kAlways = EffectPlayLodType::AWLAYS;
+
     EffectMgrTest() {
         AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
         root = Object::CreateTemplate("effect");

@@ -122,13 +122,12 @@ class EveryCommandTest : public testing::Test {
         commands.Tell(id, &Node::SendDisplayFlowParam_SpeedMoveNode, zero, ahead);
         commands.Tell(id, &Node::SendDisplayFlowParam_AreaTrapNode, 0);
     }
-    template <class Args>
-    void ExpectAllGivenBack(const char* when) {
-        const auto cmd = static_cast<int>(Args::Cmd);
+    void ExpectAllGivenBack(RTFlowDisplayCmdDefine command, const char* when) {
+        const auto cmd = static_cast<int>(command);
         EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 0) << cmd << when;
         for (int kind = 0; kind < 10; ++kind)
             EXPECT_EQ(EffectMgr::GetRefEffect(static_cast<LODEffectType>(kind)), 0) << cmd << when;
-        EXPECT_EQ(commands.GetPools().GetFreeNum(Args::Cmd), DisplayNodePools::kAtStart)
+        EXPECT_EQ(commands.GetPools().GetFreeNum(command), DisplayNodePools::kAtStart)
             << cmd << when;
         EXPECT_EQ(std::exchange(Witness::lost, 0), 0) << cmd << when;
     }
@@ -150,7 +149,7 @@ TEST_F(EveryCommandTest, BearsZeroesEverywhereAndNobodyThere) {
         TellAll(id, nullptr, nullptr);
         Frames(2);
         commands.StopDisplayFlow(id);
-        ExpectAllGivenBack<Args>(" with zeroes");
+        ExpectAllGivenBack(Args::Cmd, " with zeroes");
     });
     EXPECT_GT(Witness::seen, 0);
 }
@@ -167,7 +166,7 @@ TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
             if (frames > 1) TellAll(id, from, to);
             Frames(frames);
             commands.StopDisplayFlow(id);
-            ExpectAllGivenBack<Args>(" on units");
+            ExpectAllGivenBack(Args::Cmd, " on units");
         }
     });
 }
@@ -186,7 +185,7 @@ TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
         TellAll(id, BattleActorExport::Of(from), BattleActorExport::Of(to));
         Frames(1);
         commands.StopDisplayFlow(id);
-        ExpectAllGivenBack<Args>(" without units");
+        ExpectAllGivenBack(Args::Cmd, " without units");
     });
 }
 

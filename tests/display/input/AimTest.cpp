@@ -30,7 +30,7 @@ using engine::Vec3;
 
 /// A Small Lamp aims at Crumbs, by skills of the test's own.
 struct AimTest : testing::Test, ShownBattle {
-    static constexpr int kSmallLamp = 20101, kGroup = 21004;
+    static constexpr int kGroup = 21004;
 
     AimTest() {
         engine::Clock::SetRealTime(0);
@@ -236,8 +236,7 @@ TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
     SkillUILogic logic(caster);
     LockEnemy& lock = logic.GetLockEnemyLogic();
     TList<BattleActorExport*> around;
-    for (int i = 0; i < 3; ++i)
-        around.Add(BattleActorExport::Of(PutShown({i * 10000, 0, 40000})));
+    for (int i = 0; i < 3; ++i) around.Add(BattleActorExport::Of(PutShown({i * 10000, 0, 40000})));
     lock.LockDogfaceOther();
     for (int turn = 0; turn < 6; ++turn) {  // each in its turn, and again
         EXPECT_EQ(lock.GetLockTarget(around), around[turn % 3]) << turn;

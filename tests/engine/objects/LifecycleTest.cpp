@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 
+#include "Noted.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
@@ -13,12 +14,7 @@ namespace {
 
 constexpr float kFrame = 0.02f;
 
-std::string s_Log;
 std::map<std::string, std::function<void()>> s_Actions;  // run when this has been noted
-
-std::string Taken() {
-    return std::exchange(s_Log, {});
-}
 
 /// Notes what it is told: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
 /// destroyed.
@@ -33,7 +29,7 @@ class Noting : public Component {
   protected:
     void Note(const char* what) {
         const std::string noted = Owner()->Name() + what;
-        s_Log += s_Log.empty() ? noted : " " + noted;
+        engine::Note(noted);
         if (const auto action = s_Actions.find(noted); action != s_Actions.end())
             std::exchange(action->second, [] {})();
     }
@@ -68,7 +64,7 @@ class Lifecycle : public testing::Test {
     ~Lifecycle() override {
         s_Actions.clear();
         Loop::Reset();
-        s_Log.clear();
+        Taken();
     }
 };
 

@@ -2,22 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "Noted.h"
 #include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
 namespace {
-
-std::string s_Log;
-
-void Note(std::string_view what) {
-    s_Log.append(s_Log.empty() ? "" : " ").append(what);
-}
-
-std::string Taken() {
-    return std::exchange(s_Log, {});
-}
 
 /// Notes when it goes, as a local variable of a routine.
 struct Guard {

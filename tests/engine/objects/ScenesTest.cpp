@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Noted.h"
 #include "TemporaryFolder.h"
 #include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
@@ -10,15 +11,9 @@
 namespace engine {
 namespace {
 
-std::string s_Log;
-
-void Note(std::string_view what) {
-    s_Log.append(s_Log.empty() ? "" : " ").append(what);
-}
-
 std::string Stepped() {
     Loop::Step(0.02f);
-    return std::exchange(s_Log, {});
+    return Taken();
 }
 
 class Inhabitant : public Component {
@@ -46,7 +41,7 @@ class ScenesTest : public testing::Test {
     ~ScenesTest() override {
         Loop::Reset();
         TextAssets::SetRoots({});
-        s_Log.clear();
+        Taken();
     }
 
     static Callback<void()> Noting(const char* what) {
@@ -91,7 +86,7 @@ TEST_F(ScenesTest, TakeTheirObjectsAlongAtTheEndOfTheFrame) {
 TEST_F(ScenesTest, SayWhyTheyCannotBeLoaded) {
     Scenes::Load("none.scene", Noting("loaded"), &NoteError);
     Scenes::Load("bad.scene", Noting("loaded"), &NoteError);
-    EXPECT_EQ(s_Log, "");
+    EXPECT_EQ(Taken(), "");
     EXPECT_EQ(Stepped(), "there is no scene none.scene bad.scene:1: a node has no nam");
     EXPECT_TRUE(Scenes::Loaded().empty());
     EXPECT_EQ(Object::FindActive("a"), nullptr);

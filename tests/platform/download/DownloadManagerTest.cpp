@@ -14,9 +14,9 @@ using testing::IsEmpty;
 using testing::StartsWith;
 using enum DownLoadErrorCode;
 
-constexpr size_t kSmall = 512000, kLarge = 512001;
-
 struct DownloadManagerTest : DownloadScene {
+    static constexpr size_t kSmall = 512000, kLarge = 512001;
+
     DownloadManagerTest() { manager.OnInit(); }
     ~DownloadManagerTest() override { manager.OnUnInit(); }
 

@@ -7,9 +7,9 @@ namespace {
 using testing::ElementsAre;
 using StateType = DownloadFile::StateType;
 
-constexpr size_t kSmall = 1048575, kLarge = 1048579;
-
 struct HttpDownloadTest : DownloadScene {
+    static constexpr size_t kSmall = 1048575, kLarge = 1048579;
+
     ~HttpDownloadTest() override { downloads.Exit(); }
 
     std::shared_ptr<DownloadFile> Add(int64_t size = 0) {

@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr const char* kScreen = "UIGonggao";
-
 class UIGonggaoTest : public testing::Test {
   protected:
+    static constexpr const char* kScreen = "UIGonggao";
+
     ~UIGonggaoTest() override {
         BuildSwitches::m_VersionInfo.reset();
         engine::Web::Reset();

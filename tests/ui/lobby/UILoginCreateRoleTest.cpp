@@ -8,11 +8,11 @@ using engine::Pointer;
 
 namespace {
 
-constexpr const char* kScreen = "UILoginCreateRole";
-
 /// The server does not know the player yet.
 class UILoginCreateRoleTest : public LoginScreens {
   protected:
+    static constexpr const char* kScreen = "UILoginCreateRole";
+
     UILoginCreateRoleTest() {
         PressPlay();
         EXPECT_TRUE(Accept());

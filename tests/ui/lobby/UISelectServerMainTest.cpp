@@ -9,12 +9,12 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr const char* kScreen = "UISelectServerMain";
-constexpr const char* kPages = "scL/gr/m_TransRangeItemParent";
-constexpr const char* kServers = "sc2/m_TransServerItemParent";
-
 class UISelectServerMainTest : public LoginScreens {
   protected:
+    static constexpr const char* kScreen = "UISelectServerMain";
+    static constexpr const char* kPages = "scL/gr/m_TransRangeItemParent";
+    static constexpr const char* kServers = "sc2/m_TransServerItemParent";
+
     UISelectServerMainTest() {
         UIManager::Instance()->ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
         EXPECT_TRUE(Until([] { return IsShown(kScreen); }));

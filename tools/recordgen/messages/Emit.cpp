@@ -1,5 +1,6 @@
 #include "recordgen/messages/Emit.h"
 
+#include <algorithm>
 #include <set>
 
 #include "recordgen/Text.h"
@@ -125,6 +126,13 @@ std::string Header(const Library& library, const File& file) {
     return out.Take();
 }
 
+/// Two namespaces may have messages of one name.
+std::string TableOf(const Message& message) {
+    std::string name = "k." + message.FullName();
+    std::ranges::replace(name, '.', '_');
+    return name;
+}
+
 std::string Source(const Library& library, const File& file) {
     Text out = Begin(library.Folder() + "/" + file.name + ".messages");
     out.Line("#include \"", library.Folder(), "/", file.name, ".h\"\n");
@@ -136,14 +144,14 @@ std::string Source(const Library& library, const File& file) {
     out.Line("namespace proto {\nnamespace {\n");
     for (const auto& message : file.messages) {
         if (message->fields.empty()) continue;
-        out.Line("constexpr MessageField k", message->name, "[] = {");
+        out.Line("constexpr MessageField ", TableOf(*message), "[] = {");
         FieldTable(out, *message);
         out.Line("};");
     }
     out.Line("\n}  // namespace\n");
     for (const auto& message : file.messages) {
         const std::string type = ClassOf(*message);
-        const std::string fields = message->fields.empty() ? "{}" : "k" + message->name;
+        const std::string fields = message->fields.empty() ? "{}" : TableOf(*message);
         out.Line("constinit const MessageInfo ", type,
                  "::Info = ", message->isListed ? "Listed" : "Single", "Message<", type, ">(\"",
                  library.NameOf(*message), "\", ", message->id, ", ", fields, ");");

@@ -2,6 +2,7 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/orders/OrderTypes.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"

@@ -17,6 +17,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
+#include "tables/battle/SkillPhases.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 

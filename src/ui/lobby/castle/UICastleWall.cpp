@@ -26,6 +26,7 @@
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/castle/UIWallEquipWidget.h"
+#include "ui/lobby/castle/Wall.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
@@ -34,13 +35,6 @@ using enum MobaResDBMeta::ResSystemType;
 
 namespace {
 
-SkinDataMgr& Wall() {
-    return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-}
-/// What a set carries and wears is what fights with it.
-EquipCaseType SetInUse() {
-    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
-}
 SkillUpgradeDataMgr& Skills() {
     return *PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>();
 }

@@ -18,21 +18,14 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
+#include "ui/lobby/castle/Wall.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
 #include "ui/messages/Equipment.h"
 
 namespace {
 
-SkinDataMgr& Wall() {
-    return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-}
-
 const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
     return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
-}
-
-EquipCaseType SetInUse() {
-    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
 }
 
 int InUse() {

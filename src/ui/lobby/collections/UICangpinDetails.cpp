@@ -18,6 +18,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
+#include "ui/lobby/collections/Collections.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
 
@@ -26,10 +27,6 @@ using Collection = CollectionDataMgr::Collection;
 using Costs = std::array<engine::Ref<UISystemItemResumeWidget>, 2>;
 
 namespace {
-
-CollectionDataMgr& Collections() {
-    return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
-}
 
 /// The one that a window was opened for.
 Collection Find(const UIIWindow& window) {

@@ -6,7 +6,6 @@
 
 #include "engine/core/Format.h"
 #include "foundation/LogUtils.h"
-#include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
@@ -19,18 +18,13 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/collections/Collections.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 
-namespace {
-
-CollectionDataMgr& Collections() {
-    return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void UICollectionUtils::SetQualityLanguage(engine::Text* text, int quality) {
     const int step = quality - static_cast<int>(CommonQualityType::QUALITY_BLUE);

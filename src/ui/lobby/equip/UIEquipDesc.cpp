@@ -1,6 +1,5 @@
 #include "ui/lobby/equip/UIEquipDesc.h"
 
-#include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
@@ -16,19 +15,14 @@
 #include "ui/framework/UIRenderSortOrderTools.h"
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/Equipment.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
 
 using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;
 
-namespace {
-
-EquipDataMgr& Equipment() {
-    return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void UIEquipDesc::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

@@ -21,6 +21,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/Equipment.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
@@ -29,10 +30,6 @@ using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;
 
 namespace {
-
-EquipDataMgr& Equipment() {
-    return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
-}
 
 /// Or the player reads what he lacks.
 void Refine(int gemObjID) {

@@ -24,6 +24,7 @@
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/Equipment.h"
 #include "ui/lobby/equip/UIEquipDesc.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
@@ -33,10 +34,6 @@ using MobaResDBMeta::ResAttrType;
 using enum MobaResDBMeta::ResSystemType;
 
 namespace {
-
-EquipDataMgr& Equipment() {
-    return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
-}
 
 template <class Enum>
 Enum At(size_t index) {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/Format.h"
-#include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
@@ -18,6 +17,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/events/Events.h"
 #include "ui/messages/Items.h"
 #include "ui/messages/Tasks.h"
 
@@ -27,10 +27,6 @@ using Quest = ActivityDataMgr::Quest;
 namespace {
 
 constexpr char kEvent[] = "OpenServer";
-
-ActivityDataMgr& Events() {
-    return *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
-}
 
 int EventID() {
     return Events().GetCfgValue(kEvent, "ActivityID");

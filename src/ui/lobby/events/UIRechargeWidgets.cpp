@@ -1,7 +1,6 @@
 #include "ui/lobby/events/UIRechargeWidgets.h"
 
 #include "engine/canvas/Image.h"
-#include "player/PlayerDataMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
@@ -14,14 +13,11 @@
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
+#include "ui/lobby/events/Events.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 
 namespace {
-
-ActivityDataMgr& Events() {
-    return *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
-}
 
 void ShowRules(const engine::Object& button, int text) {
     const engine::Vec3 place = button.Position();

@@ -29,7 +29,7 @@ TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
 }
 
 TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
-    constexpr int kBuff = 1, kCrumb = 20001;
+    constexpr int kBuff = 1;
     ResBuffDescExport row;
     row.m_iBuffID = row.m_iGroupID = kBuff;
     row.m_iContinueTime = 4000;

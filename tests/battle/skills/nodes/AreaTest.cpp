@@ -11,11 +11,12 @@ namespace {
 
 constexpr int kUndertow = 14011, kTarPool = 16012;
 
-const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
-                          Key("mEnemyEffectPath", "glare") + Key("mAudioPath", "hum") + "</s></f>";
-
 /// What a graph's areas report loses half of the lamp's attack: 35.
 struct AreaTest : CastScene {
+    static inline const std::string kSkin =
+        "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
+        Key("mEnemyEffectPath", "glare") + Key("mAudioPath", "hum") + "</s></f>";
+
     int reach = 12000;  // of the phase by which they search
 
     /// Node 3 of Glint's graph; its outputs lead to a hit of "struck".

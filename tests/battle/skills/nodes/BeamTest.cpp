@@ -19,16 +19,25 @@ namespace {
 
 constexpr int kArc = 12012, kBeam = 13011;
 
-const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "beam") +
-                          Key("mAudioPath", "hum") + Key("mTrailerEffectPath", "glow") + "</s></f>";
-const std::string kHit = Node("HitNode", 4, Key("mHitName", "struck"));
-
 struct BeamTest : CastScene {
+    static inline const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" +
+                                            Key("mEffectPath", "beam") + Key("mAudioPath", "hum") +
+                                            Key("mTrailerEffectPath", "glow") + "</s></f>";
+    static inline const std::string kHit = Node("HitNode", 4, Key("mHitName", "struck"));
+
     /// The screen shows x from -100000 to 100000 and z from -50000 to 100000.
     BeamTest() {
         params.stSceneParams.iScreenWidth = 200000;
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
+    }
+    /// Two bolts, to the Crumb and to 5 m on its right.
+    static std::string Bolts(const std::string& keys) {
+        return Node("LightingBoltNode", 3,
+                    Key("m_InParam", "attacker") + Key("m_OutParam", "struck") +
+                        Key("mBoltDirList", "0,3150") + Key("mBoltDirLen", "50000,70711,1") + keys +
+                        kSkin) +
+               kHit;
     }
     std::string Lost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
@@ -124,15 +133,6 @@ TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
     EXPECT_EQ(beams(false), "0,0>100,40 100,40>-50,100 -50,100>-100,80 ");
     EXPECT_EQ(beams(true),
               "-100,-40>100,40 100,40>-50,100 -100,-40>-75,-50 -50,100>-100,80 -75,-50>100,20 ");
-}
-
-/// Two bolts, to the Crumb and to 5 m on its right.
-std::string Bolts(const std::string& keys) {
-    return Node("LightingBoltNode", 3,
-                Key("m_InParam", "attacker") + Key("m_OutParam", "struck") +
-                    Key("mBoltDirList", "0,3150") + Key("mBoltDirLen", "50000,70711,1") + keys +
-                    kSkin) +
-           kHit;
 }
 
 TEST_F(BeamTest, BoltsTouchOnceWhoeverTheirTipsPass) {

@@ -9,10 +9,13 @@
 
 namespace {
 
-const std::string kHit = Node("HitNode", 3, Key("mHitName", "target"));
-
 /// Glint is chanted: 300 ms of fore-swing, 1000 ms in all.
 struct ChantTest : CastScene {
+    static inline const std::string kHit = Node("HitNode", 3, Key("mHitName", "target"));
+    static inline const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" +
+                                            Key("mEffectPath", "glow") + Key("mAudioPath", "hum") +
+                                            "</s></f>" + Key("mAnimName", "chant");
+
     void Write(const std::string& nodes, std::vector<GraphLink> links) {
         links.insert(links.begin(), {1, "mOutput", 2});
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
@@ -33,9 +36,6 @@ struct ChantTest : CastScene {
         return !MindOf(*lamp).IsSkillChatting() && !MindOf(*lamp).IsSkillBeforeRoll();
     }
 };
-
-const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
-                          Key("mAudioPath", "hum") + "</s></f>" + Key("mAnimName", "chant");
 
 TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
     Write(Node("ChantNode", 2, Key("mInterTime", "300") + kSkin) + kHit, {{2, "mOutput1", 3}});

@@ -6,10 +6,6 @@
 
 namespace {
 
-std::string Node(const std::string& kind, const std::string& keys, int id = 3) {
-    return ::Node(kind, id, keys);
-}
-
 const std::string kLook = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "light") +
                           Key("mAudioPath", "hum") + "</s></f>";
 const std::string kOnTarget = Key("graphicObjParent", "target") + Key("bindPointName", "e_hurt");
@@ -45,6 +41,9 @@ struct Watcher : EverythingShown {
 };
 
 struct DrawingTest : CastScene {
+    static std::string Node(const std::string& kind, const std::string& keys, int id = 3) {
+        return ::Node(kind, id, keys);
+    }
     /// The lamp strikes after 300 ms, and the node hangs on that.
     std::string Shown(const std::string& node, const std::vector<GraphLink>& links = {}) {
         Graph("Glint", node, links);

@@ -15,10 +15,6 @@ namespace {
 
 constexpr int kHookRush = 15011;
 
-const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "dust") +
-                          Key("mAudioPath", "swish") + "</s></f>";
-const std::string kHit = Node("HitNode", 4, Key("mHitName", "met"));
-
 /// Knows who is not to be seen.
 struct Hidden : ActorDispayEventDispatcher {
     std::set<BattleActorExport*> actors;
@@ -32,6 +28,16 @@ struct Hidden : ActorDispayEventDispatcher {
 };
 
 struct MovesTest : CastScene {
+    static inline const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" +
+                                            Key("mEffectPath", "dust") +
+                                            Key("mAudioPath", "swish") + "</s></f>";
+    static inline const std::string kHit = Node("HitNode", 4, Key("mHitName", "met"));
+
+    static std::string Dash(const std::string& keys) {
+        return Node("SpeedMoveNode", 3,
+                    Key("mActorName", "attacker") + Key("mOutOneName", "met") + kSkin + keys) +
+               kHit;
+    }
     void SetUp() override {
         CastScene::SetUp();
         for (BattleActor* actor : {lamp, crumb}) {
@@ -83,12 +89,6 @@ struct MovesTest : CastScene {
             }
     }
 };
-
-std::string Dash(const std::string& keys) {
-    return Node("SpeedMoveNode", 3,
-                Key("mActorName", "attacker") + Key("mOutOneName", "met") + kSkin + keys) +
-           kHit;
-}
 
 TEST_F(MovesTest, WhoeverRunsToAUnitStopsWhereTheyTouch) {
     strayPos = {0, 0, 20000};
