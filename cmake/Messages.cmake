@@ -18,21 +18,23 @@ function(house_messages target folder)
                      DEPENDS recordgen ${found} ${output}/files.txt
                      COMMENT "Messages ${folder}" VERBATIM)
   target_sources(${target} PRIVATE ${made})
+  list(FILTER made INCLUDE REGEX "cpp$")
+  house_pieces(${target} "${made}")
   target_include_directories(${target} PUBLIC ${output})
 
   # What the compiler of the protocol-buffer library makes of the same messages, for tests and
-  # benchmarks to compare with: a description of all, and its own classes for a login reply.
+  # benchmarks to compare with: a description of all, and its own classes for what a bag holds.
   add_custom_command(OUTPUT ${output}/witness.desc
                      COMMAND recordgen --proto ${sources} ${folder} ${output}/witness.proto
                      COMMAND protobuf::protoc -I${output} -o${output}/witness.desc witness.proto
                      DEPENDS recordgen ${found} VERBATIM)
-  add_custom_command(OUTPUT ${output}/login.pb.h ${output}/login.pb.cc
-                     COMMAND recordgen --proto ${sources} ${folder} ${output}/login.proto S2cLoginRsp
-                     COMMAND protobuf::protoc -I${output} --cpp_out=${output} login.proto
+  add_custom_command(OUTPUT ${output}/bag.pb.h ${output}/bag.pb.cc
+                     COMMAND recordgen --proto ${sources} ${folder} ${output}/bag.proto S2cSyncItemsData
+                     COMMAND protobuf::protoc -I${output} --cpp_out=${output} bag.proto
                      DEPENDS recordgen ${found} VERBATIM)
   target_sources(${target}_tests PRIVATE ${output}/witness.desc)
   target_compile_definitions(${target}_tests PRIVATE WITNESS="${output}/witness.desc")
   target_link_libraries(${target}_tests PRIVATE protobuf::libprotobuf)
-  target_sources(${target}_bench PRIVATE ${output}/login.pb.cc)
+  target_sources(${target}_bench PRIVATE ${output}/bag.pb.cc)
   target_link_libraries(${target}_bench PRIVATE protobuf::libprotobuf)
 endfunction()

@@ -1,5 +1,6 @@
 # Devices that fight the same battle run clients of different compilers. This fights two stages with a
-# build of each, with and without optimisation, leads units about, and compares every frame.
+# build of each, with and without optimisation, leads units about, and compares every frame. They are
+# built source by source, which also finds an #include that only a neighbour has.
 
 battle_with() {
     local battle=$1 folder=$2
@@ -14,7 +15,7 @@ build_with() {
     say "Building with ${name/-/ -}"
     {
         cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
-            -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" &&
+            -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" -DJOIN_SOURCES=OFF &&
             cmake --build "$folder" --target battlerun
     } >"$folder.log" 2>&1 || fail "That failed; all of it is in $folder.log."
 }
