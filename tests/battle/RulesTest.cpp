@@ -32,7 +32,8 @@ std::string Compile(const std::string& text) {
     const auto commands = engine::ReadJson(*engine::Files::Read(Build("compile_commands.json")));
     for (const auto& entry : commands) {
         const std::string file = entry["file"];
-        if (file.find("/battle.dir/Unity/") == std::string::npos) continue;
+        const bool isJoined = file.find("/battle.dir/Unity/") != std::string::npos;
+        if (!isJoined && file.find("/src/battle/") == std::string::npos) continue;
         std::string command = entry["command"];
         command.resize(command.find(" -o "));
         return OutputOf("cd " + entry["directory"].get<std::string>() + " && " + command +
