@@ -73,7 +73,7 @@ function(house_sources out folders except)
   set(${out} ${all} PARENT_SCOPE)
 endfunction()
 
-# The sources of a folder are compiled together, up to ten at a time: most of what the compiler does for
+# The sources of a folder are compiled together, about ten at a time: most of what the compiler does for
 # one of them is to read the headers that all need. So two of a folder must not give one name to
 # different things, not even in unnamed namespaces; a test's own names are best within its fixture.
 # The name of a file says which piece it is in, so that a new one seldom moves others.

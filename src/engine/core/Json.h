@@ -8,8 +8,7 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-// What the library reads and writes with takes long to compile, so that is done here and nowhere
-// else.
+// What the library reads and writes with takes long to compile, so it is compiled once for all.
 
 /// Throws a Json::exception when the text is damaged.
 Json ReadJson(std::string_view text);

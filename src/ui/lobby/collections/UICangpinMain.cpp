@@ -24,8 +24,6 @@
 
 using MobaResDBMeta::CommonQualityType;
 
-namespace {}  // namespace
-
 void UICollectionUtils::SetQualityLanguage(engine::Text* text, int quality) {
     const int step = quality - static_cast<int>(CommonQualityType::QUALITY_BLUE);
     if (step >= 0 && quality <= static_cast<int>(CommonQualityType::QUALITY_RED))

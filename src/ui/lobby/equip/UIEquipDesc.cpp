@@ -22,8 +22,6 @@
 using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;
 
-namespace {}  // namespace
-
 void UIEquipDesc::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
