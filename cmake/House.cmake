@@ -106,6 +106,10 @@ function(house_pieces target sources)
     endforeach()
   endforeach()
   set_target_properties(${target} PROPERTIES UNITY_BUILD ${JOIN_SOURCES} UNITY_BUILD_MODE GROUP)
+  # g++ takes joined sources for headers, whose classes must not hold what an unnamed namespace has.
+  if(JOIN_SOURCES AND CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
+  endif()
 endfunction()
 
 # Tests and benchmarks lie in folders that mirror src/: one program for each library. Tests that
