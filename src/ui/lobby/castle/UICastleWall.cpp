@@ -4,7 +4,6 @@
 
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
-#include "player/EquipDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
