@@ -82,9 +82,6 @@ endfunction()
 #
 # house_pieces(TARGET "source..." [what the sources have in common beside the folder])
 option(JOIN_SOURCES "Compile the sources of a folder together" ON)
-if(JOIN_SOURCES AND CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-  add_compile_options(-Wno-subobject-linkage)  # g++ takes each of them for a header, which it is not
-endif()
 set(house_singles "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
 function(house_pieces target sources)
   list(FILTER sources EXCLUDE REGEX ${house_singles})
