@@ -252,6 +252,11 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     const float speed = GameSpeedManager::Instance().GetSpeed(GameSpeedCtlType::BattleMain);
     Wait(60);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), paused);
+    Press("UIBattlePasue/Bg/Toggle/skillDmgToggle/m_BtnSkillDmg");
+    Wait(0.1f);
+    const engine::Object* skills = engine::Object::FindActive("m_TransAutoSkillContent");
+    ASSERT_TRUE(skills && skills->ChildCount() == 2);
+    EXPECT_LE(skills->Box()->Size().y, skills->Parent()->Box()->Size().y) << "cut off";
     Press("UIBattlePasue/Bg/m_BtnContinue");
     Wait(1);
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), paused);

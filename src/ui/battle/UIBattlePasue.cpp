@@ -45,8 +45,6 @@ void UIBattlePasue::OnOpen() {
     BattleActorExport* const* hero = Param<BattleActorExport*>();
     m_controllerHero = hero ? *hero : nullptr;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
-    SetStatusBar(StatusBar::SKILL_DMG);
-    SetStatusBar(StatusBar::PASSIVE_SKILL);
     FitToLists();
     const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
     battle && battle->IsNetMode() ? TellThatItGoesOn() : OnShowLevelReward();
@@ -64,13 +62,17 @@ void UIBattlePasue::TellThatItGoesOn() {
     }
 }
 
-/// As high as the longer one of the two needs, where the screen has the room.
+/// As high as the longer one of the two needs, where the screen has the room. Hidden rows need
+/// none, so each list is measured while it is shown; the last one stays.
 void UIBattlePasue::FitToLists() {
     constexpr float kAllElse = 530, kLeast = 84, kMost = 340;
     float longest = kLeast;
-    for (const engine::Object* list :
-         {m_TransPassiveSkillContent.Get(), m_TransAutoSkillContent.Get()})
-        longest = std::max(longest, list->Get<engine::LayoutGroup>()->PreferredSize().y);
+    const auto show = [&](StatusBar bar, const engine::Object& list) {
+        SetStatusBar(bar);
+        longest = std::max(longest, list.Get<engine::LayoutGroup>()->PreferredSize().y);
+    };
+    show(StatusBar::SKILL_DMG, *m_TransAutoSkillContent);
+    show(StatusBar::PASSIVE_SKILL, *m_TransPassiveSkillContent);
     m_Bg->Box()->SetSizeDelta({m_Bg->Box()->SizeDelta().x, kAllElse + std::min(longest, kMost)});
 }
 
