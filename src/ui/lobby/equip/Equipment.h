@@ -6,3 +6,8 @@
 inline EquipDataMgr& Equipment() {
     return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
 }
+
+/// What a set carries and wears is what fights with it.
+inline EquipCaseType SetInUse() {
+    return Equipment().GetCurEquipCaseType();
+}

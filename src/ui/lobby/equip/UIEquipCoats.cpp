@@ -4,7 +4,6 @@
 
 #include "audio/AudioMgr.h"
 #include "player/BagDataMgr.h"
-#include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
@@ -21,6 +20,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/Equipment.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Items.h"
 
@@ -32,10 +32,6 @@ namespace {
 
 SkinDataMgr& Coats() {
     return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-}
-
-EquipCaseType SetInUse() {
-    return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
 }
 
 const LevelRow* LevelRowOf(const SkinDataMgr::SkinData& skin, int level) {
