@@ -74,7 +74,6 @@ TEST_F(WorkshopTest, EachAidWorksInItsPlace) {
     ground->SetPosition({500, 3, 500});
     ground->Add<engine::BoxCollider>()->size = {10, 2, 10};
     EXPECT_NEAR(ObjectEditor::GetPosY({500, 7, 500}), 4.1f, 1e-3f);
-    engine::SavePicture(testing::TempDir() + "workshop.png");
 }
 
 }  // namespace

@@ -15,6 +15,8 @@
 
 /// The window manager with its eight canvases, over templates that the test writes.
 class WindowScene {
+    TemporaryFolder m_Folder;  // before `ui`, which still saves something at its end
+
   public:
     WindowScene() {
         engine::Start({.headless = true});
@@ -63,7 +65,4 @@ class WindowScene {
     static void Settle() { engine::Loop::Run(0.2f); }
 
     UIManager ui;
-
-  private:
-    TemporaryFolder m_Folder;
 };
