@@ -101,7 +101,7 @@ class GameSoundsTest : public AudioMgrTest {
 
     /// The number of the sound, 0 when it is not heard.
     int Hear(std::string_view path) const {
-        const engine::Json event = events.value(std::string(path), nlohmann::json::object());
+        const engine::Json event = events.value(std::string(path), engine::Json::object());
         return engine::Speaker::Play(event.value("file", ""), 1, event.value("loop", false));
     }
 
