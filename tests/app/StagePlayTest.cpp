@@ -9,6 +9,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Outline.h"
@@ -21,6 +22,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "texts/Battle.h"
+#include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
@@ -82,6 +84,11 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land
     BuyASkill();
     EXPECT_EQ(Purse(), 3);
+    UIBattleMain::m_PlayClickEffectTime = engine::Clock::RealTime();
+    Press("UIBattleShop/chuangkou/m_BtnBattle");
+    Wait(1);
+    EXPECT_TRUE(IsShown("UIBattleShop")) << "a finger on the field found the way out";
+    Wait(1);
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());

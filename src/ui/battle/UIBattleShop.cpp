@@ -19,6 +19,7 @@
 #include "texts/Battle.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleItemTips.h"
+#include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleShopTips.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -258,8 +259,7 @@ void UIBattleShop::OnOpen() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
     if (!m_bOpRefresh) {
-        m_OpenedAt = Clock::RealTime();
-        m_Window->blocksRaycasts = false;
+        m_HasComeIn = m_Window->blocksRaycasts = false;
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
@@ -301,12 +301,19 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
 /// The row's first child is what the offers are made from.
 void UIBattleShop::OnReturnBackEnd(int index) {
     m_ShopItemList[static_cast<size_t>(index - 1)]->OnRevealed();
+    if (index < kOffers) return;
+    m_HasComeIn = true;
+    m_CameInAt = Clock::RealTime();
 }
 
-/// It opens under a finger that may still be tapping monsters: the first taps buy nothing.
+/// It opens under a finger that may still be tapping monsters. That buys nothing while the offers
+/// come in, and finds no way out until it has paused: there is none back in.
 void UIBattleShop::Frame() {
-    constexpr double kTapsOfTheFight = 0.6;  // seconds
-    if (Clock::RealTime() - m_OpenedAt >= kTapsOfTheFight) m_Window->blocksRaycasts = true;
+    constexpr double kLook = 0.5, kPause = 1.5;  // seconds
+    const double now = Clock::RealTime();
+    m_Window->blocksRaycasts = m_HasComeIn && now - m_CameInAt >= kLook;
+    const bool hasPaused = now - UIBattleMain::m_PlayClickEffectTime >= kPause;
+    for (const auto& wayOut : {m_BtnBattle, m_BtnClose}) wayOut->SetInteractable(hasPaused);
 }
 
 void UIBattleShop::Disabled() {

@@ -78,6 +78,7 @@ class UIBattleShop : public UIIWindow {
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
     engine::Ref<engine::CanvasGroup> m_Window;
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
-    double m_OpenedAt = 0;                     // real time
+    bool m_HasComeIn = false;                  // all offers are there
+    double m_CameInAt = 0;                     // real time
     bool m_bOpRefresh = false;                 // the player asked for new offers
 };
