@@ -129,11 +129,10 @@ void Add(const Row& row, const Award* (Row::*awardAt)(int) const, Things& things
 
 /// What a win is worth.
 Things GainsOf(const Player& player, int32_t type, int32_t level) {
-    constexpr int32_t kExperience = 60;
     Things gains;
     if (type == kMain) {
         Add(RowOf(player, level), &StageRow::GetSurelyLevelRewards, gains);
-        gains.push_back({Ids::Items::Experience, kExperience});
+        Add(RowOf(player, level), &StageRow::GetWaveRewardItems, gains);
     } else if (const auto* floor = player.server.tables.GetGameData<ResAbyssDescExport>(level)) {
         Add(*floor, &ResAbyssDescExport::GetReward, gains);
     }
