@@ -59,6 +59,8 @@ void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) 
     // The wall may fall in the very moment in which the shop opens: that would hold the end up.
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
     UIManager::Instance()->DestroyWindow("UIBattleShop");
+    // The sea that comes over a lost wall covers monsters, but not their bars.
+    if (result != BattleRusult::JUSTICE_WIN) UIManager::Instance()->HideBackCavas();
     if (result == BattleRusult::NO_WIN) m_BattleSettleParam->m_bTimeOver = bTimeOver;
 }
 
