@@ -63,7 +63,9 @@ void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::s
 }
 
 void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {
-    if (IsVisiableConditional()) Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
+    const bool isWarded = hi.bUseAttackPos && hi.iDamage == 0;  // a shield takes many in a row
+    if (IsVisiableConditional() && !isWarded)
+        Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
 }
 
 void ActorPopupTextEmitterCtrl::OnHPMPAffect(const ActorDisplayHitInfo& hi) {
