@@ -161,6 +161,7 @@ void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
         UIInterfaceJumpUtils::Jump(place);
     });
     ui(m_BtnHasReward, "m_BtnHasReward", claim);
+    ui(m_GoCheck, "m_BtnHasReward/m_GoCheck");
     ui(m_TxtHasReward, "m_BtnHasReward/m_TxtHasReward");
 }
 
@@ -177,6 +178,7 @@ void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
     EngineUtils::SetActive(m_BtnGetReward, canClaim);
     EngineUtils::SetActive(m_BtnGoForward, isUnfinished);
     EngineUtils::SetActive(m_BtnHasReward, !canClaim && !isUnfinished);
+    EngineUtils::SetActive(m_GoCheck, state == ACTIVITYQUESTSTATE_REWARDED);
     m_TxtHasReward->SetText(UILanguageUtils::GetActivityQuestState(state));
 }
 

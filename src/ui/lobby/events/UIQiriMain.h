@@ -15,7 +15,7 @@ class UIQiriTaskItemWidget : public ActivityQuestRow {
     void OnShow(const Quest& quest);
 
   private:
-    engine::Ref<engine::Object> m_BtnGetReward, m_BtnGoForward, m_BtnHasReward;
+    engine::Ref<engine::Object> m_BtnGetReward, m_BtnGoForward, m_BtnHasReward, m_GoCheck;
     engine::Ref<engine::Text> m_TxtHasReward, m_TxtNum;
 };
 
