@@ -95,6 +95,7 @@ void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
     shown.SetActive(true);
     auto* figure = shown.GetBelow<engine::SkeletonAnimation>();
     if (figure && figure->Has("idle")) figure->Play("idle", true);
+    if (figure && place.isInARow) figure->Owner()->SetLocalPosition({});
     m_MonsterGo = &shown;
 }
 

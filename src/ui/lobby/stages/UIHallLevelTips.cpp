@@ -99,7 +99,8 @@ void UIHallMastersTipsItem::OnShow(int monsterId, int scale) {
     m_MonsterId = monsterId;
     m_Model.LoadMonster(monsterId, {.parent = m_TransAniRoot.Get(),
                                     .scale = static_cast<float>(scale) / 10000,
-                                    .sortOrder = kOrder});
+                                    .sortOrder = kOrder,
+                                    .isInARow = true});
     m_TxtMonsterName->SetText(display->GetName());
     const auto level = static_cast<MonsterLevel>(monster->GetMonsterLevel());
     EngineUtils::SetActive(m_GoBossMonsterFlag, level == MonsterLevel::BOSS);
