@@ -383,18 +383,28 @@ TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     for (const int32_t type : {kMain, kAbyss, 77}) EXPECT_FALSE(End(5, true, 3000, type).win);
     EXPECT_EQ(client.LogIn("mira").Data->game_level.size(), 2u);
 
-    // The top floor stays open for further tries, and what is earned is what the client shows.
-    for (int32_t floor = 1; floor <= 3; ++floor) {
+    for (int32_t floor = 1; floor <= 2; ++floor) {
         ASSERT_TRUE(Start(floor, kAbyss).ok);
-        EXPECT_EQ(End(floor, true, 3000, kAbyss).unlock_max_level_id, std::min(floor + 1, 3));
+        EXPECT_EQ(End(floor, true, 3000, kAbyss).unlock_max_level_id, floor + 1);
     }
     client.link.Shutdown();
+    constexpr int32_t kTop = 20;
     auto player = *server->accounts.Find("mira");
     standin::EntryOf(player.game_level, &all_level_info::stage_type, kAbyss).unlock_max_level_id =
-        4;
+        kTop + 1;
     server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
     Client again(*server);
-    EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, 3);
+    EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, kTop);
+
+    // The top floor stays open for further tries, and what is earned is what the client shows.
+    C2sZelvoStartGameReq start;
+    C2sZelvoGameOverReq report;
+    start.stage_type = report.stage_type = kAbyss;
+    start.level_id = report.cur_level_id = kTop;
+    report.win = true;
+    report.player_data.Make().max_hp = report.player_data.Make().cur_hp = 3000;
+    ASSERT_TRUE(again.Ask<S2cZelvoStartGameRsp>(start).ok);
+    EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }
 
 TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {

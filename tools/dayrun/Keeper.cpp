@@ -86,6 +86,10 @@ int Keeper::Owned(int item) const {
                  : standin::EntryOf(m_Player.data.items, &ItemData::tid, item).num;
 }
 
+int Keeper::Floors() const {
+    return std::max(standin::StagesOf(m_Player, kAbyss).unlock_max_level_id - 1, 0);
+}
+
 int Keeper::GearLevels() const {
     int levels = 0;
     for (const EquipInfo& piece : m_Player.data.equip) levels += piece.equip_id % 100;
@@ -447,7 +451,8 @@ void Keeper::Note(int level, bool isWon, int seconds) {
 }
 
 std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
-    auto record = MakeStageRecord({.stage = level, .seed = ++m_Seed, .growth = Growth()});
+    const int stage = type == kAbyss ? 1 : level;  // a floor's own waves follow
+    auto record = MakeStageRecord({.stage = stage, .seed = ++m_Seed, .growth = Growth()});
     if (type != kAbyss) return record;
     constexpr int kScene = 5013, kGold = 40;
     const auto* floor = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(level);

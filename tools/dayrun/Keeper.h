@@ -42,6 +42,8 @@ class Keeper {
     /// So many of an item.
     int Owned(int item) const;
     int Level() const { return m_Player.data.level; }
+    /// Floors of the abyss that he can sweep.
+    int Floors() const;
     int GearLevels() const;
     /// What he brings into a battle, as battlerun reads it.
     std::string Growth() const;

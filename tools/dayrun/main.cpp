@@ -68,7 +68,7 @@ int main(int count, char** arguments) {
     standin::Server server(":memory:");
     Keeper keeper(server, options->habit, 1000 * options->seed);
     std::string growth;
-    std::puts("day  nights  failed  level  gear    gold  pearls  glass  wicks");
+    std::puts("day  nights  failed  floors  level  gear    gold  pearls  glass  wicks");
     for (int day = 1; day <= options->days; ++day) {
         keeper.Live(day);
         growth += "day " + std::to_string(day) + "\n" + keeper.Growth();
@@ -78,8 +78,8 @@ int main(int count, char** arguments) {
             failed += night.failed;
         }
         using Ids::Items;
-        std::printf("%3d  %6d  %6d  %5d  %4d  %6d  %6d  %5d  %5d\n", day, won, failed,
-                    keeper.Level(), keeper.GearLevels(), keeper.Owned(Items::Gold),
+        std::printf("%3d  %6d  %6d  %6d  %5d  %4d  %6d  %6d  %5d  %5d\n", day, won, failed,
+                    keeper.Floors(), keeper.Level(), keeper.GearLevels(), keeper.Owned(Items::Gold),
                     keeper.Owned(Items::Pearl), keeper.Owned(Items::Glass),
                     keeper.Owned(Items::Wick));
     }
