@@ -575,7 +575,7 @@ TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
         << "of the stages' pass, which nobody has prolonged";
     Pass(30 * kDay);
     EXPECT_EQ(columns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10 + 2 * 30 + 10) << "of both passes";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10 + 2 * 90 + 10) << "of both passes";
 }
 
 // --- faults ---

@@ -146,7 +146,7 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     PassTime(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 60);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 180);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }
