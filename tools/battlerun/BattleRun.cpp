@@ -31,6 +31,15 @@ namespace {
 constexpr int kGold = 10000;
 constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
+/// The latest one stays: reading it takes a third as long as a battle, and no battle changes it.
+std::shared_ptr<const MobaPvpConfig> MapAt(int sceneID, const std::string& path) {
+    static std::string known;
+    static std::shared_ptr<const MobaPvpConfig> map;
+    if (!map || known != path) map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, path);
+    known = path;
+    return map;
+}
+
 }  // namespace
 
 BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping)
@@ -51,7 +60,7 @@ BattleRun::BattleRun(const std::string& recording)
 void BattleRun::Begin(const BattleCreateParams& record) {
     const int sceneID = record.stSceneParams.iSceneID;
     if (const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID))
-        m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, scene->GetSpawnPath());
+        m_Map = MapAt(sceneID, scene->GetSpawnPath());
     BattleDisplayUtils::Register(nullptr, this);
     BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
                                      false);

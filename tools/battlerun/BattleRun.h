@@ -67,7 +67,7 @@ class BattleRun : public BattleDispayEventDispatcher {
     void PickUp();
     void Shop();
 
-    std::unique_ptr<MobaPvpConfig> m_Map;
+    std::shared_ptr<const MobaPvpConfig> m_Map;
     std::unique_ptr<BattleCreateParams> m_Recorded;  // none when nothing was
     std::unique_ptr<BattleCore> m_Core;
     const Shopping m_Shopping = Shopping::Close;
