@@ -152,6 +152,17 @@ TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
     EXPECT_LE(mira.obeyed[kTovesUnit], now + 2);
 }
 
+TEST_F(BattleServerTest, EndsWithoutAPlayerWhoLeftForGood) {
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    Pass(3);
+    mira.Say(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, CSGameEndReq());
+    Pass(300);
+    EXPECT_FALSE(server.HasEnded()) << "the other one may still be on his way to the end";
+    Pass(350);
+    EXPECT_TRUE(server.HasEnded());
+}
+
 TEST_F(BattleServerTest, KeepsDigestsOnlyOfFramesThatThereAre) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));

@@ -325,7 +325,6 @@ void BattleServer::OnSurrender(const Seat& seat) {
     End(isJustice ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE);
 }
 
-/// The others may still be on their way to the last frame.
 void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     CSGameEndReq report;
     if (!Read(body, report)) return;
@@ -334,7 +333,17 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     CSGameEndNotify notify;
     notify.bWinner = static_cast<uint8_t>(m_Result);
     Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
-    m_HasEnded = m_HasEnded || HaveAll(&Seat::hasEnded);
+}
+
+/// Those who have not may still be on their way to the last frame, unless they left for good.
+bool BattleServer::HaveReportedTheEnd() const {
+    constexpr double kPatience = 60;
+    const double now = engine::Clock::RealTime();
+    const auto hasReported = [](const Seat& seat) { return !seat.isViewer && seat.hasEnded; };
+    const auto isOnHisWay = [now](const Seat& seat) {
+        return !seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
+    };
+    return std::ranges::any_of(m_Seats, hasReported) && std::ranges::none_of(m_Seats, isOnHisWay);
 }
 
 bool BattleServer::IsFor(int32_t player) const {
@@ -429,6 +438,7 @@ void BattleServer::MakeFrames() {
     const bool isReady =
         HaveAll(&Seat::hasLoaded) || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
     if (m_Begin < 0 && isReady) m_Begin = now;
+    m_HasEnded = m_HasEnded || HaveReportedTheEnd();
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
 }
 

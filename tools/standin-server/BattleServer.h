@@ -118,6 +118,7 @@ class BattleServer {
     Seat* SeatOf(int32_t player);
     /// Of those who fight, whatever viewers do.
     bool HaveAll(bool Seat::*done) const;
+    bool HaveReportedTheEnd() const;
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
 
