@@ -76,6 +76,7 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
     server.emplace(folder / "players.db");
     engine::Clock::SetUnixTime(1.8e9);
 
+    Client(*server).LogIn("mira@harbour", created.ServerToken);  // the answer was lost
     const S2cLoginRsp again = Client(*server).LogIn("mira@harbour", created.ServerToken);
     EXPECT_EQ(again.RetCode, 0);
     EXPECT_EQ(again.ReConnect, 1);

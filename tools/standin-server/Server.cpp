@@ -202,8 +202,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
 
 bool Server::TakeToken(int32_t id, const std::string& token) {
     Token& given = TokenOf(id);
-    if (given.newest.empty()) return true;
-    if (given.newest == token) given.used = token;
+    if (given.newest.empty() || given.newest == token) given.used = token;
     return given.used == token;
 }
 
