@@ -32,7 +32,9 @@ most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
 sox played.wav heard.wav gain -n -3 "${ending[@]}"
 
 # The loudest tenth of a second of each sound is as loud as that of any other, to the ear: it hears
-# less of what is low and more of what is high. Phones have one loudspeaker.
+# less of what is low and more of what is high. Phones have one loudspeaker. A score may say by how
+# much it differs.
 loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -w 0.1 2>&1 |
     awk '/^RMS Pk dB/ { print $4 }')
-sox heard.wav -C 4 "$sound" gain "$(awk "BEGIN { print -23 - $loudest }")"
+differs=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")
+sox heard.wav -C 4 "$sound" gain "$(awk "BEGIN { print -22 + ${differs:-0} - $loudest }")"
