@@ -23,13 +23,6 @@ int Today() {
     return day ? day : 7;
 }
 
-/// Whether this day of the week was over when the player began.
-bool IsBeforeHisTime(int day) {
-    constexpr int64_t kDay = 86400;
-    return UITimeUtils::GetTwentyFourClockTimeStamp() + (day - Today()) * kDay <=
-           UIMainContext::createRoleTime;
-}
-
 }  // namespace
 
 void SevenSignDataMgr::OnCreate() {
@@ -73,7 +66,6 @@ bool SevenSignDataMgr::IsHaveReward(int day, RewardType type) const {
 SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType type) const {
     const int today = Today();
     if (!IsUnLockSevenDayReward(type)) return LUCK_SIGN;
-    if (IsBeforeHisTime(day)) return CANNOT_SIGN;
     if (IsHaveReward(day, type)) return HAS_SIGN;
     if (day >= today) return day == today ? CAN_SIGN : CANNOT_SIGN;
     // Who signed that day gets the bought row's part without paying for the day again.
@@ -84,7 +76,7 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType
 
 SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
     const int today = Today();
-    if (day > today || IsBeforeHisTime(day)) return CANNOT_SIGN;
+    if (day > today) return CANNOT_SIGN;
     const bool isDone = std::ranges::all_of(m_Rows, [&](const auto& row) {
         return !row.second.isUnlocked || IsHaveReward(day, row.first);
     });
@@ -92,11 +84,9 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
     return day == today || IsHaveReward(day, SEVENDAYREWARDTYPE_FREE) ? CAN_SIGN : CAN_ADDSIGN;
 }
 
-/// Some servers have also signed the days before a player's first.
 int SevenSignDataMgr::GetSignDayNum() const {
-    std::ptrdiff_t most = 0;
-    for (const auto& [type, row] : m_Rows)
-        most = std::max(most, std::ranges::count(row.signedDays, false, &IsBeforeHisTime));
+    size_t most = 0;
+    for (const auto& [type, row] : m_Rows) most = std::max(most, row.signedDays.size());
     return static_cast<int>(most);
 }
 

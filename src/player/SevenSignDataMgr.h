@@ -15,7 +15,7 @@ enum class MoneyType : int32_t;
 enum class SevenDayRewardState : int32_t {
     CAN_SIGN = 0,
     HAS_SIGN = 1,
-    CANNOT_SIGN = 2,  // it is still to come, or was before the player began
+    CANNOT_SIGN = 2,  // it is still to come
     CAN_ADDSIGN = 3,  // it was missed, and can be signed for a price
     LUCK_SIGN = 4     // the row is locked
 };

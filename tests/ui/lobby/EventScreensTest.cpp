@@ -66,8 +66,7 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     press(3, "m_BtnSign")();  // still to come
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    press(1, "m_BtnSign")();  // he did not play yet
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign"))) << "before he began";
 
     // The second row pays for days that he signed before, too.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
@@ -76,27 +75,20 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
                      ->GetInterface("UIActivityMain")
                      ->Find("UISevenDayWidget/m_TransHightLv")
                      ->IsActive());
-    EXPECT_TRUE(Gains(Items::Pearl, 0, press(1, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
     EXPECT_TRUE(Gains(Items::Glass, 30, press(2, "m_BtnSign")));
 
     PassTime(2 * 86400);
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
     const auto marked = press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick");
     EXPECT_TRUE(Gains(Items::Wick, 5, marked));
-    Press("UIActivityMain/down/m_BtnClose");
-    EXPECT_TRUE(IsInHarbour());
-
-    BeginAgain();
-    auto player = *server.accounts.Find(UIMainContext::AccountID);
-    player.seven_day_plan.at(0).plan_index.push_back(1);  // as there were servers that did
-    server.accounts.Save(player, server.accounts.FindNotes(player.uuid));
-    EnterLobby();
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
-    EXPECT_EQ(signIns.GetSignDayNum(), 3);
-    OpenEvents("m_TogSevenDay");
+    EXPECT_EQ(signIns.GetSignDayNum(), 4);
     PassTime(4 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
+    Press("UIActivityMain/down/m_BtnClose");
+    EXPECT_TRUE(IsInHarbour());
 }
 
 TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {

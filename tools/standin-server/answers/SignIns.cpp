@@ -22,9 +22,9 @@ SevenDayPlanData& PlanOf(Player& player, MobaResDBMeta::SevenDayRewardType type)
                    static_cast<int32_t>(type));
 }
 
-/// 1 for this week's Monday; 0 and less for earlier days.
-int32_t InThisWeek(int32_t day) {
-    return day - 7 * WeekOf(Today()) + 4;
+/// 1 on Mondays.
+int32_t DayOfWeek() {
+    return Today() - 7 * WeekOf(Today()) + 4;
 }
 
 void TellPlans(Player& player) {
@@ -46,10 +46,9 @@ void PayForMissedDay(Player& player, const Row& row) {
 
 void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
           S2cFetchSevenDayPlanAwardRsp& reply) {
-    const int32_t day = request.plan_index, today = InThisWeek(Today());
+    const int32_t day = request.plan_index, today = DayOfWeek();
     const Row* row = player.server.tables.GetGameData<Row>(day);
-    const int32_t first = InThisWeek(DayOf(player.data.create_time));
-    if (!row || day < first || day > today) throw Refusal("ErrNotOpen");
+    if (!row || day > today) throw Refusal("ErrNotOpen");
     const bool isMissed = day < today && !IsSigned(PlanOf(player, SEVENDAYREWARDTYPE_FREE), day);
     if (isMissed != request.complement_sign) throw Refusal("ErrNotOpen");  // midnight has passed
     if (isMissed) PayForMissedDay(player, *row);
