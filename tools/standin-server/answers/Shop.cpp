@@ -10,6 +10,7 @@
 #include "net/messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
+#include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Shop.h"
@@ -196,7 +197,8 @@ int32_t Open(Player& player, const Box& box) {
     int32_t& draws = player.notes.draws[box.id];
     if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
         draws = 0;
-        return ItemOf(sure->iEnsureTid() % 10);
+        const int32_t prize = sure->iEnsureTid();  // a gem stands for all of its quality
+        return ItemOf(IsGem(player, prize) ? QualityOf(player.server.tables, prize) : prize);
     }
     return Draw(box);
 }
