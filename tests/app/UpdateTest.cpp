@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <filesystem>
 
 #include "app/BuiltinDataComponent.h"
 #include "app/RunningClient.h"
@@ -79,11 +80,14 @@ TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
     EXPECT_EQ(Read(kTexts), old + "\n");
 
     Files::Delete(m_Folder / "new/Assets");
+    Files::Write(m_Folder / "elsewhere/letter.txt", "dear");
+    std::filesystem::create_directory_symlink(m_Folder / "elsewhere", m_Folder / "Updates/link");
     Start();
     ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old);
     EXPECT_FALSE(Files::FolderExists(m_Folder / "Updates"));
+    EXPECT_TRUE(Files::Exists(m_Folder / "elsewhere/letter.txt")) << "a link led there";
 }
 
 TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {

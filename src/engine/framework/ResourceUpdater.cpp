@@ -139,8 +139,14 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
 void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::string& path) const {
     for (const std::string& name : Files::List(folder))
         if (!m_Downloaded.contains(path + name)) Files::Delete(folder + "/" + name);
-    for (const std::string& name : Files::ListFolders(folder))
-        DeleteStrangers(folder + "/" + name, path + name + "/");
+    for (const std::string& name : Files::ListFolders(folder)) {
+        const std::string inner = path + name + "/";
+        const auto first = m_Downloaded.lower_bound(inner);
+        if (first != m_Downloaded.end() && first->starts_with(inner))
+            DeleteStrangers(folder + "/" + name, inner);
+        else
+            Files::Delete(folder + "/" + name);  // a link, but not what it leads to
+    }
     if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
 }
 
