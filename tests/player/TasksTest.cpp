@@ -16,8 +16,10 @@ using MobaResDBMeta::MoneyType;
 
 struct TasksTest : ServedPlayer {
     void PassDays(int days) {
-        engine::Clock::SetUnixTime(engine::Clock::UnixTime() + days * 86400.0);
-        Settle();
+        for (; days > 0; --days) {
+            engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 86400);
+            Settle();
+        }
     }
     static int64_t Money(MoneyType type) { return UIMainContext::GetMoney(type); }
 

@@ -472,6 +472,22 @@ struct RightsTest : StageTest {
         now += seconds;
         engine::Clock::SetUnixTime(now);
     }
+    /// He is there every day.
+    void Live(int32_t days) {
+        for (; days > 0; --days) {
+            Pass(kDay);
+            client.LogIn("mira");
+        }
+    }
+    int64_t OpenColumns() {
+        const S2cLoginRsp login = client.LogIn("mira");
+        return std::ranges::count(login.Data->pass_card.at(0).level_data, true,
+                                  &PassCardLevelData::active);
+    }
+    int32_t DaysOfCard() {
+        const auto cards = client.LogIn("mira").Data->month_card->card_infos;
+        return cards.empty() ? 0 : cards[0].day;
+    }
     std::vector<MailData> Letters() {
         C2sViewMailReq look;
         look.cnt = 100;
@@ -528,18 +544,15 @@ TEST_F(RightsTest, APackPaysOnlyForDaysThatHaveCome) {
     EXPECT_FALSE(isPaid(1));
 }
 
-TEST_F(RightsTest, ACardLastsThirtyDaysWhetherHeIsThereOrNot) {
-    const auto left = [this] {
-        const auto cards = client.LogIn("mira").Data->month_card->card_infos;
-        return cards.empty() ? 0 : cards[0].day;
-    };
+TEST_F(RightsTest, ACardLastsForThirtyDaysOnWhichHeIsThere) {
     const int32_t welcome = Letters().at(0).id;
     Buy(kSuperCard);
-    Pass(10 * kDay);
-    EXPECT_EQ(left(), 20);
+    Live(9);
+    Pass(7 * kDay);
+    EXPECT_EQ(DaysOfCard(), 20);
     EXPECT_EQ(PearlsInLetters(kFromCards), 10 * 60);
-    Pass(25 * kDay);
-    EXPECT_EQ(left(), 0);
+    Live(20);
+    EXPECT_EQ(DaysOfCard(), 0);
     EXPECT_EQ(PearlsInLetters(kFromCards), 30 * 60);
 
     // The welcome has run out meanwhile, and keeps nobody from the others.
@@ -549,6 +562,25 @@ TEST_F(RightsTest, ACardLastsThirtyDaysWhetherHeIsThereOrNot) {
     const auto taken = client.Ask<S2cOneKeyFetchMailRsp>(all);
     EXPECT_TRUE(taken.ok);
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
+}
+
+TEST_F(RightsTest, LastWhileAClockIsWrong) {
+    Buy(kSuperCard);
+    Buy(kOilPass);
+    const size_t events = client.LogIn("mira").Data->activitys.size();
+    for (const int32_t wrong : {-2000, -20, 40, 400}) {
+        Pass(wrong * kDay);
+        client.LogIn("mira");
+        Pass(-wrong * kDay);
+        client.LogIn("mira");
+    }
+    Live(1);
+    EXPECT_EQ(client.LogIn("mira").Data->activitys.size(), events);
+    EXPECT_EQ(DaysOfCard(), 25);
+    Live(24);
+    EXPECT_EQ(OpenColumns(), 2);
+    Live(1);
+    EXPECT_EQ(OpenColumns(), 1);
 }
 
 TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
@@ -561,22 +593,17 @@ TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
 }
 
 TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
-    const auto columns = [this] {
-        const S2cLoginRsp login = client.LogIn("mira");
-        return std::ranges::count(login.Data->pass_card.at(0).level_data, true,
-                                  &PassCardLevelData::active);
-    };
     BurnOil();
-    Pass(29 * kDay);
+    Live(29);
     Buy(kOilPass);
-    EXPECT_EQ(columns(), 2);
-    Pass(2 * kDay);
-    EXPECT_EQ(columns(), 2) << "bought the day before yesterday";
+    EXPECT_EQ(OpenColumns(), 2);
+    Live(2);
+    EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
     EXPECT_EQ(PearlsInLetters(kLeftBehind), 10)
         << "of the stages' pass, which nobody has prolonged";
-    Pass(30 * kDay);
-    EXPECT_EQ(columns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10 + 2 * 90 + 10) << "of both passes";
+    Live(30);
+    EXPECT_EQ(OpenColumns(), 1);
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 90 + 10) << "of both; the first letter ran out";
 }
 
 // --- faults ---

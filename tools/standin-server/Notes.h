@@ -38,6 +38,8 @@ struct Notes {
     /// wherever a clock goes. His data holds the counts of the last one.
     std::vector<int32_t> days;
     static constexpr size_t kMostDays = 30;
+    int32_t lastDay = 0;  // on which he was here, also when it had begun before
+    int32_t created = 0;  // what his data say as well, unless a clock is behind
 
     /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
     /// link and from whatever device its end comes.

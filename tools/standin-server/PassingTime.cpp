@@ -61,12 +61,25 @@ bool Refill(Player& player) {
     return true;
 }
 
+/// A pass lasts for days on which he is here. What the calendar skips besides, because he was away
+/// or a clock is wrong, its beginning skips with it.
+void SkipDays(Player& player) {
+    constexpr int32_t kDay = 86400;
+    const std::vector<int32_t>& begun = player.notes.days;
+    const int32_t today = Today(), last = std::exchange(player.notes.lastDay, today);
+    if (!last || last == today) return;
+    const int32_t lived = std::ranges::count(begun, today) ? 0 : 1;
+    for (proto::PassCard& pass : player.data.pass_card) pass.time += (today - last - lived) * kDay;
+}
+
 /// A clock that was ahead has left moments that are still to come. Nobody waits for them any longer
 /// than he always would. True when he is told so.
 bool ForgetTheFuture(Player& player) {
     const int32_t now = Now(), latestOil = now + SecondsForOil(player);
     proto::PlayerData& data = player.data;
     Notes& notes = player.notes;
+    if (!notes.created) notes.created = data.create_time;
+    if (notes.created <= now) data.create_time = data.server_open_time = notes.created;
     for (int32_t* begun : {&data.create_time, &data.server_open_time, &data.abyss_hangup_time})
         *begun = std::min(*begun, now);
     for (proto::PassCard& pass : data.pass_card) pass.time = std::min(pass.time, now);
@@ -85,12 +98,11 @@ bool BeginDay(Player& player) {
     if (std::ranges::count(begun, today)) return false;
     begun.push_back(today);
     if (begun.size() > Notes::kMostDays) begun.erase(begun.begin());
-    const int32_t days = last ? std::max(today - last, 0) : 1;  // a clock may be set back
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
     BeginDayOfStages(player);
     TellNewOffers(player);
     AgeLetters(player);
-    PayOutDays(player, days);
+    PayOutDay(player);
     BeginDayOfDeeds(player);
     return true;
 }
@@ -159,6 +171,7 @@ int32_t HoursOnTheHook(const Player& player) {
 }
 
 bool PassTime(Player& player) {
+    SkipDays(player);
     const bool isMended = ForgetTheFuture(player), hasOil = Refill(player),
                isNewDay = BeginDay(player), hasEarned = Earn(player);
     return FulfilOrders(player, Now()) || isMended || hasOil || isNewDay || hasEarned;

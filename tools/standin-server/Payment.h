@@ -8,8 +8,7 @@ namespace standin {
 /// something.
 bool FulfilOrders(Player& player, int32_t time);
 
-/// What his packs and cards bring when so many days have passed. A pack counts those on which he
-/// is there, a card all of them.
-void PayOutDays(Player& player, int32_t days);
+/// What his packs and cards bring on a new day.
+void PayOutDay(Player& player);
 
 }  // namespace standin

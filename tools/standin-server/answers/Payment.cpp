@@ -209,19 +209,17 @@ bool FulfilOrders(Player& player, int32_t time) {
     return !paid.empty();
 }
 
-void PayOutDays(Player& player, int32_t days) {
+void PayOutDay(Player& player) {
     constexpr int32_t kLetter = 2;  // its row
     for (AccumulateLoginDayGiftData& pack : player.data.accumulate_login_day_gift)
         if (pack.is_buy) pack.login_day = std::min(pack.login_day + 1, kDays);
     if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);
     auto& cards = player.data.month_card.Make().card_infos;
     for (MonthCardInfo& card : cards) {
-        const int32_t paid = std::min(days, card.day);
-        card.day -= paid;
+        --card.day;
         const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);
-        Things gifts = row ? ThingsOf(row->m_Rewards) : Things();
-        for (Thing& gift : gifts) gift.count *= paid;
-        if (paid && !gifts.empty()) SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
+        const Things gifts = row ? ThingsOf(row->m_Rewards) : Things();
+        if (!gifts.empty()) SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
     }
     if (cards.empty()) return;
     std::erase_if(cards, [](const MonthCardInfo& card) { return card.day <= 0; });
