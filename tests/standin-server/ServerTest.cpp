@@ -115,12 +115,21 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
 }
 
-TEST_F(ServerTest, BeginsAnewWhereTheAccountsAreDamaged) {
+TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
+    const std::string file = folder / "players.db";
+    Client(*server).Create("mira", "Mira");
     server.reset();
-    engine::Files::Write(folder / "players.db", std::string(5000, '?'));
-    server.emplace(folder / "players.db");
+    const std::string whole = *engine::Files::Read(file);
+    engine::Files::Write(file, whole.substr(0, whole.size() - 5000));
+    server.emplace(file);
+    EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira");
+
+    server.reset();
+    engine::Files::Write(file, std::string(5000, '?'));
+    server.emplace(file);
     EXPECT_EQ(Client(*server).Create("mira", "Mira").RetCode, 0);
-    EXPECT_TRUE(engine::Files::Exists(folder / "players.db.damaged"));
+    EXPECT_TRUE(engine::Files::Exists(file + ".damaged"));
+    EXPECT_TRUE(engine::Files::Exists(file + ".damaged-2"));
 }
 
 TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {

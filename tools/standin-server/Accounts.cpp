@@ -37,6 +37,14 @@ class Statement {
         return *this;
     }
 
+    /// All columns of another's row.
+    Statement& WithRow(const Statement& other) {
+        for (int i = 0; i < sqlite3_column_count(other.m_Statement); ++i)
+            Check(sqlite3_bind_value(m_Statement, ++m_Bound,
+                                     sqlite3_column_value(other.m_Statement, i)));
+        return *this;
+    }
+
     /// False when there is no further row.
     bool Step() {
         const int result = sqlite3_step(m_Statement);
@@ -74,31 +82,78 @@ std::shared_ptr<sqlite3> Open(const std::string& file) {
     return owner;
 }
 
-/// False when the file holds something else, or no longer all of it.
-bool HasPlayers(sqlite3* database) {
+bool IsReadable(std::string_view data) {
+    proto::PlayerData player;
+    return proto::Decode(data, player);
+}
+
+/// Makes what is missing. False when the file holds something else, or no longer all of it.
+bool Prepare(sqlite3* database) {
     const char* const checkAndMake =
-        "PRAGMA quick_check(1);"
+        "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL);"
         "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)";
-    const int result = sqlite3_exec(database, checkAndMake, nullptr, nullptr, nullptr);
-    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
-    if (result == SQLITE_OK) return true;
-    throw Unwritable(database, sqlite3_db_filename(database, "main"));
+    const auto endWithDamage = [](void*, int, char** findings, char**) {
+        return findings[0] == std::string_view("ok") ? 0 : 1;
+    };
+    const int result = sqlite3_exec(database, checkAndMake, endWithDamage, nullptr, nullptr);
+    if (result == SQLITE_ABORT || result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
+    if (result != SQLITE_OK) throw Unwritable(database, sqlite3_db_filename(database, "main"));
+    Statement players(database, "SELECT data FROM players");
+    while (players.Step())
+        if (!IsReadable(players.Bytes(0))) return false;
+    return true;
 }
 
-/// Who cannot read the old players lets new ones play, and keeps the old file for whoever can.
-std::shared_ptr<sqlite3> OpenOrBeginAnew(const std::string& file) {
+/// Returns how many there were.
+int32_t TakePlayers(sqlite3* from, sqlite3* to) {
+    constexpr int32_t kWidestGap = 1000;
+    // Or nothing is read of a file that has lost its end.
+    sqlite3_exec(from, "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
+    sqlite3_exec(to, "BEGIN", nullptr, nullptr, nullptr);
+    int32_t count = 0;
+    for (int32_t id = 1, last = 0; id <= last + kWidestGap; ++id) {
+        try {
+            Statement player(from, "SELECT * FROM players WHERE id = ?");
+            if (!player.With(id).Step() || !IsReadable(player.Bytes(3))) continue;
+            Statement(to, "INSERT INTO players VALUES (?, ?, ?, ?)").WithRow(player).Step();
+            last = id;
+            ++count;
+            Statement notes(from, "SELECT * FROM notes WHERE player = ?");
+            if (notes.With(id).Step())
+                Statement(to, "INSERT INTO notes VALUES (?, ?)").WithRow(notes).Step();
+        } catch (const std::runtime_error&) {
+            continue;  // the next one may be whole
+        }
+    }
+    if (sqlite3_exec(to, "COMMIT", nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw Unwritable(to, sqlite3_db_filename(to, "main"));
+    return count;
+}
+
+/// What can still be read of a damaged file goes on in a new one. The old one is kept for whoever
+/// can read more.
+std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
     auto database = Open(file);
-    if (HasPlayers(database.get())) return database;
+    if (Prepare(database.get())) return database;
+
+    const std::string mended = file + ".mended";
+    engine::Files::Delete(mended);
+    auto whole = Open(mended);
+    Prepare(whole.get());
+    const int32_t count = TakePlayers(database.get(), whole.get());
+    whole.reset();
     database.reset();
-    const std::string aside = file + ".damaged";
-    engine::Console::Warning("{0} is damaged. It is {1} now, and all players begin anew.", file,
-                             aside);
+
+    std::string aside = file + ".damaged";
+    for (int i = 2; engine::Files::Exists(aside); ++i)
+        aside = file + ".damaged-" + std::to_string(i);
     std::rename(file.c_str(), aside.c_str());
-    database = Open(file);
-    if (!HasPlayers(database.get())) throw std::runtime_error(file + " cannot be used");
-    return database;
+    std::rename(mended.c_str(), file.c_str());
+    engine::Console::Warning("{0} was damaged, and is {1} now. Players who go on: {2}.", file,
+                             aside, count);
+    return Open(file);
 }
 
 }  // namespace
@@ -108,7 +163,7 @@ Unwritable::Unwritable(sqlite3* database, const std::string& file)
           file + ": " + sqlite3_errmsg(database) +
           ". Make room and let it write there, or name another file with --accounts.") {}
 
-Accounts::Accounts(const std::string& file) : m_Database(OpenOrBeginAnew(file)) {}
+Accounts::Accounts(const std::string& file) : m_Database(OpenOrMend(file)) {}
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
     Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
