@@ -87,6 +87,12 @@ bool IsReadable(std::string_view data) {
     return proto::Decode(data, player);
 }
 
+/// Also on a full disk: there may be room again at any time.
+bool MayWrite(sqlite3* database) {
+    const int result = sqlite3_exec(database, "PRAGMA user_version = 1", nullptr, nullptr, nullptr);
+    return result != SQLITE_READONLY && result != SQLITE_CANTOPEN;
+}
+
 /// Makes what is missing. False when the file holds something else, or no longer all of it.
 bool Prepare(sqlite3* database) {
     const char* const checkAndMake =
@@ -99,7 +105,8 @@ bool Prepare(sqlite3* database) {
     };
     const int result = sqlite3_exec(database, checkAndMake, endWithDamage, nullptr, nullptr);
     if (result == SQLITE_ABORT || result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
-    if (result != SQLITE_OK) throw Unwritable(database, sqlite3_db_filename(database, "main"));
+    if (result != SQLITE_OK || !MayWrite(database))
+        throw Unwritable(database, sqlite3_db_filename(database, "main"));
     Statement players(database, "SELECT data FROM players");
     while (players.Step())
         if (!IsReadable(players.Bytes(0))) return false;
