@@ -132,6 +132,21 @@ TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     EXPECT_TRUE(engine::Files::Exists(file + ".damaged-2"));
 }
 
+TEST_F(ServerTest, LetsHimPlayWhereHeCameLastAlsoWhenThatIsAnotherServer) {
+    Client first(*server);
+    first.Create("mira", "Mira");
+    standin::Server other(folder / "players.db");
+    Client second(other);
+    second.LogIn("mira");
+    C2sHallCommandReq gold;
+    gold.params = "add_item 3 100";
+    EXPECT_TRUE(second.Ask<S2cHallCommandRsp>(gold).ok);
+    first.Send(gold);
+    first.Hear<S2cKickNotify>();
+    EXPECT_EQ(Money(first.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 300);
+    second.Hear<S2cKickNotify>();
+}
+
 TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {
     Client client(*server);
     client.Send(C2sPingReq());

@@ -242,7 +242,7 @@ void Accounts::CheckTransaction() const {
 }
 
 Accounts::Transaction::Transaction(Accounts& accounts) : m_Accounts(accounts) {
-    Statement(accounts.m_Database.get(), "BEGIN").Step();
+    Statement(accounts.m_Database.get(), "BEGIN IMMEDIATE").Step();  // other servers wait
     accounts.m_IsInTransaction = true;
 }
 

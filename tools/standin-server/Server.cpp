@@ -155,6 +155,11 @@ void Server::Do(const Task& task) {
         id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
     if (!player.IsIn() && !isToLogIn) return;
     Remember(player);
+    // `./play` twice makes two servers of the same players. He plays where he came last.
+    if (player.IsIn() && accounts.FindNotes(player.data.uuid).logins != player.notes.logins) {
+        if (!isToLogIn) return Kick(player);
+        player.data = {};
+    }
     const Faults now = task.answer && (!faults.only || faults.only == id) ? faults : Faults();
     if (task.answer)
         task.answer->Give(player, task.request.Data, now.refusal);
@@ -172,15 +177,18 @@ void Server::Refuse(const Task& task) {
     SendNews();
 }
 
+void Server::Kick(Player& player) {
+    Remember(player);
+    player.data = {};
+    player.Tell(proto::S2cKickNotify());
+    Announce(player);
+}
+
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
-    for (const auto& other : m_Players) {
-        if (other.get() == &player || other->data.uuid != data.uuid) continue;
-        Remember(*other);
-        other->data = {};
-        other->Tell(proto::S2cKickNotify());
-        Announce(*other);
-    }
+    if (m_Trouble.empty()) ++player.notes.logins;  // a full disk alone keeps nobody out
+    for (const auto& other : m_Players)
+        if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
     GiveBelongings(data, tables);
     player.data = data;
     player.idleSince = engine::Clock::RealTime();

@@ -70,6 +70,8 @@ class Server {
     bool DoTogether(std::span<const Task> tasks);
     void Do(const Task& task);
     void Refuse(const Task& task);
+    /// He plays elsewhere from now on.
+    void Kick(Player& player);
     /// Before anything of him is changed.
     void Remember(Player& player) { m_Before.try_emplace(&player, player.State()); }
     struct Token {
