@@ -74,6 +74,8 @@ void Server::Wait(int milliseconds) const {
 }
 
 void Server::LetVisitorsIn() {
+    // Programs that link up and never log in keep nobody out.
+    if (!HasRoom()) std::erase_if(m_Players, [](const auto& player) { return !player->IsIn(); });
     while (HasRoom()) {
         auto link = m_Door.Accept();
         if (!link) break;
