@@ -1,7 +1,7 @@
 # What each frame runs for hundreds of units and casts is compiled in two pieces. Headers of the
 # battle read no rows, so short answers about a unit lie in sources, and the compiler can put them
 # in the place of a call only where it sees them: that spares a fifth of a frame. Two sources of a
-# piece must not give one name to different helpers. One that is renamed must be renamed here, too.
+# piece must not give one name to different helpers.
 set(units
   actors/BattleActor.cpp
   actors/BattleActorAuxSystem.cpp
@@ -55,6 +55,11 @@ set(casts
 )
 foreach(piece units casts)
   list(TRANSFORM ${piece} PREPEND ${CMAKE_SOURCE_DIR}/src/battle/)
+  foreach(source ${${piece}})
+    if(NOT EXISTS ${source})
+      message(FATAL_ERROR "There is no ${source}: was it renamed? Do so here, too, or frames take longer.")
+    endif()
+  endforeach()
   set_source_files_properties(${${piece}} PROPERTIES UNITY_GROUP ${piece})
 endforeach()
 
