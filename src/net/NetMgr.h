@@ -24,10 +24,12 @@ enum class LoginWatchType : int32_t;
 /// The client's links to its servers. Owns the sockets and everything that speaks through them; all
 /// of it runs on the main thread, within OnFixedUpdate().
 ///
-///     m_BuyShopItemReq.id = id;
-///     NetMgr::PacketAndSendLogic(m_BuyShopItemReq);
+///     proto::C2sFetchShopListReq request;
+///     request.shop_sheet = sheet;
+///     NetMgr::PacketAndSendLogic(request);
 ///
-/// What comes back is told to whoever listens at GetNetRecvLogicMsgHandler().
+/// What comes back is told to whoever listens at GetNetRecvLogicMsgHandler(). Whatever costs or
+/// brings something is asked for through Requests (player/Requests.h), which calls this.
 class NetMgr {
   public:
     NetMgr();
