@@ -249,12 +249,12 @@ TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
 // --- stages ---
 
 /// A player at his first stage.
-struct StageTest : ServerTest {
-    StageTest() {
+struct ServedStageTest : ServerTest {
+    ServedStageTest() {
         engine::Clock::SetUnixTime(kMorning);
         client.Create("mira", "Mira");
     }
-    ~StageTest() override { engine::Clock::Reset(); }
+    ~ServedStageTest() override { engine::Clock::Reset(); }
 
     static constexpr double kMorning = 1.8e9;
     static constexpr int32_t kMain = 1, kAbyss = 2;
@@ -292,7 +292,7 @@ struct StageTest : ServerTest {
     Client client{*server};
 };
 
-TEST_F(StageTest, PaysAWonStageOnceAndOpensTheNext) {
+TEST_F(ServedStageTest, PaysAWonStageOnceAndOpensTheNext) {
     EXPECT_FALSE(Start(2).ok);
     EXPECT_FALSE(End(1, true).win) << "never started";
     const auto started = Start(1);
@@ -324,7 +324,7 @@ TEST_F(StageTest, PaysAWonStageOnceAndOpensTheNext) {
     EXPECT_FALSE(Start(3).ok);
 }
 
-TEST_F(StageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
+TEST_F(ServedStageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
     ASSERT_TRUE(Start(1).ok);
     ASSERT_TRUE(Start(1, kAbyss).ok);
     EXPECT_TRUE(End(1, true, 3000, kAbyss).win);
@@ -336,7 +336,7 @@ TEST_F(StageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
 }
 
-TEST_F(StageTest, CountsWhomHeBreaksInTheAbyssToo) {
+TEST_F(ServedStageTest, CountsWhomHeBreaksInTheAbyssToo) {
     constexpr int32_t kBreakCreatures = 102;  // a daily task
     ASSERT_TRUE(Start(1, kAbyss).ok);
     C2sZelvoGameOverReq report;
@@ -348,7 +348,7 @@ TEST_F(StageTest, CountsWhomHeBreaksInTheAbyssToo) {
     EXPECT_EQ(std::ranges::find(tasks, kBreakCreatures, &proto::Quest::tid)->counter, 30);
 }
 
-TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
+TEST_F(ServedStageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1)) << "nothing was won yet";
     Start(1);
     End(1, true);
@@ -365,7 +365,7 @@ TEST_F(StageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_TRUE(Sweep(5));
 }
 
-TEST_F(StageTest, BeginsEachDayOnceWhereverAClockGoes) {
+TEST_F(ServedStageTest, BeginsEachDayOnceWhereverAClockGoes) {
     client.Ask<S2cHallCommandRsp>(Says("add_item 6 1000"));
     Start(1);
     End(1, true);
@@ -383,7 +383,7 @@ TEST_F(StageTest, BeginsEachDayOnceWhereverAClockGoes) {
     }
 }
 
-TEST_F(StageTest, TellsWhoStaysThatAllCountsBeginAnew) {
+TEST_F(ServedStageTest, TellsWhoStaysThatAllCountsBeginAnew) {
     Start(1);
     End(1, true);
     Sweep(2);
@@ -396,7 +396,7 @@ TEST_F(StageTest, TellsWhoStaysThatAllCountsBeginAnew) {
     EXPECT_EQ(client.Hear<S2cSyncDoubleAwardTimes>().double_award_times, 0);
 }
 
-TEST_F(StageTest, SweepsNoMoreThanTheWindowOffers) {
+TEST_F(ServedStageTest, SweepsNoMoreThanTheWindowOffers) {
     client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 2"));
     for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
         EXPECT_FALSE(Sweep(times)) << times;
@@ -404,7 +404,7 @@ TEST_F(StageTest, SweepsNoMoreThanTheWindowOffers) {
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
 }
 
-TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
+TEST_F(ServedStageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     for (const int32_t type : {kMain, kAbyss, 77}) EXPECT_FALSE(End(5, true, 3000, type).win);
     EXPECT_EQ(client.LogIn("mira").Data->game_level.size(), 2u);
 
@@ -432,7 +432,7 @@ TEST_F(StageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }
 
-TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {
+TEST_F(ServedStageTest, TakesNothingWhenAClockWasAhead) {
     constexpr double kYear = 365 * 86400;
     engine::Clock::SetUnixTime(kMorning + kYear);
     client.Create("ole", "Ole");
@@ -452,7 +452,7 @@ TEST_F(StageTest, TakesNothingWhenAClockWasAhead) {
     EXPECT_LE(after->pass_card.at(0).time, kMorning) << "its next thirty days would never begin";
 }
 
-TEST_F(StageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
+TEST_F(ServedStageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
     const std::string token = client.LogIn("mira").ServerToken;
     engine::Clock::SetUnixTime(kMorning + 86400);  // there is something to save
     {
@@ -462,7 +462,7 @@ TEST_F(StageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
     EXPECT_EQ(Client(*server).LogIn("mira", token).NickName, "Mira");
 }
 
-TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
+TEST_F(ServedStageTest, LetsPassedFloorsEarnForHalfADay) {
     for (int32_t floor = 1; floor <= 3; ++floor) {
         EXPECT_TRUE(Start(floor, kAbyss).ok);
         EXPECT_EQ(End(floor, floor == 1, 3000, kAbyss).unlock_max_level_id, 2);
@@ -480,7 +480,7 @@ TEST_F(StageTest, LetsPassedFloorsEarnForHalfADay) {
 
 // --- what was paid for ---
 
-struct RightsTest : StageTest {
+struct RightsTest : ServedStageTest {
     static constexpr int32_t kDay = 86400;
     static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
     static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // texts of letters
