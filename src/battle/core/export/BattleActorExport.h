@@ -42,118 +42,6 @@ struct CreateMinerInfo {
     int createInterval = 0, lastCreateTime = 0, startTime = 0;
 };
 
-// What it reads from its unit without more ado: the kind of answer, its name, where it stands. Once
-// the unit is gone the answer is 0, none or false.
-#define ACTOR_READS(READ)                                                                    \
-    READ(int, GetHP, GetActorAttrMgr()->GetHP())                                             \
-    READ(int, GetHPMax, GetActorAttrMgr()->GetHPMax())                                       \
-    READ(int, GetEvasionRate, GetActorAttrMgr()->GetEvasionRate())                           \
-    READ(int, GetBaseMoveSpeed, GetActorAttrMgr()->GetBaseMoveSpeed())                       \
-    READ(int, GetInsId, GetInsId())                                                          \
-    READ(int, GetTeamPlayID, GetBattleTeam()->GetPlayerID())                                 \
-    READ(int, GetCrowdSize, GetCrowdSize())                                                  \
-    READ(int, GetFightY, GetFightY())                                                        \
-    READ(int, GetColliderRadius, GetColliderRadius())                                        \
-    READ(int, GetPvcGroupID, GetPvcGroupID())                                                \
-    READ(int, GetInitAIID, GetInitAIID())                                                    \
-    READ(ResWeaponType, GetWeaponType, GetWeaponType())                                      \
-    READ(BattleActorState, GetState, GetState())                                             \
-    READ(bool, IsInCarrier, IsInCarrier())                                                   \
-    READ(bool, IsMonster, IsMonster())                                                       \
-    READ(bool, IsCarrier, IsCarrier())                                                       \
-    READ(bool, IsBarracks, IsBarracks())                                                     \
-    READ(bool, IsStillSummoned, IsStillSummoned())                                           \
-    READ(bool, IsCreaturesSummoned, IsCreaturesSummoned())                                   \
-    READ(bool, IsPet, IsPet())                                                               \
-    READ(bool, IsStasisTrap, IsStasisTrap())                                                 \
-    READ(bool, IsGate, IsGate())                                                             \
-    READ(bool, IsWatchTower, IsWatchTower())                                                 \
-    READ(bool, IsScout, IsScout())                                                           \
-    READ(bool, IsSceneObject, IsSceneObject())                                               \
-    READ(bool, CanBeSelect, CanBeSelect())                                                   \
-    READ(bool, IsControlPlayer, IsControlPlayer())                                           \
-    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                               \
-    READ(LogicVector3, GetSpawnPostion, GetSpawnTransform().position)                        \
-    READ(LogicVector3, GetTPPosition, GetActorBlackboard()->GetTPPosRecord())                \
-    READ(LogicVector3, GetHeroSpawnPos, GetSpawnTransform().position)                        \
-    READ(int, GetFogViewType, GetActorResData()->GetFogViewType())                           \
-    READ(bool, GetDescCanBeSelect, GetActorResData()->GetCanBeSelect() > 0)                  \
-    READ(bool, IsMagicValAttr, GetActorAttrMgr()->IsMagicValAttr())                          \
-    /* its buffs */                                                                          \
-    READ(bool, IsInSoftBuff, IsInSoftBuff())                                                 \
-    READ(bool, IsInSneer, IsInSneer())                                                       \
-    READ(bool, HasStealthBuff, GetBuffMgr()->IsInStealth())                                  \
-    READ(bool, IsBuffStatusCanCastSkill, GetBuffMgr()->IsCanCastSkill())                     \
-    READ(bool, IsBeSwim, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SWIM))               \
-    READ(bool, IsBeSilent, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SILENT))           \
-    READ(bool, IsBeBeatback, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_BEATBACK))       \
-    READ(bool, IsBeSneer, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER))             \
-    READ(bool, IsBeFear, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_FEAR))               \
-    READ(bool, IsGod, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_GOD))                   \
-    READ(bool, IsBeNettrap, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_NETTRAP))         \
-    READ(bool, IsBeChangeAvataring,                                                          \
-         GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_CHANGEAVATARING))                    \
-    READ(bool, IsDivineShield, GetBuffMgr()->GetBuffCtrlEffect(BUFFEFFECTTYPE_DIVINESHIELD)) \
-    /* its mind and its orders */                                                            \
-    READ(bool, IsEnableAI, GetAISystem()->IsEnabelAI())                                      \
-    READ(bool, IsInBattle, GetAISystem()->IsInBattle())                                      \
-    READ(bool, IsAiAttackTrigger, GetAISystem()->IsBevAttackTrigger())                       \
-    READ(bool, IsAiAfloorTrigger, GetAISystem()->IsBevAFloorTrigger())                       \
-    READ(bool, IsAiMoveTrigger, GetAISystem()->IsBevMoveForwardTrigger())                    \
-    READ(LogicVector3, GetAiAfloorTargetPos, GetAISystem()->GetBevAFloorTargetPos())         \
-    READ(bool, IsCmdExecuting, IsCmdExecuting())                                             \
-    /* what it dealt and took, and when: ms of the battle */                                 \
-    READ(int, GetLastDamageTime, GetActorBlackboard()->GetLastDamageTime())                  \
-    READ(int, GetLastAttackTime, GetActorBlackboard()->GetLastAttackTime())                  \
-    READ(int, GetTotalDps, GetActorBlackboard()->GetTotalDps())                              \
-    READ(int, GetTotalBearHurt, GetActorBlackboard()->GetTotalBearHurt())                    \
-    READ(int, GetTotalBearAdDps, GetActorBlackboard()->GetTotalBearAdDps())                  \
-    READ(int, GetTotalBearApDps, GetActorBlackboard()->GetTotalBearApDps())                  \
-    READ(int, GetTotalBearRealDps, GetActorBlackboard()->GetTotalBearRealDps())              \
-    READ(int, GetContinueHurt, GetActorBlackboard()->GetContinueHurt())                      \
-    /* what it may do, and what it wants */                                                  \
-    READ(bool, GetCanTeamCtr, GetCanTeamCtr())                                               \
-    READ(bool, GetCanPlayerCtr, GetCanPlayerCtr())                                           \
-    READ(bool, GetSkillBeforeRollMoveCanTurnFace, GetSkillBeforeRollMoveCanTurnFace())       \
-    READ(bool, IsSkillMove, IsSkillMove())                                                   \
-    READ(bool, IsEnableVisual, GetAISystem()->IsEnableVisual())                              \
-    READ(bool, IsEnableCmdVisual, GetAISystem()->IsEnableCmdVisual())                        \
-    READ(bool, IsEnableBevTree, GetAISystem()->IsEnableBevTree())                            \
-    READ(bool, IsFollowSelfTeamGroupTrigger, GetAISystem()->IsFollowSelfTeamGroupTrigger())  \
-    READ(bool, GetPickItemTirrger, GetAISystem()->GetCmdPickItemTrigger())                   \
-    READ(LogicVector3, GetAiMoveTargetPos,                                                   \
-         GetAISystem()->m_AINodeInputParam.moveForwardParam.targetPos)                       \
-    READ(LogicVector3, GetScoutMovToPoint, GetExtraMovPoint())                               \
-    READ(AILockTargetType, GetAILockTargetType,                                              \
-         GetAISystem()->GetActorAIVision()->GetAILockTargetType())                           \
-    READ(int, GetAILockTime, GetAISystem()->GetActorAIVision()->GetLockTime())               \
-    READ(bool, IsInRefugeState, GetRefugeToSpringState())                                    \
-    READ(bool, IsRefugeToSpringCondition, IsRefugeToSpringCondition())                       \
-    READ(bool, IsForceEnterRefugeState, IsForceEnterRefugeState())                           \
-    /* mines and barracks */                                                                 \
-    READ(bool, IsGoldMiner, IsGoldMiner())                                                   \
-    READ(bool, IsGoldMine, IsGoldMine())                                                     \
-    READ(bool, GetBarracksState, GetBarracksState())                                         \
-    READ(bool, HaveGoldMineRunConfig, GetGoldMineRunConfig() != nullptr)                     \
-    READ(GoldMinerType, GetGoldMinerType, GetGoldMinerType())                                \
-    READ(int, GetAramParam, GetArmorType())                                                  \
-    READ(int, GetCanBuildRadius, GetCanBuildRadius())                                        \
-    READ(int, GetBuildingRadius, GetBuildingRadius())                                        \
-    READ(bool, HasDeadFogBuildActor,                                                         \
-         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogBuildActor(GetObjectID()))         \
-    READ(bool, HasDeadFogGoldMineByIndex,                                                    \
-         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogGoldMineByIndex(GetGoldMineIndex()))
-
-// The same, where nothing is not 0.
-#define ACTOR_READS_OR(READ)                                                  \
-    READ(int, GetCallSkillGroupID, GetCallSkillGroupID(), -1)                 \
-    READ(int, GetHeroSubCapacityType, GetHeroSubCapacityType(), 6)            \
-    READ(int, GetExeCmdUID, GetExeCmdID(), -1)                                \
-    READ(int, GetRecoverPointItemID, GetRecoverPointItemID(), -1)             \
-    READ(int, GetRecoverPointAutoCastLine, GetRecoverPointAutoCastLine(), -1) \
-    READ(int, GetRecoverPointSkillID, GetRecoverPointSkillID(), -1)           \
-    READ(int64_t, GetRecoverDistance, GetRecoverDistance(), -1)
-
 /// Whether the fog of war hides a unit, and whether a spy shows it.
 struct ActorMapFogData {
     bool m_bInMapFog = false;
@@ -163,7 +51,7 @@ struct ActorMapFogData {
 };
 
 /// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
-/// than its unit lives reads neutral answers.
+/// than its unit lives reads 0, none or false, where nothing else is said.
 class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
   public:
     explicit BattleActorExport(BattleActor* actor);
@@ -189,35 +77,51 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetActorDisplayObjID() const { return m_DisplayObjId; }
     void SetActorDisplayObjID(int displayObjId) { m_DisplayObjId = displayObjId; }
 
-#define READ(Type, Name, value) Type Name() const;
-    ACTOR_READS(READ)
-#undef READ
-#define READ(Type, Name, value, none) Type Name() const;
-    ACTOR_READS_OR(READ)
-#undef READ
-
     // --- who it is ---
     int GetObjectID() const;
+    int GetInsId() const;
     int GetResID() const;
     int GetLevel() const;
     int GetModelSkinID() const;
     BattleActorType GetBattleActorType() const;
     BattleActorSubType GetActorSubType() const;
-    BattleActorSubType GetBattleActorSubType() const {
-        return GetActorSubType();
-    }
+    BattleActorSubType GetBattleActorSubType() const { return GetActorSubType(); }
     BattleTeamType GetTeamType() const;
     LegionType GetLegionType() const;
+    int GetTeamPlayID() const;
+    bool IsControlPlayer() const;
+    bool IsControlPlayerLegion() const;
     MonsterLevel GetMonsterLevel() const;
     int GetGoldMineIndex() const;
+    GoldMinerType GetGoldMinerType() const;
+    ResWeaponType GetWeaponType() const;
+    int GetAramParam() const;
+    int GetPvcGroupID() const;
+    int GetHeroSubCapacityType() const;  ///< 6 for none
+    int GetCallSkillGroupID() const;     ///< -1 for none
     bool IsHero() const;
     bool IsDogface() const;
     bool IsBuilding() const;
     bool IsTower() const;
     bool IsBase() const;
     bool IsSummoned() const;
+    bool IsStillSummoned() const;
+    bool IsCreaturesSummoned() const;
+    bool IsMonster() const;
+    bool IsPet() const;
+    bool IsScout() const;
+    bool IsCarrier() const;
+    bool IsBarracks() const;
+    bool IsGate() const;
+    bool IsWatchTower() const;
+    bool IsGoldMine() const;
+    bool IsGoldMiner() const;
+    bool IsStasisTrap() const;
+    bool IsSceneObject() const;
     bool IsALive() const;  ///< also while it is carried
     bool IsDead() const;
+    bool CanBeSelect() const;
+    bool GetDescCanBeSelect() const;
 
     // --- the shop between two waves, and what the hero learned there; in whole gold ---
     const TList<SkillSlotParam>& GetLevelUpSkillSlotParams() const;
@@ -239,29 +143,33 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     MobaSkillExport* GetSkillByID(int skillID) const;
 
     // --- where it is and how it moves ---
-    LogicVector3 GetPosition() const {
-        return m_Transform->position;
-    }
-    LogicVector3 GetFaceDir() const {
-        return m_Transform->faceToD4;
-    }
+    LogicVector3 GetPosition() const { return m_Transform->position; }
+    LogicVector3 GetFaceDir() const { return m_Transform->faceToD4; }
+    LogicVector3 GetSpawnPostion() const;
+    LogicVector3 GetHeroSpawnPos() const;
+    LogicVector3 GetTPPosition() const;
+    LogicVector3 GetScoutMovToPoint() const;
+    int GetFightY() const;
+    int GetCrowdSize() const;
+    int GetColliderRadius() const;
+    bool IsInCarrier() const;
     ResActorMoveType GetActorMoveType() const;
     /// How it goes at this moment; MAX when it cannot.
     ActorMoveType GetActorAgentMoveType() const;
     int GetMoveSpeed() const;
+    int GetBaseMoveSpeed() const;
     /// At which pace a run of its figure fits its speed.
     float GetMoveAnimSpeed() const;
-    int GetMonsterRotateSpeed() const {
-        return 0;
-    }
-    bool GetSlopeRotate() const {
-        return false;
-    }
-    bool GetAtkRotate() const {
-        return false;
-    }
+    int GetMonsterRotateSpeed() const { return 0; }
+    bool GetSlopeRotate() const { return false; }
+    bool GetAtkRotate() const { return false; }
 
     // --- its state ---
+    BattleActorState GetState() const;
+    int GetHP() const;
+    int GetHPMax() const;
+    int GetEvasionRate() const;
+    bool IsMagicValAttr() const;
     int GetAttr(ResAttrType attrType) const;
     int GetBaseAttr(ResAttrType attrType) const;
     int GetUpAttr(ResAttrType attrType) const;
@@ -272,40 +180,45 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetSummonedLifeTime() const;
     int GetFood() const;            ///< what it takes of its team's; summoned units take none
     int GetMoveAgentSpeed() const;  ///< in the last frame
+    // What it dealt and took, and when: ms of the battle
+    int GetLastDamageTime() const;
+    int GetLastAttackTime() const;
+    int GetTotalDps() const;
+    int GetTotalBearHurt() const;
+    int GetTotalBearAdDps() const;
+    int GetTotalBearApDps() const;
+    int GetTotalBearRealDps() const;
+    int GetContinueHurt() const;
     int GetDamageFromHero(BattleTeamType teamType) const;
     bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
     int GetActorGrassID() const;  ///< 0 on open ground
-    void SetActorInMapFog(bool val) {
-        m_ActorMapFogData.m_bInMapFog = val;
-    }
-    bool GetInMapFogCulled() const {
-        return m_ActorMapFogData.m_bInMapFog;
-    }
-    void SetActorInMapFogSpy(bool val) {
-        m_ActorMapFogData.m_bMapFogSpy = val;
-    }
-    bool GetActorInMapFogSpy() const {
-        return m_ActorMapFogData.m_bMapFogSpy;
-    }
+    void SetActorInMapFog(bool val) { m_ActorMapFogData.m_bInMapFog = val; }
+    bool GetInMapFogCulled() const { return m_ActorMapFogData.m_bInMapFog; }
+    void SetActorInMapFogSpy(bool val) { m_ActorMapFogData.m_bMapFogSpy = val; }
+    bool GetActorInMapFogSpy() const { return m_ActorMapFogData.m_bMapFogSpy; }
+    int GetFogViewType() const;
+    bool HasDeadFogBuildActor() const;
+    bool HasDeadFogGoldMineByIndex() const;
     bool GetBuildActorShowInMap() const;
     // No map has gold in its mines, nor copper under its bases.
-    int GetGoldRemainGold() const {
-        return 0;
-    }
-    int GetGoldRemainWood() const {
-        return 0;
-    }
-    int GetGoldGetRatio() const {
-        return 0;
-    }
-    int GetGoldProtectNum() const {
-        return 0;
-    }
+    int GetGoldRemainGold() const { return 0; }
+    int GetGoldRemainWood() const { return 0; }
+    int GetGoldGetRatio() const { return 0; }
+    int GetGoldProtectNum() const { return 0; }
     /// False for units that are no mine, or no base.
     bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
     bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
     GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
     GoldMineType GetGoldMineType() const;
+    bool HaveGoldMineRunConfig() const;
+    bool GetBarracksState() const;
+    int GetCanBuildRadius() const;
+    int GetBuildingRadius() const;
+    // Of places that heal; -1 for all others
+    int GetRecoverPointItemID() const;
+    int GetRecoverPointSkillID() const;
+    int GetRecoverPointAutoCastLine() const;
+    int64_t GetRecoverDistance() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
     int GetDeadTime() const;         ///< ms of the battle; -1 while it lives
@@ -326,6 +239,19 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
                                   int& allBuffTotalDmgAbs) const;
     bool GetSkillAttkRollBuff(SkillAttkRollBuffType type) const;
+    bool HasStealthBuff() const;
+    bool IsBuffStatusCanCastSkill() const;
+    bool IsBeSwim() const;
+    bool IsBeSilent() const;
+    bool IsBeBeatback() const;
+    bool IsBeSneer() const;
+    bool IsBeFear() const;
+    bool IsBeNettrap() const;
+    bool IsBeChangeAvataring() const;
+    bool IsGod() const;
+    bool IsDivineShield() const;
+    bool IsInSneer() const;
+    bool IsInSoftBuff() const;
     bool IsInDeBuff() const;
     bool IsSkillBeforeRoll() const;
     bool IsSkillAfterRoll() const;
@@ -340,9 +266,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     BattleActorExport* GetGoldMineSceneActor() const;
     BattleActorExport* GetGateSceneActor() const;
     BattleActorExport* GetCurTarget() const;
-    BattleActorExport* GetAITarget() const {
-        return GetCurTarget();
-    }
+    BattleActorExport* GetAITarget() const { return GetCurTarget(); }
     /// Whom it attacks, as long as it sees him and may.
     BattleActorExport* GetAttackTarget() const;
     int GetBattleActorDistance(const BattleActorExport* target) const;
@@ -372,11 +296,35 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     // --- its mind ---
     bool IsHasAI() const;
+    int GetInitAIID() const;
+    bool IsEnableAI() const;
+    bool IsEnableBevTree() const;
+    bool IsEnableVisual() const;
+    bool IsEnableCmdVisual() const;
+    bool IsInBattle() const;
+    AILockTargetType GetAILockTargetType() const;
+    int GetAILockTime() const;
     bool GetAIAutoFlag(Bev_AIAutoControlType type) const;
+    bool IsAiAttackTrigger() const;
     LogicVector3 GetAiAttackTargetPos() const;
+    bool IsAiAfloorTrigger() const;
+    LogicVector3 GetAiAfloorTargetPos() const;
+    bool IsAiMoveTrigger() const;
+    LogicVector3 GetAiMoveTargetPos() const;
+    bool IsFollowSelfTeamGroupTrigger() const;
     /// Also when an opposing group is in sight.
     bool IsFollowOneTeamGroupTrigger() const;
     bool IsInLongWaponAfloorWaitToMove() const;
+    bool GetPickItemTirrger() const;
+    bool IsInRefugeState() const;
+    bool IsRefugeToSpringCondition() const;
+    bool IsForceEnterRefugeState() const;
+    bool IsCmdExecuting() const;
+    int GetExeCmdUID() const;  ///< -1 for none
+    bool GetCanTeamCtr() const;
+    bool GetCanPlayerCtr() const;
+    bool IsSkillMove() const;
+    bool GetSkillBeforeRollMoveCanTurnFace() const;
 
     // --- orders of the player, and of developers ---
     /// The way for the player's orders, open in every battle.
@@ -418,36 +366,22 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     void JoinActorInTeamGroup(const BattleTeamGroupExport* teamGroup);
 
     // --- how it looks and sounds ---
-    const std::string& GetModePath() const {
-        return m_ActorDescString.szModePath;
-    }
-    const std::string& GetSpawnEffectPath() const {
-        return m_ActorDescString.szSpawnEffectPath;
-    }
-    const std::string& GetDeathEffectPath() const {
-        return m_ActorDescString.szDeathEffectPath;
-    }
+    const std::string& GetModePath() const { return m_ActorDescString.szModePath; }
+    const std::string& GetSpawnEffectPath() const { return m_ActorDescString.szSpawnEffectPath; }
+    const std::string& GetDeathEffectPath() const { return m_ActorDescString.szDeathEffectPath; }
     const std::string& GetWinDeathEfffectPath() const {
         return m_ActorDescString.szWinDeathEffectPath;
     }
-    const std::string& GetBuildEffectPath() const {
-        return m_ActorDescString.szBuildEffectPath;
-    }
+    const std::string& GetBuildEffectPath() const { return m_ActorDescString.szBuildEffectPath; }
     const std::string& GetBeginBuildingShieldEffeft() const {
         return m_ActorDescString.szBeginBuildingShieldEffeft;
     }
     const std::string& GetEndBuildingShieldEffeft() const {
         return m_ActorDescString.szEndBuildingShieldEffeft;
     }
-    const std::string& GeSpawnSoundPath() const {
-        return m_ActorDescString.szSpawnSoundPath;
-    }
-    const std::string& GeDeathSoundPath() const {
-        return m_ActorDescString.szDeathSoundPath;
-    }
-    const std::string& GetTalkSoundPath() const {
-        return m_ActorDescString.szTalkPath;
-    }
+    const std::string& GeSpawnSoundPath() const { return m_ActorDescString.szSpawnSoundPath; }
+    const std::string& GeDeathSoundPath() const { return m_ActorDescString.szDeathSoundPath; }
+    const std::string& GetTalkSoundPath() const { return m_ActorDescString.szTalkPath; }
     const std::string& GetMonsterCircleIcon() const {
         return m_ActorDescString.szMonsterCircleIcon;
     }
@@ -458,15 +392,9 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
         return m_ActorDescString.szMonsterHexagonIcon;
     }
     /// Templates of its bar, by whose unit it is to the viewer.
-    const std::string& GetMyHeadUI() const {
-        return m_ActorDescString.szMyHeadUI;
-    }
-    const std::string& GetFriendHeadUI() const {
-        return m_ActorDescString.szFriendHeadUI;
-    }
-    const std::string& GetEnemyHeadUI() const {
-        return m_ActorDescString.szEnemyHeadUI;
-    }
+    const std::string& GetMyHeadUI() const { return m_ActorDescString.szMyHeadUI; }
+    const std::string& GetFriendHeadUI() const { return m_ActorDescString.szFriendHeadUI; }
+    const std::string& GetEnemyHeadUI() const { return m_ActorDescString.szEnemyHeadUI; }
     const std::string& GeDeathBodyEffectPath() const {
         return m_ActorDescString.szDeathBodyModelPath;
     }
@@ -476,15 +404,9 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool GetIsDeathEffectAffectedByClone() const {
         return m_ActorDescString.chIsDeathEffectAffectedByClone > 0;
     }
-    bool IsShowBuildingAtkWarnning() const {
-        return m_ActorDescString.chBuildingAtkWarnning > 0;
-    }
-    bool IsMinMapShow() const {
-        return m_ActorDescString.chMinMapIsShow > 0;
-    }
-    int GetActorDisplaySize() const {
-        return 0;
-    }
+    bool IsShowBuildingAtkWarnning() const { return m_ActorDescString.chBuildingAtkWarnning > 0; }
+    bool IsMinMapShow() const { return m_ActorDescString.chMinMapIsShow > 0; }
+    int GetActorDisplaySize() const { return 0; }
 
     // --- what no unit has, or does, any more ---
     int GetMP() const { return 0; }

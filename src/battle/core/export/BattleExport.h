@@ -8,45 +8,6 @@
 class PVPBattleNetHandler;
 class PVPBattleServerReplayHandler;
 
-// What it reads from its battle without more ado, and what it says once that is gone.
-#define BATTLE_READS(READ)                                                                      \
-    READ(int, GetBattleServerFrame, GetBattleClock()->GetServersCurrentFrame())                 \
-    READ(int, GetBattleServerTime, GetBattleServerTime())                                       \
-    READ(int, GetBattleVisualTime, GetBattleVisualTime())                                       \
-    READ(int, GetWatchBattleServerEndFrame, GetBattleClock()->GetWatchServerEndFrame())         \
-    READ(uint64_t, GetBattleID, GetBattleID())                                                  \
-    READ(int, GetVsMode, GetVsMode())                                                           \
-    READ(int, GetBsRoomID, GetBsRoomID())                                                       \
-    READ(int, GetGcRoomID, GetGcRoomID())                                                       \
-    READ(BattleSceneType, GetBattleSceneType, GetBattleSceneType())                             \
-    READ(bool, IsReplaysMode, IsReplaysMode())                                                  \
-    READ(bool, IsLogicBlock, IsLogicBlock())                                                    \
-    READ(bool, IsDisplayBlock, IsDisplayBlock())                                                \
-    READ(bool, GetAudienceLeaveFlag, GetAudienceLeaveFlag())                                    \
-    READ(const MobaPvpConfig*, GetMobaPvpConfig, GetMobaPvpConfig())                            \
-    READ(NightDayType, GetCurNightDayType, GetBattleNightDayMgr()->GetCurNightDayType())        \
-    READ(int, GetNightDayDuraTime, GetBattleNightDayMgr()->GetCurDuraTime())                    \
-    READ(int, GetLightDayPeriod, GetBattleNightDayMgr()->GetLightDayPeriod())                   \
-    READ(bool, GetSalarEclipseTrigger, GetBattleNightDayMgr()->GetSalarEclipseTrigger())        \
-    READ(BattleDeadBodyExport*, GetDeadBodyExport, GetBattleDeadBodyMgr()->GetDeadBodyExport()) \
-    READ(BattleActorGateExport*, GetBattleActorGateExport,                                      \
-         GetGateMgr()->GetBattleActorGateExport())                                              \
-    READ(BattleWatchTowerExport*, GetBattleWatchTowerExport,                                    \
-         GetWatchTowerMgr()->GetBattleWatchTowerExport())                                       \
-    READ(int, GetSalarEclipseTotleTime, GetBattleNightDayMgr()->GetSalarEclipseTotleTime())     \
-    READ(int, GetSalarEclipseStartTime, GetBattleNightDayMgr()->GetSalarEclipseStartTime())     \
-    READ(int, GetLoginWatchType, GetLoginWatchType())                                           \
-    READ(CSBattleFrameEventNotify*, GetFrameEventNotify, GetFrameEventNotify())                 \
-    READ(bool, GetNeedOpenMapFog, GetCreateParams()->stSceneParams.chMapFogOn == 1)             \
-    READ(std::string, GetMapFogFile, GetResMobaSceneDesc()->GetFogPath())                       \
-    READ(MapFogViewType, GetMapFogViewType, GetMapMgr()->m_MapFogMgr->GetMapFogViewType())      \
-    READ(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())             \
-    READ(int, GetBattleCountDownTime, GetBattleClock()->GetBattleCountDownTime())               \
-    READ(int, GetWatchBattleServerEndTime,                                                      \
-         GetBattleClock()->GetWatchServerEndFrame() * BattleClock::m_PFrameDelayTime)           \
-    READ(const TList<GoldMineRunConfig*>*, GetGlodMineRunConfig,                                \
-         GetGoldMineMgr()->GetGlodMineRunConfig())
-
 /// How screens see a battle. Whoever keeps it longer than the battle lives finds nothing in it.
 class BattleExport {
   public:
@@ -161,9 +122,38 @@ class BattleExport {
     void GetFindRangeActors(TList<BattleActorExport*>& resObjects, const LogicVector3& center,
                             int range, bool enableActorRadius, int myTeamType, int teamTag) const;
 
-#define READ(Type, Name, value) Type Name() const;
-    BATTLE_READS(READ)
-#undef READ
+    int GetBattleServerFrame() const;
+    int GetBattleServerTime() const;
+    int GetBattleVisualTime() const;
+    int GetWatchBattleServerEndFrame() const;
+    uint64_t GetBattleID() const;
+    int GetVsMode() const;
+    int GetBsRoomID() const;
+    int GetGcRoomID() const;
+    BattleSceneType GetBattleSceneType() const;
+    bool IsReplaysMode() const;
+    bool IsLogicBlock() const;
+    bool IsDisplayBlock() const;
+    bool GetAudienceLeaveFlag() const;
+    const MobaPvpConfig* GetMobaPvpConfig() const;
+    NightDayType GetCurNightDayType() const;
+    int GetNightDayDuraTime() const;
+    int GetLightDayPeriod() const;
+    bool GetSalarEclipseTrigger() const;
+    BattleDeadBodyExport* GetDeadBodyExport() const;
+    BattleActorGateExport* GetBattleActorGateExport() const;
+    BattleWatchTowerExport* GetBattleWatchTowerExport() const;
+    int GetSalarEclipseTotleTime() const;
+    int GetSalarEclipseStartTime() const;
+    int GetLoginWatchType() const;
+    CSBattleFrameEventNotify* GetFrameEventNotify() const;
+    bool GetNeedOpenMapFog() const;
+    std::string GetMapFogFile() const;
+    MapFogViewType GetMapFogViewType() const;
+    int GetFormationCellSize() const;
+    int GetBattleCountDownTime() const;
+    int GetWatchBattleServerEndTime() const;
+    const TList<GoldMineRunConfig*>* GetGlodMineRunConfig() const;
 
     int GetBattleLevelID() const;
     BattleLevelType GetBattleLevelType() const;
@@ -178,9 +168,7 @@ class BattleExport {
     int GetBattleSceneID() const;
     /// The height of the ground.
     int GetMapY(const LogicVector3& pos) const;
-    int GetCurrentMapPosY(const LogicVector3& position) const {
-        return GetMapY(position);
-    }
+    int GetCurrentMapPosY(const LogicVector3& position) const { return GetMapY(position); }
     void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
                                        const LogicVector3& center, const LogicVector3& centerDir,
                                        int radius, int angleD1, int myTeamType,

@@ -291,7 +291,30 @@ BattleTeamBuffStorageExport* BattleTeamExport::GetBattleTeamBuffStorageExport() 
     Type BattleTeamExport::Name() const {                          \
         return m_Team ? static_cast<Type>(m_Team->value) : Type{}; \
     }
-TEAM_READS(FORWARD)
+FORWARD(bool, IsPlayer, IsPlayer())
+FORWARD(int, GetPlayerID, GetPlayerID())
+FORWARD(std::string, GetPlayerName, GetPlayerName())
+FORWARD(int, GetPlayerHeadIcon, GetPlayerHeadIcon())
+FORWARD(RaceType, GetRaceType, GetRaceType())
+FORWARD(int, GetSpawnIndex, GetSpawnIndex())
+FORWARD(int, GetRankScore, GetRankScore())
+FORWARD(int, GetRankType, GetRankType())
+FORWARD(int, GetWood, GetCopper())
+FORWARD(int, GetFood, GetFood())
+FORWARD(int, GetMaxFood, GetMaxFood())
+FORWARD(bool, IsGodMode, IsEnableGMGod())
+FORWARD(bool, IsAnyBaseAlive, IsAnyBaseAlive())
+FORWARD(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())
+FORWARD(bool, IsControlTeam, IsContorlTeam())
+FORWARD(bool, IsControlPlayerLegion, IsControlPlayerLegion())
+FORWARD(int, GetCameraType, GetCameraTeamType())
+FORWARD(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())
+FORWARD(int, GetBaseTechLevel, GetBaseTechLevel())
+FORWARD(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())
+FORWARD(int, GetKillHeroCntRecord, GetTeamBlackboard()->GetTotalKillHeroCnt())
+FORWARD(int, GetContinueKillGogfaceCnt, GetTeamBlackboard()->GetContinueKillDogfaceCnt())
+FORWARD(int, GetKillDogfaceCntRecord,
+        GetBattle()->GetBattleStatisticsMgr()->GetKillDogfaceCnt(m_Team->GetTeamType()))
 #undef FORWARD
 
 BattleTeamType BattleTeamExport::GetBattleTeamType() const {

@@ -5,33 +5,6 @@
 
 #include "battle/Names.h"
 
-// What it reads from its team without more ado, and what it says once that is gone.
-#define TEAM_READS(READ)                                                                   \
-    READ(bool, IsPlayer, IsPlayer())                                                       \
-    READ(int, GetPlayerID, GetPlayerID())                                                  \
-    READ(std::string, GetPlayerName, GetPlayerName())                                      \
-    READ(int, GetPlayerHeadIcon, GetPlayerHeadIcon())                                      \
-    READ(RaceType, GetRaceType, GetRaceType())                                             \
-    READ(int, GetSpawnIndex, GetSpawnIndex())                                              \
-    READ(int, GetRankScore, GetRankScore())                                                \
-    READ(int, GetRankType, GetRankType())                                                  \
-    READ(int, GetWood, GetCopper())                                                        \
-    READ(int, GetFood, GetFood())                                                          \
-    READ(int, GetMaxFood, GetMaxFood())                                                    \
-    READ(bool, IsGodMode, IsEnableGMGod())                                                 \
-    READ(bool, IsAnyBaseAlive, IsAnyBaseAlive())                                           \
-    READ(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())                           \
-    READ(bool, IsControlTeam, IsContorlTeam())                                             \
-    READ(bool, IsControlPlayerLegion, IsControlPlayerLegion())                             \
-    READ(int, GetCameraType, GetCameraTeamType())                                          \
-    READ(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())                      \
-    READ(int, GetBaseTechLevel, GetBaseTechLevel())                                        \
-    READ(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())                        \
-    READ(int, GetKillHeroCntRecord, GetTeamBlackboard()->GetTotalKillHeroCnt())            \
-    READ(int, GetContinueKillGogfaceCnt, GetTeamBlackboard()->GetContinueKillDogfaceCnt()) \
-    READ(int, GetKillDogfaceCntRecord,                                                     \
-         GetBattle()->GetBattleStatisticsMgr()->GetKillDogfaceCnt(m_Team->GetTeamType()))
-
 /// How screens see a team. The team tells it who comes, who goes and who changes his group, so the
 /// lists are live: the dead are in them until the team removes them.
 class BattleTeamExport {
@@ -52,9 +25,29 @@ class BattleTeamExport {
     BattleExport* GetBattleExport() const;
     BattleTeamType GetBattleTeamType() const;
     LegionType GetLegionType() const;
-#define READ(Type, Name, value) Type Name() const;
-    TEAM_READS(READ)
-#undef READ
+    bool IsPlayer() const;
+    int GetPlayerID() const;
+    std::string GetPlayerName() const;
+    int GetPlayerHeadIcon() const;
+    RaceType GetRaceType() const;
+    int GetSpawnIndex() const;
+    int GetRankScore() const;
+    int GetRankType() const;
+    int GetWood() const;
+    int GetFood() const;
+    int GetMaxFood() const;
+    bool IsGodMode() const;
+    bool IsAnyBaseAlive() const;
+    SkillRCastMode GetSkillRCastMode() const;
+    bool IsControlTeam() const;
+    bool IsControlPlayerLegion() const;
+    int GetCameraType() const;
+    int GetTeamPlayerGuideScoreType() const;
+    int GetBaseTechLevel() const;
+    bool IsHeroAutoSkill() const;
+    int GetKillHeroCntRecord() const;
+    int GetContinueKillGogfaceCnt() const;
+    int GetKillDogfaceCntRecord() const;
     BattleActorExport* GetControlHero() const;  ///< none when there is no hero
     /// The heroes of a group, or all for TEAMGROUP_MAX. Refilled by the next call.
     const TList<BattleActorExport*>& GetControlHero(BattleTeamGroupType teamGroupType);
@@ -81,16 +74,10 @@ class BattleTeamExport {
     RepaireCostType GetCurRepaireCostType() const;
 
     // What its mines and its base bring in; times in ms
-    int GetAllGoldMineGoldSecond() const {
-        return 0;
-    }
+    int GetAllGoldMineGoldSecond() const { return 0; }
     int GetAddGoldIntervalTime() const;
-    int GetAllCopperSecond() const {
-        return 0;
-    }
-    int GetCopperMineSettlementTime() const {
-        return 0;
-    }
+    int GetAllCopperSecond() const { return 0; }
+    int GetCopperMineSettlementTime() const { return 0; }
 
     void SetGoldMineOwner(int iSpawnGroundID);
 
@@ -111,9 +98,7 @@ class BattleTeamExport {
     // These never do anything.
     void OnTeamGroupAtk() {}
     void AddActorToMainTeam(const BattleActorExport* /*actor*/) {}
-    const TList<BattleActorExport*>& GetAcotrList() const {
-        return m_BattleActorList;
-    }
+    const TList<BattleActorExport*>& GetAcotrList() const { return m_BattleActorList; }
     const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
     const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;
 

@@ -2,61 +2,6 @@
 
 #include "battle/Names.h"
 
-// What it reads from its skill without more ado, and what it says once that is gone.
-#define SKILL_READS(READ)                                                                      \
-    READ(int, GetSkillID, GetSkillID())                                                        \
-    READ(int, GetSkillGroupID, GetSkillGroupID())                                              \
-    READ(int, GetSkillLevel, GetSkillLevel())                                                  \
-    READ(SkillType, GetSkillType, GetSkillType())                                              \
-    READ(SkillSubType, GetSkillSubType, GetSkillData().GetSkillSubType())                      \
-    READ(SkillBarType, GetSkillBarType, GetSkillBarType())                                     \
-    READ(SkillPointType, GetSkillPointType, GetSkillPointType())                               \
-    READ(SkillPointAreaType, GetSkillPointAreaType, GetSkillPointAreaType())                   \
-    READ(SkillAreaType, GetSkillAreaType, GetSkillData().GetSkillAreaType())                   \
-    READ(SkillAtkActorType, GetSkillAtkActorType, GetSkillData().GetSkillAtkActorType())       \
-    READ(SkillTargetType, GetSkillTargetType, GetSkillTargetType())                            \
-    READ(SkillBattleCastType, GetSkillBattleCastType, GetSkillData().GetSkillBattleCastType()) \
-    READ(SkillTrigCastType, GetTrigCastType, GetSkillData().GetTrigCastType())                 \
-    READ(RaceSkillType, GetRaceSkillType, GetRaceSkillType())                                  \
-    READ(int, GetAttackDistance, GetAttackDistance(nullptr))                                   \
-    READ(int, GetAICastMinDistance, GetSkillData().GetAICastMinDistance())                     \
-    READ(bool, IsAutoSkill, IsAutoSkill())                                                     \
-    READ(bool, IsPassiveSkill, IsPassiveSkill())                                               \
-    READ(bool, IsNormalSkillType, IsNormalSkillType())                                         \
-    READ(bool, IsNormalSkill, IsNormalSkill())                                                 \
-    READ(bool, IsTpSkill, IsTpSkill())                                                         \
-    READ(bool, IsAvatarSkill, IsAvatarSkill())                                                 \
-    READ(bool, IsMultiStepSkill, IsMultiStepSkill())                                           \
-    READ(bool, IsSwitchSkill, IsSwitchSkill())                                                 \
-    READ(bool, IsEnergySkill, IsEnergySkill())                                                 \
-    READ(bool, CostsEnergy, IsSkillCostType(SkillCostType::SKILLCOSTYPE_ENERGY))               \
-    READ(bool, GetIsShowSkillCD, GetIsShowSkillCD())                                           \
-    /* may it be cast, and when: ms of the battle */                                           \
-    READ(SkillCastStatus, GeSkillCastCondtion, GeSkillCastCondtion())                          \
-    READ(SkillRunStatus, GetSkillRunStatus, GetSkillRunStatus())                               \
-    READ(int, GetActiveTime, GetMobaSkillRunStatus().m_ActiveTime)                             \
-    READ(int, GetSkillCastCnt, GetMobaSkillRunStatus().m_CastCnt)                              \
-    READ(bool, IsInCDing, IsInCDing())                                                         \
-    READ(int, GetSkillCDStartTime, GetSkillCDData().skillCDStartTime)                          \
-    READ(int, GetSkillCDTime, GetSkillCDData().onceSkillCD)                                    \
-    READ(int, GetSkillRealCDTime, GetSkillCDData().realTimeCD)                                 \
-    READ(bool, IsInEnergyCDing, GetEnergySkillData().isInCD)                                   \
-    READ(int, GetEnergyCDStartTime, GetEnergySkillData().lastStartTime)                        \
-    READ(int, GetEnergyCd, GetEnergyCd())                                                      \
-    READ(int, GetEnergyPoint, GetEnergySkillData().energyPoint)                                \
-    READ(int, GetMaxEnergyPoint, GetEnergySkillData().maxEnergy)                               \
-    READ(bool, HasContainAvatarSkill, HasContainAvatarSkill())                                 \
-    READ(bool, IsSwitchSkillCanUse, IsSwitchSkillCanUse())                                     \
-    READ(SwitchFlagType, GetSwitchFlagType, GetSkillSwitchData().m_FlagType)                   \
-    READ(SkillTargetType, GetSkillPtAreaChangeColorTagetType,                                  \
-         GetSkillData().GetSkillPtAreaChangeColorTagetType())                                  \
-    READ(SkillTrigCastCondType, GetTrigCastCondType, GetSkillData().GetTrigCastCondType())     \
-    READ(bool, GetSkillIndenpendentCD, GetSkillData().GetSkillIndenpendentCD() > 0)            \
-    READ(int, GetEnergySkillDisplayType, GetSkillData().GetEnergyPointDisplayType())           \
-    READ(int, GetMultiStayTime, GetSkillData().GetMultiStayTime())                             \
-    READ(int, GetMultiLockTime, GetSkillData().GetMultiLockTime())                             \
-    READ(bool, IsNormalAvatarSkill, IsNormalAvatarSkill())
-
 /// How screens and the display see a skill. Bound to its pooled skill for as long as that exists.
 class MobaSkillExport {
   public:
@@ -65,9 +10,57 @@ class MobaSkillExport {
     MobaSkill* GetOwner() const { return m_MobaSkill; }
     void OnUnInit() { m_MobaSkill = nullptr; }
 
-#define READ(Type, Name, value) Type Name() const;
-    SKILL_READS(READ)
-#undef READ
+    int GetSkillID() const;
+    int GetSkillGroupID() const;
+    int GetSkillLevel() const;
+    SkillType GetSkillType() const;
+    SkillSubType GetSkillSubType() const;
+    SkillBarType GetSkillBarType() const;
+    SkillPointType GetSkillPointType() const;
+    SkillPointAreaType GetSkillPointAreaType() const;
+    SkillAreaType GetSkillAreaType() const;
+    SkillAtkActorType GetSkillAtkActorType() const;
+    SkillTargetType GetSkillTargetType() const;
+    SkillBattleCastType GetSkillBattleCastType() const;
+    SkillTrigCastType GetTrigCastType() const;
+    RaceSkillType GetRaceSkillType() const;
+    int GetAttackDistance() const;
+    int GetAICastMinDistance() const;
+    bool IsAutoSkill() const;
+    bool IsPassiveSkill() const;
+    bool IsNormalSkillType() const;
+    bool IsNormalSkill() const;
+    bool IsTpSkill() const;
+    bool IsAvatarSkill() const;
+    bool IsMultiStepSkill() const;
+    bool IsSwitchSkill() const;
+    bool IsEnergySkill() const;
+    bool CostsEnergy() const;
+    bool GetIsShowSkillCD() const;
+    // may it be cast, and when: ms of the battle
+    SkillCastStatus GeSkillCastCondtion() const;
+    SkillRunStatus GetSkillRunStatus() const;
+    int GetActiveTime() const;
+    int GetSkillCastCnt() const;
+    bool IsInCDing() const;
+    int GetSkillCDStartTime() const;
+    int GetSkillCDTime() const;
+    int GetSkillRealCDTime() const;
+    bool IsInEnergyCDing() const;
+    int GetEnergyCDStartTime() const;
+    int GetEnergyCd() const;
+    int GetEnergyPoint() const;
+    int GetMaxEnergyPoint() const;
+    bool HasContainAvatarSkill() const;
+    bool IsSwitchSkillCanUse() const;
+    SwitchFlagType GetSwitchFlagType() const;
+    SkillTargetType GetSkillPtAreaChangeColorTagetType() const;
+    SkillTrigCastCondType GetTrigCastCondType() const;
+    bool GetSkillIndenpendentCD() const;
+    int GetEnergySkillDisplayType() const;
+    int GetMultiStayTime() const;
+    int GetMultiLockTime() const;
+    bool IsNormalAvatarSkill() const;
     /// Whether the player points its direction out.
     SkillInputOpType GetSkillInputOpType() const;
     int GetSkillPointParam(int Index) const;

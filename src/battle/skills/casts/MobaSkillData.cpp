@@ -79,16 +79,72 @@ bool MobaSkillData::IsIgnoreMagicImm() const {
     Type MobaSkillData::Name() const {                            \
         return static_cast<Type>(RowOr(m_ResSkillDesc).column()); \
     }
-SKILL_VALUES(VALUE)
+VALUE(int, GetSkillID, iSkillID)
+VALUE(int, GetSkillLevel, iLevel)
+VALUE(SkillSubType, GetSkillSubType, chSubType)
+VALUE(SkillBarType, GetSkillBarType, chSkillBarType)
+VALUE(RaceSkillType, GetRaceSkillType, chRaceSkillType)
+VALUE(SkillInputOpType, GetSkillInputOpType, chSkillInputOpType)
+VALUE(SkillAttackType, GetSkillAttackType, chSkillAttackType)
+VALUE(SkillDmgType, GetSkillDamageType, chSkillDamageType)
+VALUE(SkillDistanceType, GetDistanceType, chSkillDistanceType)
+VALUE(SkillAtkActorType, GetSkillAtkActorType, chSkillAtkActorType)
+VALUE(SkillAreaType, GetSkillAreaType, chSkillAreaType)
+VALUE(SkillTargetType, GetSkillTargetType, chSkillTargetType)
+VALUE(SkillTargetType, GetSkillPtAreaChangeColorTagetType, chSkillPtAreaChangeColorTagetType)
+VALUE(SkillPointType, GetSkillPointType, chSkillPointType)
+VALUE(SkillPointAreaType, GetSkillPointAreaType, chSkillPointAreaType)
+VALUE(int, GetAttackDistance, iAttackDistance)
+VALUE(int, GetAttackMinDistance, iAttackDistanceMin)
+VALUE(SkillCooldownType, GetCooldownType, chSkillCooldownType)
+VALUE(int, GetCooldownCD, iCooldownCD)
+VALUE(int, GetInitCDTime, iInitCDTime)
+VALUE(SkillCDStartType, GetCDStartType, chCDStartType)
+VALUE(int, GetSkillIndenpendentCD, chSkillInDenpendentCD)
+VALUE(int, GetIsShowSkillCD, chIsShowSkillCD)
+VALUE(int, GetMultiStayTime, iMultiStayTime)
+VALUE(int, GetMultiLockTime, iMultiLockTime)
+VALUE(SkillEnergyPointChargingTriggerType, GetEnergyPointChargingTriggerType,
+      chEnergyChargingTriggerType)
+VALUE(SkillEnergyPointChargingDisplayType, GetEnergyPointDisplayType, chEnergyChargingDisplayType)
+VALUE(int, GetInitEnergyPoint, chInitEnergyPoint)
+VALUE(int, GetEnergyCd, iEnergyCd)
+VALUE(int, GetEnergyMax, iEnergyMax)
+VALUE(SkillBeforeRollType, GetSkillSkillBeforeRollType, chSkillBeforeRollType)
+VALUE(int, GetSkillBeforeRollTime, iSkillBeforeRollTime)
+VALUE(int, GetSkillAtkTime, iSkillAtkTime)
+VALUE(SkillCtrCastType, GetSkillCtrCastTypeType, chSkillCtrCastType)
+VALUE(int, GetSkillChatTime, iSkillChatTime)
+VALUE(SkillBeforeRollMoveFaceType, GetSkillBeforeRollMoveFaceType, chSkillBeforeRollMoveFaceType)
+VALUE(SkillPassiveBreakType, GetPassiveBeakType, chSkillPassiveBeakType)
+VALUE(SkillAutoBreakType, GetAuoBeakType, chSkillAutoBeakType)
+VALUE(int, GetAICastMinDistance, iAICastMinDistance)
+VALUE(SkillAICastType, GetAICastSkillType, chAICastSkillType)
+VALUE(SkillBattleCastType, GetSkillBattleCastType, chSkillBattleCastType)
+VALUE(SkillCastMutexType, GetSkillCastMutexType, chCastMutexType)
+VALUE(int, GetSkillCastMutexTypeTime, iCastMutexTypeTime)
+VALUE(SkillLastTargetCondType, GetLastTargetCondType, chLastTargetCondType)
+VALUE(int, GetSkillByPriority, chSkillPriority)
 
 #define FLAG(Name, column)                         \
     bool MobaSkillData::Name() const {             \
         return RowOr(m_ResSkillDesc).column() > 0; \
     }
-SKILL_FLAGS(FLAG)
+FLAG(IsCanCastNotTarget, chIsCanCastNotTarget)
+FLAG(GetSkillHasAtkRoll, chHasAtkRoll)
+FLAG(GetSkillHasBeakAtkRoll, chHasBeakAtkRoll)
+FLAG(HaSkillChat, chHasChat)
+FLAG(GetSkillChatCanCmdMove, chSkillChatCanCmdMove)
+FLAG(IsCanBeTpBreak, chTpBreakSkill)
 
 #define ENTRY(Type, Name, Column)                                      \
     Type MobaSkillData::Name(int index) const {                        \
         return static_cast<Type>(RowOr(m_ResSkillDesc).Column(index)); \
     }
-SKILL_ENTRIES(ENTRY)
+ENTRY(const ResSkillTargetCullExport*, GetTargetCullExport, GetTargetCull)
+ENTRY(const ResSkillTargetFilterExport*, GetSkillTargetFilter, GetTargetFilter)
+ENTRY(int, GetSkillPointParam, GetSkillPointAreaParam)
+ENTRY(const ResSkillCostExport*, GetResSkillCost, GetSkillCosts)
+ENTRY(SkillAttkRollBuffType, GetSkillAttkRollBuffType, GetSkillAttkRollBuffType)
+ENTRY(int, GetSkillPhaseID, GetSkillPhaseID)
+ENTRY(int, GetPassiveBuffID, GetPassiveBuffID)

@@ -5,74 +5,6 @@
 #include "battle/Names.h"
 #include "battle/skills/casts/CastTypes.h"
 
-// What a learned skill reads from its row: the kind of answer, its name, the column.
-#define SKILL_VALUES(VALUE)                                                                       \
-    VALUE(int, GetSkillID, iSkillID)                                                              \
-    VALUE(int, GetSkillLevel, iLevel)                                                             \
-    VALUE(SkillSubType, GetSkillSubType, chSubType)                                               \
-    VALUE(SkillBarType, GetSkillBarType, chSkillBarType)                                          \
-    VALUE(RaceSkillType, GetRaceSkillType, chRaceSkillType)                                       \
-    VALUE(SkillInputOpType, GetSkillInputOpType, chSkillInputOpType)                              \
-    VALUE(SkillAttackType, GetSkillAttackType, chSkillAttackType)                                 \
-    VALUE(SkillDmgType, GetSkillDamageType, chSkillDamageType)                                    \
-    VALUE(SkillDistanceType, GetDistanceType, chSkillDistanceType)                                \
-    VALUE(SkillAtkActorType, GetSkillAtkActorType, chSkillAtkActorType)                           \
-    VALUE(SkillAreaType, GetSkillAreaType, chSkillAreaType)                                       \
-    VALUE(SkillTargetType, GetSkillTargetType, chSkillTargetType)                                 \
-    VALUE(SkillTargetType, GetSkillPtAreaChangeColorTagetType, chSkillPtAreaChangeColorTagetType) \
-    VALUE(SkillPointType, GetSkillPointType, chSkillPointType)                                    \
-    VALUE(SkillPointAreaType, GetSkillPointAreaType, chSkillPointAreaType)                        \
-    VALUE(int, GetAttackDistance, iAttackDistance)                                                \
-    VALUE(int, GetAttackMinDistance, iAttackDistanceMin)                                          \
-    VALUE(SkillCooldownType, GetCooldownType, chSkillCooldownType)                                \
-    VALUE(int, GetCooldownCD, iCooldownCD)                                                        \
-    VALUE(int, GetInitCDTime, iInitCDTime)                                                        \
-    VALUE(SkillCDStartType, GetCDStartType, chCDStartType)                                        \
-    VALUE(int, GetSkillIndenpendentCD, chSkillInDenpendentCD)                                     \
-    VALUE(int, GetIsShowSkillCD, chIsShowSkillCD)                                                 \
-    VALUE(int, GetMultiStayTime, iMultiStayTime)                                                  \
-    VALUE(int, GetMultiLockTime, iMultiLockTime)                                                  \
-    VALUE(SkillEnergyPointChargingTriggerType, GetEnergyPointChargingTriggerType,                 \
-          chEnergyChargingTriggerType)                                                            \
-    VALUE(SkillEnergyPointChargingDisplayType, GetEnergyPointDisplayType,                         \
-          chEnergyChargingDisplayType)                                                            \
-    VALUE(int, GetInitEnergyPoint, chInitEnergyPoint)                                             \
-    VALUE(int, GetEnergyCd, iEnergyCd)                                                            \
-    VALUE(int, GetEnergyMax, iEnergyMax)                                                          \
-    VALUE(SkillBeforeRollType, GetSkillSkillBeforeRollType, chSkillBeforeRollType)                \
-    VALUE(int, GetSkillBeforeRollTime, iSkillBeforeRollTime)                                      \
-    VALUE(int, GetSkillAtkTime, iSkillAtkTime)                                                    \
-    VALUE(SkillCtrCastType, GetSkillCtrCastTypeType, chSkillCtrCastType)                          \
-    VALUE(int, GetSkillChatTime, iSkillChatTime)                                                  \
-    VALUE(SkillBeforeRollMoveFaceType, GetSkillBeforeRollMoveFaceType,                            \
-          chSkillBeforeRollMoveFaceType)                                                          \
-    VALUE(SkillPassiveBreakType, GetPassiveBeakType, chSkillPassiveBeakType)                      \
-    VALUE(SkillAutoBreakType, GetAuoBeakType, chSkillAutoBeakType)                                \
-    VALUE(int, GetAICastMinDistance, iAICastMinDistance)                                          \
-    VALUE(SkillAICastType, GetAICastSkillType, chAICastSkillType)                                 \
-    VALUE(SkillBattleCastType, GetSkillBattleCastType, chSkillBattleCastType)                     \
-    VALUE(SkillCastMutexType, GetSkillCastMutexType, chCastMutexType)                             \
-    VALUE(int, GetSkillCastMutexTypeTime, iCastMutexTypeTime)                                     \
-    VALUE(SkillLastTargetCondType, GetLastTargetCondType, chLastTargetCondType)                   \
-    VALUE(int, GetSkillByPriority, chSkillPriority)
-
-#define SKILL_FLAGS(FLAG)                               \
-    FLAG(IsCanCastNotTarget, chIsCanCastNotTarget)      \
-    FLAG(GetSkillHasAtkRoll, chHasAtkRoll)              \
-    FLAG(GetSkillHasBeakAtkRoll, chHasBeakAtkRoll)      \
-    FLAG(HaSkillChat, chHasChat)                        \
-    FLAG(GetSkillChatCanCmdMove, chSkillChatCanCmdMove) \
-    FLAG(IsCanBeTpBreak, chTpBreakSkill)
-
-#define SKILL_ENTRIES(ENTRY)                                                         \
-    ENTRY(const ResSkillTargetCullExport*, GetTargetCullExport, GetTargetCull)       \
-    ENTRY(const ResSkillTargetFilterExport*, GetSkillTargetFilter, GetTargetFilter)  \
-    ENTRY(int, GetSkillPointParam, GetSkillPointAreaParam)                           \
-    ENTRY(const ResSkillCostExport*, GetResSkillCost, GetSkillCosts)                 \
-    ENTRY(SkillAttkRollBuffType, GetSkillAttkRollBuffType, GetSkillAttkRollBuffType) \
-    ENTRY(int, GetSkillPhaseID, GetSkillPhaseID)                                     \
-    ENTRY(int, GetPassiveBuffID, GetPassiveBuffID)
-
 /// A learned skill's view of its row. Four columns exist twice, for skills that a player casts
 /// himself and for those that cast themselves; the mode says which ones count.
 class MobaSkillData {
@@ -102,30 +34,71 @@ class MobaSkillData {
     int GetTrigCastCondParams(int index) const;
     bool IsIgnoreMagicImm() const;
 
-#define VALUE(Type, Name, column) Type Name() const;
-    SKILL_VALUES(VALUE)
-#undef VALUE
-#define FLAG(Name, column) bool Name() const;
-    SKILL_FLAGS(FLAG)
-#undef FLAG
-    /// 0 or null for an index outside.
-#define ENTRY(Type, Name, Column) Type Name(int index) const;
-    SKILL_ENTRIES(ENTRY)
-#undef ENTRY
-    int GetTargetCullExportLen() const {
-        return 2;
-    }
-    int GetSkillAttkRollBuffCnt() const {
-        return 4;
-    }
-    int GetSkillPhaseID_Length() const {
-        return 20;
-    }
+    int GetSkillID() const;
+    int GetSkillLevel() const;
+    SkillSubType GetSkillSubType() const;
+    SkillBarType GetSkillBarType() const;
+    RaceSkillType GetRaceSkillType() const;
+    SkillInputOpType GetSkillInputOpType() const;
+    SkillAttackType GetSkillAttackType() const;
+    SkillDmgType GetSkillDamageType() const;
+    SkillDistanceType GetDistanceType() const;
+    SkillAtkActorType GetSkillAtkActorType() const;
+    SkillAreaType GetSkillAreaType() const;
+    SkillTargetType GetSkillTargetType() const;
+    SkillTargetType GetSkillPtAreaChangeColorTagetType() const;
+    SkillPointType GetSkillPointType() const;
+    SkillPointAreaType GetSkillPointAreaType() const;
+    int GetAttackDistance() const;
+    int GetAttackMinDistance() const;
+    SkillCooldownType GetCooldownType() const;
+    int GetCooldownCD() const;
+    int GetInitCDTime() const;
+    SkillCDStartType GetCDStartType() const;
+    int GetSkillIndenpendentCD() const;
+    int GetIsShowSkillCD() const;
+    int GetMultiStayTime() const;
+    int GetMultiLockTime() const;
+    SkillEnergyPointChargingTriggerType GetEnergyPointChargingTriggerType() const;
+    SkillEnergyPointChargingDisplayType GetEnergyPointDisplayType() const;
+    int GetInitEnergyPoint() const;
+    int GetEnergyCd() const;
+    int GetEnergyMax() const;
+    SkillBeforeRollType GetSkillSkillBeforeRollType() const;
+    int GetSkillBeforeRollTime() const;
+    int GetSkillAtkTime() const;
+    SkillCtrCastType GetSkillCtrCastTypeType() const;
+    int GetSkillChatTime() const;
+    SkillBeforeRollMoveFaceType GetSkillBeforeRollMoveFaceType() const;
+    SkillPassiveBreakType GetPassiveBeakType() const;
+    SkillAutoBreakType GetAuoBeakType() const;
+    int GetAICastMinDistance() const;
+    SkillAICastType GetAICastSkillType() const;
+    SkillBattleCastType GetSkillBattleCastType() const;
+    SkillCastMutexType GetSkillCastMutexType() const;
+    int GetSkillCastMutexTypeTime() const;
+    SkillLastTargetCondType GetLastTargetCondType() const;
+    int GetSkillByPriority() const;
+    bool IsCanCastNotTarget() const;
+    bool GetSkillHasAtkRoll() const;
+    bool GetSkillHasBeakAtkRoll() const;
+    bool HaSkillChat() const;
+    bool GetSkillChatCanCmdMove() const;
+    bool IsCanBeTpBreak() const;
+    // 0 or null for an index outside
+    const ResSkillTargetCullExport* GetTargetCullExport(int index) const;
+    const ResSkillTargetFilterExport* GetSkillTargetFilter(int index) const;
+    int GetSkillPointParam(int index) const;
+    const ResSkillCostExport* GetResSkillCost(int index) const;
+    SkillAttkRollBuffType GetSkillAttkRollBuffType(int index) const;
+    int GetSkillPhaseID(int index) const;
+    int GetPassiveBuffID(int index) const;
+    int GetTargetCullExportLen() const { return 2; }
+    int GetSkillAttkRollBuffCnt() const { return 4; }
+    int GetSkillPhaseID_Length() const { return 20; }
 
   private:
-    bool IsAuto() const {
-        return m_SkillRCastMode == SkillRCastMode::AUTO;
-    }
+    bool IsAuto() const { return m_SkillRCastMode == SkillRCastMode::AUTO; }
     void ReadColumnsOfMode();  // and the others that stand first below
 
     // Every event asks for these, and so does each frame.
