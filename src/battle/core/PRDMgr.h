@@ -22,8 +22,6 @@ class PRDMgr : public RandomMgr {
     /// In 1/10000; 0 for what is no percentage.
     int GetPRD_C(int iProbability) override;
 
-    static void ResetState() { CurRdCnt = 0; }
-
   private:
     std::array<int32_t, 101> m_Param_C{};
 };

@@ -1,13 +1,11 @@
 #include "battle/core/ResetState.h"
 
 #include "battle/ai/tree/BevTreeSerializer.h"
-#include "battle/core/PRDMgr.h"
 #include "battle/map/CurveMgr.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "battle/skills/perks/BattleEffect.h"
 
 void ResetState() {
-    MOBA::PRDMgr::ResetState();
     BattleEffect::ResetState();
     BevTreeSerializer::DestoryCache();
     CurveMgr::Clean();
