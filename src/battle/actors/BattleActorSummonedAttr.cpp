@@ -15,6 +15,7 @@ void BattleActorSummonedAttr::State(StateVisitor& visit) const {
     visit("m_bUniqueGroup", m_bUniqueGroup);
     visit("m_CallSkillGroupID", m_CallSkillGroupID);
     visit("m_CallerActor", m_CallerActor);
+    visit("m_HasCaller", m_HasCaller);
 }
 
 void BattleActorSummonedAttr::Init(const ResActorCommonData& commonData, BattleActor* caller) {

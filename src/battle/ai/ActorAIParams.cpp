@@ -2,6 +2,7 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "tables/battle/Monsters.h"
 
 void EscapeParam::Clear() {
@@ -66,6 +67,8 @@ void AINodeInputParam::State(StateVisitor& visit) const {
     visit("backFormationParam.targetPos", backFormationParam.targetPos);
     visit("skillSeekTargetParam", skillSeekTargetParam.bTrigger);
     visit("skillSeekTargetParam.targetActor", skillSeekTargetParam.targetActor);
+    const MobaSkill* wanted = skillSeekTargetParam.mobaSkill;
+    visit("skillSeekTargetParam.mobaSkill", wanted ? wanted->GetSkillID() : 0);
     visit("seekTargetPosParam", seekTargetPosParam.bTrigger);
     visit("moveOutParamParam", moveOutParamParam.trigger);
     visit("moveOutParamParam.targetPos", moveOutParamParam.targetPos);

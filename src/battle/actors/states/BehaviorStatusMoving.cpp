@@ -59,6 +59,7 @@ void BehaviorStatusMoving::State(StateVisitor& visit) const {
     visit("m_LastActorMoveStatus", m_LastActorMoveStatus);
     visit("m_bFixedPathMode", m_bFixedPathMode);
     visit("m_PathMoveTarget", m_PathMoveTarget);
+    visit("m_IsRecordedOnly", m_IsRecordedOnly);
 }
 
 void BehaviorStatusMoving::Init() {

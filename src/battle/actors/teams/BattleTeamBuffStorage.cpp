@@ -264,6 +264,7 @@ BattleTeamBuffStorage::BuildDmgLimit BattleTeamBuffStorage::GetCurBuildDmgLimit(
 void BattleTeamBuffStorage::BattleDelayTeamBuff::State(StateVisitor& visit) const {
     visit("m_BuffId", m_BuffId);
     visit("m_Stack", m_Stack);
+    visit("m_TeamBuffTargetType", m_TeamBuffTargetType);
     visit("m_StartTime", m_StartTime);
     visit("m_DelayTime", m_DelayTime);
 }

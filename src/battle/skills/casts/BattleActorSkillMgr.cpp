@@ -634,6 +634,8 @@ void BattleActorSkillMgr::SortSkillByPriority(TList<MobaSkill*>& list) {
 
 void BattleActorSkillMgr::State(StateVisitor& visit) const {
     visit("m_AllSkillList", m_AllSkillList);
+    for (const SkillContactGroup& group : AutoGroups())
+        visit("m_AutoSKillList", group.mainSkill ? group.mainSkill->GetSkillID() : 0);
     visit("m_ForgottenSkillList", m_ForgottenSkillList.Count());
     visit("m_LentGroupList", m_LentGroupList);
 }

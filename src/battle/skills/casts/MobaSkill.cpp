@@ -529,6 +529,7 @@ bool MobaSkill::IsSubType(SkillSubType type) const {
 
 void MobaSkill::State(StateVisitor& visit) const {
     visit("m_SkillID", GetSkillID());
+    visit("m_SkillIndex", m_SkillIndex);
     visit("m_SkillRCastMode", m_SkillData.GetSkillRCastMode());
     visit("m_SkillCDData", m_SkillCDData);
     visit("m_SkillRunStatus", m_SkillRunStatus);

@@ -205,7 +205,14 @@ void SkillRunTimeFlow::State(StateVisitor& visit) const {
     visit("m_VarContainer", m_VarContainer);
     visit("m_NodeInsIdCnt", m_NodeInsIdCnt);
     visit("m_IsFinishAsked", m_IsFinishAsked);
-    for (const FlowNodeEventInput& event : m_FlowNodeEventList) visit("event", event.evtType);
+    for (const auto& [type, param] : m_FlowNodeEventList) {
+        visit("event", type);
+        visit("templateNodeName", param.templateNodeName);
+        visit("param1", param.param1);
+        visit("param_pos", param.param_pos);
+        visit("param_dir", param.param_dir);
+        visit("targetActor", param.targetActor);
+    }
     int index = 0;
     for (const BaseNode* node : m_ActiveNodeList) {
         if (IsDrawing(*node->GetTemplateNode())) continue;

@@ -414,6 +414,7 @@ void BulletNode::State(StateVisitor& visit) const {
     visit("m_BTraceTarget", m_BTraceTarget);
     visit("m_StartPos", m_StartPos);
     visit("m_TargetPos", m_TargetPos);
+    if (m_BCure) visit("m_CenterPos", m_CenterPos);
     visit("m_CurPos", m_CurPos);
     visit("m_CurDir", m_CurDir);
     visit("m_BCure", m_BCure);
@@ -421,6 +422,7 @@ void BulletNode::State(StateVisitor& visit) const {
     visit("m_BFirstReach", m_BFirstReach);
     visit("m_FlyMode", m_FlyMode);
     visit("m_CurPenetrationCnt", m_CurPenetrationCnt);
+    visit("m_MaxPenetrationCnt", m_MaxPenetrationCnt);
     visit("m_CurReboundCnt", m_CurReboundCnt);
     visit("m_BEnterBoundary", m_BEnterBoundary);
     visit("m_CatapultCount", m_CatapultCount);

@@ -147,6 +147,8 @@ void SkillField::OnBeRemoveEvent(const BattleActor* target, SkillFieldRemoveEven
 
 void SkillField::State(StateVisitor& visit) const {
     visit("m_CastParam", m_CastParam.iObjectID);
+    visit("iCastSkillGroupID", m_CastParam.iCastSkillGroupID);
+    visit("iCastSkillIndex", m_CastParam.iCastSkillIndex);
     visit("m_SkillFieldDesc", GetSkillFieldID());
     visit("iTimeLength", iTimeLength);
     visit("m_IsFinished", m_IsFinished);
