@@ -24,6 +24,12 @@ TEST_F(SceneChangeTest, EndsWhereThePlayerLastWantedToGo) {
     EXPECT_EQ(scenes->GetCurrentScene(), SceneType::LOGIN);
     EXPECT_FALSE(IsAsked());
     EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIMainEnter"));
+
+    const int changes = CountInLog("m_LoadScenePhase:Load_Begin");
+    for (int tap = 0; tap < 2; ++tap) scenes->ChangeScene(SceneType::LOGIN, "login");
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    engine::Loop::Run(1);
+    EXPECT_EQ(CountInLog("m_LoadScenePhase:Load_Begin"), changes + 1);
 }
 
 TEST_F(SceneChangeTest, StaysWhereItIsWithoutAScene) {
