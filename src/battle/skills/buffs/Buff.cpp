@@ -284,6 +284,8 @@ void Buff::EndAllBuffEffect() {
 
 void Buff::ClearBuffEffect() {
     for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) TakeBackOnce(false);
+    // One that takes its place and waits for something must not count these as its own.
+    if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
 
 /// A buff that acts once, at its start, does so after each merge as well.

@@ -108,6 +108,9 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
         Step();
     }
     EXPECT_EQ(held, "xxxxx--");
+    Attach(*crumb, 4, *lamp);
+    Attach(*crumb, 3, *lamp);
+    EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the one in its place waits for a hit";
 }
 
 TEST_F(BuffTest, MergesAsItsRowSays) {
