@@ -53,9 +53,13 @@ TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
     const int before = PlaceOf(*crumb).z;
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -5000});
     Walk(*lamp, {0, 0, before + 20000});
+    Attach(*crumb, 1, *lamp, 300);
+    Step(5);
+    const int nearer = PlaceOf(*crumb).z;
+    EXPECT_LT(nearer, before) << "that far from the wall he goes where he is pushed";
     Attach(*crumb, 1, *lamp);
     Step(3);
-    EXPECT_GT(PlaceOf(*crumb).z, before);
+    EXPECT_GT(PlaceOf(*crumb).z, nearer);
 }
 
 TEST_F(StatesTest, WhoeverIsTauntedLooksAtNobodyElse) {

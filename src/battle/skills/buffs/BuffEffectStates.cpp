@@ -169,12 +169,19 @@ void Cyclone(const Call& call) {
     Enter(call, ActorBehaviorType::Cyclone);
 }
 
-/// Along the beach. At a wall he is pushed to where he came from, never on through it: he may stand
-/// behind its middle, and whoever strikes him may have rushed past him.
-int WayBack(const BattleActor& owner, const BattleActor& giver) {
-    const BattleActor* wall = giver.GetBattleTeam()->GetLegionAliveBase();
-    return wall ? owner.GetSpawnTransform().position.z - wall->GetPosition().z
-                : owner.GetPosition().z - giver.GetPosition().z;
+/// Along the beach, away from the giver. Only who would be carried through the giver's wall is
+/// pushed to where he came from: whoever strikes him may have rushed past him.
+int WayBack(const Call& call, int speed) {
+    constexpr int kSecond = 1000, kFrame = 100;  // ms
+    const int place = call.owner->GetPosition().z;
+    const int away = place - call.giver->GetPosition().z;
+    const BattleActor* wall = call.giver->GetBattleTeam()->GetLegionAliveBase();
+    if (!wall) return away;
+    const int home = call.owner->GetSpawnTransform().position.z - wall->GetPosition().z;
+    const int64_t time = int64_t{call.buff->GetRemainContinueTime()} + kFrame;
+    const int64_t way = std::abs(int64_t{speed}) * time / kSecond;
+    const int64_t end = int64_t{place} - wall->GetPosition().z + (away < 0 ? -way : way);
+    return (end < 0) == (home < 0) ? away : home;
 }
 
 void BeatBack(const Call& call) {
@@ -182,6 +189,12 @@ void BeatBack(const Call& call) {
     call.SetFlag();
     if (!call.IsOn() || !call.giver) return;
     Break(call);
+    const int strength =
+        10000 +
+        call.giver->GetActorAttrMgr()->GetAttr_UpAdd(
+            call.buff->GetSkillDescType(), ResSkillAttrType::EN_SKILLATTR_SKILL_REPEL_ATTR) +
+        GetActorAttr(call.owner, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD);
+    const auto speedOf = [&](int param) { return MathUtils::Mul(call.Param(param), strength); };
     LogicVector3 direction = LogicVector3::forward;
     LogicVector3 speed;
     LogicVector3 acceleration;
@@ -190,23 +203,15 @@ void BeatBack(const Call& call) {
         direction = GetDirectionFrom(call, mode == BUFFBEATBACKTYPE_CASTER
                                                ? call.giver->GetPosition()
                                                : call.buff->GetBuffInParam().skillTargetPos);
-        speed = {call.Param(1), call.Param(2), 0};
+        speed = {speedOf(1), speedOf(2), 0};
         acceleration = {call.Param(3), call.Param(4), 0};
     } else if (mode == BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE) {
-        direction = {0, 0, WayBack(*call.owner, *call.giver)};
+        speed = {0, 0, speedOf(1)};
+        direction = {0, 0, WayBack(call, speed.z)};
         direction.NormalizeD4();
-        speed = {0, 0, call.Param(1)};
     }
-    const int strength =
-        10000 +
-        call.giver->GetActorAttrMgr()->GetAttr_UpAdd(
-            call.buff->GetSkillDescType(), ResSkillAttrType::EN_SKILLATTR_SKILL_REPEL_ATTR) +
-        GetActorAttr(call.owner, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD);
     Get<BehaviorStatusBeatBack>(call, ActorBehaviorType::BeatBack)
-        ->SetBeatBackParam(direction,
-                           {MathUtils::Mul(speed.x, strength), MathUtils::Mul(speed.y, strength),
-                            MathUtils::Mul(speed.z, strength)},
-                           acceleration);
+        ->SetBeatBackParam(direction, speed, acceleration);
     Enter(call, ActorBehaviorType::BeatBack);
 }
 
