@@ -48,17 +48,19 @@ void MailDataMgr::OnViewMailReq() {
     ForgetWhatRanOut();
     std::ranges::sort(m_MailDataList, {}, &proto::MailData::id);
     proto::C2sViewMailReq request;
-    request.last_mail_id = m_MailDataList.empty() ? 0 : m_MailDataList.back().id;
+    request.last_mail_id = m_LastMailID;
     request.cnt = kPage;
     NetMgr::PacketAndSendLogic(request);
 }
 
 void MailDataMgr::OnS2cViewMailRsp(const proto::S2cViewMailRsp& rsp) {
-    const size_t known = m_MailDataList.size();
-    for (const proto::MailData& mail : rsp.mails)
+    const int known = m_LastMailID;
+    for (const proto::MailData& mail : rsp.mails) {
         if (!Find(mail.id)) m_MailDataList.push_back(mail);
+        m_LastMailID = std::max(m_LastMailID, mail.id);
+    }
     // A page that came twice was followed by the next one already.
-    if (std::ssize(rsp.mails) == kPage && m_MailDataList.size() > known) OnViewMailReq();
+    if (std::ssize(rsp.mails) == kPage && m_LastMailID > known) OnViewMailReq();
     UIManager::PostMessage(UIMsgIDDef::ON_VIEWMAIL_RSP);
 }
 

@@ -9,7 +9,10 @@
 class MailDataMgr : public IPlayerData {
   public:
     void OnCreate() override;
-    void OnClean() override { m_MailDataList.clear(); }
+    void OnClean() override {
+        m_MailDataList.clear();
+        m_LastMailID = 0;
+    }
 
     /// Asks for those that are newer than the ones that are here.
     void OnViewMailReq();
@@ -34,4 +37,5 @@ class MailDataMgr : public IPlayerData {
     void ForgetWhatRanOut();
 
     std::vector<proto::MailData> m_MailDataList;
+    int m_LastMailID = 0;  // also when that one has run out
 };

@@ -5,6 +5,7 @@
 #include "net/ServedClient.h"
 #include "player/GonggaoInfo.h"
 #include "player/GuideMgr.h"
+#include "player/MailDataMgr.h"
 
 namespace {
 
@@ -40,6 +41,20 @@ TEST_F(PlayerDataMgrTest, TeachesEachPlayerStepByStep) {
     guide.Over(GuideStepType::EQUIPGEM);
     guide.Over(GuideStepType::SHOP);
     EXPECT_EQ(guide.GetCurGuideStep(), GuideStepType::OVER);
+}
+
+TEST_F(PlayerDataMgrTest, AsksForNewerLettersAlsoWhenThoseBeforeHaveRunOut) {
+    constexpr int kPage = 100;
+    ASSERT_TRUE(LogIn());
+    Pass(1);
+    proto::S2cViewMailRsp page;
+    for (int id = 1; id <= kPage; ++id) {
+        proto::MailData& mail = page.mails.emplace_back();
+        mail.id = id;
+        mail.del_time = 1;
+    }
+    Comes(page);
+    EXPECT_EQ(Receive<proto::C2sViewMailReq>().last_mail_id, kPage);
 }
 
 TEST(GonggaoInfoTest, TakesWhatTheAnnouncementHas) {
