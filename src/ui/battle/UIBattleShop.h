@@ -51,6 +51,7 @@ class UIBattleShop : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
+    bool AsksPrice() const override { return true; }
     void Frame() override;
     void Disabled() override;
     /// The player knows now what locking is.

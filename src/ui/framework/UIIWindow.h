@@ -31,6 +31,8 @@ class UIIWindow : public UIBase {
     virtual void OnShow() {}
     /// Also when it ends. Overriding ones call this one too.
     virtual void OnHide();
+    /// Whether a tap may cost something. See UITap.h.
+    virtual bool AsksPrice() const { return false; }
 
     /// What the latest ShowWindow() handed over; none when that was nothing or no T.
     template <class T>
@@ -39,7 +41,7 @@ class UIIWindow : public UIBase {
         if (!param && m_Param.has_value()) ReportParam(typeid(T));
         return param;
     }
-    /// Not at first, when it has opened by itself: see UITap.h.
+    /// Not at first, when it asks a price by itself.
     bool HearsTaps() const;
     /// The name under which it was opened.
     const std::string& Name() const { return m_Name; }

@@ -5,8 +5,8 @@ class UIBase;
 /// The player's tap on a button of a window, as long as that does what it does. Whatever opens then
 /// he has asked for.
 ///
-/// A window that opens by itself covers what his thumb was about to touch, and its buttons may cost
-/// something. So in its first second it hears no taps.
+/// A window that opens by itself covers what his thumb was about to touch. So when it asks a price
+/// (`UIIWindow::AsksPrice()`) it hears no taps at first.
 class UITap {
   public:
     explicit UITap(UIBase& screen);
@@ -18,7 +18,7 @@ class UITap {
     static bool IsUnderWay() { return s_UnderWay > 0; }
 
     /// Tests tap at once, and set it to 0.
-    static inline float secondsToLook = 1;
+    static inline float secondsToLook = 0.5f;
 
   private:
     bool m_IsHeard;

@@ -117,7 +117,8 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    window->m_HearsFrom = m_IsAskedFor ? 0 : engine::Clock::RealTime() + UITap::secondsToLook;
+    const bool hearsAtOnce = m_IsAskedFor || !window->AsksPrice();
+    window->m_HearsFrom = hearsAtOnce ? 0 : engine::Clock::RealTime() + UITap::secondsToLook;
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

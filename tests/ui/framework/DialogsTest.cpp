@@ -13,6 +13,18 @@
 
 namespace {
 
+constexpr std::string_view kQuestion = R"(<node name="chuangkou">
+    <node name="m_TxtContent"><Text/></node><node name="gr">
+    <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/>
+      <node name="text"><Text/></node></node>
+    <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/>
+      <node name="text"><Text/></node></node>
+    </node></node>)";
+
+struct Offer : UIMessageBox {
+    bool AsksPrice() const override { return true; }
+};
+
 struct DialogsTest : testing::Test {
     DialogsTest() {
         RegisterFrameworkComponents(engine::Classes::Get());
@@ -21,13 +33,7 @@ struct DialogsTest : testing::Test {
             <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>
             <node name="m_TransNode"><node name="m_TransTipsContent" size="200 80">
               <node name="m_TxtMsg" rect="fill"><Text/></node></node></node>)");
-        scene.AddTemplate("UIMessageBox", R"(<UIMessageBox/><node name="chuangkou">
-            <node name="m_TxtContent"><Text/></node><node name="gr">
-            <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/>
-              <node name="text"><Text/></node></node>
-            <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/>
-              <node name="text"><Text/></node></node>
-            </node></node>)");
+        scene.AddTemplate("UIMessageBox", engine::Format("<UIMessageBox/>{0}", kQuestion));
         scene.AddTemplate(
             "UIWaitTips",
             R"(<UIWaitTips/><node name="m_GoBack"/><node name="m_TxtWhat"><Text/></node>
@@ -85,6 +91,7 @@ TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
 }
 
 TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
+    UITap::secondsToLook = 1;  // only where a price is asked
     std::string told;
     const auto leave = [&] {
         told += IsOpen("UIMessageBox") ? "open " : "closed ";
@@ -106,8 +113,10 @@ TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
-TEST_F(DialogsTest, WhatOpensByItselfHearsNoTapsInItsFirstSecond) {
+TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsInItsFirstSecond) {
     UITap::secondsToLook = 1;
+    engine::Classes::Get().Add<Offer>("Offer");
+    scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
     int answers = 0;
     const auto ask = [&answers](const engine::Callback<void()>& then) {
         UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, then] {
