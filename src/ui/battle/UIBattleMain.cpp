@@ -218,6 +218,7 @@ void UIBattleMain::Bind(UIBinder& ui) {
     ui(m_TxtWaveReward, "tiaozi/m_TransWaveReward/di/m_TxtWaveReward");
     ui(m_TransRatesReward, "tiaozi/m_TransRatesReward");
     ui(m_TxtRatesReward, "tiaozi/m_TransRatesReward/di/m_TxtRatesReward");
+    ui(m_Purse, "ziyuan_hun");
     ui(m_ImgGoldIcon, "ziyuan_hun/ziyuan/m_ImgGoldIcon");
     ui(m_TxtGold, "ziyuan_hun/ziyuan/m_TxtGold");
     ui(m_BtnShowTips, "ziyuan_hun/ziyuan/m_BtnShowTips", &UIBattleMain::OnClickBtnShowTips);
@@ -290,6 +291,9 @@ void UIBattleMain::OnOpen() {
     m_TxtPlayerLv->SetText(
         Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
+    // Over a server time runs alike for all, and nothing is sold.
+    EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
+    EngineUtils::SetActive(m_Purse, battle.CanShop());
     const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
     EngineUtils::SetActive(m_TxtFps->Owner(), !BuildSwitches::bRelease);
@@ -441,6 +445,7 @@ void UIBattleMain::OnBuyBattleShopItem(const BattleShopDescExport* desc) {
 }
 
 void UIBattleMain::OnBattleDropGold(const UCommonFloatingInfo& info) {
+    if (!BattleExport::GetInstance()->CanShop()) return;
     UCommonFloatingInfo coins = info;
     coins.endPos = m_ImgGoldIcon->Owner()->Position();
     UICommonFloating::Float(coins);
