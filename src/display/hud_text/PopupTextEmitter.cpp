@@ -102,7 +102,7 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
 
 /// Who is immune is so to each of many hits.
 bool PopupTextEmitter::IsSaidAgain(const std::string& word) {
-    constexpr double kIsRemembered = 8;  // seconds
+    constexpr double kIsRemembered = 1;  // seconds
     const double now = engine::Clock::Time();
     const bool isSaid = word == m_LastWord && now - m_LastWordTime < kIsRemembered;
     if (!isSaid) m_LastWordTime = now;
@@ -187,10 +187,10 @@ void PopupTextEmitter::Clear() {
     m_MoneyTextEntries.entries.clear();
     m_HudStatusTextEntries.entries.clear();
     m_DisplayHeroTextEntriesCount = 0;
+    m_LastWord.clear();
 }
 
 void PopupTextEmitter::OnUnInit() {
     Clear();
-    m_LastWord.clear();
     m_OtherTextEntries.clear();
 }
