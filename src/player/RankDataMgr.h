@@ -28,6 +28,7 @@ class RankDataMgr : public IPlayerData {
     const Players& GetRankDataByRankType(RankType rankType) const;
     /// Empty when he has no place yet.
     const proto::PlayerBasicInfo& GetMyLevelPassRankData() const { return m_myPlayerBasicInfo; }
+    static bool IsHisOwn(const proto::PlayerBasicInfo& place);
     /// From 1; -1 for none.
     int GetMyRankPos() const;
     bool IsVisiableRedPoint() const;

@@ -4,7 +4,6 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/RankDataMgr.h"
-#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
 #include "texts/Battle.h"
@@ -42,8 +41,7 @@ EquipData PieceFrom(const proto::OneEquipData& worn) {
 }  // namespace
 
 void UIRanKWanjiaXinxi::Observe(const proto::PlayerBasicInfo& info) {
-    if (info.uuid != UIMainContext::playerID)
-        UIManager::Instance()->ShowWindow("UIRanKWanjiaXinxi", info);
+    if (!RankDataMgr::IsHisOwn(info)) UIManager::Instance()->ShowWindow("UIRanKWanjiaXinxi", info);
 }
 
 void UIRanKWanjiaXinxi::Bind(UIBinder& ui) {
