@@ -34,6 +34,14 @@ SkinDataMgr& Coats() {
     return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
 }
 
+/// His own first.
+std::vector<SkinDataMgr::Skin> ListedCoats() {
+    std::vector<SkinDataMgr::Skin> coats;
+    Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
+    std::ranges::stable_partition(coats, [](const auto& coat) { return coat->bUnLock; });
+    return coats;
+}
+
 const LevelRow* LevelRowOf(const SkinDataMgr::SkinData& skin, int level) {
     return GameDataMgr::Instance()->GetGameData<LevelRow>(static_cast<int>(skin.skinType), level);
 }
@@ -77,8 +85,7 @@ void UIEquipableSkinWidget::Bind(UIBinder& ui) {
 }
 
 void UIEquipableSkinWidget::OnInitSkinData() {
-    std::vector<SkinDataMgr::Skin> coats;
-    Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
+    const std::vector<SkinDataMgr::Skin> coats = ListedCoats();
     const auto worn = Coats().GetUsingHeroSkinData(SetInUse());
     const bool isEarned = worn && !worn->bDefaultSkin;
     m_CurSelectSkinID = isEarned ? worn->skinID : coats.empty() ? 0 : coats.front()->skinID;
@@ -91,11 +98,7 @@ void UIEquipableSkinWidget::OnSelect(int skinId) {
 }
 
 void UIEquipableSkinWidget::OnInitSkinView() {
-    std::vector<SkinDataMgr::Skin> coats;
-    Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
-    std::stable_partition(coats.begin(), coats.end(),
-                          [](const auto& coat) { return coat->bUnLock; });
-    ShowEntries(m_InfinitySkinItemContent, m_GoCell, m_Cells, coats,
+    ShowEntries(m_InfinitySkinItemContent, m_GoCell, m_Cells, ListedCoats(),
                 [this](UIEquipMainSkinItemWidget& cell, const auto& coat) {
                     cell.OnShow(*coat, m_CurSelectSkinID);
                 });
