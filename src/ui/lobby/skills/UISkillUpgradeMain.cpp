@@ -91,8 +91,11 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     UISpriteUtils::SetGoodsIconSprite(m_ImgCost, goods.iGoodsID());
     m_TxtSkillProgress->SetText(UISystemItemResumeWidget::AmountOf(owned, needed));
     EngineUtils::SetActive(m_SliderSkillProgress, data->curSkillLevel < data->maxSkillLevel);
+    const bool opensByLevel =
+        data->curSkillUnLockType == SkillUnLockConditionType::PLAYERLEVEL_UNLOCK;
     m_TxtLvUnLock->SetText(
-        ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, data->curSkillUnLockParam));
+        opensByLevel ? ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, data->curSkillUnLockParam)
+                     : std::string());
     EngineUtils::SetActive(m_GoLock, !data->bUnLock);
     EngineUtils::SetActive(m_GoCanUpgrade, upgrades.IsCanSkillUpgrade(*data));
     OnShowGuide();
