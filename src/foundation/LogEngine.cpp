@@ -45,7 +45,7 @@ void LogEngine::Open() {
     const std::string path = folder + m_Name;
     mFileStream.reset(std::fopen(path.c_str(), "we"));
     m_Room = kFull;
-    engine::Files::KeepLatest(folder, kMostFiles);
+    engine::Files::KeepLatest(folder, "", ".log", kMostFiles);
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
 }
 

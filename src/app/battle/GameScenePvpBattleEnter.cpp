@@ -106,7 +106,7 @@ bool GameScenePvpBattleEnter::CreateBattle() {
 
 std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
     constexpr size_t kMostRecords = 50;
-    engine::Files::KeepLatest(PVPBattleReplayUtils::GetReplayDir(), kMostRecords - 1);
+    PVPBattleReplayUtils::KeepLatest(kMostRecords - 1);
     auto core = std::make_unique<NetBattleCore>(StatusOf(m_bHasBattleReStart));
     core->SetRecorder(std::make_unique<PVPBattleRecorder>(
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res(),

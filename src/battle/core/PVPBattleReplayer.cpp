@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr const char *kReplayBegin = "Recorder_", *kReplayEnd = ".zpk";
+
 /// What begins with its length. False when that cannot be.
 bool TakePart(std::span<const uint8_t>& left, std::span<const uint8_t>& part) {
     int32_t size = 0;
@@ -99,7 +101,11 @@ std::string PVPBattleReplayUtils::GetReplayDir() {
 }
 
 std::string PVPBattleReplayUtils::GetReplayFilePath(uint64_t battleID) {
-    return GetReplayDir() + "/Recorder_" + std::to_string(battleID) + ".zpk";
+    return GetReplayDir() + "/" + kReplayBegin + std::to_string(battleID) + kReplayEnd;
+}
+
+void PVPBattleReplayUtils::KeepLatest(size_t count) {
+    engine::Files::KeepLatest(GetReplayDir(), kReplayBegin, kReplayEnd, count);
 }
 
 bool PVPBattleReplayUtils::GetPVPBattleReplaysHeader(const std::string& filePath,

@@ -43,6 +43,8 @@ class PVPBattleReplayUtils {
   public:
     static std::string GetReplayDir();
     static std::string GetReplayFilePath(uint64_t battleID);
+    /// Deletes the oldest of those that were recorded here.
+    static void KeepLatest(size_t count);
     /// False, after a line in the log, when the file holds no battle.
     static bool GetPVPBattleReplaysHeader(const std::string& filePath, BattleReplaysHeader& header);
 };

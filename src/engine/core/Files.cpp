@@ -20,6 +20,15 @@ namespace fs = std::filesystem;
 
 constexpr const char* kUnfinished = ".new";
 
+bool IsNumbered(std::string_view name, std::string_view begin, std::string_view end) {
+    if (name.size() <= begin.size() + end.size() || !name.starts_with(begin) ||
+        !name.ends_with(end))
+        return false;
+    name.remove_prefix(begin.size());
+    name.remove_suffix(end.size());
+    return name.find_first_not_of("0123456789_") == name.npos;
+}
+
 bool WriteAll(const std::string& file, std::string_view bytes) {
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (handle < 0) return false;
@@ -144,9 +153,11 @@ bool Files::Delete(const std::string& path) {
     return !error;
 }
 
-void Files::KeepLatest(const std::string& folder, size_t count) {
+void Files::KeepLatest(const std::string& folder, std::string_view begin, std::string_view end,
+                       size_t count) {
     std::vector<std::pair<fs::file_time_type, std::string>> files;
     for (const std::string& name : List(folder)) {
+        if (!IsNumbered(name, begin, end)) continue;
         std::error_code error;
         const std::string file = folder + "/" + name;
         files.emplace_back(fs::last_write_time(file, error), file);

@@ -24,8 +24,10 @@ class Files {
     static std::vector<std::string> ListFolders(const std::string& folder);
     /// A file, or a folder with all that is in it. True when it is gone.
     static bool Delete(const std::string& path);
-    /// Deletes the files of a folder but for so many that were written last.
-    static void KeepLatest(const std::string& folder, size_t count);
+    /// Deletes the files of a folder whose names have numbers between these two, but for so many
+    /// that were written last. Whatever else lies there is somebody's own.
+    static void KeepLatest(const std::string& folder, std::string_view begin, std::string_view end,
+                           size_t count);
 
     /// Where the player's own files are kept: settings, logs, replays, downloads.
     static const std::string& PersistentFolder();

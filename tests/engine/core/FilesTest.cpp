@@ -37,12 +37,14 @@ TEST(Files, AnswersNoneOrFalseWhenItCannot) {
 
 TEST(Files, KeepsWhatWasWrittenLast) {
     const TemporaryFolder folder;
-    for (const char* name : {"a", "b", "c"}) Files::Write(folder / name, name);
+    for (const char* name : {"log1", "log2", "log3", "logs", "my log1"})
+        Files::Write(folder / name, name);
     const auto anHourAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
-    std::filesystem::last_write_time(folder / "b", anHourAgo);
-    Files::KeepLatest(folder.Path(), 2);
-    EXPECT_EQ(Files::List(folder.Path()), (Names{"a", "c"}));
-    Files::KeepLatest(folder / "missing", 2);
+    for (const char* name : {"log2", "logs", "my log1"})
+        std::filesystem::last_write_time(folder / name, anHourAgo);
+    Files::KeepLatest(folder.Path(), "log", "", 2);
+    EXPECT_EQ(Files::List(folder.Path()), (Names{"log1", "log3", "logs", "my log1"}));
+    Files::KeepLatest(folder / "missing", "log", "", 2);
 }
 
 TEST(TextAssets, AreFoundInTheFirstRootThatHasThemAndNeverOutside) {
