@@ -7,6 +7,7 @@
 
 #include "battle/protocol/BattleCreation.h"
 #include "engine/core/Files.h"
+#include "foundation/LogUtils.h"
 
 namespace {
 
@@ -37,21 +38,28 @@ std::vector<Place> PlacesOf(BattleCreateParams& record) {
     };
 }
 
+bool Fill(const std::vector<Place>& places, const std::string& line) {
+    std::istringstream words(line.substr(0, line.find('#')));
+    std::string name;
+    if (!(words >> name)) return true;
+    const auto place = std::ranges::find(places, name, &Place::name);
+    if (place == places.end()) return false;
+    std::ranges::fill(place->numbers, 0);
+    auto next = place->numbers.begin();
+    for (int number = 0; words >> number; *next++ = number)
+        if (next == place->numbers.end()) return false;
+    return words.eof();
+}
+
 }  // namespace
 
 bool Grow(BattleCreateParams& record, std::string_view growth) {
     const std::vector<Place> places = PlacesOf(record);
     std::istringstream lines{std::string(growth)};
-    for (std::string line, name; std::getline(lines, line);) {
-        std::istringstream words(line.substr(0, line.find('#')));
-        if (!(words >> name)) continue;
-        const auto place = std::ranges::find(places, name, &Place::name);
-        if (place == places.end()) return false;
-        std::ranges::fill(place->numbers, 0);
-        auto next = place->numbers.begin();
-        for (int number = 0; words >> number; *next++ = number)
-            if (next == place->numbers.end()) return false;
-        if (!words.eof()) return false;
+    for (std::string line; std::getline(lines, line);) {
+        if (Fill(places, line)) continue;
+        LogUtils::LogError("There is no such growth: {0}", line);
+        return false;
     }
     record.stSceneParams.iInitSkillID = record.stSceneParams.ChoseSkillIDs[0];
     return true;
@@ -61,6 +69,7 @@ std::optional<std::string> GrowthAt(const std::string& file, std::string_view he
     std::istringstream lines(engine::Files::Read(file).value_or(""));
     std::optional<std::string> growth;
     for (std::string line; std::getline(lines, line);) {
+        if (line.ends_with('\r')) line.pop_back();
         const bool isHeading = line.starts_with("day ") || line.starts_with("night ");
         if (isHeading && growth) break;
         if (line == heading) growth.emplace();

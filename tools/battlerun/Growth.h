@@ -12,7 +12,7 @@
 //     level 4
 //     gear 8004 8104 8203 8303 8404 8506
 
-/// False when a line names no such place, or has too many numbers for it.
+/// False, after a word in the log, when a line names no such place, or has too many numbers for it.
 bool Grow(BattleCreateParams& record, std::string_view growth);
 
 /// From a file with what one player had raised at several times, each below a heading such as

@@ -6,6 +6,7 @@
 
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
+#include "engine/core/Files.h"
 
 /// What the command line asks for.
 struct Options {
@@ -13,7 +14,8 @@ struct Options {
 
     StageChoice choice;
     Shopping shopping = Shopping::Close;
-    std::string player = "tools/dayrun/free.txt";  // file with what he has raised
+    // File with what he has raised.
+    std::string player = engine::Files::DataFolder() + "/../tools/dayrun/free.txt";
     int day = 0;  // 0 for his first try
     int runs = 1;
     int drilled = 0;  // units
