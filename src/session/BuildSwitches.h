@@ -8,7 +8,6 @@
 class BuildSwitches {
   public:
     static inline bool bGov = false;  // a review server: some features hide
-    static inline bool bTap = true;
     static inline bool bRelease = true;
     /// The player has accepted the privacy terms. Nothing loads before.
     static inline bool bAgreePrivace = false;
@@ -18,7 +17,7 @@ class BuildSwitches {
     /// For tests: as at the program's start.
     static void Reset() {
         bGov = false;
-        bTap = bRelease = true;
+        bRelease = true;
         bAgreePrivace = false;
         m_VersionInfo.reset();
     }

@@ -37,7 +37,8 @@ class DissolveEffect : public engine::Component {
     std::shared_ptr<engine::Material> dissMaterial;
 };
 
-/// Lets it vanish from one end on: the height up to which it has gone follows a curve.
+/// Lets it vanish from one end on: the height up to which it has gone follows a curve. All that
+/// shares its material vanishes with it.
 class DissolveHeightEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

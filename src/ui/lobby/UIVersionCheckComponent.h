@@ -28,7 +28,7 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
     /// What a yes does. A no ends the client.
     engine::Callback<void()> querenHuidiao;
 
-    /// "999B", "0.98KB", "1.00MB"; empty from 1 GB on.
+    /// "999B", "0.98KB", "1.00MB", "1.00GB".
     static std::string TransDownloadLeght(int64_t length);
 
     void Created() override;
