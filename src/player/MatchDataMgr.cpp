@@ -128,7 +128,10 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
     // Or else the end of the last stage might be taken for that of the new one.
-    if (!m_Kept.reports.empty()) return SendReport();
+    if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
+    // A server that stays silent for so long may have forgotten that stage. It hears of it once
+    // more and, if it lets the player into the new one, never again.
+    SendReport();
     if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
@@ -152,6 +155,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyTime.reset();
+    m_Kept.reports.clear();  // it came over this link before the request
     m_Kept.isFighting = true;
     m_Kept.Save();
     UIBattleContext::sceneID = stage.scene;

@@ -36,8 +36,8 @@ class MatchDataMgr : public IPlayerData {
     /// `levelId`: the stage or the floor of the abyss; below 0 the last one again. From the login
     /// screen the lobby follows when the stage does not.
     void OnC2sZelvoStartGameReq(int levelId, BattleLevelType type);
-    /// How the battle went, once its result is decided. Kept until the server has answered, and
-    /// told again after a lost link or a restart.
+    /// How the battle went, once its result is decided. Kept until the server has answered or has
+    /// let the player into another stage, and told again after a lost link or a restart.
     void OnC2sZelvoOverGameReq();
     /// Goes on with the next floor where the player has asked for it. Who comes from a battle that
     /// was broken off, by a crash too, reads what became of it.

@@ -48,6 +48,7 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
 
 /// The server would take the end that it has not heard of for that of the new stage.
 TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
+    tables.OnInit();
     UIMainContext::playerID = Welcome().playerID;
     Kept<proto::KeptReports> kept;
     kept.Open();
@@ -55,13 +56,21 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     kept.Save();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
+    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
     Pass(61);  // the answer does not come any more
     net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
-    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
+    match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
-    Comes(proto::S2cZelvoGameOverResp());
-    match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
-    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 4);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 5);
+
+    proto::S2cZelvoStartGameRsp start;
+    start.ok = true;
+    start.cur_level_id = 5;
+    start.stage_type = 1;
+    Comes(start);
+    Kept<proto::KeptReports> left;
+    left.Open();
+    EXPECT_TRUE(left.reports.empty()) << "the server knows the last stage no more";
 }
 
 /// Whoever has just got a role has nothing more to do on the login screen.
