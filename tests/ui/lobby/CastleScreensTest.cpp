@@ -27,12 +27,12 @@ class CastleScreensTest : public StagePlayer {
 TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     constexpr char kHealth[] = "UIWallLevelUpWidget/HP/m_TxtWallHp";
     Open("UICastleWall");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3150");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3250");
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
     ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
-              "<color=#ffdf7b>3150</color>  <color=#5fff20>+50</color>");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3200");
+              "<color=#ffdf7b>3250</color>  <color=#5fff20>+150</color>");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3400");
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
 
