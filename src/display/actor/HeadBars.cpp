@@ -15,7 +15,7 @@
 namespace {
 
 /// Full or empty where there is no maximum.
-float ShareOf(int cur, int64_t max) {
+float ShareOf(int64_t cur, int64_t max) {
     if (max < 0) return 0;
     const float share = static_cast<float>(cur) / static_cast<float>(std::max<int64_t>(max, 1));
     return std::clamp(share, 0.0f, 1.0f);
@@ -34,6 +34,7 @@ void HPMyTeam_Wall::Describe(engine::Fields& /*f*/) {}
 void HPMyTeam_Wall::Created() {
     m_HeadNode = Owner()->Child("node");
     m_ImgHp = Part<engine::Image>(*Owner(), "node/hpBg/m_ImgHp");
+    m_ImgShield = Part<engine::Image>(*Owner(), "node/hpBg/m_ImgShield");
     m_TxtHpNum = Part<engine::Text>(*Owner(), "node/hpBg/m_TxtHpNum");
     if (!m_HeadNode) return;
     m_Left = m_HeadNode->Box()->OffsetMin().x;
@@ -58,10 +59,15 @@ void HPMyTeam_Wall::FitToScreen() {
 
 void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                           int /*grid*/) {
-    if (!m_OwnerActor || !m_ImgHp || !m_TxtHpNum) return;
-    const float share = ShareOf(cur, int64_t{max} + shieldProtectNum + magicShieldProtectNum);
-    engine::RectTransform& box = *m_ImgHp->Owner()->Box();
-    box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
+    if (!m_OwnerActor || !m_ImgHp || !m_ImgShield || !m_TxtHpNum) return;
+    const auto fill = [this](const engine::Image& bar, float share) {
+        engine::RectTransform& box = *bar.Owner()->Box();
+        box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
+    };
+    const int64_t shield = int64_t{shieldProtectNum} + magicShieldProtectNum;
+    fill(*m_ImgHp, ShareOf(cur, max + shield));
+    fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // goes on where the health ends
+    m_ImgShield->Owner()->SetActive(shield > 0);
     m_CurHp = cur;
     m_TxtHpNum->SetText(std::to_string(cur));
     constexpr float kWorn = 0.5f, kDanger = 0.2f;

@@ -21,7 +21,7 @@ class HPMyTeam_Wall : public ActorHeadDisplay {
   private:
     void FitToScreen();
 
-    engine::Ref<engine::Image> m_ImgHp;
+    engine::Ref<engine::Image> m_ImgHp, m_ImgShield;
     engine::Ref<engine::Text> m_TxtHpNum;
     int m_CurHp = 0;
     float m_hpBarTotleLen = 0;
