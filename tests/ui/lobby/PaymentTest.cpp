@@ -129,7 +129,7 @@ TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
         MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP));
 }
 
-TEST_F(PaymentTest, ACardSweepsWithoutLimitAndKeepsThoseForWatching) {
+TEST_F(PaymentTest, ACardSweepsWithoutLimitAndWithoutVideos) {
     using enum MobaResDBMeta::BattleLevelType;
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     const auto press = [this](const char* button) {
@@ -151,8 +151,7 @@ TEST_F(PaymentTest, ACardSweepsWithoutLimitAndKeepsThoseForWatching) {
         press("buttons/m_BtnQuickMopup");
         EXPECT_EQ(counts.GetCurMopUpCnt(LEVEL_MAIN), swept);
     }
-    press("buttons/m_BtnAvMopup");
-    EXPECT_EQ(counts.GetCurAdMopUpCnt(LEVEL_MAIN), 1);
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnAvMopup"));
 }
 
 }  // namespace

@@ -80,9 +80,9 @@ void UIMopupMain::OnShowMopupBtnState() {
     const int left = most - counts.GetCurMopUpCnt(LEVEL_MAIN);
     const int mostForAds = counts.GetMaxAdMopUpCnt(LEVEL_MAIN);
     const int leftForAds = mostForAds - counts.GetCurAdMopUpCnt(LEVEL_MAIN);
-    // Whoever has the card keeps those for watching beside his own.
-    EngineUtils::SetActive(m_BtnQuickMopup, m_IsHavemopupAuthority || left > 0);
-    EngineUtils::SetActive(m_BtnAvMopup, m_IsHavemopupAuthority ? leftForAds > 0 : left <= 0);
+    const bool isFree = m_IsHavemopupAuthority || left > 0;
+    EngineUtils::SetActive(m_BtnQuickMopup, isFree);
+    EngineUtils::SetActive(m_BtnAvMopup, !isFree);
     m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, most));
     m_TxtAvLeftCnt->SetText(TextOf(Texts::AdSweepsLeft, leftForAds, mostForAds));
 }
@@ -90,9 +90,9 @@ void UIMopupMain::OnShowMopupBtnState() {
 void UIMopupMain::OnSetMopupBatCnt(int cnt) {
     m_BatMopupCnt = cnt;
     m_TxtTitle->SetText(TextOf(Texts::SweptStage, m_LevelID));
-    const int cost = m_LevelID > 0 ? LevelDataMgr::GetResumeVigorByLevel(m_LevelID) : 0;
-    m_TxtFreeCost->SetText(std::to_string(cost * cnt));
-    m_TxtAvCost->SetText(std::to_string(cost));  // watching brings one, whatever is chosen
+    const int cost = m_LevelID > 0 ? LevelDataMgr::GetResumeVigorByLevel(m_LevelID) * cnt : 0;
+    m_TxtFreeCost->SetText(std::to_string(cost));
+    m_TxtAvCost->SetText(std::to_string(cost));
     const auto awards = UILevelHelper::GetLevelAwardData(m_LevelID);
     UICommonRewardItem::Fill(*this, m_TransRewardContent, awards, m_Items, cnt);
     m_TxtCurBatCnt->SetText(TextOf(Texts::SweepTimes, cnt));
