@@ -51,6 +51,12 @@ int SkillOf(int skinID) {
     return stars ? stars->iCarrySkillID() : 0;
 }
 
+bool WallCarriesASkill() {
+    constexpr std::array kSlots{0, 1, 2};
+    return std::ranges::any_of(
+        kSlots, [](int slot) { return Wall().GetWallEquipSkillSkinData(SetInUse(), slot) != 0; });
+}
+
 void ShowCosts(const std::array<engine::Ref<UISystemItemResumeWidget>, 2>& shown,
                const Prices& prices) {
     for (size_t i = 0; i < shown.size(); ++i) {
@@ -289,7 +295,7 @@ void UICastleWallSkillChoose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "chuanngkou/m_BtnQuit", [this] { Close(); });
     ui(m_Template, "chuanngkou/skills/sc/gr/UIWallSkillChooseItemWidget");
-    ui(m_GoEmpty, "chuanngkou/m_GoEmpty");
+    ui(m_TxtEmpty, "chuanngkou/m_TxtEmpty");
 }
 
 void UICastleWallSkillChoose::Created() {
@@ -306,7 +312,9 @@ void UICastleWallSkillChoose::OnShow() {
                 [&](UIWallSkillChooseItemWidget& item, int skin) {
                     item.OnShow(*slot, skin, skin == inSlot);
                 });
-    EngineUtils::SetActive(m_GoEmpty, skins.empty());
+    EngineUtils::SetActive(m_TxtEmpty.Get(), skins.empty());
+    EngineUtils::SetText(m_TxtEmpty.Get(), WallCarriesASkill() ? Texts::AllSkillsAreCarried
+                                                               : Texts::SkinsBringSkills);
 }
 
 void UIWallSkillChooseItemWidget::Bind(UIBinder& ui) {

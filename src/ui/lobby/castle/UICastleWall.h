@@ -129,6 +129,7 @@ class UICastleWallSkillChoose : public UIIWindow {
     void OnShow() override;
 
   private:
-    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Template, m_GoEmpty;
+    engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Template;
+    engine::Ref<engine::Text> m_TxtEmpty;
     std::vector<engine::Ref<UIWallSkillChooseItemWidget>> m_UIWallSkillChooseItemWidgets;
 };
