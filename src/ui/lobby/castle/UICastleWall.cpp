@@ -146,6 +146,8 @@ void UIWallLevelUpWidget::Bind(UIBinder& ui) {
     ui(m_SkillTemplate,
        "liebiao/xiaoguo/m_ScrollWallSkill/m_TransWallSkillParent/UIWallSkillItemWidget");
     ui(m_BtnReward, "liebiao/m_BtnReward", &UIWallLevelUpWidget::OnClickBtnReward);
+    ui(m_GoUpgrade, "liebiao/m_BtnReward/m_GoUpgrade");
+    ui(m_GoHighest, "liebiao/m_BtnReward/m_GoHighest");
     ui(m_TransUpWallRedPoint, "liebiao/m_BtnReward/m_TransUpWallRedPoint");
     ui(m_UISystemItemResumeWidgets, "liebiao/m_BtnReward/UISystemItemResumeWidgetArray");
     ui(m_TxtWallHp, "HP/m_TxtWallHp");
@@ -183,6 +185,8 @@ void UIWallLevelUpWidget::OnShowWallLevelUpResume() {
                                   Wall().GetWallLv());
     ShowCosts(m_UISystemItemResumeWidgets, isHighest ? Prices() : PricesOf(*level));
     EngineUtils::SetGray(m_BtnReward->Get<engine::Image>(), isHighest);
+    EngineUtils::SetActive(m_GoUpgrade, !isHighest);
+    EngineUtils::SetActive(m_GoHighest, isHighest);
 }
 
 void UIWallLevelUpWidget::OnShowWallSkillPoolItem() {

@@ -59,8 +59,8 @@ class UIWallLevelUpWidget : public UIWidget {
 
     engine::Ref<engine::Text> m_TxtWallName, m_TxtWallQuality, m_TxtWallLv, m_TxtWallHp;
     engine::Ref<engine::Image> m_ImgWallIcon;
-    engine::Ref<engine::Object> m_TransWallSkillParent, m_SkillTemplate, m_BtnReward,
-        m_TransUpWallRedPoint;
+    engine::Ref<engine::Object> m_TransWallSkillParent, m_SkillTemplate, m_BtnReward, m_GoUpgrade,
+        m_GoHighest, m_TransUpWallRedPoint;
     std::array<engine::Ref<UIWallAddSkillItemWidget>, 3> m_UIWallAddSkillItemWidgets;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
     std::vector<engine::Ref<UIWallSkillItemWidget>> m_UIWallSkillItemWidgets;
