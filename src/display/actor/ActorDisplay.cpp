@@ -62,6 +62,13 @@ const CloneLook& LookOfClone(const BattleActorExport* owner) {
 }
 
 constexpr Colour kNeutralColor = Bytes(240, 234, 26);
+constexpr Colour kOwnKeeper = Bytes(255, 211, 92);
+
+/// Those who fight side by side may wear the same coat.
+bool IsToBeToldApart(const BattleActorExport& keeper) {
+    return keeper.IsHero() && keeper.GetBattleExport()->IsNetMode() &&
+           !BattleCore::IsAudienceMode();
+}
 
 template <class Row>
 const Row* RowOf(const BattleActorExport& actor) {
@@ -150,6 +157,8 @@ void ActorDisplay::AttachToActor(BattleActorExport* actor) {
     CreateIdentifyColor();
     RefreshIdentityColor();
     RefreshCloneIdentityColor();
+    if (m_IsControlPlayer && IsToBeToldApart(*actor))
+        m_CurActorDisplayUnit->InitOutLine(kOwnKeeper);
     UpdateDynDisplayData();
 }
 
