@@ -27,12 +27,12 @@ class CastleScreensTest : public StagePlayer {
 TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     constexpr char kHealth[] = "UIWallLevelUpWidget/HP/m_TxtWallHp";
     Open("UICastleWall");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3250");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3360");
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
     ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
-              "<color=#ffdf7b>3250</color>  <color=#5fff20>+150</color>");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3400");
+              "<color=#ffdf7b>3360</color>  <color=#5fff20>+160</color>");
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3520");
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
 
@@ -47,6 +47,8 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
             return skill && skill->IsInCDing();  // it has been cast
         },
         60));
+    EXPECT_EQ(BattleExport::GetInstance()->GetControlBattleTeam()->GetBaseActor()->GetHPMax(),
+              3520);
 }
 
 TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {

@@ -64,7 +64,7 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     CloseWith("UIEquipDesc/m_BtnQuit");
     const std::pair<const char*, const char*> others[] = {
         {"m_TransEquipArray/chest/m_BtnEquip",
-         "<color=#ffdf7b>3250</color>  <color=#5fff20>+100</color>"},
+         "<color=#ffdf7b>3360</color>  <color=#5fff20>+100</color>"},
         {"m_TransEquipArray/ring/m_BtnEquip",
          "暴击伤害 <color=#ffdf7b>101%</color>  <color=#5fff20>+1%</color>"}};
     for (const auto& [piece, gain] : others) {
