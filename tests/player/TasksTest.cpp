@@ -94,8 +94,9 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     const auto levelOf = [this](auto type) {
         return passes.GetPassCardTypeRunTimeData(type)->passCardCurLevel;
     };
-    Command("add_item 6 -60");  // oil
-    Command("add_item 8651 10");
+    Command("add_item 6 300");  // oil
+    Command("add_item 6 -300");
+    Command("add_item 8651 25");
     EXPECT_EQ(levelOf(PASSCARD_VIRGER), 2);
     EXPECT_EQ(levelOf(PASSCARD_GEM), 2);
     EXPECT_EQ(levelOf(PASSCARD_LEVEL), 1);
@@ -107,10 +108,10 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 0);
     passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 2);
     Settle();
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 7);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 4);
     passes.OnC2sPassCardOneKeyAwardsReq(PASSCARD_VIRGER);
     Settle();
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 13);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 7);
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 
     PassDays(30);

@@ -527,8 +527,8 @@ struct RightsTest : ServedStageTest {
     }
     /// The way to the second level of the oil pass.
     void BurnOil() {
-        client.Ask<S2cHallCommandRsp>(Says("add_item 6 -60"));
-        client.Ask<S2cHallCommandRsp>(Says("add_item 6 60"));
+        client.Ask<S2cHallCommandRsp>(Says("add_item 6 300"));
+        client.Ask<S2cHallCommandRsp>(Says("add_item 6 -300"));
     }
     double now = kMorning;
 };
@@ -627,7 +627,7 @@ TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
         << "of the stages' pass, which nobody has prolonged";
     Live(30);
     EXPECT_EQ(OpenColumns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 90 + 10) << "of both; the first letter ran out";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 60 + 10) << "of both; the first letter ran out";
 }
 
 // --- faults ---

@@ -129,24 +129,25 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
 TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
     Command("unlock_game_level 6");
-    Command("add_item 6 -60");  // ten stages; the oil pass is at its second level
+    Command("add_item 6 300");
+    Command("add_item 6 -300");  // ten stages; the oil pass is at its second level
     const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
     EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
     ASSERT_TRUE(Until([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
     PressCell("m_Infinity", 0, "m_TransParent/column0/m_BtnClick");
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), 6);
+    EXPECT_EQ(Has(Ids::Items::Glass), 3);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), 13);
+    EXPECT_EQ(Has(Ids::Items::Glass), 7);
 
     const int pearls = Has(Ids::Items::Pearl);
     Press("UIBPMain/down/gr/m_BtnBuy2");  // also for the levels that are past
     PassTime(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     GetsAwards();
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 180);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 120);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }
