@@ -31,7 +31,8 @@ int32_t FurthestOf(const std::vector<Player*>& fighters) {
 }
 
 BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
-    constexpr int kScreenWidth = 75'037, kKeepersCoat = 9001, kGreyStone = 9011;
+    constexpr int kScreenWidth = 57'000;  // of the tallest phones, which show the least of it
+    constexpr int kKeepersCoat = 9001, kGreyStone = 9011;
     BattleCreateParams record;
     LocalBattleRecord::Begin(record, room, "standin-server");
     LocalBattleRecord::SetScreen(record, kScreenWidth);
