@@ -1,7 +1,6 @@
 #include "standin-server/Together.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "battle/core/LocalBattleRecord.h"
@@ -22,11 +21,15 @@ namespace {
 
 constexpr int kScene = 5101;
 
-/// The last stage that all of them have reached.
+/// The last stage that all of them have reached, of those that can be won side by side, where there
+/// is neither gold nor a shop: the first two, and a third for players who have won every stage.
 int32_t FurthestOf(const std::vector<Player*>& fighters) {
-    int32_t level = std::numeric_limits<int32_t>::max();
-    for (Player* player : fighters)
-        level = std::min(level, StagesOf(*player, kMain).unlock_max_level_id);
+    int32_t level = 3;
+    for (Player* player : fighters) {
+        const bool hasWonAll = !player->server.tables.GetGameData<ResLevelBaseDescExport>(
+            FurthestWon(player->data) + 1);
+        level = std::min({level, hasWonAll ? 3 : 2, StagesOf(*player, kMain).unlock_max_level_id});
+    }
     return std::max(level, 1);
 }
 
@@ -70,6 +73,7 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
         if (player != fighters.front()) continue;
         team->stWallParams.iResID = Ids::Units::SeaWall;
         team->stWallParams.iSkinID = kGreyStone;
+        team->stWallParams.iLv = player->data.wall_level;
     }
     return record;
 }
