@@ -55,17 +55,19 @@ Entry* EntryOf(std::string_view path) {
     return found == TheState().entries.end() ? nullptr : &found->second;
 }
 
-/// A picture may be drawn as "x.svg" in place of "x.png". Where there are both, "x.png" counts,
-/// unless only the drawing was downloaded.
+/// A picture "x.png" may also lie there packed, or as a drawing. The first one there is counts, and
+/// before it the first one that was downloaded.
 std::string FileOf(std::string_view path) {
     constexpr std::string_view kPicture = ".png";
-    const std::string file = TextAssets::FileOf(path);
-    if (!path.ends_with(kPicture)) return file;
-    const std::string drawing = std::string(path.substr(0, path.size() - kPicture.size())) + ".svg";
-    const std::string drawn = TextAssets::FileOf(drawing);
-    const bool isUpdate = drawn != TextAssets::InstalledFileOf(drawing);
-    const bool isOutdated = isUpdate && file == TextAssets::InstalledFileOf(path);
-    return file.empty() || isOutdated ? drawn : file;
+    if (!path.ends_with(kPicture)) return TextAssets::FileOf(path);
+    const std::string name(path.substr(0, path.size() - kPicture.size()));
+    std::string installed;
+    for (const char* form : {".pixels", ".png", ".svg"}) {
+        const std::string file = TextAssets::FileOf(name + form);
+        if (file != TextAssets::InstalledFileOf(name + form)) return file;
+        if (installed.empty()) installed = file;
+    }
+    return installed;
 }
 
 AssetPtr Made(const std::string& path, std::string bytes, std::string& error) {

@@ -1,8 +1,11 @@
 #include "engine/drawing/Texture.h"
 
+#include <lzo/lzo1x.h>
+
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/Console.h"
 #include "engine/objects/Classes.h"
 
 namespace engine {
@@ -17,9 +20,21 @@ Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
       m_Height(std::max(height, 0)),
       m_Pixels(std::move(pixels)),
       m_Version(NextVersion()) {
-    const size_t count = static_cast<size_t>(m_Width) * static_cast<size_t>(m_Height) + 1;
-    m_Pixels.reserve(count);  // no more than that
-    m_Pixels.resize(count);
+    m_Pixels.reserve(Count() + 1);  // no more than that
+    m_Pixels.resize(Count() + 1);
+}
+
+Texture::Texture(int width, int height, std::string packed)
+    : m_Width(width), m_Height(height), m_Packed(std::move(packed)), m_Version(NextVersion()) {}
+
+void Texture::Unpack() const {
+    const std::string packed = std::exchange(m_Packed, {});
+    m_Pixels.resize(Count() + 1);
+    lzo_uint size = Count() * sizeof(uint32_t);
+    if (lzo1x_decompress_safe(reinterpret_cast<const uint8_t*>(packed.data()), packed.size(),
+                              reinterpret_cast<uint8_t*>(m_Pixels.data()), &size,
+                              nullptr) != LZO_E_OK)
+        Console::Error("{0}: the pixels are damaged", Path());
 }
 
 void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
@@ -29,6 +44,7 @@ void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
     if (left < 0 || top < 0 || width <= 0 || height <= 0 || left + width > m_Width ||
         top + height > m_Height || pixels.size() < static_cast<size_t>(width) * height)
         return;
+    if (!m_Packed.empty()) Unpack();
     for (int y = 0; y < height; ++y)
         std::copy_n(pixels.begin() + y * width, width,
                     m_Pixels.begin() + (top + y) * m_Width + left);
@@ -40,7 +56,7 @@ const Texture::Row& Texture::RowAt(int y) const {
     m_Rows.resize(static_cast<size_t>(m_Height));
     Row& row = m_Rows[static_cast<size_t>(y)];
     if (std::exchange(row.isKnown, true)) return row;
-    const uint32_t* const pixels = &m_Pixels[static_cast<size_t>(y) * static_cast<size_t>(m_Width)];
+    const uint32_t* const pixels = &Pixels()[static_cast<size_t>(y) * static_cast<size_t>(m_Width)];
     Stretch opaque;
     for (int x = 0; x < m_Width; ++x) {
         const uint32_t alpha = pixels[x] >> 24;

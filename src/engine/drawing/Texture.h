@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/assets/Asset.h"
@@ -22,11 +23,16 @@ struct Stretch {
 class Texture : public Asset {
   public:
     Texture(int width, int height, std::vector<uint32_t> pixels = {});
+    /// Pixels packed with LZO. The first who looks unpacks them: many are loaded long before.
+    Texture(int width, int height, std::string packed);
 
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
     /// One more may be read behind the last, so that all can be read in pairs.
-    std::span<const uint32_t> Pixels() const { return {m_Pixels.data(), m_Pixels.size() - 1}; }
+    std::span<const uint32_t> Pixels() const {
+        if (!m_Packed.empty()) Unpack();
+        return {m_Pixels.data(), m_Pixels.size() - 1};
+    }
     /// `area` in pixels, y from the bottom; `pixels` by rows from the top. Nothing happens when
     /// one of them does not fit.
     void SetPixels(Rect area, const std::vector<uint32_t>& pixels);
@@ -50,8 +56,12 @@ class Texture : public Asset {
     const Seen& WhereSeen() const;
 
   private:
+    size_t Count() const { return static_cast<size_t>(m_Width) * static_cast<size_t>(m_Height); }
+    void Unpack() const;
+
     int m_Width, m_Height;
-    std::vector<uint32_t> m_Pixels;
+    mutable std::string m_Packed;  // empty from the first look on
+    mutable std::vector<uint32_t> m_Pixels;
     uint64_t m_Version;
     mutable std::vector<Row> m_Rows;  // none before the first question
     mutable Seen m_Seen;

@@ -1,8 +1,10 @@
 #include "engine/window/Pictures.h"
 
 #include <SDL_image.h>
+#include <lzo/lzo1x.h>
 
 #include <algorithm>
+#include <cstring>
 #include <pugixml.hpp>
 #include <string_view>
 
@@ -14,6 +16,13 @@ namespace {
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
+
+constexpr std::string_view kPackedBegin = "pixels\r\n";
+/// Stands between it and the pixels: rows from the top, packed with LZO.
+struct PackedSize {
+    int32_t width, height;
+};
+constexpr size_t kPackedPixelsAt = kPackedBegin.size() + sizeof(PackedSize);
 
 constexpr int64_t kMostPixels = 4096 * 4096;
 
@@ -29,6 +38,20 @@ int64_t NumberAt(std::string_view png, size_t at) {
     int64_t number = 0;
     for (const char byte : png.substr(at, 4)) number = number << 8 | static_cast<uint8_t>(byte);
     return number;
+}
+
+std::shared_ptr<Texture> Packed(const std::string& bytes, std::string& error) {
+    if (bytes.size() <= kPackedPixelsAt) {
+        error = "the picture is cut short";
+        return nullptr;
+    }
+    PackedSize size;
+    std::memcpy(&size, &bytes[kPackedBegin.size()], sizeof size);
+    if (IsTooLarge(size.width, size.height)) {
+        error = "the picture is too large";
+        return nullptr;
+    }
+    return std::make_shared<Texture>(size.width, size.height, bytes.substr(kPackedPixelsAt));
 }
 
 SDL_Surface* DecodePng(const std::string& bytes, SDL_RWops* stream, std::string& error) {
@@ -65,6 +88,7 @@ SDL_Surface* Draw(const std::string& bytes, SDL_RWops* stream, int64_t mostPaint
 std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& error,
                                        int64_t mostPainted) {
     error.clear();
+    if (bytes.starts_with(kPackedBegin)) return Packed(bytes, error);
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
         SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
     SdlSurface surface =
@@ -83,6 +107,19 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
     for (size_t y = 0; y < height; ++y, row += surface->pitch / sizeof(uint32_t))
         pixels.insert(pixels.end(), row, row + width);
     return std::make_shared<Texture>(surface->w, surface->h, std::move(pixels));
+}
+
+std::string PackPicture(const Texture& picture) {
+    const auto pixels = std::as_bytes(picture.Pixels());
+    const size_t mostPacked = pixels.size() + pixels.size() / 16 + 67;
+    std::vector<uint8_t> packed(mostPacked), memory(LZO1X_1_MEM_COMPRESS);
+    lzo_uint length = 0;
+    lzo1x_1_compress(reinterpret_cast<const uint8_t*>(pixels.data()), pixels.size(), packed.data(),
+                     &length, memory.data());
+    const PackedSize size{picture.Width(), picture.Height()};
+    std::string bytes(kPackedBegin);
+    bytes.append(reinterpret_cast<const char*>(&size), sizeof size);
+    return bytes.append(reinterpret_cast<const char*>(packed.data()), length);
 }
 
 }  // namespace engine

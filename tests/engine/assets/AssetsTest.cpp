@@ -7,6 +7,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine/window/Pictures.h"
 
 namespace engine {
 namespace {
@@ -158,11 +159,22 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
     EXPECT_EQ(texture->Pixels().back() >> 24, 0u) << "clear";
 }
 
+TEST_F(AssetsTest, APackedPictureCountsBeforeTheDrawingItWasMadeOf) {
+    const Texture made(3, 2, std::vector<uint32_t>{1, 2, 3, 4, 5, 6});
+    m_Content.Add("a.pixels", PackPicture(made));
+    m_Content.Add("a.svg", kPicture);
+    const auto texture = Assets::LoadNow<Texture>("a.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->Width(), 3);
+    EXPECT_TRUE(std::ranges::equal(texture->Pixels(), made.Pixels()));
+}
+
 TEST_F(AssetsTest, ADownloadedPictureCountsBeforeAnInstalledOneOfEitherKind) {
     const TemporaryFolder updates;
     TextAssets::SetUpdates(updates.Path());
     const std::string wider = "<svg width='8' height='2'></svg>";
     m_Content.Add("a.png", "installed");
+    m_Content.Add("a.pixels", "installed");
     Files::Write(updates / "a.svg", wider);
     m_Content.Add("b.svg", kPicture);
     Files::Write(updates / "b.png", "downloaded");
@@ -186,6 +198,7 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("d.prefab", "<scene><node/><node/></scene>");
     const std::string svg = "<svg width='4000' height='4000'>", png = "\x89PNG\r\n\x1a\n";
     m_Content.Add("wide.svg", "<svg width='1000000' height='300'/>");
+    m_Content.Add("cut.pixels", "pixels\r\n");
     m_Content.Add("wide.png", png + std::string("\0\0\0\rIHDR\0\1\0\0\0\1\0\0", 16));
     m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
     std::string shapes = svg, nodes;
@@ -208,6 +221,7 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
                                        {"d.prefab", "d.prefab: a template is one node"},
                                        {"wide.svg", "wide.svg: the picture is too large"},
                                        {"wide.png", "wide.png: the picture is too large"},
+                                       {"cut.png", "cut.png: the picture is cut short"},
                                        {"dashed.svg", "dashed.svg: dashes"},
                                        {"shapes.svg", "shapes.svg: it takes too long"},
                                        {"nodes.prefab", "nodes.prefab:1: elements are nested"},
