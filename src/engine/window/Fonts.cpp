@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "engine/core/Console.h"
-#include "engine/core/Files.h"
 #include "engine/drawing/Texture.h"
 
 namespace engine {
@@ -57,12 +56,13 @@ uint32_t WhiteOf(uint32_t argb) {
 /// The open font file, once for drawing in changing sizes and once for measuring.
 class Font::Face {
   public:
-    static std::unique_ptr<Face> Open(std::string bytes) {
+    /// Without `bytes` it stays in the file, of which only what is needed is read.
+    static std::unique_ptr<Face> Open(std::string bytes, const std::string& file = {}) {
         if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
         auto face = std::make_unique<Face>();
         face->m_Bytes = std::move(bytes);
-        face->m_Measuring = face->Open(kMeasuringSize);
-        face->m_Drawing = face->Open(kMeasuringSize);
+        face->m_Measuring = face->Read(file);
+        face->m_Drawing = face->Read(file);
         if (!face->m_Measuring || !face->m_Drawing) return nullptr;
         TTF_SetFontHinting(face->m_Drawing, TTF_HINTING_LIGHT);
         return face;
@@ -80,10 +80,12 @@ class Font::Face {
     }
 
   private:
-    TTF_Font* Open(int size) const {
+    TTF_Font* Read(const std::string& file) const {
         constexpr int kCloseStream = 1;
-        SDL_RWops* stream = SDL_RWFromConstMem(m_Bytes.data(), static_cast<int>(m_Bytes.size()));
-        return stream ? TTF_OpenFontRW(stream, kCloseStream, size) : nullptr;
+        SDL_RWops* stream =
+            m_Bytes.empty() ? SDL_RWFromFile(file.c_str(), "rb")
+                            : SDL_RWFromConstMem(m_Bytes.data(), static_cast<int>(m_Bytes.size()));
+        return stream ? TTF_OpenFontRW(stream, kCloseStream, kMeasuringSize) : nullptr;
     }
 
     std::string m_Bytes;
@@ -118,7 +120,8 @@ class Font::Pages {
     void StartPage() {
         // White that is not there: what lies between two pixels of an edge stays white.
         m_Page = std::make_shared<Texture>(
-            kPageSize, kPageSize, std::vector<uint32_t>(size_t{kPageSize} * kPageSize, WhiteOf(0)));
+            kPageSize, kPageSize,
+            std::vector<uint32_t>(size_t{kPageSize} * kPageSize + 1, WhiteOf(0)));
         m_X = m_Y = 1;
         m_RowHeight = 0;
         ++m_Count;
@@ -141,12 +144,11 @@ Font::~Font() = default;
 
 const std::shared_ptr<Font>& Font::Standard() {
     static auto* const standard = new std::shared_ptr<Font>([] {
-        std::string error = "none of them is installed";
-        const std::string path = FindStandardFont();
-        if (const auto bytes = Files::Read(path))
-            if (auto font = FromBytes(*bytes, error)) return font;
+        const std::string file = FindStandardFont();
+        auto face = file.empty() ? nullptr : Face::Open({}, file);
+        if (face) return std::shared_ptr<Font>(new Font(std::move(face)));
         Console::Error("no text can be shown: there is no font with Chinese characters ({0})",
-                       error);
+                       file.empty() ? "none of them is installed" : TTF_GetError());
         return std::shared_ptr<Font>(new Font(nullptr));
     }());
     return *standard;
