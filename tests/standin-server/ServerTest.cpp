@@ -145,6 +145,14 @@ TEST_F(ServerTest, LetsHimPlayWhereHeCameLastAlsoWhenThatIsAnotherServer) {
     first.Hear<S2cKickNotify>();
     EXPECT_EQ(Money(first.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 300);
     second.Hear<S2cKickNotify>();
+    {
+        const FullDisk disk;  // a login that leaves no trace
+        EXPECT_EQ(second.LogIn("mira").RetCode, 0);
+    }
+    EXPECT_TRUE(first.Ask<S2cHallCommandRsp>(gold).ok);
+    second.Send(gold);
+    second.Hear<S2cKickNotify>();
+    EXPECT_EQ(Money(second.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 400);
 }
 
 TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {

@@ -215,23 +215,32 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
 
-void Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
+int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
     CheckTransaction();
-    std::string data;
+    std::string data, text = notes.ToText();
     proto::Encode(player, data);
-    Statement(m_Database.get(),  // most requests change nothing, and then nothing is written
-              "UPDATE players SET name = ?, data = ? WHERE id = ? AND data <> ?2")
+    const bool isSaved = Statement(m_Database.get(),
+                                   "SELECT 1 FROM players JOIN notes ON player = id"
+                                   " WHERE id = ? AND data = ? AND text = ?")
+                             .With(player.uuid)
+                             .WithBytes(data)
+                             .With(text)
+                             .Step();
+    if (isSaved) return notes.saves;  // most requests change nothing
+
+    Notes counted = notes;
+    ++counted.saves;
+    text = counted.ToText();
+    Statement(m_Database.get(), "UPDATE players SET name = ?, data = ? WHERE id = ?")
         .With(player.name)
         .WithBytes(data)
         .With(player.uuid)
         .Step();
-    const std::string text = notes.ToText();
-    Statement(m_Database.get(),
-              "INSERT INTO notes VALUES (?, ?) ON CONFLICT DO UPDATE SET text = ?2"
-              " WHERE text <> ?2")
+    Statement(m_Database.get(), "INSERT OR REPLACE INTO notes VALUES (?, ?)")
         .With(player.uuid)
         .With(text)
         .Step();
+    return counted.saves;
 }
 
 /// Where a disk is full the database may have undone everything by itself. What came after it would

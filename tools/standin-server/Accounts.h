@@ -33,7 +33,8 @@ class Accounts {
     bool IsTaken(const std::string& name) const;
     /// Gives the player his id.
     void Add(const std::string& account, proto::PlayerData& player);
-    void Save(const proto::PlayerData& player, const Notes& notes);
+    /// Returns how often there was something new to save.
+    int32_t Save(const proto::PlayerData& player, const Notes& notes);
 
     /// All that is added and saved as long as this exists counts together, and only once Commit()
     /// has returned.

@@ -19,7 +19,7 @@ std::string Notes::ToText() const {
                              {"lastDay", lastDay},
                              {"created", created},
                              {"gem", lastGem},
-                             {"logins", logins},
+                             {"saves", saves},
                              {"purchases", purchases},
                              {"draws", draws},
                              {"letters", letters},
@@ -46,7 +46,7 @@ Notes Notes::FromText(const std::string& text) try {
     notes.created = all.value("created", 0);
     notes.lastDay = all.value("lastDay", notes.days.empty() ? 0 : notes.days.back());
     notes.lastGem = all.value("gem", 0);
-    notes.logins = all.value("logins", 0);
+    notes.saves = all.value("saves", 0);
     notes.purchases = all.value("purchases", notes.purchases);
     notes.draws = all.value("draws", notes.draws);
     notes.letters = all.value("letters", notes.letters);

@@ -84,7 +84,7 @@ struct Notes {
     std::map<int32_t, int32_t> power;  // of each set, as the client has worked it out
 
     int32_t lastGem = 0;  // the highest number that a gem of his has had
-    int32_t logins = 0;   // so far, on whichever server
+    int32_t saves = 0;    // so far, by whichever server
 
     std::set<std::string> codes;  // for gifts, that he has used
 

@@ -157,8 +157,9 @@ void Server::Do(const Task& task) {
         id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
     if (!player.IsIn() && !isToLogIn) return;
     Remember(player);
-    // `./play` twice makes two servers of the same players. He plays where he came last.
-    if (player.IsIn() && accounts.FindNotes(player.data.uuid).logins != player.notes.logins) {
+    // `./play` twice makes two servers of the same players. He plays where he came last, and what
+    // another has saved is never overwritten.
+    if (player.IsIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
         if (!isToLogIn) return Kick(player);
         player.data = {};
     }
@@ -167,7 +168,7 @@ void Server::Do(const Task& task) {
         task.answer->Give(player, task.request.Data, now.refusal);
     else if (!PassTime(player))
         return;
-    if (player.IsIn()) accounts.Save(player.data, player.notes);
+    if (player.IsIn()) player.notes.saves = accounts.Save(player.data, player.notes);
     Announce(player, now);
 }
 
@@ -188,7 +189,7 @@ void Server::Kick(Player& player) {
 
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
-    if (m_Trouble.empty()) ++player.notes.logins;  // a full disk alone keeps nobody out
+    if (m_Trouble.empty()) ++player.notes.saves;  // a full disk alone keeps nobody out
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
     GiveBelongings(data, tables);
