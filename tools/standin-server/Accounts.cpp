@@ -104,6 +104,9 @@ bool Prepare(sqlite3* database) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
     const int result = sqlite3_exec(database, checkAndMake, endWithDamage, nullptr, nullptr);
+    if (result == SQLITE_BUSY)  // it is whole, and nobody should play without it
+        throw std::runtime_error(std::string("Another server is busy with ") +
+                                 sqlite3_db_filename(database, "main"));
     if (result == SQLITE_ABORT || result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
     if (result != SQLITE_OK || !MayWrite(database))
         throw Unwritable(database, sqlite3_db_filename(database, "main"));
