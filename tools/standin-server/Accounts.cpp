@@ -1,6 +1,7 @@
 #include "standin-server/Accounts.h"
 
 #include <sqlite3.h>
+#include <sys/file.h>
 
 #include <cstdio>
 #include <stdexcept>
@@ -146,6 +147,14 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
 /// can read more.
 std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
     auto database = Open(file);
+    if (Prepare(database.get())) return database;
+
+    // Of two servers that find the same damage, one mends it and the other waits.
+    database.reset();
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> turn(std::fopen(file.c_str(), "rb"),
+                                                               &std::fclose);
+    if (turn) flock(fileno(turn.get()), LOCK_EX);
+    database = Open(file);
     if (Prepare(database.get())) return database;
 
     const std::string mended = file + ".mended";
