@@ -91,8 +91,7 @@ void Server::Step() {
     if (DoTogether(tasks))
         m_Trouble.clear();
     else
-        for (const Task& task : tasks)
-            if (!DoTogether({&task, 1})) Refuse(task);
+        DoSingly(tasks);
     for (Player* told : together.Step(m_Players)) Announce(*told);
     SendNews();
     std::erase_if(m_Players, [](const auto& player) {
@@ -172,9 +171,19 @@ void Server::Do(const Task& task) {
     Announce(player, now);
 }
 
-/// Who asks for something whose answer knows no refusal hears nothing, and asks again.
+/// Who asks for something whose answer knows no refusal hears nothing, and asks again. Until then
+/// nothing is done that he has asked for after it.
+void Server::DoSingly(std::span<const Task> tasks) {
+    const Player* unheard = nullptr;
+    for (const Task& task : tasks) {
+        const bool canRefuse = task.answer && task.answer->CanRefuse();
+        if (!(canRefuse && task.player == unheard) && DoTogether({&task, 1})) continue;
+        if (canRefuse) Refuse(task);
+        if (task.answer && !canRefuse) unheard = task.player;
+    }
+}
+
 void Server::Refuse(const Task& task) {
-    if (!task.answer || !task.answer->CanRefuse()) return;
     task.answer->Give(*task.player, task.request.Data, "ErrServerTrouble");
     Announce(*task.player);
     SendNews();

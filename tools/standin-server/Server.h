@@ -69,6 +69,7 @@ class Server {
     std::vector<Task> TasksOf(Player& player) const;
     bool DoTogether(std::span<const Task> tasks);
     void Do(const Task& task);
+    void DoSingly(std::span<const Task> tasks);
     void Refuse(const Task& task);
     /// He plays elsewhere from now on.
     void Kick(Player& player);
