@@ -155,7 +155,9 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyTime.reset();
-    m_Kept.reports.clear();  // it came over this link before the request
+    // The end of the last one was told before, and gets no answer any more.
+    Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
+    m_Kept.reports.clear();
     m_Kept.isFighting = true;
     m_Kept.Save();
     UIBattleContext::sceneID = stage.scene;

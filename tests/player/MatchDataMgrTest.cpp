@@ -71,6 +71,8 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     Kept<proto::KeptReports> left;
     left.Open();
     EXPECT_TRUE(left.reports.empty()) << "the server knows the last stage no more";
+    match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
 
 /// Whoever has just got a role has nothing more to do on the login screen.
