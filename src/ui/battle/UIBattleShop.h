@@ -51,7 +51,6 @@ class UIBattleShop : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
-    bool AsksPrice() const override { return true; }
     void Frame() override;
     void Disabled() override;
     /// The player knows now what locking is.
