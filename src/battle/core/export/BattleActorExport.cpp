@@ -233,6 +233,7 @@ FORWARD(bool, HasDeadFogBuildActor,
         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogBuildActor(GetObjectID()))
 FORWARD(bool, HasDeadFogGoldMineByIndex,
         GetBattle()->GetMapMgr()->m_MapFogMgr->HasDeadFogGoldMineByIndex(GetGoldMineIndex()))
+// who it is, and how it fares
 FORWARD(int, GetObjectID, GetObjectID())
 FORWARD(int, GetResID, GetResID())
 FORWARD(int, GetLevel, GetLevel())
