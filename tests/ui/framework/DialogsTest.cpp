@@ -113,7 +113,7 @@ TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
-TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsInItsFirstSecond) {
+TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
     UITap::secondsToLook = 1;
     engine::Classes::Get().Add<Offer>("Offer");
     scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
