@@ -18,11 +18,14 @@
 #include "net/messages/Stage.h"
 #include "net/messages/Tasks.h"
 #include "standin-server/Client.h"
+#include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 
 using namespace proto::client;
 using namespace proto::server;
+using enum MobaResDBMeta::ActivityQuestState;
+using MobaResDBMeta::ActivityQuestState;
 using MobaResDBMeta::MoneyType;
 using testing::ElementsAre;
 
@@ -85,7 +88,6 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
     EXPECT_EQ(again.playerID, created.playerID);
     EXPECT_EQ(again.Data->name, "Mira");
     EXPECT_EQ(again.Data->settings->zoom, 95);
-    EXPECT_EQ(again.Data->create_time, created.Data->create_time);
     EXPECT_EQ(again.Data->server_time, 1800000000);
     engine::Clock::Reset();
 }
@@ -613,6 +615,48 @@ TEST_F(RightsTest, LastWhileAClockIsWrong) {
     EXPECT_EQ(OpenColumns(), 2);
     Live(1);
     EXPECT_EQ(OpenColumns(), 1);
+}
+
+TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
+    constexpr int32_t kDecades = 30 * 365;
+    constexpr ActivityQuestState kIsOver{-1};
+    const auto stateOf = [this](int32_t quest, const char* account = "mira") {
+        const S2cLoginRsp login = client.LogIn(account);
+        EXPECT_EQ(login.RetCode, 0) << login.reason;
+        for (const Activity& event : login.Data->activitys)
+            for (const ActivityQuest& known : event.quests)
+                if (known.quest_id == quest) return ActivityQuestState{known.quest_state};
+        return kIsOver;
+    };
+    C2sTakeActivityQuestRewardReq claim;
+    claim.quest_id = 1101;
+    client.LogIn("mira");
+    EXPECT_TRUE(client.Ask<S2cTakeActivityQuestRewardRsp>(claim).ok);
+    Pass(10 * kDay);  // he was away
+    for (const int32_t wrong : {400, -kDecades, 40}) {
+        Pass(wrong * kDay);
+        client.LogIn("mira");
+        Pass(-wrong * kDay);
+        EXPECT_EQ(stateOf(1101), ACTIVITYQUESTSTATE_REWARDED) << wrong;
+    }
+    EXPECT_EQ(stateOf(1501), ACTIVITYQUESTSTATE_FINISH);
+    EXPECT_EQ(stateOf(1601), ACTIVITYQUESTSTATE_PREVIEW);
+    Live(2);
+    EXPECT_EQ(stateOf(1701), ACTIVITYQUESTSTATE_FINISH);
+    Live(1);
+    EXPECT_EQ(stateOf(1101), kIsOver);
+    for (const int32_t wrong : {-3, -20, -kDecades}) {
+        Pass(wrong * kDay);
+        EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
+        Pass(-wrong * kDay);
+        EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
+    }
+
+    Pass(-kDecades * kDay);
+    client.Create("ole", "Ole");
+    Pass(kDecades * kDay);
+    EXPECT_EQ(stateOf(1201, "ole"), ACTIVITYQUESTSTATE_FINISH);
+    EXPECT_EQ(stateOf(1301, "ole"), ACTIVITYQUESTSTATE_PREVIEW);
 }
 
 TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {

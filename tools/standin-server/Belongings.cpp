@@ -126,7 +126,7 @@ void OpenRewards(proto::PlayerData& player, const Tables& tables) {
         auto& pass = EntryOf(player.pass_card, &proto::PassCard::type, level->iPassCardType());
         if (pass.level) continue;
         pass.level = 1;
-        pass.time = Now();
+        pass.time = BeginningOf(Today());
         for (int32_t column = 0; column < kColumns; ++column)
             EntryOf(pass.level_data, &proto::PassCardLevelData::card_level, column).active =
                 column == 0;
@@ -161,7 +161,7 @@ bool HasRight(const proto::PlayerData& player, const Tables& tables, MonthCardAu
 void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
     if (!player.level) {
         player.level = player.wall_level = 1;
-        player.create_time = player.server_open_time = Now();
+        player.create_time = player.server_open_time = BeginningOf(Today());
         player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
         GiveFirstGem(player);
     }

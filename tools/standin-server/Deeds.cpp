@@ -24,8 +24,6 @@ using enum SystemTaskNeedActType;
 namespace standin {
 namespace {
 
-constexpr int32_t kDay = 86400;
-
 int32_t Sum(int32_t a, int32_t b) {
     return static_cast<int32_t>(
         std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int32_t>::max()));
@@ -131,9 +129,8 @@ bool IsOfADay(const Player& player, const ActivityQuest& quest) {
 /// The quests of the opening event are numbered by the day that opens them, from the first.
 bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
     constexpr int32_t kFirst = 1100, kLast = 1799;
-    const int32_t days = Today() - DayOf(player.data.create_time);
     return quest.quest_id >= kFirst && quest.quest_id <= kLast &&
-           (quest.quest_id - kFirst) / 100 > days;
+           (quest.quest_id - kFirst) / 100 > DaysSince(player.data.create_time);
 }
 
 /// What he has paid for there and not taken yet.
@@ -204,9 +201,9 @@ void AdvancePass(Player& player, PassCardType type, int32_t count) {
 void BeginPasses(Player& player, Things& left) {
     constexpr int32_t kDays = 30;
     for (PassCard& pass : player.data.pass_card) {
-        if (pass.time + int64_t{kDays} * kDay > Now()) continue;
+        if (DaysSince(pass.time) < kDays) continue;
         std::ranges::copy(TakeFrom(player, pass), std::back_inserter(left));
-        pass.time = Now();
+        pass.time = BeginningOf(Today());
         if (PassCardType::PASSCARD_LEVEL != pass.type) {
             pass.level = 1;
             pass.progress = 0;
@@ -215,9 +212,7 @@ void BeginPasses(Player& player, Things& left) {
             column.active = column.card_level == 0;
             column.award_index.clear();
         }
-        S2cPassCardReset notice;
-        notice.pass_card = pass;
-        player.Tell(notice);
+        TellPass(player, pass);
     }
 }
 
@@ -247,7 +242,7 @@ void CountPayment(Player& player, int32_t yuan, int32_t pearls) {
 bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity) {
     const auto* row = tables.GetGameData<ResActivityDescExport>(activity);
     return row && ActivityDurationType::ACTIVITYDURATIONTYPE_CREATEROLE == row->chDurationType() &&
-           player.create_time + int64_t{row->GetDurationParam(0)} * kDay <= Now();
+           DaysSince(player.create_time) >= row->GetDurationParam(0);
 }
 
 void BeginDayOfDeeds(Player& player) {

@@ -17,7 +17,6 @@ std::string Notes::ToText() const {
     const Ending& end = last.ending;
     return engine::JsonText({{"days", days},
                              {"lastDay", lastDay},
-                             {"created", created},
                              {"gem", lastGem},
                              {"saves", saves},
                              {"purchases", purchases},
@@ -43,7 +42,6 @@ Notes Notes::FromText(const std::string& text) try {
     // Older notes have only the last day, and may lack the others.
     notes.days = all.contains("days") ? all["days"].get<std::vector<int32_t>>()
                                       : std::vector{all.at("day").get<int32_t>()};
-    notes.created = all.value("created", 0);
     notes.lastDay = all.value("lastDay", notes.days.empty() ? 0 : notes.days.back());
     notes.lastGem = all.value("gem", 0);
     notes.saves = all.value("saves", 0);

@@ -39,14 +39,13 @@ struct Notes {
     std::vector<int32_t> days;
     static constexpr size_t kMostDays = 30;
     int32_t lastDay = 0;  // on which he was here, also when it had begun before
-    int32_t created = 0;  // what his data say as well, unless a clock is behind
 
     /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
     /// link and from whatever device its end comes.
     std::set<std::pair<int32_t, int32_t>> started;
 
-    /// How a stage ended. Two battles are hardly ever alike in all of it: so another device's battle
-    /// for the same stage is known from a report that comes again.
+    /// How a stage ended. Two battles are hardly ever alike in all of it: so another device's
+    /// battle for the same stage is known from a report that comes again.
     struct Ending {
         int32_t type = 0, level = 0;
         bool isWon = false;

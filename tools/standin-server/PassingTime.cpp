@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 
 #include "engine/core/Clock.h"
 #include "net/messages/Account.h"
@@ -11,6 +12,7 @@
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
+#include "standin-server/answers/Passes.h"
 #include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
@@ -61,28 +63,13 @@ bool Refill(Player& player) {
     return true;
 }
 
-/// A pass lasts for days on which he is here. What the calendar skips besides, because he was away
-/// or a clock is wrong, its beginning skips with it.
-void SkipDays(Player& player) {
-    constexpr int32_t kDay = 86400;
-    const std::vector<int32_t>& begun = player.notes.days;
-    const int32_t today = Today(), last = std::exchange(player.notes.lastDay, today);
-    if (!last || last == today) return;
-    const int32_t lived = std::ranges::count(begun, today) ? 0 : 1;
-    for (proto::PassCard& pass : player.data.pass_card) pass.time += (today - last - lived) * kDay;
-}
-
 /// A clock that was ahead has left moments that are still to come. Nobody waits for them any longer
 /// than he always would. True when he is told so.
 bool ForgetTheFuture(Player& player) {
     const int32_t now = Now(), latestOil = now + SecondsForOil(player);
     proto::PlayerData& data = player.data;
     Notes& notes = player.notes;
-    if (!notes.created) notes.created = data.create_time;
-    if (notes.created <= now) data.create_time = data.server_open_time = notes.created;
-    for (int32_t* begun : {&data.create_time, &data.server_open_time, &data.abyss_hangup_time})
-        *begun = std::min(*begun, now);
-    for (proto::PassCard& pass : data.pass_card) pass.time = std::min(pass.time, now);
+    data.abyss_hangup_time = std::min(data.abyss_hangup_time, now);
     for (auto& [offer, purchase] : notes.purchases) purchase.time = std::min(purchase.time, now);
     for (Order& order : notes.orders) order.time = std::min(order.time, now);
     notes.renameTime = std::min(notes.renameTime, now + Notes::kRenamePause);
@@ -152,6 +139,14 @@ int32_t Today() {
     return DayOf(Now());
 }
 
+int32_t BeginningOf(int32_t day) {
+    std::tm midnight{};
+    midnight.tm_year = 70;
+    midnight.tm_mday = 1 + day;
+    midnight.tm_isdst = -1;  // as it is on that day
+    return static_cast<int32_t>(std::mktime(&midnight));
+}
+
 int32_t DayOf(const Player& player) {
     const std::vector<int32_t>& begun = player.notes.days;
     const int32_t today = Today();
@@ -170,11 +165,31 @@ int32_t HoursOnTheHook(const Player& player) {
     return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, most);
 }
 
+bool SkipDays(Player& player) {
+    const int32_t today = Today(), last = std::exchange(player.notes.lastDay, today);
+    if (!last || last == today) return false;
+    const int32_t lived = std::ranges::count(player.notes.days, today) ? 0 : 1;
+    const auto skip = [days = today - last - lived](int32_t& beginning) {
+        beginning = BeginningOf(DayOf(beginning) + days);
+    };
+    skip(player.data.create_time);
+    player.data.server_open_time = player.data.create_time;
+    for (proto::PassCard& pass : player.data.pass_card) {
+        skip(pass.time);
+        TellPass(player, pass);
+    }
+    return true;
+}
+
+int32_t DaysSince(int32_t beginning) {
+    return Today() - DayOf(beginning);
+}
+
 bool PassTime(Player& player) {
-    SkipDays(player);
-    const bool isMended = ForgetTheFuture(player), hasOil = Refill(player),
-               isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player, Now()) || isMended || hasOil || isNewDay || hasEarned;
+    const bool isAnotherDay = SkipDays(player), isMended = ForgetTheFuture(player),
+               hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
+    return FulfilOrders(player, Now()) || isAnotherDay || isMended || hasOil || isNewDay ||
+           hasEarned;
 }
 
 }  // namespace standin

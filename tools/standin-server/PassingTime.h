@@ -5,9 +5,21 @@
 
 namespace standin {
 
+// A player's days are those on which he is here, each of them once, wherever a clock goes. Whatever
+// lasts for days lasts for so many of these: letters, cards, passes, the event of his first days.
+// So nothing ends while he is away, or because a clock was wrong. Only sign-ins keep to the weeks
+// of the calendar, as their page does.
+
 /// What time brings a player: oil, a new day, and what the floors of the abyss have earned. True
 /// when it has brought something; his client is told.
 bool PassTime(Player& player);
+
+/// Passes and the event are over so many days after the moment at which they began, as his client
+/// counts them, too: so that moment skips every day that is none of his. Comes before all that
+/// looks at it. True when it is another day than before.
+bool SkipDays(Player& player);
+/// How many days of his have begun since.
+int32_t DaysSince(int32_t beginning);
 
 /// One of the game's parameters; 0 when it is not set.
 int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
@@ -19,6 +31,8 @@ int32_t DayOf(int64_t time);
 int32_t Today();
 /// The same for weeks, which begin on Mondays.
 int32_t WeekOf(int32_t day);
+/// The first second of a day.
+int32_t BeginningOf(int32_t day);
 /// The day whose counts hold for him: today, unless a clock has come back to one that he has had.
 int32_t DayOf(const Player& player);
 

@@ -201,8 +201,9 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     if (m_Trouble.empty()) ++player.notes.saves;  // a full disk alone keeps nobody out
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
-    GiveBelongings(data, tables);
     player.data = data;
+    SkipDays(player);
+    GiveBelongings(player.data, tables);
     player.idleSince = engine::Clock::RealTime();
     PassTime(player);
     // What the reply does not hold he orders again.

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/core/Format.h"
@@ -8,6 +10,7 @@
 namespace {
 
 using Ids::Items;
+using testing::HasSubstr;
 
 /// On a Tuesday morning, after three stages.
 struct EventScreensTest : PlayingClient {
@@ -184,8 +187,25 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     };
     Press("BattlePage/m_BtnBattle");
     EXPECT_TRUE(Until(isOffered));
-    PassTime(6 * 86400);
+    for (int day = 3; day <= 8; ++day) {
+        EXPECT_TRUE(isOffered()) << day;
+        PassTime(86400);
+    }
     EXPECT_FALSE(isOffered()) << "the days are over";
+}
+
+TEST_F(EventScreensTest, WhatLastsForDaysHasWaitedForWhoWasAway) {
+    engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 10 * 86400);
+    BeginAgain();
+    EnterLobby();
+    const auto timeLeft = [this](const char* window, const char* text) {
+        UIManager::Instance()->ShowWindow(window);
+        EXPECT_TRUE(Until([=] { return IsShown(window); }));
+        return TextAt(window, text);
+    };
+    EXPECT_THAT(timeLeft("UIBPMain", "m_TxtLeftTime"), HasSubstr("28天"));
+    EXPECT_THAT(timeLeft("UIQiriMain", "tangchuang/m_TxtLeftTime"), HasSubstr("05天"));
+    EXPECT_TRUE(Node("UIQiriMain", "tangchuang/center/UIQiriDayItemArray/day1/m_GoSelect"));
 }
 
 TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {

@@ -40,8 +40,7 @@ Letter& Find(Player& player, int32_t id) {
 }
 
 int32_t EndOf(const Letter& letter) {
-    constexpr int32_t kDay = 86400;
-    return Now() + letter.daysLeft * kDay;
+    return BeginningOf(Today() + letter.daysLeft);
 }
 
 std::vector<MailAttachment> AttachmentsOf(const Letter& letter) {

@@ -58,6 +58,12 @@ void ClaimAll(Player& player, const C2sPassCardOneKeyAwardsReq& request,
 
 }  // namespace
 
+void TellPass(Player& player, const PassCard& pass) {
+    S2cPassCardReset notice;
+    notice.pass_card = pass;
+    player.Tell(notice);
+}
+
 Things TakeFrom(const Player& player, PassCard& pass) {
     return Take(player, pass, -1, -1);
 }

@@ -14,6 +14,7 @@
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
 #include "standin-server/answers/Letters.h"
+#include "standin-server/answers/Passes.h"
 #include "standin-server/answers/Wheel.h"
 #include "tables/Ids.h"
 #include "tables/growth/Items.h"
@@ -101,10 +102,8 @@ void StartCard(Player& player, const Goods& goods) {
 void OpenColumn(Player& player, const Goods& goods) {
     const Column column = ColumnOf(player, goods);
     column.data.active = true;
-    column.pass.time = Now();
-    S2cPassCardReset notice;
-    notice.pass_card = column.pass;
-    player.Tell(notice);
+    column.pass.time = BeginningOf(Today());
+    TellPass(player, column.pass);
 }
 
 /// With the first purchase there are more of them.

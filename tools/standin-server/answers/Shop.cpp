@@ -48,7 +48,7 @@ Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
     const int32_t period = PeriodOf(row, DayOf(player));
     const auto [entry, isNew] = player.notes.purchases.try_emplace(row.iID());
     Notes::Purchase& purchase = entry->second;
-    if (isNew) purchase.period = PeriodOf(row, DayOf(player.data.create_time));
+    if (isNew) purchase.period = PeriodOf(row, player.notes.days.front());
     if (purchase.period < period) {
         const int64_t missed =
             int64_t{period - purchase.period} * row.nLimitCount() - purchase.count;
