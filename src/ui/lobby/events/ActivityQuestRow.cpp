@@ -8,8 +8,9 @@
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/TextOf.h"
 
+using enum MobaResDBMeta::ActivityDurationType;
 using enum MobaResDBMeta::ActivityQuestState;
 
 namespace {
@@ -68,6 +69,7 @@ void ActivityLeftTime::Frame() {
               to = m_ResActivityDescExport->GetDurationParam(1);
     const int64_t left = ActivityUtils::GetActivityLeftTime(type, from, to);
     if (std::exchange(m_Shown, left) == left) return;
+    const bool isHisOwn = ACTIVITYDURATIONTYPE_CREATEROLE == type;
     label->SetText(ActivityUtils::GetActivityLeftTimeStr(
-        UIManager::Instance()->GetLanguageByKey(Texts::EventTimeLeft), type, from, to));
+        TextOf(isHisOwn ? Texts::OwnTimeLeft : Texts::EventTimeLeft), type, from, to));
 }
