@@ -26,6 +26,7 @@ void RegisterAppComponents(engine::Classes& classes) {
     classes.Add<MemoryCollectComponent>("MemoryCollectComponent");
     classes.Add<ModelShaderPassTest>("ModelShaderPassTest");
     classes.Add<ObjectEditor>("ObjectEditor");
+    classes.Add<PackStreamMono>("PackStreamMono");
     classes.Add<TestEmailUI>("TestEmailUI");
     classes.Add<TestScene>("TestScene");
     classes.Add<trail_test_v2>("trail_test_v2");

@@ -92,3 +92,6 @@ class ModelShaderPassTest : public engine::Component {
   private:
     std::shared_ptr<engine::Material> mat;
 };
+
+/// Does nothing; scenes that carry it load without a complaint.
+class PackStreamMono : public engine::Component {};
