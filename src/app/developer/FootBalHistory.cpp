@@ -15,6 +15,9 @@ namespace {
 
 constexpr int maxMonth = 12, maxDay = 9;
 constexpr std::string_view kMatchTime = "比赛时间";  // stands in every page of results
+constexpr const char* kBrowser =
+    "Mozilla/5.0 (Windows NT 10.0; WOW64) AppleWebKit/537.36 (KHTML, like Gecko) "
+    "Chrome/86.0.4240.198 Safari/537.36";
 
 std::string WithScheme(const std::string& host) {
     return host.find("://") == host.npos ? "https://" + host : host;
@@ -26,6 +29,7 @@ int64_t UtcTicks() {
     return kUntil1970 + static_cast<int64_t>(engine::Clock::UnixTime() * kTicksPerSecond);
 }
 
+/// Those of a desktop browser.
 engine::Web::Headers HeadersFor(const std::string& address) {
     engine::Web::Headers headers = {
         "Referer: " + address,
@@ -35,12 +39,12 @@ engine::Web::Headers HeadersFor(const std::string& address) {
         "Cache-Control: max-age=0",
         "Connection: keep-alive",
         "Upgrade-Insecure-Requests: 1"};
-    for (const std::string_view name : {"Cookie", "User-Agent"}) {
-        const std::string key = name == "Cookie" ? "FootBal.Cookie" : "FootBal.UserAgent";
-        const std::string value = Settings::GetText(key);
+    const auto add = [&headers](std::string_view name, const std::string& value) {
         if (!value.empty() && value.find_first_of("\r\n") == value.npos)
             headers.push_back(Format("{0}: {1}", name, value));
-    }
+    };
+    add("Cookie", Settings::GetText("FootBal.Cookie"));
+    add("User-Agent", Settings::GetText("FootBal.UserAgent", kBrowser));
     return headers;
 }
 

@@ -63,6 +63,7 @@ TEST_F(DeveloperToolsTest, KeepsOnePageOfTheSiteThatWasNamed) {
     EXPECT_EQ(engine::Files::Read(file), "<p>比赛时间</p>");
     EXPECT_NE(m_Seen.find("issue=2024011?timestamp="), std::string::npos);
     EXPECT_EQ(m_Seen.find("Cookie"), std::string::npos);
+    EXPECT_NE(m_Seen.find("User-Agent: Mozilla/5.0"), std::string::npos) << m_Seen;
 
     EXPECT_EQ(enter()->m_FootBalHistory.requestType, RequestType::MAX);
     EXPECT_EQ(m_Asked, 1) << "it is there already";
