@@ -51,18 +51,26 @@ class StagePlayTest : public StagePlayer {
         std::erase_if(offers, [](const engine::Object* offer) { return !offer->IsActive(); });
         return offers;
     }
+    static void EndWave() {
+        BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
+        GMCmd::ExecuteCmd("MyHeroLevelUp", {{keeper->GetBattleActor()}});
+    }
+    /// In units of the canvas, from its middle.
+    static float TopOf(const char* shown) {
+        const engine::Object* box = engine::Object::FindActive(shown);
+        return box ? box->PointToWorld({0, box->Box()->GetRect().Top(), 0}).y : INFINITY;
+    }
+    static void Buy(const engine::Object& offer) {
+        EXPECT_TRUE(engine::Pointer::Tap(offer.Find("m_AniRefresh/m_AniBuy/m_TransBuy/m_BtnBuy")));
+    }
     /// The first one that is offered, by the second draw.
     void BuyASkill() {
         for (int draw = 0; draw < 2; ++draw) {
             if (draw) Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
             Wait(1);
-            for (const engine::Object* offer : Offers()) {
-                const std::string face = "m_AniRefresh/";
-                if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
-                const std::string button = face + "m_AniBuy/m_TransBuy/m_BtnBuy";
-                EXPECT_TRUE(engine::Pointer::Tap(offer->Find(button)));
-                return;
-            }
+            for (const engine::Object* offer : Offers())
+                if (offer->Find("m_AniRefresh/gr_biaoqian/m_TransNewSkill")->IsActive())
+                    return Buy(*offer);
         }
         ADD_FAILURE() << "no skill is offered";
     }
@@ -268,6 +276,28 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     Wait(1);
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), paused);
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
+}
+
+TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
+    BeginAnew();
+    for (const int height : {1000, 1334, 1624}) {
+        engine::Screen::SetResolution(750, height);
+        Wait(0.1f);
+        EndWave();
+        ASSERT_TRUE(FightOn());
+        const engine::Object* button = engine::Object::FindActive("m_BtnBattle");
+        const float free = button->PointToWorld({0, button->Box()->GetRect().y, 0}).y;
+        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
+        Buy(*Offers()[0]);
+        Wait(0.5f);
+        EXPECT_LE(TopOf("UIBattleShopTipsItem"), free) << height;
+        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(-Purse());
+        Buy(*Offers()[1]);
+        Wait(0.5f);
+        EXPECT_LE(TopOf("m_TransTipsContent"), free) << height;
+        Press("UIBattleShop/chuangkou/m_BtnBattle");
+    }
+    engine::Screen::Reset();
 }
 
 TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {

@@ -174,9 +174,9 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     BattleActorExport* hero = Hero();
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
     if (!hero || !row) return;
-    if (m_SkillSlotParam.bHasBuyed) return UICommonTips::Show(Texts::IsBought);
+    if (m_SkillSlotParam.bHasBuyed) return m_UIBattleShop->Refuse(Texts::IsBought);
     if (Purse() < hero->GetGoldsCost(row->iPrice()))
-        return UICommonTips::Show(Texts::NotEnoughBattleGold);
+        return m_UIBattleShop->Refuse(Texts::NotEnoughBattleGold);
 
     EngineUtils::SetActive(m_TransHasBuy, true);
     EngineUtils::SetActiveFalse(m_TransBuy);
@@ -185,7 +185,8 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     EngineUtils::SetActiveFalse(m_BtnBuy->Owner());
     hero->SelectSkillFinish(m_SkillSlotParam);
     hero->LockGoods(row->iItemID(), false);
-    UIBattleShopTips::OnShow({.shopDesc = row});
+    UIManager::Instance()->DisableWindow("UICommonTips");  // it would lie over what was bought
+    UIBattleShopTips::OnShow({.shopDesc = row, .place = m_UIBattleShop->PlaceOfNews()});
     const bool isThing = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING,
@@ -325,6 +326,16 @@ void UIBattleShop::ItemLock() {
     EngineUtils::SetActiveFalse(m_TransLockTips);
 }
 
+engine::Vec3 UIBattleShop::PlaceOfNews() const {
+    return m_TransLockTips->Position();
+}
+
+void UIBattleShop::Refuse(int why) const {
+    const engine::Vec3 at = PlaceOfNews();
+    UICommonTips::Show(why, engine::TextAlignment::Midline, engine::Vec2{at.x, at.y},
+                       TipsLayout::CENTER_BOTTOM);
+}
+
 void UIBattleShop::OnBattleGoldChange() {
     const BattleActorExport* hero = Hero();
     if (!hero) return;
@@ -340,9 +351,9 @@ void UIBattleShop::OnBattleGoldChange() {
 void UIBattleShop::OnClickBtnRefresh() {
     BattleActorExport* hero = Hero();
     if (!hero) return;
-    if (Purse() < hero->GetRefreshCost()) return UICommonTips::Show(Texts::NotEnoughBattleGold);
+    if (Purse() < hero->GetRefreshCost()) return Refuse(Texts::NotEnoughBattleGold);
     if (std::ranges::all_of(m_ShopItemList, [](const auto& offer) { return offer->IsLock(); }))
-        return UICommonTips::Show(Texts::AllIsLocked);
+        return Refuse(Texts::AllIsLocked);
     OnClickBtnFreeRefresh();
 }
 

@@ -55,6 +55,9 @@ class UIBattleShop : public UIIWindow {
     void Disabled() override;
     /// The player knows now what locking is.
     void ItemLock();
+    /// The upper edge of what may lie over the window for a moment: below all that can be tapped.
+    engine::Vec3 PlaceOfNews() const;
+    void Refuse(int why) const;
 
   private:
     static constexpr int kOffers = 4;

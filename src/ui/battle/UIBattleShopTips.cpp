@@ -54,7 +54,10 @@ void UIBattleShopTips::Bind(UIBinder& ui) {
 
 void UIBattleShopTips::OnOpen() {
     while (!m_ActiveUIWidgetNodes.empty()) Deactivate(m_ActiveUIWidgetNodes.size() - 1);
-    if (const auto* param = Param<UIBattleShopTipsParam>()) loopInterval = param->loopInterval;
+    if (const auto* param = Param<UIBattleShopTipsParam>()) {
+        loopInterval = param->loopInterval;
+        m_TransNodeParent->SetPosition(param->place);
+    }
     lastDequeueTime = 0;
 }
 
