@@ -280,7 +280,8 @@ void UIBattleMain::OnOpen() {
     EffectUtils::AdaptEffectByScreen(m_LevelUpEffect, EffectAdaptType::AdaptByScreenWidth,
                                      AxleType::Z);
     m_BCounter = true;
-    m_BSelectLevelUpIng = false;
+    m_BSelectLevelUpIng = m_IsShopDue = false;
+    m_NextShopTime = 0;
     m_PlayClickEffectTime = 0;
     m_BattleActorExport = m_ControlTeam->GetControlHero();
     OnBattleGoldChange();
@@ -313,6 +314,7 @@ void UIBattleMain::Frame() {
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
     UpdateEnergy();
+    OpenShop();
     if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
         EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
     if (!BuildSwitches::bRelease)
@@ -365,19 +367,32 @@ void UIBattleMain::OnFreshPlayerExp() {
     m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : share);
 }
 
-/// A wave is over: it is paid, with interest on what was left of the last one, and the shop opens.
+/// A wave is over: it is paid, with interest on what was left of the last one, and a shop is due.
 void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero || BattleExport::GetInstance()->IsBattleFinished()) return;
     if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
+    hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
+    hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
+    m_IsShopDue = true;
+    OpenShop();
+}
+
+/// When one is due. A crowd that breaks at once may end two waves: then he fights on for a while
+/// before he is stopped again.
+void UIBattleMain::OpenShop() {
+    const BattleExport& battle = *BattleExport::GetInstance();
+    const BattleActorExport* hero = Hero();
+    if (!m_IsShopDue || !hero || battle.IsBattleFinished() ||
+        battle.GetBattleAccuTime() < m_NextShopTime)
+        return;
+    m_IsShopDue = false;
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
     EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
     EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
-    hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
-    hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
     UIBattleShopData shop;
     const TList<SkillSlotParam>& offers = hero->GetLevelUpSkillSlotParams();
     for (int i = 0; i < offers.Count(); ++i) shop.skillSlotParams.push_back(offers[i]);
@@ -385,6 +400,9 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
 }
 
 void UIBattleMain::OnClickLevelUpSkillFinished() {
+    constexpr int kFight = 5000;  // ms
+    if (const BattleExport* battle = BattleExport::GetInstance())
+        m_NextShopTime = battle->GetBattleAccuTime() + kFight;
     m_BSelectLevelUpIng = false;
     EngineUtils::SetActiveFalse(m_LevelUpEffect);
     OnFreshPlayerExp();
