@@ -240,12 +240,12 @@ void Keeper::Buy() {
 }
 
 /// Who is careless opens boxes while he has keys, and looks at nothing else. The others also take
-/// what is free and the packs, which are worth their pearls. Charts, and gold that no gear needs any
-/// more, go for what they have few of.
+/// what is free and the packs, which are worth their pearls; those that no pack takes go for boxes.
+/// Charts, and gold that no gear needs any more, go for what they have few of.
 bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
     using enum MobaResDBMeta::MoneyType;
     using enum MobaResDBMeta::ShopSheet;
-    constexpr int kAllGear = 120, kFew = 10;
+    constexpr int kAllGear = 120, kFew = 10, kDearestPack = 560;
     const int sheet = offer.chSheet();
     const bool isWheels = SHOPSHEET_ZHUANPANEXCHANGE == sheet || SHOPSHEET_ZHUANPANGIFT == sheet ||
                           SHOPSHEET_ZHUANPANCOIN == sheet;
@@ -260,7 +260,8 @@ bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
         case MONEYTYPE_DIAMOND:
             return m_Habit != Habit::Careless &&
                    (SHOPSHEET_LEVELGIFT == sheet || SHOPSHEET_GIFT_DAY == sheet ||
-                    SHOPSHEET_GIFT_WEEK == sheet || SHOPSHEET_GIFT_MONTH == sheet);
+                    SHOPSHEET_GIFT_WEEK == sheet || SHOPSHEET_GIFT_MONTH == sheet ||
+                    (SHOPSHEET_PREFECTBOX == sheet && Owned(Items::Pearl) > kDearestPack));
         case MONEYTYPE_GOLD:
         case MONEYTYPE_TREASUREMAP:
             return m_Habit != Habit::Careless && Owned(offer.GetShopItems(0)->iID()) < kFew &&
