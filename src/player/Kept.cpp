@@ -13,7 +13,7 @@ bool KeptFile::Turn(const char* name) {
     std::string path =
         engine::Format("{0}/config/{1}/{2}.{3}", engine::Files::PersistentFolder(),
                        UIMainContext::playerID, name, server ? server->ServersID : 0);
-    return std::exchange(m_Path, path) != path;
+    return std::exchange(m_Path, path) != path || m_IsWritten;
 }
 
 std::string KeptFile::Read() const {
@@ -21,8 +21,8 @@ std::string KeptFile::Read() const {
     return engine::Files::Read(m_Path).value_or("");
 }
 
-void KeptFile::Write(const std::string& bytes) const {
-    const bool isDone =
+void KeptFile::Write(const std::string& bytes) {
+    m_IsWritten =
         bytes.empty() ? engine::Files::Delete(m_Path) : engine::Files::Write(m_Path, bytes);
-    if (!isDone) LogUtils::LogError("{0} cannot be written", m_Path);
+    if (!m_IsWritten) LogUtils::LogError("{0} cannot be written", m_Path);
 }

@@ -8,25 +8,27 @@
 /// a file of his own. A kill at any moment leaves what was kept before, or what is kept now.
 class KeptFile {
   public:
-    /// Turns to that of the player who has logged in. False when it has been that one before.
+    /// Turns to that of the player who has logged in. False when it is the same as before, and what
+    /// was to be kept last is not in it: the disk is full.
     bool Turn(const char* name);
     std::string Read() const;
     /// Nothing to keep needs no file, and no room on the disk.
-    void Write(const std::string& bytes) const;
+    void Write(const std::string& bytes);
 
   private:
     std::string m_Path;
+    bool m_IsWritten = true;
 };
 
 template <class Record>
 class Kept : public Record {
   public:
-    /// After each login. Over a lost link all of it is here already, also on a full disk.
+    /// After each login. He may have played in another window meanwhile, which has kept something.
     void Open() {
         if (m_File.Turn(Record::Info.name))
             proto::Decode(m_File.Read(), static_cast<Record&>(*this));
     }
-    void Save() const {
+    void Save() {
         std::string bytes;
         proto::Encode(static_cast<const Record&>(*this), bytes);
         m_File.Write(bytes);

@@ -75,6 +75,16 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
 
+TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
+    ASSERT_TRUE(LogIn());
+    Kept<proto::KeptReports> other;
+    other.Open();
+    other.reports.emplace_back().cur_level_id = 3;
+    other.Save();
+    Comes(Welcome());
+    EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
+}
+
 /// Whoever has just got a role has nothing more to do on the login screen.
 TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
     StartClient();
