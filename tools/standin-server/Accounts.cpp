@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <stdexcept>
@@ -168,7 +169,8 @@ std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
     std::string aside = file + ".damaged";
     for (int i = 2; engine::Files::Exists(aside); ++i)
         aside = file + ".damaged-" + std::to_string(i);
-    std::rename(file.c_str(), aside.c_str());
+    // Both names lead to the old one for a moment, so that nobody ever finds none and begins anew.
+    if (link(file.c_str(), aside.c_str()) != 0) std::rename(file.c_str(), aside.c_str());
     std::rename(mended.c_str(), file.c_str());
     engine::Console::Warning("{0} was damaged, and is {1} now. Players who go on: {2}.", file,
                              aside, count);
