@@ -109,9 +109,9 @@ std::string BattleServer::TokenOf(int32_t player) const {
     return seat ? seat->token : "";
 }
 
-bool BattleServer::HaveAll(bool Seat::*done) const {
+bool BattleServer::HaveAllLoaded() const {
     return std::ranges::all_of(m_Seats,
-                               [done](const Seat& seat) { return seat.isViewer || seat.*done; });
+                               [](const Seat& seat) { return seat.isViewer || seat.hasLoaded; });
 }
 
 void BattleServer::AddViewer(int32_t player) {
@@ -436,7 +436,7 @@ void BattleServer::SendStored(Seat& seat) {
 void BattleServer::MakeFrames() {
     const double now = engine::Clock::RealTime();
     const bool isReady =
-        HaveAll(&Seat::hasLoaded) || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
+        HaveAllLoaded() || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
     if (m_Begin < 0 && isReady) m_Begin = now;
     m_HasEnded = m_HasEnded || HaveReportedTheEnd();
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();

@@ -116,8 +116,8 @@ class BattleServer {
     void SendStored(Seat& seat);
     const Seat* SeatOf(int32_t player) const;
     Seat* SeatOf(int32_t player);
-    /// Of those who fight, whatever viewers do.
-    bool HaveAll(bool Seat::*done) const;
+    // All who fight, whatever viewers do.
+    bool HaveAllLoaded() const;
     bool HaveReportedTheEnd() const;
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
