@@ -121,7 +121,7 @@ TEST_F(UILoginMainTest, LeadsNobodyToTheLobbyWhoHasLoggedInElsewhereMeanwhile) {
     Send(welcome);
     Send(proto::S2cKickNotify());
     EXPECT_FALSE(IsInLobbyAfter(6));
-    EXPECT_EQ(Told(), "box: 你的账号已在其他设备上登录。");
+    EXPECT_EQ(Told(), "box: 你的账号已在别处登录。");
 }
 
 TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
