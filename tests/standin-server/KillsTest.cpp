@@ -127,6 +127,13 @@ TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
             EXPECT_NE(expected.back(), expected.end()[-2]) << expected.size();
         }
     }
+    // He comes from another server each time. What he still asks for there is not done any more.
+    ServerProcess other(file);
+    Client left(other.Port(), [] {});
+    C2sBuyShopItemReq gold;
+    gold.id = 201;
+    gold.count = 1;
+    gold.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
     std::mt19937 chance{std::random_device()()};
     std::string account;
     size_t done = evening.size();
@@ -136,6 +143,7 @@ TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
             Prepare(account = "player " + std::to_string(kill));
             done = 0;
         }
+        ASSERT_TRUE(LogIn(left, account));
         ServerProcess server(file);
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + std::chrono::microseconds(chance() % (1000 * kLongestLife));
@@ -144,6 +152,7 @@ TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
         });
         const std::optional<Belongings> owned = LogIn(client, account);
         if (!owned) continue;
+        left.Send(gold);
         if (isUnanswered && owned == expected[done + 1]) ++done;
         isUnanswered = false;
         ASSERT_EQ(owned, expected[done]) << "after " << done << " deeds and " << kill << " kills";

@@ -275,15 +275,19 @@ struct ServedStageTest : ServerTest {
         request.level_id = level;
         return client.Ask<S2cZelvoStartGameRsp>(request);
     }
-    S2cZelvoGameOverResp End(int32_t level, bool isWon, int32_t health = 3000,
-                             int32_t type = kMain) {
+    static C2sZelvoGameOverReq Report(int32_t level, bool isWon, int32_t health = 3000,
+                                      int32_t type = kMain) {
         C2sZelvoGameOverReq report;
         report.stage_type = type;
         report.cur_level_id = level;
         report.win = isWon;
         report.player_data.Make().cur_hp = health;
         report.player_data.Make().max_hp = 3000;
-        return client.Ask<S2cZelvoGameOverResp>(report);
+        return report;
+    }
+    template <class... Result>
+    S2cZelvoGameOverResp End(Result... result) {
+        return client.Ask<S2cZelvoGameOverResp>(Report(result...));
     }
     bool Sweep(int32_t times, bool isForAnAdvertisement = false) {
         C2sStageQuickPassReq request;
@@ -344,6 +348,16 @@ TEST_F(ServedStageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
     }
     EXPECT_TRUE(End(1, true, 1600).items.empty()) << "another battle for the same stage";
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
+}
+
+TEST_F(ServedStageTest, PaysAWinThatCouldNotBeSavedBeforeWhateverIsAskedForAfterIt) {
+    ASSERT_TRUE(Start(1).ok);
+    {
+        const FullDisk disk;
+        client.Send(Report(1, true));
+        EXPECT_EQ(Start(1).reason, "ErrServerTrouble");
+    }
+    EXPECT_TRUE(Start(2).ok);
 }
 
 TEST_F(ServedStageTest, CountsWhomHeBreaksInTheAbyssToo) {

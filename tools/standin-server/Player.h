@@ -81,6 +81,7 @@ class Player : public PlayerState {
     const std::unique_ptr<ClientSocket> link;
     int32_t timeSeen = 0;  // up to which time has passed for him
     std::vector<proto::CSPbMsgHead> untold, afterwards;
+    std::vector<proto::CSPbMsgHead> waiting;  // requests that could not be saved yet
 
   private:
     template <class T>

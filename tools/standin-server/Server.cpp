@@ -88,10 +88,7 @@ void Server::Step() {
     std::vector<Task> tasks;
     for (const auto& player : m_Players)
         std::ranges::move(TasksOf(*player), std::back_inserter(tasks));
-    if (DoTogether(tasks))
-        m_Trouble.clear();
-    else
-        DoSingly(tasks);
+    DoAll(tasks);
     for (Player* told : together.Step(m_Players)) Announce(*told);
     SendNews();
     std::erase_if(m_Players, [](const auto& player) {
@@ -101,12 +98,15 @@ void Server::Step() {
 }
 
 std::vector<Server::Task> Server::TasksOf(Player& player) const {
-    std::vector<Task> tasks;
+    std::vector<proto::CSPbMsgHead> requests = std::exchange(player.waiting, {});
     player.link->Update();
-    for (std::string_view packet; !(packet = player.link->GetPacket()).empty();) {
-        Task task{&player};
-        if (!proto::Decode(packet, task.request)) continue;
-        const int32_t id = task.request.MsgID;
+    for (std::string_view packet; !(packet = player.link->GetPacket()).empty();)
+        if (proto::CSPbMsgHead request; proto::Decode(packet, request))
+            requests.push_back(std::move(request));
+
+    std::vector<Task> tasks;
+    for (proto::CSPbMsgHead& request : requests) {
+        const int32_t id = request.MsgID;
         const auto& answers = Answers();
         const auto answer =
             std::ranges::find(answers, id, [](const Answer& known) { return known.Request().id; });
@@ -116,13 +116,29 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
                                      info ? info->name : std::to_string(id));
             continue;
         }
-        task.answer = &*answer;
-        tasks.push_back(std::move(task));
+        tasks.push_back({&player, &*answer, std::move(request)});
     }
     // Time brings something in whole seconds, or after what he has done.
     if (std::exchange(player.timeSeen, Now()) != Now() || !tasks.empty())
         tasks.push_back({&player});
     return tasks;
+}
+
+/// What cannot be saved is refused, or waits for the next step where its answer knows no refusal.
+/// No request for more overtakes it: a stage that begins would tell the client that the end of the
+/// last one is known.
+void Server::DoAll(std::span<const Task> tasks) {
+    if (tasks.empty()) return;
+    if (DoTogether(tasks)) return m_Trouble.clear();
+    for (const Task& task : tasks) {
+        const bool canRefuse = task.answer && task.answer->CanRefuse();
+        const bool mustNotOvertake = canRefuse && !task.player->waiting.empty();
+        if (!mustNotOvertake && DoTogether({&task, 1})) continue;
+        if (canRefuse)
+            Refuse(task);
+        else if (task.answer)
+            task.player->waiting.push_back(task.request);
+    }
 }
 
 /// All of it is saved as one, and told only then. False when that fails: nothing has happened.
@@ -171,18 +187,6 @@ void Server::Do(const Task& task) {
     Announce(player, now);
 }
 
-/// Who asks for something whose answer knows no refusal hears nothing, and asks again. Until then
-/// nothing is done that he has asked for after it.
-void Server::DoSingly(std::span<const Task> tasks) {
-    const Player* unheard = nullptr;
-    for (const Task& task : tasks) {
-        const bool canRefuse = task.answer && task.answer->CanRefuse();
-        if (!(canRefuse && task.player == unheard) && DoTogether({&task, 1})) continue;
-        if (canRefuse) Refuse(task);
-        if (task.answer && !canRefuse) unheard = task.player;
-    }
-}
-
 void Server::Refuse(const Task& task) {
     task.answer->Give(*task.player, task.request.Data, "ErrServerTrouble");
     Announce(*task.player);
@@ -198,7 +202,9 @@ void Server::Kick(Player& player) {
 
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
-    if (m_Trouble.empty()) ++player.notes.saves;  // a full disk alone keeps nobody out
+    // There is something to save, by which other servers notice that he is here now. But a full
+    // disk alone keeps nobody out: then they notice what he does first.
+    if (m_Trouble.empty()) ++player.notes.saves;
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
     player.data = data;

@@ -67,9 +67,9 @@ class Server {
 
     void LetVisitorsIn();
     std::vector<Task> TasksOf(Player& player) const;
+    void DoAll(std::span<const Task> tasks);
     bool DoTogether(std::span<const Task> tasks);
     void Do(const Task& task);
-    void DoSingly(std::span<const Task> tasks);
     void Refuse(const Task& task);
     /// He plays elsewhere from now on.
     void Kick(Player& player);
@@ -89,7 +89,7 @@ class Server {
     std::vector<std::unique_ptr<Player>> m_Players;
     std::unordered_map<Player*, PlayerState> m_Before;  // all of whom something is changed
     std::vector<News> m_News;
-    std::string m_Trouble;  // why something could not be saved last
+    std::string m_Trouble;  // why not all of the last step could be saved
     std::unordered_map<int32_t, Token> m_Tokens, m_TokensBefore;
 };
 
