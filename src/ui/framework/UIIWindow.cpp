@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
+#include "ui/framework/UITap.h"
 
 UIIWindow::~UIIWindow() = default;
 
@@ -13,6 +14,10 @@ void UIIWindow::OnHide() {
 
 bool UIIWindow::HearsTaps() const {
     return engine::Clock::RealTime() >= m_HearsFrom;
+}
+
+void UIIWindow::LetPlayerLook() {
+    m_HearsFrom = engine::Clock::RealTime() + UITap::secondsToLook;
 }
 
 void UIIWindow::Close() {

@@ -43,6 +43,8 @@ class UIIWindow : public UIBase {
     }
     /// Not at first, when it asks a price by itself.
     bool HearsTaps() const;
+    /// Hears no taps for a moment from now on.
+    void LetPlayerLook();
     /// The name under which it was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or ends it, as its row in the registry says.

@@ -5,7 +5,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
 #include "foundation/LogUtils.h"
 #include "texts/General.h"
@@ -117,8 +116,8 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    const bool hearsAtOnce = m_IsAskedFor || !window->AsksPrice();
-    window->m_HearsFrom = hearsAtOnce ? 0 : engine::Clock::RealTime() + UITap::secondsToLook;
+    window->m_HearsFrom = 0;
+    if (!m_IsAskedFor && window->AsksPrice()) window->LetPlayerLook();
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

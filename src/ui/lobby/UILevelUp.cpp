@@ -3,10 +3,11 @@
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
 #include "ui/framework/UIBinder.h"
+#include "ui/framework/UITap.h"
 #include "ui/framework/UITipsQueueMgr.h"
 
 void UILevelUp::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });
     ui(m_TxtPlayerLv, "chuangkou/center/huizhang/m_TxtPlayerLv");
     ui(m_TransRewardParent, "chuangkou/jiangli/m_TransRewardParent");
 }

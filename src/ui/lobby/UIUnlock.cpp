@@ -9,9 +9,10 @@
 #include "tables/battle/Skills.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
+#include "ui/framework/UITap.h"
 
 void UIUnlock::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });
     ui(m_ImgUnlockIcon, "chuangkou/m_ImgUnlockIcon");
     ui(m_ImgNameBg, "chuangkou/m_ImgNameBg");
     ui(m_TxtUnLockName, "chuangkou/m_ImgNameBg/m_TxtUnLockName");

@@ -4,6 +4,7 @@
 #include "engine/controls/PointerEvent.h"
 #include "engine/core/Clock.h"
 #include "ui/framework/Components.h"
+#include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonFitTips.h"
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIMessageBox.h"
@@ -23,6 +24,14 @@ constexpr std::string_view kQuestion = R"(<node name="chuangkou">
 
 struct Offer : UIMessageBox {
     bool AsksPrice() const override { return true; }
+};
+
+/// Opens by itself, and closes with a tap anywhere.
+struct Celebration : UIIWindow {
+    void Bind(UIBinder& ui) override {
+        ui(close, "m_BtnClose", [this] { UITap::Away(*this); });
+    }
+    engine::Ref<engine::Object> close;
 };
 
 struct DialogsTest : testing::Test {
@@ -137,6 +146,30 @@ TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
     EXPECT_EQ(answers, 1);
     tap();
     EXPECT_EQ(answers, 2) << "the second one was asked for by a tap";
+}
+
+TEST_F(DialogsTest, ATapTooManyStartsNothingBehindWhatItTookAway) {
+    UITap::secondsToLook = 1;
+    engine::Classes::Get().Add<Celebration>("Celebration");
+    scene.AddTemplate("UIUnlock", R"(<Celebration/>
+        <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>)");
+    int started = 0;
+    UIMessageBox::Show("Set out?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&] { ++started; });
+    scene.Settle();
+    const engine::Vec2 thumb = scene.ui.GetCamera()->WorldToScreen(
+        Part("UIMessageBox", "chuangkou/gr/m_BtnSure")->Position());
+    for (int unlocked = 0; unlocked < 2; ++unlocked) {
+        scene.ui.ShowWindow("UIUnlock");
+        scene.Settle();
+        engine::Pointer::Tap(thumb);
+        scene.Settle();
+        EXPECT_FALSE(IsOpen("UIUnlock")) << "the second one hears at once";
+    }
+    engine::Pointer::Tap(thumb);
+    EXPECT_EQ(started, 0);
+    engine::Loop::Run(1);
+    engine::Pointer::Tap(thumb);
+    EXPECT_EQ(started, 1);
 }
 
 TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
