@@ -107,7 +107,9 @@ void UIWallEquipWidget::OnShowCurSelectWall() {
 
 void UIWallEquipWidget::OnShowWallEquipedBtn() {
     const SkinDataMgr::WallSkinData& skin = *Selected();
-    SetText(*m_TxtEquip, InUse() == skin.skinID ? Texts::TakeOff : Texts::PutOn);
+    const bool isUsed = InUse() == skin.skinID;
+    SetText(*m_TxtEquip, isUsed ? Texts::TakeOff : Texts::PutOn);
+    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isUsed && m_SelectIndex == 0);
     SetText(*m_TxtUpStar, skin.bUnLock ? Texts::RaiseStar : Texts::Activate);
     EngineUtils::SetActive(m_BtnEquip, skin.bUnLock);
     EngineUtils::SetActive(m_BtnUpStar, !skin.bDefaultSkin && skin.curStarLv < skin.maxStarLv);

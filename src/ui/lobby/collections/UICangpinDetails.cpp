@@ -51,6 +51,7 @@ const Row* RowOf(int id, int level) {
 /// None at the end of the way: then nothing has to be paid any more.
 void ShowPrice(const Costs& costs, engine::Text* label, int key, const Prices* prices) {
     EngineUtils::SetText(label, prices ? key : Texts::IsFullyRaised);
+    EngineUtils::SetGray(label->Owner()->Parent()->Get<engine::Image>(), !prices);
     for (size_t i = 0; i < costs.size(); ++i) {
         const Price price = prices && i < prices->size() ? (*prices)[i] : Price();
         costs[i]->OnShow(price.itemID, price.num);

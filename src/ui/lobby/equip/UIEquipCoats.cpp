@@ -108,6 +108,8 @@ void UIEquipableSkinWidget::OnInitSkinView() {
     EngineUtils::SetActive(m_Btn2, chosen != nullptr);
     EngineUtils::SetActive(m_Btn3, isHis);
     if (!chosen) return;
+    EngineUtils::SetGray(m_Btn2->Get<engine::Image>(), Coats().IsFullStarSkinData(chosen->skinID));
+    EngineUtils::SetGray(m_Btn3->Get<engine::Image>(), Coats().IsFullLvSkinData(chosen->skinID));
     const bool isWorn = Coats().IsUsing(SetInUse(), *chosen);
     m_TxtUpStarBtnText->SetText(TextOf(isHis ? Texts::RaiseStar : Texts::Activate));
     m_TxtEquipSkinText->SetText(TextOf(isWorn ? Texts::TakeOff : Texts::PutOn));

@@ -304,8 +304,9 @@ void UIEquipableGemWidget::OnFreshAllBgGem(bool bReFreshIndex) {
     }
     EngineUtils::SetActive(m_GoNoGems, m_cellGemDataList.empty());
     m_InfinityGemItemContent->SetAmount(static_cast<int>(m_cellGemDataList.size()), bReFreshIndex);
-    m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent,
-                                 Equipment().IsHaveEquipCanUpgrade());
+    const bool canUpgrade = Equipment().IsHaveEquipCanUpgrade();
+    EngineUtils::SetGray(m_BtnGemUpLevel->Get<engine::Image>(), !canUpgrade);
+    m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent, canUpgrade);
     m_GemComposeRedPoint.CreateWidget(this, m_TransComposeGemRedPointParent,
                                       Equipment().IsHaveGemCanCompose());
 }

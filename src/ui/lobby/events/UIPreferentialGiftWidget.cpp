@@ -102,7 +102,7 @@ void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
     EngineUtils::SetActive(m_BtnBuyFree.Get(), isFree);
     EngineUtils::SetActive(m_BtnReward.Get(), !isAdv && !isFree);
     for (engine::Image* button : {m_BtnAdvBuy.Get(), m_BtnBuyFree.Get(), m_BtnReward.Get()})
-        EngineUtils::SetGray(button, m_Offer.Left() == 0);
+        EngineUtils::SetGray(button, m_Offer.IsSoldOut());
 
     std::vector<UICommonAwardTipsData> awards;
     for (const ShopDataItem& thing : offer->shopItems)

@@ -19,6 +19,7 @@ class ShopOffer {
     const ResShopDescExport& Row() const { return *m_Row; }
     bool IsLimited() const { return m_Row->nLimitCount() > 0; }
     int Left() const;
+    bool IsSoldOut() const { return IsLimited() && Left() == 0; }
     /// The price with the picture of its money, or that it is free.
     void ShowPrice(engine::Image* money, engine::Text* price) const;
     /// What its price has lost, as shops write it.

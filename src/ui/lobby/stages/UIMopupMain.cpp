@@ -83,6 +83,7 @@ void UIMopupMain::OnShowMopupBtnState() {
     const bool isFree = m_IsHavemopupAuthority || left > 0;
     EngineUtils::SetActive(m_BtnQuickMopup, isFree);
     EngineUtils::SetActive(m_BtnAvMopup, !isFree);
+    EngineUtils::SetGray(m_BtnAvMopup->Get<engine::Image>(), leftForAds <= 0);
     m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, most));
     m_TxtAvLeftCnt->SetText(TextOf(Texts::AdSweepsLeft, leftForAds, mostForAds));
 }

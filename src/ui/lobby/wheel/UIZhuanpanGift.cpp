@@ -121,6 +121,8 @@ void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
 void UIZhuanpanGiftItemWidget::OnShowLimit(int bought, int limit) {
     EngineUtils::SetActive(m_TxtLimit.Get(), limit > 0);
     m_TxtLimit->SetText(TextOf(Texts::WheelLimit, bought, limit));
+    for (const auto& button : {m_BtnGetReward, m_BtnGoForward})
+        EngineUtils::SetGray(button->Get<engine::Image>(), limit > 0 && bought >= limit);
 }
 
 void UIZhuanpanGiftItemWidget::OnClickBuy() {

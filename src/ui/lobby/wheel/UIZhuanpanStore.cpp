@@ -68,6 +68,7 @@ void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_TxtLimit->SetText(TextOf(Texts::WheelLimit, offer->buyCount, offer->limitCount));
     UISpriteUtils::SetMontySprite(m_ImgResume, m_Offer.Way().moneyType);
     m_TxtResume->SetText(std::to_string(m_Offer.Way().discountPrice));
+    EngineUtils::SetGray(m_BtnGetReward->Get<engine::Image>(), m_Offer.IsSoldOut());
     if (const auto awards = m_Offer.Awards(); !awards.empty())
         m_Reward[0]->OnShow(awards.front(), 1);
 }
@@ -111,6 +112,7 @@ void UIZhuanpanCoinStore::OnShow() {
     UISpriteUtils::SetGoodsIconSprite(m_ImgItemIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.IsLimited());
     UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.Way().moneyType);
+    EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), m_Offer.IsSoldOut());
     Choose(1);
 }
 
