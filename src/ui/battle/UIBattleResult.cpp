@@ -96,6 +96,12 @@ int WayToGrow() {
     return canSweep ? Texts::SweepsPay : 0;
 }
 
+/// Where "again" leads after a battle in the abyss: there is nothing below its last floor.
+int NextFloor(bool isWon) {
+    return std::min(UIBattleContext::levelID + isWon,
+                    PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxAbyssFloorID());
+}
+
 /// None where he had no choice of skills.
 const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
     TList<int> skills;
@@ -158,8 +164,8 @@ void UIBattleResult::OnOpen() {
     const bool isAbyss = UIBattleContext::levelType == BattleLevelType::LEVEL_ABYSS;
     EngineUtils::SetActive(m_GoNormalLevel, !isAbyss);
     EngineUtils::SetActive(m_GoAbyssLevel, isAbyss);
-    m_TxtAbyssAgain->SetText(
-        UIManager::Instance()->GetLanguageByKey(IsWon() ? Texts::NextFloor : Texts::FloorAgain));
+    m_TxtAbyssAgain->SetText(UIManager::Instance()->GetLanguageByKey(
+        NextFloor(IsWon()) > UIBattleContext::levelID ? Texts::NextFloor : Texts::FloorAgain));
     AudioMgr::Ins()->PlayAudio(IsWon() ? AudioPath::VictoryAudio : AudioPath::DefeatedAudio,
                                AudioMgr::AudioType::AUDIO_EFFECT);
     EngineUtils::SetActive(m_GoWinTitle, IsWon());
@@ -233,9 +239,7 @@ void UIBattleResult::OnClickBtnAbyssAgain() {
     const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     if (account.GetCurMopUpCnt(kAbyss) >= account.GetMaxMopUpCnt(kAbyss))
         return UICommonTips::Show(Texts::NoAbyssTriesLeft);
-    const int next = UIBattleContext::levelID + IsWon();
     UIBattleContext::nAgainBattle = true;
-    UIBattleContext::nAgainBattleID =
-        std::min(next, PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxAbyssFloorID());
+    UIBattleContext::nAgainBattleID = NextFloor(IsWon());
     OnClickBtnBackHall();
 }
