@@ -122,6 +122,19 @@ TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
     }
 }
 
+/// Ten seconds tell which floor of the abyss it is, and its picture has told it before.
+TEST_F(ContentTest, FloorsShowWhoComesFirst) {
+    for (const ResAbyssDescExport* floor : All<ResAbyssDescExport>()) {
+        const MonsterRefreshDescExport* first = nullptr;
+        for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
+            if (row->iGroupID() == floor->iRefreshID() &&
+                (!first || row->iStartTime() < first->iStartTime()))
+                first = row;
+        ASSERT_TRUE(first) << floor->iFloorID();
+        EXPECT_EQ(floor->iShowMonsterID(), first->iMonsterId()) << floor->iFloorID();
+    }
+}
+
 TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
     std::set<int> invaders;
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
