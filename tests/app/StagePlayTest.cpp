@@ -310,7 +310,11 @@ TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
         Buy(*Offers()[1]);
         Wait(0.5f);
         EXPECT_LE(TopOf("m_TransTipsContent"), free) << height;
+        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
+        Buy(*Offers()[1]);
         Press("UIBattleShop/chuangkou/m_BtnBattle");
+        Wait(0.1f);
+        EXPECT_FALSE(IsShown("UIBattleShopTips")) << "it lies over the fight";
     }
     engine::Screen::Reset();
 }

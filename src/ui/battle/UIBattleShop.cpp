@@ -365,7 +365,9 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
 
 void UIBattleShop::OnClickBtnBattle() {
     if (BattleActorExport* hero = Hero()) hero->BuyFinish();
-    UIManager::Instance()->DisableWindow("UICommonTips");  // it spoke of what is offered here
+    UIManager& ui = *UIManager::Instance();
+    ui.DisableWindow("UICommonTips");  // what was said here would lie over the fight
+    ui.DisableWindow("UIBattleShopTips");
     Close();
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
 }
