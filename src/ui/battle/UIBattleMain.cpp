@@ -372,7 +372,8 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero || BattleExport::GetInstance()->IsBattleFinished()) return;
-    if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
+    OnFreshPlayerExp();
+    if (!BattleExport::GetInstance()->CanShop()) return;
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
     m_IsShopDue = true;
@@ -383,10 +384,8 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
 /// before he is stopped again.
 void UIBattleMain::OpenShop() {
     const BattleExport& battle = *BattleExport::GetInstance();
-    const BattleActorExport* hero = Hero();
-    if (!m_IsShopDue || !hero || battle.IsBattleFinished() ||
-        battle.GetBattleAccuTime() < m_NextShopTime)
-        return;
+    const BattleActorExport* hero = m_IsShopDue ? Hero() : nullptr;
+    if (!hero || battle.IsBattleFinished() || battle.GetBattleAccuTime() < m_NextShopTime) return;
     m_IsShopDue = false;
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
