@@ -1,3 +1,4 @@
+#include <cmath>
 #include <set>
 
 #include "app/StagePlayer.h"
