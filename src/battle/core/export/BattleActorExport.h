@@ -137,10 +137,19 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     const TMap<int, int>& GetBuyShopItems() const;
     int GetInterestGold() const;  ///< 10000 is one gold
     int GetGoldInterestUpLimit() const;
+    int GetBaseRateGold() const;
+    int GetGoldRate() const;
     void GetLearnSkillAuto(TList<int>& outList, bool bFilterCarrySkill) const;
+    void GetLearnSkillPassive(TList<int>& outList) const;
     int GetSkillLearnTime(int skillID) const;  ///< ms of the battle; -1 when it never did
     int64_t GetSkillDpsRecord(int skillID) const;
     MobaSkillExport* GetSkillByID(int skillID) const;
+    // The battle does these by itself, too.
+    void OnLevelUp();
+    void OnBossDead();
+    void OnAddEquipSkill(int skillID);
+    void RemoveSkill(int skillID);
+    void OnSkillLevelUp(int skillID);
 
     // --- where it is and how it moves ---
     LogicVector3 GetPosition() const { return m_Transform->position; }
@@ -158,16 +167,20 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     ActorMoveType GetActorAgentMoveType() const;
     int GetMoveSpeed() const;
     int GetBaseMoveSpeed() const;
+    int GetMoveAgentSpeed() const;  ///< in the last frame
     /// At which pace a run of its figure fits its speed.
     float GetMoveAnimSpeed() const;
     int GetMonsterRotateSpeed() const { return 0; }
     bool GetSlopeRotate() const { return false; }
     bool GetAtkRotate() const { return false; }
 
-    // --- its state ---
+    // --- its strength, and what it dealt and took ---
     BattleActorState GetState() const;
     int GetHP() const;
     int GetHPMax() const;
+    int GetSkillEnergy() const;
+    int GetMaxSkillEnergy() const;
+    int GetFood() const;  ///< what it takes of its team's; summoned units take none
     int GetEvasionRate() const;
     bool IsMagicValAttr() const;
     int GetAttr(ResAttrType attrType) const;
@@ -175,13 +188,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetUpAttr(ResAttrType attrType) const;
     int GetSkillAttr(SkillDescType type, ResSkillAttrType attrType) const;
     int GetSkillAttr(int skillGroupID, ResSkillAttrType type) const;
-    // ms; 0 for units that nobody summoned
-    int GetSummonedRemainTime() const;
-    int GetSummonedLifeTime() const;
-    int GetFood() const;            ///< what it takes of its team's; summoned units take none
-    int GetMoveAgentSpeed() const;  ///< in the last frame
-    // What it dealt and took, and when: ms of the battle
-    int GetLastDamageTime() const;
+    int GetLastDamageTime() const;  ///< ms of the battle
     int GetLastAttackTime() const;
     int GetTotalDps() const;
     int GetTotalBearHurt() const;
@@ -191,55 +198,32 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetContinueHurt() const;
     int GetDamageFromHero(BattleTeamType teamType) const;
     bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
-    int GetActorGrassID() const;  ///< 0 on open ground
-    void SetActorInMapFog(bool val) { m_ActorMapFogData.m_bInMapFog = val; }
-    bool GetInMapFogCulled() const { return m_ActorMapFogData.m_bInMapFog; }
-    void SetActorInMapFogSpy(bool val) { m_ActorMapFogData.m_bMapFogSpy = val; }
-    bool GetActorInMapFogSpy() const { return m_ActorMapFogData.m_bMapFogSpy; }
-    int GetFogViewType() const;
-    bool HasDeadFogBuildActor() const;
-    bool HasDeadFogGoldMineByIndex() const;
-    bool GetBuildActorShowInMap() const;
-    // No map has gold in its mines, nor copper under its bases.
-    int GetGoldRemainGold() const { return 0; }
-    int GetGoldRemainWood() const { return 0; }
-    int GetGoldGetRatio() const { return 0; }
-    int GetGoldProtectNum() const { return 0; }
-    /// False for units that are no mine, or no base.
-    bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
-    bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
-    GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
-    GoldMineType GetGoldMineType() const;
-    bool HaveGoldMineRunConfig() const;
-    bool GetBarracksState() const;
-    int GetCanBuildRadius() const;
-    int GetBuildingRadius() const;
-    // Of places that heal; -1 for all others
-    int GetRecoverPointItemID() const;
-    int GetRecoverPointSkillID() const;
-    int GetRecoverPointAutoCastLine() const;
-    int64_t GetRecoverDistance() const;
-    int GetSkillEnergy() const;
-    int GetMaxSkillEnergy() const;
-    int GetDeadTime() const;         ///< ms of the battle; -1 while it lives
-    int GetDeadDisplayTime() const;  ///< ms
-    bool HasBehaviorStatuRun(ActorBehaviorType type) const;
-    int GetBehavioAvatarResID() const;
+
+    // --- how long it lives, and when it comes back; ms ---
+    int GetSummonedRemainTime() const;  ///< 0 for units that nobody summoned
+    int GetSummonedLifeTime() const;
+    int GetDeadTime() const;  ///< of the battle; -1 while it lives
+    int GetDeadDisplayTime() const;
+    int GetRemainRevivalTime() const;
+    int GetRevivalNeedTime() const;
+    int GetActureRevivalRemainTime() const;
+    RevivaState GetRevivalState() const;
+
+    // --- its buffs ---
     BuffExport* GetBuffByGroupID(int groupID) const;
+    bool IsContainBufffByBuffID(int buffID) const;
+    /// What its shields still take, and what they took when they were new.
+    void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
+                                  int& allBuffTotalDmgAbs) const;
     bool GetBuffCtrlEffect(BuffEffectType type) const;
     bool GetBuffCtrlEffectByLeginType(BuffEffectType type, LegionType legionType) const;
     /// Only where the effect is of its first kind and comes from a buff of that sort.
     bool GetBuffByPropertyAndEffectType(BuffPropertyType buffPropertyType,
                                         BuffEffectType type) const;
-    bool IsContainBufffByBuffID(int buffID) const;
     bool GetBuffAIAutoFlag(Bev_AIAutoControlType type) const;
-    bool IsInStealthByView(LegionType viewLegionType) const;
-    void GetBehavioPolyMorphResID(int& groundResID, int& flyResID) const;
-    /// What its shields still take, and what they took when they were new.
-    void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
-                                  int& allBuffTotalDmgAbs) const;
     bool GetSkillAttkRollBuff(SkillAttkRollBuffType type) const;
     bool HasStealthBuff() const;
+    bool IsInStealthByView(LegionType viewLegionType) const;
     bool IsBuffStatusCanCastSkill() const;
     bool IsBeSwim() const;
     bool IsBeSilent() const;
@@ -253,10 +237,41 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsInSneer() const;
     bool IsInSoftBuff() const;
     bool IsInDeBuff() const;
-    bool IsSkillBeforeRoll() const;
-    bool IsSkillAfterRoll() const;
-    bool HasBevNodeRun() const;
-    Bev_SkillCastState GetAICastSkillState() const;
+    bool HasBehaviorStatuRun(ActorBehaviorType type) const;
+    int GetBehavioAvatarResID() const;
+    void GetBehavioPolyMorphResID(int& groundResID, int& flyResID) const;
+
+    // --- grass and fog ---
+    int GetActorGrassID() const;  ///< 0 on open ground
+    void SetActorInMapFog(bool val) { m_ActorMapFogData.m_bInMapFog = val; }
+    bool GetInMapFogCulled() const { return m_ActorMapFogData.m_bInMapFog; }
+    void SetActorInMapFogSpy(bool val) { m_ActorMapFogData.m_bMapFogSpy = val; }
+    bool GetActorInMapFogSpy() const { return m_ActorMapFogData.m_bMapFogSpy; }
+    int GetFogViewType() const;
+    bool HasDeadFogBuildActor() const;
+    bool HasDeadFogGoldMineByIndex() const;
+    bool GetBuildActorShowInMap() const;
+
+    // --- buildings ---
+    int GetCanBuildRadius() const;
+    int GetBuildingRadius() const;
+    bool GetBarracksState() const;
+    // No map has gold in its mines, nor copper under its bases.
+    int GetGoldRemainGold() const { return 0; }
+    int GetGoldRemainWood() const { return 0; }
+    int GetGoldGetRatio() const { return 0; }
+    int GetGoldProtectNum() const { return 0; }
+    GoldMineType GetGoldMineType() const;
+    bool HaveGoldMineRunConfig() const;
+    GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
+    /// False for units that are no mine, or no base.
+    bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
+    bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
+    // Of places that heal; -1 for all others
+    int GetRecoverPointItemID() const;
+    int GetRecoverPointSkillID() const;
+    int GetRecoverPointAutoCastLine() const;
+    int64_t GetRecoverDistance() const;
 
     // --- others. Lists are refilled by the next question for units or for skills ---
     BattleTeamGroupExport* GetBattleTeamGroupExport() const;
@@ -285,20 +300,20 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     MobaSkillExport* GetNormalSKill(const BattleActorExport* target) const;
     int GetNormalAttackRange(const BattleActorExport* target) const;
     int GetAICurCastMobaSkillID() const;  ///< 0 for none
+    Bev_SkillCastState GetAICastSkillState() const;
+    bool IsSkillBeforeRoll() const;
+    bool IsSkillAfterRoll() const;
+    bool GetSkillBeforeRollMoveCanTurnFace() const;
+    bool IsSkillMove() const;
     /// What the skill in one of the four slots has dealt.
     int64_t GetTotalSkillBarDps(SkillBarType skillBarType) const;
-
-    // --- revival; ms ---
-    int GetRemainRevivalTime() const;
-    int GetRevivalNeedTime() const;
-    int GetActureRevivalRemainTime() const;
-    RevivaState GetRevivalState() const;
 
     // --- its mind ---
     bool IsHasAI() const;
     int GetInitAIID() const;
     bool IsEnableAI() const;
     bool IsEnableBevTree() const;
+    bool HasBevNodeRun() const;
     bool IsEnableVisual() const;
     bool IsEnableCmdVisual() const;
     bool IsInBattle() const;
@@ -323,22 +338,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetExeCmdUID() const;  ///< -1 for none
     bool GetCanTeamCtr() const;
     bool GetCanPlayerCtr() const;
-    bool IsSkillMove() const;
-    bool GetSkillBeforeRollMoveCanTurnFace() const;
 
     // --- orders of the player, and of developers ---
     /// The way for the player's orders, open in every battle.
     void AddEventCmd(const BattleActorEventInput& input);
-
-    // What belongs to the shop and to growth; the battle's own rules call these, too.
-    void OnLevelUp();
-    void OnBossDead();
-    void OnAddEquipSkill(int skillID);
-    void RemoveSkill(int skillID);
-    void OnSkillLevelUp(int skillID);
-    void GetLearnSkillPassive(TList<int>& outList) const;
-    int GetBaseRateGold() const;
-    int GetGoldRate() const;
 
     // Of developers
     void SetEnableGMGodMode(bool isEnable);

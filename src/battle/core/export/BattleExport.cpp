@@ -396,50 +396,55 @@ int BattleExport::GetRemainRevivalTime(const BattleActorExport* actor) const {
         if (!m_Battle) return {};     \
         return m_Battle->value;       \
     }
-FORWARD(int, GetBattleServerFrame, GetBattleClock()->GetServersCurrentFrame())
-FORWARD(int, GetBattleServerTime, GetBattleServerTime())
-FORWARD(int, GetBattleVisualTime, GetBattleVisualTime())
-FORWARD(int, GetWatchBattleServerEndFrame, GetBattleClock()->GetWatchServerEndFrame())
+// what is fought, and how it stands
 FORWARD(uint64_t, GetBattleID, GetBattleID())
-FORWARD(int, GetVsMode, GetVsMode())
-FORWARD(int, GetBsRoomID, GetBsRoomID())
-FORWARD(int, GetGcRoomID, GetGcRoomID())
+FORWARD(int, GetBattleSceneID, GetBattleSceneID())
+FORWARD(int, GetBattleLevelID, GetCreateParams()->stSceneParams.iLevelID)
 FORWARD(BattleSceneType, GetBattleSceneType, GetBattleSceneType())
-FORWARD(bool, IsReplaysMode, IsReplaysMode())
-FORWARD(bool, IsLogicBlock, IsLogicBlock())
-FORWARD(bool, IsDisplayBlock, IsDisplayBlock())
-FORWARD(bool, GetAudienceLeaveFlag, GetAudienceLeaveFlag())
+FORWARD(int, GetVsMode, GetVsMode())
 FORWARD(const MobaPvpConfig*, GetMobaPvpConfig, GetMobaPvpConfig())
+FORWARD(BATTLEPHASE, GetCurBattlePhase, GetCurBattlePhase())
+FORWARD(BattleRusult, GetBattleRusult, GetBattleRusult())
+FORWARD(bool, IsBattleFinished, IsBattleFinished())
+FORWARD(int, GetBattleAccuTime, GetBattleAccuTime())
+FORWARD(int, GetBattleVisualTime, GetBattleVisualTime())
+FORWARD(int, GetBattleCountDownTime, GetBattleClock()->GetBattleCountDownTime())
+FORWARD(int, GetCurrentFrame, GetCurrentFrame())
+// orders
+FORWARD(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())
+// what stands and lies on it
+FORWARD(const TList<GoldMineRunConfig*>*, GetGlodMineRunConfig,
+        GetGoldMineMgr()->GetGlodMineRunConfig())
+FORWARD(BattleActorGateExport*, GetBattleActorGateExport, GetGateMgr()->GetBattleActorGateExport())
+FORWARD(BattleWatchTowerExport*, GetBattleWatchTowerExport,
+        GetWatchTowerMgr()->GetBattleWatchTowerExport())
+FORWARD(BattleDeadBodyExport*, GetDeadBodyExport, GetBattleDeadBodyMgr()->GetDeadBodyExport())
+// day, night and fog
 FORWARD(NightDayType, GetCurNightDayType, GetBattleNightDayMgr()->GetCurNightDayType())
 FORWARD(int, GetNightDayDuraTime, GetBattleNightDayMgr()->GetCurDuraTime())
 FORWARD(int, GetLightDayPeriod, GetBattleNightDayMgr()->GetLightDayPeriod())
 FORWARD(bool, GetSalarEclipseTrigger, GetBattleNightDayMgr()->GetSalarEclipseTrigger())
-FORWARD(BattleDeadBodyExport*, GetDeadBodyExport, GetBattleDeadBodyMgr()->GetDeadBodyExport())
-FORWARD(BattleActorGateExport*, GetBattleActorGateExport, GetGateMgr()->GetBattleActorGateExport())
-FORWARD(BattleWatchTowerExport*, GetBattleWatchTowerExport,
-        GetWatchTowerMgr()->GetBattleWatchTowerExport())
-FORWARD(int, GetSalarEclipseTotleTime, GetBattleNightDayMgr()->GetSalarEclipseTotleTime())
 FORWARD(int, GetSalarEclipseStartTime, GetBattleNightDayMgr()->GetSalarEclipseStartTime())
-FORWARD(int, GetLoginWatchType, GetLoginWatchType())
-FORWARD(CSBattleFrameEventNotify*, GetFrameEventNotify, GetFrameEventNotify())
+FORWARD(int, GetSalarEclipseTotleTime, GetBattleNightDayMgr()->GetSalarEclipseTotleTime())
 FORWARD(bool, GetNeedOpenMapFog, GetCreateParams()->stSceneParams.chMapFogOn == 1)
 FORWARD(std::string, GetMapFogFile, GetResMobaSceneDesc()->GetFogPath())
 FORWARD(MapFogViewType, GetMapFogViewType, GetMapMgr()->m_MapFogMgr->GetMapFogViewType())
-FORWARD(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())
-FORWARD(int, GetBattleCountDownTime, GetBattleClock()->GetBattleCountDownTime())
+// the network
+FORWARD(bool, IsNetMode, IsNetMode())
+FORWARD(bool, IsReplaysMode, IsReplaysMode())
+FORWARD(bool, IsAudienceMode, IsAudienceMode())
+FORWARD(bool, IsLogicBlock, IsLogicBlock())
+FORWARD(bool, IsDisplayBlock, IsDisplayBlock())
+FORWARD(int, GetBattleServerFrame, GetBattleClock()->GetServersCurrentFrame())
+FORWARD(int, GetBattleServerTime, GetBattleServerTime())
+FORWARD(int, GetWatchBattleServerEndFrame, GetBattleClock()->GetWatchServerEndFrame())
 FORWARD(int, GetWatchBattleServerEndTime,
         GetBattleClock()->GetWatchServerEndFrame() * BattleClock::m_PFrameDelayTime)
-FORWARD(const TList<GoldMineRunConfig*>*, GetGlodMineRunConfig,
-        GetGoldMineMgr()->GetGlodMineRunConfig())
-FORWARD(int, GetBattleLevelID, GetCreateParams()->stSceneParams.iLevelID)
-FORWARD(int, GetBattleAccuTime, GetBattleAccuTime())
-FORWARD(int, GetCurrentFrame, GetCurrentFrame())
-FORWARD(BATTLEPHASE, GetCurBattlePhase, GetCurBattlePhase())
-FORWARD(BattleRusult, GetBattleRusult, GetBattleRusult())
-FORWARD(bool, IsBattleFinished, IsBattleFinished())
-FORWARD(bool, IsNetMode, IsNetMode())
-FORWARD(bool, IsAudienceMode, IsAudienceMode())
-FORWARD(int, GetBattleSceneID, GetBattleSceneID())
+FORWARD(int, GetLoginWatchType, GetLoginWatchType())
+FORWARD(bool, GetAudienceLeaveFlag, GetAudienceLeaveFlag())
+FORWARD(CSBattleFrameEventNotify*, GetFrameEventNotify, GetFrameEventNotify())
+FORWARD(int, GetBsRoomID, GetBsRoomID())
+FORWARD(int, GetGcRoomID, GetGcRoomID())
 #undef FORWARD
 
 BattleLevelType BattleExport::GetBattleLevelType() const {

@@ -13,67 +13,195 @@ class BattleExport {
   public:
     /// None while no battle runs.
     static BattleExport* GetInstance();
-    /// Of the team that is played here. False for none.
-    static bool IsPlayerControl(const BattleActorExport* actor);
 
-    static LegionType GetControlLegionType();
+    void OnInit(Battle* battle);
+    void OnUnInit();
+    Battle* GetOwner() const { return m_Battle; }
+
     /// Whether a screen may change a battle past its orders: not where a server decides it, nor
     /// where a replay shows it.
     static bool IsOpen(const Battle& battle);
     /// What is bought is no order: elsewhere the shop sells nothing, and need not open.
     bool CanShop() const { return m_Battle && IsOpen(*m_Battle); }
 
-    void OnInit(Battle* battle);
-    void OnUnInit();
-    void AddTeam(BattleTeamExport* team) { m_TeamList.Add(team); }
-
-    Battle* GetOwner() const { return m_Battle; }
-    const TList<BattleTeamExport*>& GetTeamList() const { return m_TeamList; }
-    BattleTeamExport* GetTeam(BattleTeamType teamType) const;
-    /// The one that is played here; none when it has gone.
-    BattleTeamExport* GetControlBattleTeam() const;
-
-    BattleActorExport* GetControlBattleActor() const;  ///< its hero
-    BattleSpawnExport* GetBattleSpawnExport() const;
-    /// No map of the game has mines.
-    BattleGodMineExport* GetBattleGodMineExport() const { return nullptr; }
-    /// Those that lie on the ground at this moment. Refilled by the next call.
-    const TList<SkillFieldExport*>& GetAllSkillField();
+    // --- what is fought, and how it stands; times in ms ---
+    uint64_t GetBattleID() const;
+    int GetBattleSceneID() const;
+    int GetBattleLevelID() const;
+    BattleLevelType GetBattleLevelType() const;
+    BattleSceneType GetBattleSceneType() const;
+    int GetVsMode() const;
+    const MobaPvpConfig* GetMobaPvpConfig() const;
+    BATTLEPHASE GetCurBattlePhase() const;
+    BattleRusult GetBattleRusult() const;
+    bool IsBattleFinished() const;
+    int GetBattleAccuTime() const;
+    int GetBattleVisualTime() const;
+    int GetBattleCountDownTime() const;
+    int GetCurrentFrame() const;
+    int GetFrameDelay() const;  ///< how long a logic frame is
     /// None once the battle is gone.
     const CSStatisticsBattle* GetCSStatisticsBattle() const;
-    static BattleCoreRunStatus GetBattleCoreRunStatus();
-    /// Who takes in what the server sends; none in battles without one.
-    static PVPBattleNetHandler* GetPVPBattleHandler();
-    // Of a battle that a server's checker computes again; none in all others.
-    PVPBattleServerReplayHandler* GetBattleServerReplayHandler() const;
-    std::span<const uint8_t> GetBattleLastMd5() const;
+    int GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const;
+    int GetOccupationPointHp(LegionType legionType) const;
+    void RestartBattle();
 
-    /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
-    /// None, and nothing changes, where there is none.
-    BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
+    // --- teams and units ---
+    void AddTeam(BattleTeamExport* team) { m_TeamList.Add(team); }
+    const TList<BattleTeamExport*>& GetTeamList() const { return m_TeamList; }
+    BattleTeamExport* GetTeam(BattleTeamType teamType) const;
+    BattleTeamExport* GetTeamByPlayerID(int playerID) const;
+    /// The one that is played here; none when it has gone.
+    BattleTeamExport* GetControlBattleTeam() const;
+    static LegionType GetControlLegionType();
+    BattleActorExport* GetControlBattleActor() const;  ///< its hero
+    /// The heroes of the player's chosen group.
+    const TList<BattleActorExport*>& GetControlBattleActors() const;
+    /// Of the team that is played here. False for none.
+    static bool IsPlayerControl(const BattleActorExport* actor);
+    BattleActorExport* GetInst(int iObjectID) const;
+    BattleActorExport* GetBattleActorExportByObjId(int targetObjID) const {
+        return GetInst(targetObjID);
+    }
+    /// In the order of the battle's own search. `teamTag` is a TeamLegionType.
+    void GetFindRangeActors(TList<BattleActorExport*>& resObjects, const LogicVector3& center,
+                            int range, bool enableActorRadius, int myTeamType, int teamTag) const;
+    void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
+                                       const LogicVector3& center, const LogicVector3& centerDir,
+                                       int radius, int angleD1, int myTeamType,
+                                       LegionType myLegionType,
+                                       SkillAtkActorType skillAtkActorType) const;
+    int GetRemainRevivalTime(const BattleActorExport* actor) const;  ///< ms
+    /// No team is thought stronger than another.
+    static bool CompareFightValue(const BattleTeamExport* /*myTeam*/,
+                                  const BattleTeamExport* /*friendTeam*/,
+                                  const LogicVector3& /*centerPos*/, int /*range*/,
+                                  int /*monsterGroupIndex*/) {
+        return false;
+    }
+    /// The player looks at another side; only in recorded battles.
+    void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
+    /// Of developers: the player's first unit can hardly die. Nothing unless the battle is open.
+    void TestChange();
+
+    // --- orders ---
     void AddBattleEvent(const BattleEventInput& input);
     /// Straight into the next frame, whatever team it is for. Nothing unless the battle is open.
     void AddLocalBattleEvent(const BattleEventInput& input);
+    /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
+    /// None, and nothing changes, where there is none.
+    BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
     /// Whether the team's order of this kind is still on its way.
     bool IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const;
     /// What an order of the team is about. False, and nothing filled in, when it is over.
     bool GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type, bool& canShow,
                            LogicVector3& moveTarget, BattleActorExport*& atkTarget,
                            bool& bPlayerOp) const;
-    /// The server's word.
-    void OnBattleResult(BattleRusult result);
-    void RestartBattle();
-
     /// The same, for the order that a unit carries out.
     bool GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int actorObjId,
                                        CmdRuntimeType& type, bool& canShow,
                                        LogicVector3& moveTarget, BattleActorExport*& atkTarget,
                                        bool& bPlayerOp) const;
     CmdRuntimeType GetCmdRuntimeType(BattleTeamType teamType, int cmdUID) const;
-    /// The player looks at another side; only in recorded battles.
-    void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
+    int GetFormationCellSize() const;
+    /// The layout of a group that marches: first those on the ground, then the flyers.
+    void CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
+                          int air_longCnt, BattleFormationRunInfo& info) const;
 
-    // --- told by the network ---
+    // --- skills ---
+    /// Those that lie on the ground at this moment. Refilled by the next call.
+    const TList<SkillFieldExport*>& GetAllSkillField();
+    static bool IsSkillTargetConditions(SkillTargetType skillTargetType,
+                                        const BattleActorExport* owner,
+                                        const BattleActorExport* target);
+    static bool IsSkillCanAtkTargetByActorType(SkillAtkActorType atkActorType,
+                                               const BattleActorExport* target,
+                                               const MobaSkillExport* mobaSkillExport);
+    int GetAramParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
+    /// What a perk became. False where it is still itself.
+    static bool GetReplaceEffectID(int effectId, int& replaceEffectId);
+
+    // --- the ground ---
+    /// The height of the ground.
+    int GetMapY(const LogicVector3& pos) const;
+    int GetCurrentMapPosY(const LogicVector3& position) const { return GetMapY(position); }
+    bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
+    int GetMapBlockId(const LogicVector3& pos) const;
+    SlopType GetCellType(const LogicVector3& pos) const;
+    bool GetCellIndexByPos(const LogicVector3& pos, int& cellX, int& cellZ) const;
+    LogicVector3 GetCellCenterPos(int cellX, int cellZ) const;
+    uint32_t GetCellPassFlag(int CellX, int CellZ, int chRowSize) const;
+    /// Only walls count.
+    bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
+    bool IsPostionCanReach(const LogicVector3& pos) const;
+    bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
+                           LogicVector3& canReachPos, LogicVector3& dir,
+                           LogicVector3& lineEndPos) const;
+    /// A box that units walk around. False, as the next does nothing, unless the battle is open.
+    bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
+                     const LogicVector3& faceDir, uint32_t& _uid);
+    void RemoveObstacle(uint32_t _uid);
+    /// Cells that stay free around each building.
+    static int GetMaxGapsBetweenBuild();
+    /// Not next to the base of any player.
+    bool IsCanBuildTower(const LogicVector3& pos) const;
+    SpawnBuildRetCode IsCanBuildBuiding(int resID, BattleTeamType teamType,
+                                        const LogicVector3& pos) const;
+
+    // --- what stands and lies on it ---
+    BattleSpawnExport* GetBattleSpawnExport() const;
+    /// ms until a group of the map comes again, and where. False while it lives.
+    bool GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type, int& remainTime,
+                               LogicVector3& centerPos) const;
+    /// No map of the game has mines.
+    BattleGodMineExport* GetBattleGodMineExport() const { return nullptr; }
+    const TList<GoldMineRunConfig*>* GetGlodMineRunConfig() const;
+    BattleActorGateExport* GetBattleActorGateExport() const;
+    BattleWatchTowerExport* GetBattleWatchTowerExport() const;
+    BattleDeadBodyExport* GetDeadBodyExport() const;
+    int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
+    int GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
+                                    LegionType legionType) const;
+
+    // --- day, night and fog; times in ms ---
+    NightDayType GetCurNightDayType() const;
+    int GetNightDayDuraTime() const;
+    int GetLightDayPeriod() const;
+    bool GetSalarEclipseTrigger() const;
+    int GetSalarEclipseStartTime() const;
+    int GetSalarEclipseTotleTime() const;
+    bool GetNeedOpenMapFog() const;
+    std::string GetMapFogFile() const;
+    MapFogViewType GetMapFogViewType() const;
+    void SetMapFogViewType(MapFogViewType type);
+    int GetHideInFogDelayTime() const { return m_HideInFogDelayTime; }
+
+    // --- the network ---
+    bool IsNetMode() const;
+    bool IsReplaysMode() const;
+    bool IsAudienceMode() const;
+    bool IsLogicBlock() const;
+    bool IsDisplayBlock() const;
+    static BattleCoreRunStatus GetBattleCoreRunStatus();
+    /// Who takes in what the server sends; none in battles without one.
+    static PVPBattleNetHandler* GetPVPBattleHandler();
+    /// Of a battle that a server's checker computes again; none in all others.
+    PVPBattleServerReplayHandler* GetBattleServerReplayHandler() const;
+    std::span<const uint8_t> GetBattleLastMd5() const;
+    int GetBattleServerFrame() const;
+    int GetBattleServerTime() const;
+    int GetWatchBattleServerEndFrame() const;
+    int GetWatchBattleServerEndTime() const;
+    int GetLoginWatchType() const;
+    bool GetAudienceLeaveFlag() const;
+    CSBattleFrameEventNotify* GetFrameEventNotify() const;
+    int GetBsRoomID() const;
+    int GetGcRoomID() const;
+    // Lengths; settings of the display
+    int GetMySyncPosDistance() const { return m_MySyncPosDistance; }
+    int GetOtherSyncPosDistance() const { return m_OtherSyncPosDistance; }
+    // What it tells:
+    void OnBattleResult(BattleRusult result);
     void SetServersCurrentFrame(int nServerFrame);
     void SetWatchBattleServerEndFrame(int frame);
     void SetBattleID(uint64_t ullBattleID);
@@ -83,129 +211,6 @@ class BattleExport {
     void SetAudienceLeaveFlag(bool bExit);
     /// The packet whose orders run in this frame.
     void SetNetPacketProto(int frame, std::span<const uint8_t> packet) const;
-
-    /// The heroes of the player's chosen group.
-    const TList<BattleActorExport*>& GetControlBattleActors() const;
-    int GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const;
-    int GetOccupationPointHp(LegionType legionType) const;
-    int GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
-                                    LegionType legionType) const;
-    /// ms until a group of the map comes again, and where. False while it lives.
-    bool GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type, int& remainTime,
-                               LogicVector3& centerPos) const;
-    int GetAramParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
-    /// What a perk became. False where it is still itself.
-    static bool GetReplaceEffectID(int effectId, int& replaceEffectId);
-    /// The layout of a group that marches: first those on the ground, then the flyers.
-    void CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
-                          int air_longCnt, BattleFormationRunInfo& info) const;
-    static bool IsSkillTargetConditions(SkillTargetType skillTargetType,
-                                        const BattleActorExport* owner,
-                                        const BattleActorExport* target);
-    static bool IsSkillCanAtkTargetByActorType(SkillAtkActorType atkActorType,
-                                               const BattleActorExport* target,
-                                               const MobaSkillExport* mobaSkillExport);
-
-    // --- settings of the display: lengths, and ms ---
-    int GetMySyncPosDistance() const { return m_MySyncPosDistance; }
-    int GetOtherSyncPosDistance() const { return m_OtherSyncPosDistance; }
-    int GetHideInFogDelayTime() const { return m_HideInFogDelayTime; }
-    void SetMapFogViewType(MapFogViewType type);
-
-    BattleTeamExport* GetTeamByPlayerID(int playerID) const;
-    BattleActorExport* GetInst(int iObjectID) const;
-    BattleActorExport* GetBattleActorExportByObjId(int targetObjID) const {
-        return GetInst(targetObjID);
-    }
-    int GetRemainRevivalTime(const BattleActorExport* actor) const;  ///< ms
-    /// In the order of the battle's own search. `teamTag` is a TeamLegionType.
-    void GetFindRangeActors(TList<BattleActorExport*>& resObjects, const LogicVector3& center,
-                            int range, bool enableActorRadius, int myTeamType, int teamTag) const;
-
-    int GetBattleServerFrame() const;
-    int GetBattleServerTime() const;
-    int GetBattleVisualTime() const;
-    int GetWatchBattleServerEndFrame() const;
-    uint64_t GetBattleID() const;
-    int GetVsMode() const;
-    int GetBsRoomID() const;
-    int GetGcRoomID() const;
-    BattleSceneType GetBattleSceneType() const;
-    bool IsReplaysMode() const;
-    bool IsLogicBlock() const;
-    bool IsDisplayBlock() const;
-    bool GetAudienceLeaveFlag() const;
-    const MobaPvpConfig* GetMobaPvpConfig() const;
-    NightDayType GetCurNightDayType() const;
-    int GetNightDayDuraTime() const;
-    int GetLightDayPeriod() const;
-    bool GetSalarEclipseTrigger() const;
-    BattleDeadBodyExport* GetDeadBodyExport() const;
-    BattleActorGateExport* GetBattleActorGateExport() const;
-    BattleWatchTowerExport* GetBattleWatchTowerExport() const;
-    int GetSalarEclipseTotleTime() const;
-    int GetSalarEclipseStartTime() const;
-    int GetLoginWatchType() const;
-    CSBattleFrameEventNotify* GetFrameEventNotify() const;
-    bool GetNeedOpenMapFog() const;
-    std::string GetMapFogFile() const;
-    MapFogViewType GetMapFogViewType() const;
-    int GetFormationCellSize() const;
-    int GetBattleCountDownTime() const;
-    int GetWatchBattleServerEndTime() const;
-    const TList<GoldMineRunConfig*>* GetGlodMineRunConfig() const;
-
-    int GetBattleLevelID() const;
-    BattleLevelType GetBattleLevelType() const;
-    int GetBattleAccuTime() const;  ///< ms
-    int GetCurrentFrame() const;
-    int GetFrameDelay() const;  ///< ms of a logic frame
-    BATTLEPHASE GetCurBattlePhase() const;
-    BattleRusult GetBattleRusult() const;
-    bool IsBattleFinished() const;
-    bool IsNetMode() const;
-    bool IsAudienceMode() const;
-    int GetBattleSceneID() const;
-    /// The height of the ground.
-    int GetMapY(const LogicVector3& pos) const;
-    int GetCurrentMapPosY(const LogicVector3& position) const { return GetMapY(position); }
-    void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
-                                       const LogicVector3& center, const LogicVector3& centerDir,
-                                       int radius, int angleD1, int myTeamType,
-                                       LegionType myLegionType,
-                                       SkillAtkActorType skillAtkActorType) const;
-    bool GetCellIndexByPos(const LogicVector3& pos, int& cellX, int& cellZ) const;
-    LogicVector3 GetCellCenterPos(int cellX, int cellZ) const;
-    uint32_t GetCellPassFlag(int CellX, int CellZ, int chRowSize) const;
-    int GetMapBlockId(const LogicVector3& pos) const;
-    SlopType GetCellType(const LogicVector3& pos) const;
-    /// Only walls count.
-    bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
-    /// Cells that stay free around each building.
-    static int GetMaxGapsBetweenBuild();
-    /// Not next to the base of any player.
-    bool IsCanBuildTower(const LogicVector3& pos) const;
-    SpawnBuildRetCode IsCanBuildBuiding(int resID, BattleTeamType teamType,
-                                        const LogicVector3& pos) const;
-    bool IsPostionCanReach(const LogicVector3& pos) const;
-    bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
-                           LogicVector3& canReachPos, LogicVector3& dir,
-                           LogicVector3& lineEndPos) const;
-    bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
-    /// A box that units walk around. False, as the next does nothing, unless the battle is open.
-    bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
-                     const LogicVector3& faceDir, uint32_t& _uid);
-    void RemoveObstacle(uint32_t _uid);
-    int GetCarrayDeadBodyCnt(const BattleActorExport* actor) const;
-    /// No team is thought stronger than another.
-    static bool CompareFightValue(const BattleTeamExport* /*myTeam*/,
-                                  const BattleTeamExport* /*friendTeam*/,
-                                  const LogicVector3& /*centerPos*/, int /*range*/,
-                                  int /*monsterGroupIndex*/) {
-        return false;
-    }
-    /// Of developers: the player's first unit can hardly die. Nothing unless the battle is open.
-    void TestChange();
 
   private:
     const MapAstarFind* Cells() const;

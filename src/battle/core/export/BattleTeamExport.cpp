@@ -291,26 +291,30 @@ BattleTeamBuffStorageExport* BattleTeamExport::GetBattleTeamBuffStorageExport() 
     Type BattleTeamExport::Name() const {                          \
         return m_Team ? static_cast<Type>(m_Team->value) : Type{}; \
     }
+// who plays it
 FORWARD(bool, IsPlayer, IsPlayer())
 FORWARD(int, GetPlayerID, GetPlayerID())
 FORWARD(std::string, GetPlayerName, GetPlayerName())
 FORWARD(int, GetPlayerHeadIcon, GetPlayerHeadIcon())
 FORWARD(RaceType, GetRaceType, GetRaceType())
-FORWARD(int, GetSpawnIndex, GetSpawnIndex())
 FORWARD(int, GetRankScore, GetRankScore())
 FORWARD(int, GetRankType, GetRankType())
+FORWARD(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())
+FORWARD(bool, IsControlTeam, IsContorlTeam())
+FORWARD(bool, IsControlPlayerLegion, IsControlPlayerLegion())
+FORWARD(int, GetSpawnIndex, GetSpawnIndex())
+FORWARD(int, GetCameraType, GetCameraTeamType())
+// its units
+FORWARD(bool, IsAnyBaseAlive, IsAnyBaseAlive())
+// what it brought along
+FORWARD(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())
+FORWARD(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())
+FORWARD(bool, IsGodMode, IsEnableGMGod())
+// what it has, and what it did
 FORWARD(int, GetWood, GetCopper())
 FORWARD(int, GetFood, GetFood())
 FORWARD(int, GetMaxFood, GetMaxFood())
-FORWARD(bool, IsGodMode, IsEnableGMGod())
-FORWARD(bool, IsAnyBaseAlive, IsAnyBaseAlive())
-FORWARD(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())
-FORWARD(bool, IsControlTeam, IsContorlTeam())
-FORWARD(bool, IsControlPlayerLegion, IsControlPlayerLegion())
-FORWARD(int, GetCameraType, GetCameraTeamType())
-FORWARD(int, GetTeamPlayerGuideScoreType, GetPlayerGuideScoreType())
 FORWARD(int, GetBaseTechLevel, GetBaseTechLevel())
-FORWARD(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())
 FORWARD(int, GetKillHeroCntRecord, GetTeamBlackboard()->GetTotalKillHeroCnt())
 FORWARD(int, GetContinueKillGogfaceCnt, GetTeamBlackboard()->GetContinueKillDogfaceCnt())
 FORWARD(int, GetKillDogfaceCntRecord,

@@ -15,14 +15,10 @@ class BattleTeamExport {
     void OnInit(BattleTeam* team) { m_Team = team; }
     void OnUnInit();
 
-    void AddMember(const BattleActor* actor);
-    void RemoveActor(const BattleActor* actor);
-    void OnJoinActorToTeamGroup(BattleTeamGroupType type, const BattleActor* actor);
-    void OnSwitchMemberTeamGroup(BattleTeamGroupType fromType, BattleTeamGroupType toType,
-                                 const BattleActor* actor);
-
     BattleTeam* GetOwner() const { return m_Team; }
     BattleExport* GetBattleExport() const;
+
+    // --- who plays it ---
     BattleTeamType GetBattleTeamType() const;
     LegionType GetLegionType() const;
     bool IsPlayer() const;
@@ -30,77 +26,85 @@ class BattleTeamExport {
     std::string GetPlayerName() const;
     int GetPlayerHeadIcon() const;
     RaceType GetRaceType() const;
-    int GetSpawnIndex() const;
     int GetRankScore() const;
     int GetRankType() const;
-    int GetWood() const;
-    int GetFood() const;
-    int GetMaxFood() const;
-    bool IsGodMode() const;
-    bool IsAnyBaseAlive() const;
-    SkillRCastMode GetSkillRCastMode() const;
+    /// Of all its teams the lowest of the legion; 1000000 at most.
+    int GetLeginMinScore() const;
+    int GetTeamPlayerGuideScoreType() const;
     bool IsControlTeam() const;
     bool IsControlPlayerLegion() const;
+    int GetSpawnIndex() const;
     int GetCameraType() const;
-    int GetTeamPlayerGuideScoreType() const;
-    int GetBaseTechLevel() const;
-    bool IsHeroAutoSkill() const;
-    int GetKillHeroCntRecord() const;
-    int GetContinueKillGogfaceCnt() const;
-    int GetKillDogfaceCntRecord() const;
+    LogicVector3 GetInitCameraPos() const;
+    LogicVector3 GetCameraReturnPos() const;
+
+    // --- its units ---
+    void AddMember(const BattleActor* actor);
+    void RemoveActor(const BattleActor* actor);
+    void OnJoinActorToTeamGroup(BattleTeamGroupType type, const BattleActor* actor);
+    void OnSwitchMemberTeamGroup(BattleTeamGroupType fromType, BattleTeamGroupType toType,
+                                 const BattleActor* actor);
+    const TList<BattleActorExport*>& GetAcotrList() const { return m_BattleActorList; }
+    const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
+    const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;
+    BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
     BattleActorExport* GetControlHero() const;  ///< none when there is no hero
     /// The heroes of a group, or all for TEAMGROUP_MAX. Refilled by the next call.
     const TList<BattleActorExport*>& GetControlHero(BattleTeamGroupType teamGroupType);
     const TList<BattleActorExport*>& GetBattleHeroList();
     BattleActorExport* GetBaseActor() const;        ///< the first that lives
     BattleActorExport* GetLegionAliveBase() const;  ///< also that of an ally
+    bool IsAnyBaseAlive() const;
     /// Who uses a way home: the first living hero of the group, or else one of its soldiers.
     BattleActorExport* GetTPControlHero(BattleTeamGroupType teamGroupType);
     BattleActorExport* GetRecoverPoint() const;
     /// Whether its skill is ready and somebody stands near enough.
     bool IsCanRecover() const;
+    // These never do anything.
+    void OnTeamGroupAtk() {}
+    void AddActorToMainTeam(const BattleActorExport* /*actor*/) {}
+
+    // --- what it brought along ---
     const TList<int>& GetCarryAvaliableHeros() const;
     bool IsCarryAvaliableHero(int resId) const;
     // Both leave the list as it is when the team is gone.
     void GetCardIDList(TList<int>& out_cards) const;
     void GetCardParamsList(TList<CardParams>& outCardParams) const;
-    LogicVector3 GetInitCameraPos() const;
-    LogicVector3 GetCameraReturnPos() const;
     int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
     /// Six additions; none for a type that there is not.
     const RuneAttrOp* GetDogfaceRuneAttr(int type) const;
-    /// Of all its teams the lowest of the legion; 1000000 at most.
-    int GetLeginMinScore() const;
-    RepaireCostType GetCurRepaireCostType() const;
+    BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
+    SkillRCastMode GetSkillRCastMode() const;
+    bool IsHeroAutoSkill() const;
+    bool IsGodMode() const;
 
+    // --- what it has, and what it did ---
+    int GetGold() const;  ///< whole gold
+    /// What so much comes to when it is added, with all that increases it.
+    int GetGoldFor(int goldNum) const;
+    int GetWood() const;
+    int GetFood() const;
+    int GetMaxFood() const;
+    int GetBaseTechLevel() const;
+    RepaireCostType GetCurRepaireCostType() const;
+    void SetGoldMineOwner(int iSpawnGroundID);
     // What its mines and its base bring in; times in ms
     int GetAllGoldMineGoldSecond() const { return 0; }
     int GetAddGoldIntervalTime() const;
     int GetAllCopperSecond() const { return 0; }
     int GetCopperMineSettlementTime() const { return 0; }
+    int GetKillHeroCntRecord() const;
+    int GetContinueKillGogfaceCnt() const;
+    int GetKillDogfaceCntRecord() const;
 
-    void SetGoldMineOwner(int iSpawnGroundID);
-
-    BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
-    BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
-    int GetGold() const;  ///< whole gold
-    /// Nothing in networked play, replays included, where gold comes by the battle's own rules.
+    // --- what screens may change: nothing in networked play, replays included ---
     void AddGold(int goldNum);
-    /// What so much comes to when it is added, with all that increases it.
-    int GetGoldFor(int goldNum) const;
-    // Nor do these do anything there.
     void AddFood(int food);
     void ChangeMaxFood(int maxFood);
     void SetGodMode(bool bGodMode);
     void SetAFloorDistance(int distance);
     void OnMovePosition(BattleTeamGroupType teamGroupType, const LogicVector3& targetPos,
                         bool bShowEffect);
-    // These never do anything.
-    void OnTeamGroupAtk() {}
-    void AddActorToMainTeam(const BattleActorExport* /*actor*/) {}
-    const TList<BattleActorExport*>& GetAcotrList() const { return m_BattleActorList; }
-    const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
-    const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;
 
   private:
     TList<BattleActorExport*>& TypeList(const BattleActor* actor);

@@ -125,6 +125,7 @@ VALUE(SkillCastMutexType, GetSkillCastMutexType, chCastMutexType)
 VALUE(int, GetSkillCastMutexTypeTime, iCastMutexTypeTime)
 VALUE(SkillLastTargetCondType, GetLastTargetCondType, chLastTargetCondType)
 VALUE(int, GetSkillByPriority, chSkillPriority)
+#undef VALUE
 
 #define FLAG(Name, column)                         \
     bool MobaSkillData::Name() const {             \
@@ -136,6 +137,7 @@ FLAG(GetSkillHasBeakAtkRoll, chHasBeakAtkRoll)
 FLAG(HaSkillChat, chHasChat)
 FLAG(GetSkillChatCanCmdMove, chSkillChatCanCmdMove)
 FLAG(IsCanBeTpBreak, chTpBreakSkill)
+#undef FLAG
 
 #define ENTRY(Type, Name, Column)                                      \
     Type MobaSkillData::Name(int index) const {                        \
@@ -148,3 +150,4 @@ ENTRY(const ResSkillCostExport*, GetResSkillCost, GetSkillCosts)
 ENTRY(SkillAttkRollBuffType, GetSkillAttkRollBuffType, GetSkillAttkRollBuffType)
 ENTRY(int, GetSkillPhaseID, GetSkillPhaseID)
 ENTRY(int, GetPassiveBuffID, GetPassiveBuffID)
+#undef ENTRY
