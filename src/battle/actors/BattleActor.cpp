@@ -42,6 +42,11 @@ BattleActor::~BattleActor() = default;
 void BattleActor::State(StateVisitor& visit) const {
     visit("m_BattleActorType", m_BattleActorType);
     visit("m_State", m_State);
+    visit("m_Duties", m_Duties);
+    visit("m_Radius", m_Radius);
+    visit("m_IsHeld", m_IsHeld);
+    visit("m_ActorMoveType", m_ActorMoveType);
+    visit("m_WeaponType", m_WeaponType);
     visit("m_Level", m_Level);
     visit("m_Team", GetTeamType());
     visit("m_TeamGroup", m_TeamGroup ? static_cast<int>(m_TeamGroup->m_TeamGroupType) : -1);

@@ -60,6 +60,7 @@ void BehaviorStatusMoving::State(StateVisitor& visit) const {
     visit("m_bFixedPathMode", m_bFixedPathMode);
     visit("m_PathMoveTarget", m_PathMoveTarget);
     visit("m_IsRecordedOnly", m_IsRecordedOnly);
+    visit("m_FinishCallBack", static_cast<bool>(m_FinishCallBack));
 }
 
 void BehaviorStatusMoving::Init() {
@@ -284,6 +285,7 @@ void BehaviorStatusAtkBackFormation::State(StateVisitor& visit) const {
     BehaviorStatusPlain::State(visit);
     visit("m_MoveTargetPos", m_MoveTargetPos);
     visit("m_IsMoving", m_IsMoving);
+    visit("m_FinishCallBack", static_cast<bool>(m_FinishCallBack));
 }
 
 void BehaviorStatusAtkBackFormation::SetAtkBackFormationParam(const LogicVector3& targetPos,

@@ -97,5 +97,6 @@ void BevNodeTerminal::End(const BevNodeInputParam& input, BevRunningStatus exitS
 
 void BevNodeTerminal::KeptState(StateVisitor& visit) const {
     visit("m_Status", m_Status);
+    visit("m_bNeedExit", m_bNeedExit);
     ActionState(visit);
 }

@@ -446,6 +446,7 @@ void Buff::State(StateVisitor& visit) const {
     visit("m_BuffOutParam", m_BuffOutParam);
     visit("m_BuffRunTimeInfo", m_BuffRunTimeInfo);
     visit("m_iStatus", m_iStatus);
+    visit("m_IsEnding", m_IsEnding);
     visit("m_BuffAttrRecord", m_BuffAttrRecord);
     visit("damageType", m_BuffEffectDmgAbsorb.damageType);
     visit("remainDmgAbsorbValue", m_BuffEffectDmgAbsorb.remainDmgAbsorbValue);

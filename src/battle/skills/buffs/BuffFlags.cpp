@@ -39,7 +39,12 @@ bool BuffEffectSet::IsActive(BuffEffectType type) const {
     return count && *count != 0;
 }
 
+void BuffEffectMask::State(StateVisitor& visit) const {
+    visit("m_Bits", m_Bits);
+}
+
 void BuffEffectSet::State(StateVisitor& visit) const {
+    visit("m_Active", m_Active);
     visit("iFlag", iFlag);
 }
 

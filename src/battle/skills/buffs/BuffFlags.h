@@ -21,6 +21,8 @@ class BuffEffectMask {
 
     constexpr bool IsEmpty() const { return (m_Bits[0] | m_Bits[1]) == 0; }
 
+    void State(StateVisitor& visit) const;
+
   private:
     uint64_t m_Bits[2] = {};
 };

@@ -101,5 +101,6 @@ void SkillDataCopy::State(StateVisitor& visit) const {
     visit("iSkillID", iSkillID);
     visit("iSkillIndex", iSkillIndex);
     visit("bNormalSkillType", bNormalSkillType);
+    visit("bNormalSkill", bNormalSkill);
     visit("m_bAutoSkill", m_bAutoSkill);
 }

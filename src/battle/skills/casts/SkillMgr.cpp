@@ -288,5 +288,8 @@ TList<const SkillRuntime*> SkillMgr::GetActiveSkillRunTime() const {
 
 void SkillMgr::State(StateVisitor& visit) const {
     visit("m_ActiveSkillRunTime", GetActiveSkillRunTime());
+    for (const ActiveCast& active : m_ActiveSkillRunTime) visit("idleTime", active.idleTime);
     visit("m_ActiveSkillField", m_ActiveSkillField);
+    visit("m_EndedSkillRunTime", m_EndedSkillRunTime.Count());
+    visit("m_EndedSkillField", m_EndedSkillField.Count());
 }

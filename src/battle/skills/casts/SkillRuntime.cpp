@@ -337,6 +337,7 @@ void SkillRuntime::State(StateVisitor& visit) const {
     visit("m_CasterSkillPos", m_CasterSkillPos);
     visit("m_SkillTargetPos", m_SkillTargetPos);
     visit("m_SkillFaceDir", m_SkillFaceDir);
+    visit("m_NotesActors", m_NotesActors);
     visit("m_ActorUniqueMgr", m_ActorUniqueMgr);
     visit("m_SkillTriggerParam", m_SkillTriggerParam);
     visit("m_SkillInputTargetHitCnt", m_SkillInputTargetHitCnt);

@@ -203,6 +203,7 @@ void SkillRunTimeFlow::State(StateVisitor& visit) const {
     visit("m_FilePath", GetFilePath());
     visit("m_Speed", m_Speed);
     visit("m_VarContainer", m_VarContainer);
+    visit("m_Phase", m_Phase);
     visit("m_NodeInsIdCnt", m_NodeInsIdCnt);
     visit("m_IsFinishAsked", m_IsFinishAsked);
     for (const auto& [type, param] : m_FlowNodeEventList) {
