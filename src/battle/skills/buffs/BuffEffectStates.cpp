@@ -171,7 +171,7 @@ void Cyclone(const Call& call) {
 
 /// Along the beach, away from the giver. Only who would be carried through the giver's wall is
 /// pushed to where he came from: whoever strikes him may have rushed past him.
-int WayBack(const Call& call, int speed) {
+int AlongBeach(const Call& call, int speed) {
     constexpr int kSecond = 1000, kFrame = 100;  // ms
     const int place = call.owner->GetPosition().z;
     const int away = place - call.giver->GetPosition().z;
@@ -207,7 +207,7 @@ void BeatBack(const Call& call) {
         acceleration = {call.Param(3), call.Param(4), 0};
     } else if (mode == BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE) {
         speed = {0, 0, speedOf(1)};
-        direction = {0, 0, WayBack(call, speed.z)};
+        direction = {0, 0, AlongBeach(call, speed.z)};
         direction.NormalizeD4();
     }
     Get<BehaviorStatusBeatBack>(call, ActorBehaviorType::BeatBack)
