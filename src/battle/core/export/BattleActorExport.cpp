@@ -16,6 +16,7 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapFogMgr.h"
 #include "battle/map/PopulationTypes.h"
@@ -416,7 +417,7 @@ int64_t BattleActorExport::GetSkillDpsRecord(int skillID) const {
 }
 
 MobaSkillExport* BattleActorExport::GetSkillByID(int skillID) const {
-    const MobaSkill* skill =
-        m_BattleActor ? m_BattleActor->GetActorSkillMgr()->GetSkillByID(skillID) : nullptr;
-    return skill ? skill->GetMobaSkillExport() : nullptr;
+    return m_BattleActor
+               ? MobaSkillExport::Of(m_BattleActor->GetActorSkillMgr()->GetSkillByID(skillID))
+               : nullptr;
 }

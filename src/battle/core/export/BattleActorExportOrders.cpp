@@ -32,14 +32,6 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
-namespace {
-
-MobaSkillExport* FacadeOf(const MobaSkill* skill) {
-    return skill ? skill->GetMobaSkillExport() : nullptr;
-}
-
-}  // namespace
-
 // --- others ---
 
 BattleActorExport* BattleActorExport::Of(const BattleActor* actor) {
@@ -114,7 +106,7 @@ const TList<MobaSkillExport*>& BattleActorExport::List(
     m_TempMobaSkillExportList.Clear();
     if (m_BattleActor)
         for (const MobaSkill* skill : (m_BattleActor->GetActorSkillMgr()->*list)())
-            m_TempMobaSkillExportList.Add(FacadeOf(skill));
+            m_TempMobaSkillExportList.Add(MobaSkillExport::Of(skill));
     return m_TempMobaSkillExportList;
 }
 
@@ -140,18 +132,21 @@ const TList<MobaSkillExport*>& BattleActorExport::GetAllSkillsList() const {
 }
 
 MobaSkillExport* BattleActorExport::GetSkillBySkillBarType(SkillBarType barType) const {
-    return m_BattleActor ? FacadeOf(m_BattleActor->GetActorSkillMgr()->GetSkillByBarType(barType))
-                         : nullptr;
+    return m_BattleActor
+               ? MobaSkillExport::Of(m_BattleActor->GetActorSkillMgr()->GetSkillByBarType(barType))
+               : nullptr;
 }
 
 MobaSkillExport* BattleActorExport::GetNormalSkillByIndex(int index) const {
-    return m_BattleActor ? FacadeOf(m_BattleActor->GetActorSkillMgr()->GetNormalSkillByIndex(index))
+    return m_BattleActor ? MobaSkillExport::Of(
+                               m_BattleActor->GetActorSkillMgr()->GetNormalSkillByIndex(index))
                          : nullptr;
 }
 
 MobaSkillExport* BattleActorExport::GetNormalSKill(const BattleActorExport* target) const {
     return m_BattleActor && target && target->m_BattleActor
-               ? FacadeOf(m_BattleActor->GetActorSkillMgr()->GetNormalSkill(target->m_BattleActor))
+               ? MobaSkillExport::Of(
+                     m_BattleActor->GetActorSkillMgr()->GetNormalSkill(target->m_BattleActor))
                : nullptr;
 }
 

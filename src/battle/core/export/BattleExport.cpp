@@ -383,8 +383,7 @@ BattleTeamExport* BattleExport::GetTeamByPlayerID(int playerID) const {
 }
 
 BattleActorExport* BattleExport::GetInst(int iObjectID) const {
-    const BattleActor* actor = m_Battle ? m_Battle->GetActorMgr()->GetInst(iObjectID) : nullptr;
-    return actor ? actor->GetBattleActorExport() : nullptr;
+    return m_Battle ? BattleActorExport::Of(m_Battle->GetActorMgr()->GetInst(iObjectID)) : nullptr;
 }
 
 int BattleExport::GetRemainRevivalTime(const BattleActorExport* actor) const {

@@ -4,6 +4,7 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapFogMgr.h"
@@ -99,9 +100,8 @@ BattleActorExport* BattleSpawnExport::MapSpawnHeroBattleActor(int iResID, Battle
                                                               const LogicVector3& spawnPos,
                                                               const LogicVector3& spawnDir) {
     if (!m_Battle || !BattleExport::IsOpen(*m_Battle)) return nullptr;
-    const BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
-        m_Battle, iResID, teamType, teamGroupType, spawnPos, spawnDir);
-    return hero ? hero->GetBattleActorExport() : nullptr;
+    return BattleActorExport::Of(BattleSpawnUtils::BuildingSpawnOneBattleHero(
+        m_Battle, iResID, teamType, teamGroupType, spawnPos, spawnDir));
 }
 
 void BattleSpawnExport::DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGroupId, int opMode) {

@@ -82,8 +82,7 @@ const TList<BattleActorExport*>& BattleTeamExport::GetMember(BattleTeamGroupType
 }
 
 BattleActorExport* BattleTeamExport::GetControlHero() const {
-    const BattleActor* hero = m_Team ? m_Team->GetHero() : nullptr;
-    return hero ? hero->GetBattleActorExport() : nullptr;
+    return m_Team ? BattleActorExport::Of(m_Team->GetHero()) : nullptr;
 }
 
 int BattleTeamExport::GetGold() const {
@@ -184,8 +183,7 @@ BattleActorExport* BattleTeamExport::GetTPControlHero(BattleTeamGroupType teamGr
 }
 
 BattleActorExport* BattleTeamExport::GetRecoverPoint() const {
-    const BattleActor* point = m_Team ? m_Team->GetRecoverPoint() : nullptr;
-    return point ? point->GetBattleActorExport() : nullptr;
+    return m_Team ? BattleActorExport::Of(m_Team->GetRecoverPoint()) : nullptr;
 }
 
 bool BattleTeamExport::IsCanRecover() const {
@@ -272,8 +270,7 @@ int BattleTeamExport::GetAddGoldIntervalTime() const {
 }
 
 BattleActorExport* BattleTeamExport::GetLegionAliveBase() const {
-    const BattleActor* base = m_Team ? m_Team->GetLegionAliveBase() : nullptr;
-    return base ? base->GetBattleActorExport() : nullptr;
+    return m_Team ? BattleActorExport::Of(m_Team->GetLegionAliveBase()) : nullptr;
 }
 
 BattleTeamGroupExport* BattleTeamExport::GetBattleTeamGroupExport(

@@ -4,6 +4,7 @@
 
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/buffs/Buff.h"
 #include "battle/skills/flow/FlowTypes.h"
 #include "battle/skills/flow/RuntimeFlow.h"
@@ -21,8 +22,7 @@ bool BuffExport::IsDataNull() const {
 }
 
 BattleActorExport* BuffExport::GetGiver() const {
-    const BattleActor* giver = m_Buff ? m_Buff->GetGiver() : nullptr;
-    return giver ? giver->GetBattleActorExport() : nullptr;
+    return m_Buff ? BattleActorExport::Of(m_Buff->GetGiver()) : nullptr;
 }
 
 #define FORWARD(Type, Name, value)              \

@@ -9,6 +9,10 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
+MobaSkillExport* MobaSkillExport::Of(const MobaSkill* skill) {
+    return skill ? skill->GetMobaSkillExport() : nullptr;
+}
+
 #define FORWARD(Type, Name, value)                                           \
     Type MobaSkillExport::Name() const {                                     \
         return m_MobaSkill ? static_cast<Type>(m_MobaSkill->value) : Type{}; \
@@ -85,19 +89,13 @@ int MobaSkillExport::GetSkillAttr(ResSkillAttrType type) const {
 }
 
 MobaSkillExport* MobaSkillExport::GetMutiSkill2BySkillID() const {
-    const MobaSkill* step =
-        m_MobaSkill && m_MobaSkill->GetOwner()
-            ? m_MobaSkill->GetOwner()->GetActorSkillMgr()->GetMutiSkill2BySkillID(m_MobaSkill)
-            : nullptr;
-    return step ? step->GetMobaSkillExport() : nullptr;
+    const BattleActor* owner = m_MobaSkill ? m_MobaSkill->GetOwner() : nullptr;
+    return owner ? Of(owner->GetActorSkillMgr()->GetMutiSkill2BySkillID(m_MobaSkill)) : nullptr;
 }
 
 MobaSkillExport* MobaSkillExport::GetMutiSkill3BySkillID() const {
-    const MobaSkill* step =
-        m_MobaSkill && m_MobaSkill->GetOwner()
-            ? m_MobaSkill->GetOwner()->GetActorSkillMgr()->GetMutiSkill3BySkillID(m_MobaSkill)
-            : nullptr;
-    return step ? step->GetMobaSkillExport() : nullptr;
+    const BattleActor* owner = m_MobaSkill ? m_MobaSkill->GetOwner() : nullptr;
+    return owner ? Of(owner->GetActorSkillMgr()->GetMutiSkill3BySkillID(m_MobaSkill)) : nullptr;
 }
 
 TeamLegionType MobaSkillExport::GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType) {
@@ -110,9 +108,8 @@ BattleActorExport* MobaSkillExport::GetSkillTargetByTargetType(SkillTargetType s
     const auto unitOf = [](const BattleActorExport* actor) {
         return actor ? actor->GetBattleActor() : nullptr;
     };
-    const BattleActor* struck =
-        SkillUtils::GetSkillTargetByTargetType(skillTargetType, unitOf(owner), unitOf(target));
-    return struck ? struck->GetBattleActorExport() : nullptr;
+    return BattleActorExport::Of(
+        SkillUtils::GetSkillTargetByTargetType(skillTargetType, unitOf(owner), unitOf(target)));
 }
 
 void MobaSkillExport::PlayCDSkillFlow() {
@@ -124,13 +121,11 @@ void MobaSkillExport::StopCDSkillFlow() {
 }
 
 MobaSkillExport* MobaSkillExport::GetAvatarSkill() const {
-    const MobaSkill* skill = m_MobaSkill ? m_MobaSkill->GetAvatarSkill() : nullptr;
-    return skill ? skill->GetMobaSkillExport() : nullptr;
+    return m_MobaSkill ? Of(m_MobaSkill->GetAvatarSkill()) : nullptr;
 }
 
 MobaSkillExport* MobaSkillExport::GetSwitchSkill() const {
-    const MobaSkill* skill = m_MobaSkill ? m_MobaSkill->GetSkillSwitchData().switchSkill : nullptr;
-    return skill ? skill->GetMobaSkillExport() : nullptr;
+    return m_MobaSkill ? Of(m_MobaSkill->GetSkillSwitchData().switchSkill) : nullptr;
 }
 
 SkillDescType MobaSkillExport::GetSkillDescType() const {

@@ -6,6 +6,8 @@
 class MobaSkillExport {
   public:
     explicit MobaSkillExport(MobaSkill* skill) : m_MobaSkill(skill) {}
+    /// None for none.
+    static MobaSkillExport* Of(const MobaSkill* skill);
 
     MobaSkill* GetOwner() const { return m_MobaSkill; }
     void OnUnInit() { m_MobaSkill = nullptr; }
