@@ -98,10 +98,12 @@ bool MayWrite(sqlite3* database) {
 /// Makes what is missing. False when the file holds something else, or no longer all of it.
 bool Prepare(sqlite3* database) {
     const char* const checkAndMake =
+        "BEGIN IMMEDIATE;"  // two that begin to write after reading would not wait for each other
         "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL);"
-        "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)";
+        "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL);"
+        "COMMIT";
     const auto endWithDamage = [](void*, int, char** findings, char**) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
