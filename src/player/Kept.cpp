@@ -13,7 +13,8 @@ bool KeptFile::Turn(const char* name) {
     std::string path =
         engine::Format("{0}/config/{1}/{2}.{3}", engine::Files::PersistentFolder(),
                        UIMainContext::playerID, name, server ? server->ServersID : 0);
-    return std::exchange(m_Path, path) != path || m_IsWritten;
+    if (std::exchange(m_Path, path) != path) m_IsWritten = true;
+    return m_IsWritten;
 }
 
 std::string KeptFile::Read() const {

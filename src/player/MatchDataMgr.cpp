@@ -157,7 +157,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LobbyTime.reset();
     // The end of the last one was told before, and gets no answer any more.
     Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
-    m_Kept.reports.clear();
+    m_Kept.report = {};
     m_Kept.isFighting = true;
     m_Kept.Save();
     UIBattleContext::sceneID = stage.scene;
@@ -232,7 +232,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
-    proto::C2sZelvoGameOverReq& report = m_Kept.reports.emplace_back();
+    proto::C2sZelvoGameOverReq& report = m_Kept.report.Make();
     const BattleActorExport* wall = BattleActorExport::Of(team->GetBase());
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
@@ -248,14 +248,13 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
 }
 
 void MatchDataMgr::SendReport() {
-    if (!m_Kept.reports.empty()) Requests::SendKept(m_Kept.reports.front());
+    if (m_Kept.report) Requests::SendKept(*m_Kept.report);
 }
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
     Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
-    if (!m_Kept.reports.empty()) m_Kept.reports.erase(m_Kept.reports.begin());
+    m_Kept.report = {};
     m_Kept.Save();
-    SendReport();
     TellAwards(rsp);
     const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);
     if (rsp.win && isMain) {

@@ -64,7 +64,7 @@ class MatchDataMgr : public IPlayerData {
     void OnBattleServerError();
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
-    /// The first that the server has not heard of yet, however slow the link is.
+    /// Unless the server has heard of it, and however slow the link is.
     void SendReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
     void TellAwards(const proto::S2cZelvoGameOverResp& rsp);

@@ -52,7 +52,7 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     UIMainContext::playerID = Welcome().playerID;
     Kept<proto::KeptReports> kept;
     kept.Open();
-    kept.reports.emplace_back().cur_level_id = 3;
+    kept.report.Make().cur_level_id = 3;
     kept.Save();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
@@ -70,7 +70,7 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     Comes(start);
     Kept<proto::KeptReports> left;
     left.Open();
-    EXPECT_TRUE(left.reports.empty()) << "the server knows the last stage no more";
+    EXPECT_FALSE(left.report) << "the server knows the last stage no more";
     match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
@@ -79,7 +79,7 @@ TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> other;
     other.Open();
-    other.reports.emplace_back().cur_level_id = 3;
+    other.report.Make().cur_level_id = 3;
     other.Save();
     Comes(Welcome());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
