@@ -4,6 +4,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <filesystem>
 #include <limits>
 #include <optional>
 
@@ -120,11 +121,10 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
 TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     const std::string file = folder / "players.db";
     Client(*server).Create("mira", "Mira");
-    server.reset();
-    const std::string whole = *engine::Files::Read(file);
-    engine::Files::Write(file, whole.substr(0, whole.size() - 5000));
-    server.emplace(file);
-    EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira");
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
+    standin::Server other(file);
+    for (standin::Server* each : {&other, &*server})  // that one had it open all the time
+        EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
     server.reset();
     engine::Files::Write(file, std::string(5000, '?'));

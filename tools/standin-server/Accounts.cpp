@@ -2,7 +2,6 @@
 
 #include <sqlite3.h>
 #include <sys/file.h>
-#include <unistd.h>
 
 #include <cstdio>
 #include <stdexcept>
@@ -78,7 +77,7 @@ std::shared_ptr<sqlite3> Open(const std::string& file) {
     sqlite3* database = nullptr;
     const int result = sqlite3_open(file.c_str(), &database);
     std::shared_ptr<sqlite3> owner(database, &sqlite3_close);
-    if (result != SQLITE_OK) throw Unwritable(database, file);
+    if (result != SQLITE_OK) throw Unwritable(file, sqlite3_errmsg(database));
     constexpr int kPatience = 2000;  // ms, while another server writes
     sqlite3_busy_timeout(database, kPatience);
     return owner;
@@ -108,12 +107,12 @@ bool Prepare(sqlite3* database) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
     const int result = sqlite3_exec(database, checkAndMake, endWithDamage, nullptr, nullptr);
-    if (result == SQLITE_BUSY)  // it is whole, and nobody should play without it
+    if (result == SQLITE_BUSY)  // nobody should have to begin anew for that
         throw std::runtime_error(std::string("Another server is busy with ") +
                                  sqlite3_db_filename(database, "main"));
     if (result == SQLITE_ABORT || result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
     if (result != SQLITE_OK || !MayWrite(database))
-        throw Unwritable(database, sqlite3_db_filename(database, "main"));
+        throw Unwritable(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
     Statement players(database, "SELECT data FROM players");
     while (players.Step())
         if (!IsReadable(players.Bytes(0))) return false;
@@ -125,7 +124,6 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     constexpr int32_t kWidestGap = 1000;
     // Or nothing is read of a file that has lost its end.
     sqlite3_exec(from, "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
-    sqlite3_exec(to, "BEGIN", nullptr, nullptr, nullptr);
     int32_t count = 0;
     for (int32_t id = 1, last = 0; id <= last + kWidestGap; ++id) {
         try {
@@ -141,49 +139,47 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
             continue;  // the next one may be whole
         }
     }
-    if (sqlite3_exec(to, "COMMIT", nullptr, nullptr, nullptr) != SQLITE_OK)
-        throw Unwritable(to, sqlite3_db_filename(to, "main"));
     return count;
 }
 
-/// What can still be read of a damaged file goes on in a new one. The old one is kept for whoever
-/// can read more.
-std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
-    auto database = Open(file);
-    if (Prepare(database.get())) return database;
-
-    // Of two servers that find the same damage, one mends it and the other waits.
-    database.reset();
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> turn(std::fopen(file.c_str(), "rb"),
-                                                               &std::fclose);
-    if (turn) flock(fileno(turn.get()), LOCK_EX);
-    database = Open(file);
-    if (Prepare(database.get())) return database;
-
-    const std::string mended = file + ".mended";
-    engine::Files::Delete(mended);
-    auto whole = Open(mended);
-    Prepare(whole.get());
-    const int32_t count = TakePlayers(database.get(), whole.get());
-    whole.reset();
-    database.reset();
-
+/// Leaves what can still be read of a damaged file, and keeps all of it beside it for whoever can
+/// read more. The file stays the same one, because other servers may have it open.
+void Mend(sqlite3* damaged, const std::string& file) {
     std::string aside = file + ".damaged";
     for (int i = 2; engine::Files::Exists(aside); ++i)
         aside = file + ".damaged-" + std::to_string(i);
-    // Both names lead to the old one for a moment, so that nobody ever finds none and begins anew.
-    if (link(file.c_str(), aside.c_str()) != 0) std::rename(file.c_str(), aside.c_str());
-    std::rename(mended.c_str(), file.c_str());
-    engine::Console::Warning("{0} was damaged, and is {1} now. Players who go on: {2}.", file,
+    if (!engine::Files::Write(aside, engine::Files::Read(file).value_or("")))
+        throw Unwritable(aside, "it cannot be written");
+
+    const auto whole = Open(":memory:");
+    Prepare(whole.get());
+    const int32_t count = TakePlayers(damaged, whole.get());
+    sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
+    sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", whole.get(), "main");
+    const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
+    if (sqlite3_backup_finish(copy) != SQLITE_OK || !isDone)
+        throw Unwritable(file, sqlite3_errmsg(damaged));
+    engine::Console::Warning("{0} was damaged, and is kept as {1}. Players who go on: {2}.", file,
                              aside, count);
+}
+
+std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
+    if (auto database = Open(file); Prepare(database.get())) return database;
+
+    // Of two servers that find the same damage, one mends it and the other waits.
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> turn(std::fopen(file.c_str(), "rb"),
+                                                               &std::fclose);
+    if (turn) flock(fileno(turn.get()), LOCK_EX);
+    if (auto database = Open(file); Prepare(database.get())) return database;
+    Mend(Open(file).get(), file);
     return Open(file);
 }
 
 }  // namespace
 
-Unwritable::Unwritable(sqlite3* database, const std::string& file)
+Unwritable::Unwritable(const std::string& file, const std::string& reason)
     : std::runtime_error(
-          file + ": " + sqlite3_errmsg(database) +
+          file + ": " + reason +
           ". Make room and let it write there, or name another file with --accounts.") {}
 
 Accounts::Accounts(const std::string& file) : m_Database(OpenOrMend(file)) {}

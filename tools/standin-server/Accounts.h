@@ -15,7 +15,7 @@ namespace standin {
 
 /// Nothing can be kept in that file. The text says what to do about it.
 struct Unwritable : std::runtime_error {
-    Unwritable(sqlite3* database, const std::string& file);
+    Unwritable(const std::string& file, const std::string& reason);
 };
 
 /// The players with their accounts, in one SQLite file. What is kept of a player is what the
