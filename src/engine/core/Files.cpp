@@ -1,6 +1,7 @@
 #include "engine/core/Files.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -96,6 +97,17 @@ std::optional<std::string> Files::Read(const std::string& file) {
     stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     if (!stream) return std::nullopt;
     return bytes;
+}
+
+std::string_view Files::Map(const std::string& file) {
+    std::error_code error;
+    const size_t size = fs::file_size(file, error);
+    const int handle = error ? -1 : open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (handle < 0) return {};
+    void* const bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    close(handle);
+    if (bytes == MAP_FAILED) return {};
+    return {static_cast<const char*>(bytes), size};
 }
 
 bool Files::Write(const std::string& file, std::string_view bytes) {

@@ -11,6 +11,9 @@ namespace engine {
 class Files {
   public:
     static std::optional<std::string> Read(const std::string& file);
+    /// The same for a large file of which little is needed: each part is read when somebody looks
+    /// at it. They stay to the end of the program. Empty when there is nothing to read.
+    static std::string_view Map(const std::string& file);
     /// Makes the folder when missing. The new content is written aside and then takes the old
     /// one's place, so whatever happens meanwhile leaves one of the two whole.
     static bool Write(const std::string& file, std::string_view bytes);

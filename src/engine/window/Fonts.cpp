@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Console.h"
+#include "engine/core/Files.h"
 #include "engine/drawing/Texture.h"
 
 namespace engine {
@@ -56,17 +57,19 @@ uint32_t WhiteOf(uint32_t argb) {
 /// The open font file, once for drawing in changing sizes and once for measuring.
 class Font::Face {
   public:
-    /// Without `bytes` it stays in the file, of which only what is needed is read.
-    static std::unique_ptr<Face> Open(std::string bytes, const std::string& file = {}) {
-        if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
-        auto face = std::make_unique<Face>();
-        face->m_Bytes = std::move(bytes);
-        face->m_Measuring = face->Read(file);
-        face->m_Drawing = face->Read(file);
-        if (!face->m_Measuring || !face->m_Drawing) return nullptr;
-        TTF_SetFontHinting(face->m_Drawing, TTF_HINTING_LIGHT);
-        return face;
+    explicit Face(std::string bytes) : m_Own(std::move(bytes)), m_Bytes(m_Own) {}
+    /// Of bytes that stay to the end of the program.
+    explicit Face(std::string_view bytes) : m_Bytes(bytes) {}
+    /// False when they are no font; TTF_GetError() says why.
+    bool Open() {
+        if (!TTF_WasInit() && TTF_Init() != 0) return false;
+        m_Measuring = Read();
+        m_Drawing = Read();
+        if (!m_Measuring || !m_Drawing) return false;
+        TTF_SetFontHinting(m_Drawing, TTF_HINTING_LIGHT);
+        return true;
     }
+    Face(const Face&) = delete;
     ~Face() {
         if (m_Measuring) TTF_CloseFont(m_Measuring);
         if (m_Drawing) TTF_CloseFont(m_Drawing);
@@ -80,15 +83,14 @@ class Font::Face {
     }
 
   private:
-    TTF_Font* Read(const std::string& file) const {
+    TTF_Font* Read() const {
         constexpr int kCloseStream = 1;
-        SDL_RWops* stream =
-            m_Bytes.empty() ? SDL_RWFromFile(file.c_str(), "rb")
-                            : SDL_RWFromConstMem(m_Bytes.data(), static_cast<int>(m_Bytes.size()));
+        SDL_RWops* stream = SDL_RWFromConstMem(m_Bytes.data(), static_cast<int>(m_Bytes.size()));
         return stream ? TTF_OpenFontRW(stream, kCloseStream, kMeasuringSize) : nullptr;
     }
 
-    std::string m_Bytes;
+    const std::string m_Own;
+    const std::string_view m_Bytes;
     TTF_Font* m_Measuring = nullptr;
     TTF_Font* m_Drawing = nullptr;
 };
@@ -145,8 +147,8 @@ Font::~Font() = default;
 const std::shared_ptr<Font>& Font::Standard() {
     static auto* const standard = new std::shared_ptr<Font>([] {
         const std::string file = FindStandardFont();
-        auto face = file.empty() ? nullptr : Face::Open({}, file);
-        if (face) return std::shared_ptr<Font>(new Font(std::move(face)));
+        auto face = std::make_unique<Face>(Files::Map(file));
+        if (face->Open()) return std::shared_ptr<Font>(new Font(std::move(face)));
         Console::Error("no text can be shown: there is no font with Chinese characters ({0})",
                        file.empty() ? "none of them is installed" : TTF_GetError());
         return std::shared_ptr<Font>(new Font(nullptr));
@@ -155,8 +157,8 @@ const std::shared_ptr<Font>& Font::Standard() {
 }
 
 std::shared_ptr<Font> Font::FromBytes(std::string bytes, std::string& error) {
-    auto face = Face::Open(std::move(bytes));
-    if (!face) {
+    auto face = std::make_unique<Face>(std::move(bytes));
+    if (!face->Open()) {
         error = TTF_GetError();
         return nullptr;
     }
