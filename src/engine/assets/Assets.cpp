@@ -55,19 +55,16 @@ Entry* EntryOf(std::string_view path) {
     return found == TheState().entries.end() ? nullptr : &found->second;
 }
 
-/// A picture "x.png" may also lie there packed, or as a drawing. The first one there is counts, and
-/// before it the first one that was downloaded.
+/// A picture "x.png" may also lie there packed, or as a drawing. The first one that was downloaded
+/// counts, and without any the first one there is.
 std::string FileOf(std::string_view path) {
     constexpr std::string_view kPicture = ".png";
     if (!path.ends_with(kPicture)) return TextAssets::FileOf(path);
     const std::string name(path.substr(0, path.size() - kPicture.size()));
-    std::string installed;
-    for (const char* form : {".pixels", ".png", ".svg"}) {
-        const std::string file = TextAssets::FileOf(name + form);
-        if (file != TextAssets::InstalledFileOf(name + form)) return file;
-        if (installed.empty()) installed = file;
-    }
-    return installed;
+    for (const auto find : {&TextAssets::DownloadedFileOf, &TextAssets::InstalledFileOf})
+        for (const char* form : {".pixels", ".png", ".svg"})
+            if (std::string file = find(name + form); !file.empty()) return file;
+    return {};
 }
 
 AssetPtr Made(const std::string& path, std::string bytes, std::string& error) {

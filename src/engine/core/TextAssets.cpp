@@ -85,6 +85,10 @@ std::string TextAssets::InstalledFileOf(std::string_view path) {
     return Find(InstalledRoots(), path);
 }
 
+std::string TextAssets::DownloadedFileOf(std::string_view path) {
+    return s_Updates.empty() ? std::string() : Find({s_Updates}, path);
+}
+
 std::vector<std::string> TextAssets::List(std::string_view folder) {
     std::set<std::string> paths;
     if (LeadsOut(folder)) return {};

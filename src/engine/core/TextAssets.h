@@ -17,8 +17,9 @@ class TextAssets {
     static std::optional<std::string> ReadAnyCase(std::string_view path);
     /// The file behind an asset path; empty when there is none.
     static std::string FileOf(std::string_view path);
-    /// The same without what was downloaded.
+    /// The same without what was downloaded, and that alone.
     static std::string InstalledFileOf(std::string_view path);
+    static std::string DownloadedFileOf(std::string_view path);
     /// The paths of all files in a folder, in alphabetical order.
     static std::vector<std::string> List(std::string_view folder);
     /// Whether a path climbs out of the folders, or begins outside of them.
