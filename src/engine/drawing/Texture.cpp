@@ -30,10 +30,12 @@ Texture::Texture(int width, int height, std::string packed)
 void Texture::Unpack() const {
     const std::string packed = std::exchange(m_Packed, {});
     m_Pixels.resize(Count() + 1);
-    lzo_uint size = Count() * sizeof(uint32_t);
+    const lzo_uint whole = Count() * sizeof(uint32_t);
+    lzo_uint size = whole;
     if (lzo1x_decompress_safe(reinterpret_cast<const uint8_t*>(packed.data()), packed.size(),
                               reinterpret_cast<uint8_t*>(m_Pixels.data()), &size,
-                              nullptr) != LZO_E_OK)
+                              nullptr) != LZO_E_OK ||
+        size != whole)
         Console::Error("{0}: the pixels are damaged", Path());
 }
 
