@@ -4,7 +4,6 @@ RunningClient::RunningClient() {
     engine::Start({.headless = true});
     engine::Clock::SetRealTime(0);
     UITap::secondsToLook = 0;
-    if (testing::UnitTest::GetInstance()->current_test_info()) LeaveOutPaintings();
     engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
     engine::Assets::ForgetLoaded();
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
@@ -47,12 +46,4 @@ int RunningClient::CountInLog(std::string_view words) const {
     int count = 0;
     for (size_t at = 0; (at = log.find(words, at)) != log.npos; ++at) ++count;
     return count;
-}
-void RunningClient::LeaveOutPaintings() const {
-    for (const char* painting : {"Scene/Background/Raw/sand", "UI/Raw/Common/harbour",
-                                 "UI/Raw/Common/logo", "UI/Raw/Lobby/quay"}) {
-        const std::string file = engine::Format("/Assets/Res/{0}.svg", painting);
-        const std::string drawn = engine::Files::Read("content" + file).value_or("");
-        engine::Files::Write(content + file, drawn.substr(0, drawn.find('>')) + "/>");
-    }
 }

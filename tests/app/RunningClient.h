@@ -47,9 +47,4 @@ class RunningClient : public testing::Test {
 
     TemporaryFolder m_Folder;
     const std::string content = m_Folder / "content";
-
-  private:
-    /// The largest pictures take longer to load than all else together, and no test looks at them:
-    /// empty ones of the same size do. Benchmarks load the real ones.
-    void LeaveOutPaintings() const;
 };
