@@ -1,7 +1,7 @@
 # What each frame runs for hundreds of units and casts is compiled in two pieces. Headers of the
 # battle read no rows, so short answers about a unit lie in sources, and the compiler can put them
-# in the place of a call only where it sees them: that spares a fifth of a frame. Two sources of a
-# piece must not give one name to different helpers.
+# in the place of a call only where it sees them: that makes frames faster. Two sources of a piece must
+# not give one name to different helpers.
 set(units
   actors/BattleActor.cpp
   actors/BattleActorAuxSystem.cpp

@@ -26,8 +26,8 @@ if(CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
 endif()
 
-# g++ looks through the precompiled headers whenever it frees memory, which takes a tenth of its time.
-# So it does that no sooner than at 1 GB; most sources need a third of it.
+# g++ looks through the precompiled headers whenever it frees memory, which takes long. So it does that
+# no sooner than at 1 GB; most sources need less than half of it.
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT CMAKE_DISABLE_PRECOMPILE_HEADERS)
   string(APPEND CMAKE_CXX_FLAGS " --param=ggc-min-heapsize=1000000")
 endif()

@@ -12,14 +12,14 @@ function(house_include target folder)
 endfunction()
 
 # The standard headers that nearly every source includes are read once for all libraries, and once
-# more with those of tests for all tests, and not once for each file: that spares a third of the build.
+# more with those of tests for all tests, and not once for each file.
 set(house_headers <algorithm> <cmath> <functional> <memory> <optional> <string> <unordered_map> <vector>)
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
 add_library(library_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
 target_precompile_headers(library_headers PRIVATE ${house_headers})
 
 # Screens and displays wait for the player or the engine most of the time: optimised less, they are as
-# fast, and are compiled in five sixths of the time.
+# fast, and are compiled sooner.
 set(house_layer_options $<$<CONFIG:Release>:-O1>)
 add_library(layer_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
 target_precompile_headers(layer_headers PRIVATE ${house_headers})

@@ -9,9 +9,8 @@
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
-// The client's pictures where there is no graphics card. One of the thickest wave may take 8 ms,
-// so that 60 a second leave half of a core, and one of the harbour 3 ms. Behind a dialog nothing
-// moves, so that nothing is drawn.
+// The client's pictures where there is no graphics card. 60 a second have to leave a part of one
+// core, those of the thickest wave, too. Behind a dialog nothing moves, so that nothing is drawn.
 
 namespace {
 

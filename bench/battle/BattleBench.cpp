@@ -98,7 +98,7 @@ BENCHMARK(FrameOfABattle)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
 
-/// What a server would compare: at most a third of the time of such a frame.
+/// What a server would compare: takes less time than such a frame.
 void DigestOfABattle(benchmark::State& state) {
     GameDataMgr tables;
     tables.OnInit();

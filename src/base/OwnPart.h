@@ -6,7 +6,7 @@
 namespace MOBA {
 
 /// Owns a part of a battle or of a unit, as a std::unique_ptr would. But there are fifty kinds of
-/// parts, and to make as many of those classes took a tenth of the time of each source that sees
+/// parts, and the compiler would make as many of those classes anew for each source that sees
 /// them.
 template <class T>
 class OwnPart {

@@ -31,7 +31,7 @@ namespace {
 constexpr int kGold = 10000;
 constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
-/// The latest one stays: reading it takes a third as long as a battle, and no battle changes it.
+/// The latest one stays: many battles follow each other on the same map, and none changes it.
 std::shared_ptr<const MobaPvpConfig> MapAt(int sceneID, const std::string& path) {
     static std::string known;
     static std::shared_ptr<const MobaPvpConfig> map;

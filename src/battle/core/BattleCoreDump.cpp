@@ -32,7 +32,7 @@ bool IsSeenByOthers(const BattleActor& actor) {
 }
 
 /// Writes the wire form of a CSDumpBattleFrameInfo, field by field. To fill that record first,
-/// which is 700 KB large, and to pack it would take more than twice as long.
+/// which is 700 KB large, and to pack it would take longer.
 class StateWriter {
   public:
     explicit StateWriter(uint8_t* begin) : m_At(begin) {}

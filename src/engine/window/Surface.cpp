@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-/// Without a card SDL would load the driver that imitates one, half of what a start takes.
+/// Without a card SDL would load the driver that imitates one, which takes long.
 bool MayHaveCard() {
     constexpr const char* kDevices[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
     return std::ranges::any_of(

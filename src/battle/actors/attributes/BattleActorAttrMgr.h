@@ -9,7 +9,7 @@ class MobaSkillAttr;
 
 /// What a unit is good at, and how much better its skills of each kind are.
 ///
-/// The skills' part takes some 20 KB and is hardly read by soldiers, so it stands apart from what
+/// The skills' part is large and hardly read by soldiers, so it stands apart from what
 /// each frame reads.
 class BattleActorAttrMgr {
   public:
