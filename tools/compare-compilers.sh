@@ -1,6 +1,8 @@
 # Devices that fight the same battle run clients of different compilers. This fights two stages with a
-# build of each, with and without optimisation, leads units about, and compares every frame. They are
-# built source by source, which also finds an #include that only a neighbour has.
+# build of each, with and without optimisation, leads units about, and compares every frame.
+#
+# They are built source by source, which also finds an #include that only a neighbour has. One of them
+# builds the whole client for that, screens and all, without precompiled headers, which hide as much.
 
 battle_with() {
     local battle=$1 folder=$2
@@ -10,13 +12,17 @@ battle_with() {
 }
 
 build_with() {
-    local folder=$1 name=${1##*/}
+    local folder=$1 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
+    if [ "$name" = g++-O0 ]; then  # which compiles fastest
+        targets+=(client)
+        options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
+    fi
     mkdir -p "$folder"
     say "Building with ${name/-/ -}"
     {
         cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
-            -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" -DJOIN_SOURCES=OFF &&
-            cmake --build "$folder" --target battlerun
+            -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" "${options[@]}" &&
+            cmake --build "$folder" --target "${targets[@]}"
     } >"$folder.log" 2>&1 || fail "That failed; all of it is in $folder.log."
 }
 
