@@ -165,6 +165,7 @@ void GateRunConfig::State(StateVisitor& visit) const {
     visit("curTeam", curTeam);
     visit("captureState", captureState);
     visit("sceneGateActor", sceneGateActor);
+    visit("m_BattleActorGate", m_BattleActorGate);
 }
 
 void GateMgr::State(StateVisitor& visit) const {

@@ -12,6 +12,8 @@ struct GoldMiner {
     LogicVector3 m_Position;
     LogicVector3 m_MinerFaceDir;
     int m_BattleActorMinerObjID = -1;
+
+    void State(StateVisitor& visit) const;
 };
 
 struct GoldMineRunConfig {
@@ -40,6 +42,7 @@ struct GoldMineRunConfig {
     TList<LogicVector3> m_BuildingPosList;
 
     LogicVector3 GetMinePos() const { return minePos; }
+    void State(StateVisitor& visit) const;
 };
 
 /// The gold mines of a map. No battle has any, so nothing is done and nothing found.

@@ -556,6 +556,7 @@ int SkillWatchTowerCD::GetLeftCD() const {
 }
 
 void SkillWatchTowerCD::State(StateVisitor& visit) const {
+    visit("m_InitTime", m_InitTime);
     visit("m_LastUsingTime", m_LastUsingTime);
     visit("m_bInInitCDing", m_bInInitCDing);
     visit("m_bInCDing", m_bInCDing);
@@ -563,14 +564,20 @@ void SkillWatchTowerCD::State(StateVisitor& visit) const {
 
 void WatchTowerRunConfig::State(StateVisitor& visit) const {
     visit("m_CurTeam", m_CurTeam);
+    visit("m_OrgTeam", m_OrgTeam);
     visit("m_CaptureState", m_CaptureState);
     visit("m_BattleActor", m_BattleActor);
+    visit("m_ShowSceneObj", m_ShowSceneObj);
     visit("m_OccupyCnt", m_OccupyCnt);
     visit("m_SkillWatchTowerCD", m_SkillWatchTowerCD);
 }
 
 void CaptureWatchTowerInfo::State(StateVisitor& visit) const {
+    visit("m_OrgTeam", m_OrgTeam);
     visit("m_CaptureTimeDataArray", m_CaptureTimeDataArray);
+    visit("m_WatchTowerParent", m_WatchTowerParent);
+    visit("m_SceneShowObj", m_SceneShowObj);
+    visit("m_LastCaptureLegionType", m_LastCaptureLegionType);
     visit("m_CurCaptureLegionType", m_CurCaptureLegionType);
     visit("m_CaptureLegionType", m_CaptureLegionType);
     visit("m_CaptureTeamType", m_CaptureTeamType);
@@ -581,6 +588,7 @@ void CaptureWatchTowerInfo::State(StateVisitor& visit) const {
 void CaptureSkillWatchTowerInfo::State(StateVisitor& visit) const {
     visit("m_CaptureTimeJust", m_CaptureTimeJust);
     visit("m_CaptureTimeEvil", m_CaptureTimeEvil);
+    visit("m_WatchTowerParent", m_WatchTowerParent);
     visit("m_CaptureLegionType", m_CaptureLegionType);
     visit("m_CaptureTeamType", m_CaptureTeamType);
 }
@@ -589,4 +597,5 @@ void WatchTowerMgr::State(StateVisitor& visit) const {
     visit("m_WatchTowerPosConfig", m_WatchTowerPosConfig);
     visit("m_CaptureWatchTowerChatInfoList", m_CaptureWatchTowerChatInfoList);
     visit("m_CaptureSkillWatchTowerChatInfoList", m_CaptureSkillWatchTowerChatInfoList);
+    visit("m_bSpawnWatchTower", m_bSpawnWatchTower);
 }

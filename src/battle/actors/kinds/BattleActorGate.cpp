@@ -15,6 +15,8 @@
 
 void BattleActorGate::State(StateVisitor& visit) const {
     BattleActorBuilding::State(visit);
+    visit("m_GateRunConfig", m_GateRunConfig ? m_GateRunConfig->index : -1);
+    visit("m_GateSceneActor", m_GateSceneActor);
     visit("m_HoldCellX", m_HoldCellX);
     visit("m_HoldCellZ", m_HoldCellZ);
     visit("m_ObstacleRef", m_ObstacleRef);

@@ -12,6 +12,8 @@
 
 void BattleActorGoldMine::State(StateVisitor& visit) const {
     BattleActorBuilding::State(visit);
+    visit("m_MineRunConfig", m_MineRunConfig);
+    visit("m_GoldMineSceneActor", m_GoldMineSceneActor);
     visit("m_nLastAddGoldMinerTime", m_nLastAddGoldMinerTime);
 }
 
@@ -91,6 +93,7 @@ int BattleActorGoldMine::GetAddGoldIntervalTime() const {
 void BattleActorMiner::State(StateVisitor& visit) const {
     BattleActor::State(visit);
     visit("m_BattleActorGoldMine", m_BattleActorGoldMine);
+    visit("m_GoldMinerInfo", m_GoldMinerInfo);
 }
 
 void BattleActorMiner::Clear() {

@@ -148,6 +148,7 @@ void RevivaInfo::State(StateVisitor& visit) const {
     visit("revivalStartTime", revivalStartTime);
     visit("teamType", teamType);
     visit("m_RevivaState", m_RevivaState);
+    visit("revivalType", revivalType);
     visit("reHmpPrecent", reHmpPrecent);
 }
 
