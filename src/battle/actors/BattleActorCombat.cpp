@@ -48,10 +48,6 @@ using enum SkillTrigCastType;
 
 namespace {
 
-BattleActorExport* FacadeOf(const BattleActor* actor) {
-    return actor ? actor->GetBattleActorExport() : nullptr;
-}
-
 bool IsDirect(SkillEffectDoDamageType type) {
     return type == SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT;
 }
@@ -110,7 +106,7 @@ void BattleActor::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDa
         input.hitActor = this;
         BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_BASE_BE_DAMAGE, input);
     }
-    Display().BeAttacked(GetBattleActorExport(), FacadeOf(pAttacker), iDamageValue,
+    Display().BeAttacked(GetBattleActorExport(), BattleActorExport::Of(pAttacker), iDamageValue,
                          iDamageShieldValue, bCrit, dmgType, skillData->iSkillID, skillPhaseID);
     m_beAttackTime = m_Battle->GetBattleAccuTime();
     m_AISystem->SetEnterBattle(true);
@@ -144,7 +140,8 @@ void BattleActor::OnAttack(BattleActor* pTarget, int iDamageValue, int /*iDamage
     if (pTarget &&
         !m_ActorBuffMgr->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_REMOVE_BULLETFLLOW))
         m_BattleActorFog->SetAttackVisibleByLegionType(pTarget->GetLegionType());
-    Display().OnAttack(GetBattleActorExport(), FacadeOf(pTarget), skillDataCopy->bNormalSkill);
+    Display().OnAttack(GetBattleActorExport(), BattleActorExport::Of(pTarget),
+                       skillDataCopy->bNormalSkill);
 }
 
 void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
@@ -160,7 +157,7 @@ void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
     GetBattleLegion()->OnKillTarget(pTarget);
     m_BattleActorAuxSystem->OnKillTarget(pTarget);
     m_Battle->GetBattleAuxSystem()->OnKillTarget(this, pTarget);
-    Display().OnKillTarget(GetBattleActorExport(), FacadeOf(pTarget));
+    Display().OnKillTarget(GetBattleActorExport(), BattleActorExport::Of(pTarget));
 }
 
 // --- death ---
@@ -306,20 +303,21 @@ void BattleActor::OnBeCritHit(BattleActor* attacker) {
     m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_BECRITHIT, {attacker});
 }
 void BattleActor::OnBeAttackedMiss(BattleActor* pAttacker) {
-    Display().OnBeAttackedMiss(GetBattleActorExport(), FacadeOf(pAttacker));
+    Display().OnBeAttackedMiss(GetBattleActorExport(), BattleActorExport::Of(pAttacker));
 }
 void BattleActor::OnAttackedMiss(BattleActor* targeter) {
-    Display().OnAttackedMiss(GetBattleActorExport(), FacadeOf(targeter));
+    Display().OnAttackedMiss(GetBattleActorExport(), BattleActorExport::Of(targeter));
 }
 void BattleActor::OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType dmgType, int /*iValue*/) {
     OnDamageAbsorb(pAttacker, dmgType);
 }
 void BattleActor::OnDamageAbsorb(BattleActor* pAttacker, SkillDmgType /*dmgType*/) {
-    Display().OnDamageAbsorb(GetBattleActorExport(), FacadeOf(pAttacker));
+    Display().OnDamageAbsorb(GetBattleActorExport(), BattleActorExport::Of(pAttacker));
 }
 void BattleActor::OnImmBuff(BattleActor* pAttacker, const ResBuffDescExport* resBuffDesc,
                             BuffEffectType buffEffectType) {
-    Display().OnImmBuff(GetBattleActorExport(), FacadeOf(pAttacker), buffEffectType, resBuffDesc);
+    Display().OnImmBuff(GetBattleActorExport(), BattleActorExport::Of(pAttacker), buffEffectType,
+                        resBuffDesc);
 }
 void BattleActor::OnSkillSpellShield(BattleActor* /*attacker*/, bool bStartImm) {
     if (bStartImm) m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_SPELLFIELDDO);
@@ -336,7 +334,7 @@ void BattleActor::OnSkilIHitInputTarget(const SkillDataCopy* skillData, BattleAc
     m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_NORMALHIT, {pTarget, skillData});
 }
 void BattleActor::OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue) {
-    Display().OnHPMPAffect(GetBattleActorExport(), FacadeOf(giver), type, iValue);
+    Display().OnHPMPAffect(GetBattleActorExport(), BattleActorExport::Of(giver), type, iValue);
 }
 
 // --- who can be hurt ---

@@ -18,6 +18,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapUtils.h"
@@ -103,9 +104,8 @@ void BattleActor::ChangeActortWeaponType(ResWeaponType type) {
 
 void BattleActor::OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarget) {
     m_AISystem->OnAITargetChange(newTarget, lastTarget);
-    Display().OnAITargetChange(GetBattleActorExport(),
-                               newTarget ? newTarget->GetBattleActorExport() : nullptr,
-                               lastTarget ? lastTarget->GetBattleActorExport() : nullptr);
+    Display().OnAITargetChange(GetBattleActorExport(), BattleActorExport::Of(newTarget),
+                               BattleActorExport::Of(lastTarget));
 }
 
 // --- orders of the team ---

@@ -12,6 +12,7 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleStatisticsMgr.h"
 #include "battle/core/BattleUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleWatchTowerExport.h"
 #include "battle/map/MapConfig.h"
 #include "foundation/LogUtils.h"
@@ -63,10 +64,6 @@ BattleTeamGroup* GroupOf(const Battle& battle, BattleTeamType teamType, int grou
     return team ? team->GetBattleTeamGroup(static_cast<BattleTeamGroupType>(group)) : nullptr;
 }
 
-BattleActorExport* ExportOf(const BattleActor* actor) {
-    return actor ? actor->GetBattleActorExport() : nullptr;
-}
-
 LegionType Opponent(LegionType legion) {
     return legion == LegionType::LEGION_JUSTICE ? LegionType::LEGION_EVIL
                                                 : LegionType::LEGION_JUSTICE;
@@ -100,8 +97,8 @@ CaptureWatchTowerInfoValue ValueOf(const CaptureWatchTowerInfo& info, LegionType
             .m_CaptureResultTeam = info.m_CaptureResultTeam,
             .m_CaptureTeamType = info.m_CaptureTeamType,
             .m_CaptureTimeDataArray = info.m_CaptureTimeDataArray,
-            .m_WatchTowerParent = ExportOf(info.m_WatchTowerParent),
-            .m_SceneShowObj = ExportOf(info.m_SceneShowObj),
+            .m_WatchTowerParent = BattleActorExport::Of(info.m_WatchTowerParent),
+            .m_SceneShowObj = BattleActorExport::Of(info.m_SceneShowObj),
             .m_WatchTowerPos = info.m_WatchTowerPos,
             .m_TotalCaptureTime = info.m_TotalCaptureTime,
             .m_CaptureSpeed = info.m_CaptureSpeed,
@@ -114,7 +111,7 @@ CaptureSkillWatchTowerInfoValue ValueOf(const CaptureSkillWatchTowerInfo& info) 
             .m_CaptureTeamType = info.m_CaptureTeamType,
             .m_CaptureTimeJust = info.m_CaptureTimeJust,
             .m_CaptureTimeEvil = info.m_CaptureTimeEvil,
-            .m_WatchTowerParent = ExportOf(info.m_WatchTowerParent),
+            .m_WatchTowerParent = BattleActorExport::Of(info.m_WatchTowerParent),
             .m_WatchTowerPos = info.m_WatchTowerPos,
             .m_TotalCaptureTime = info.m_TotalCaptureTime,
             .m_CaptureSpeed = info.m_CaptureSpeed,

@@ -11,6 +11,7 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/MapConfig.h"
 #include "tables/battle/BattleTypes.h"
@@ -144,6 +145,6 @@ void BattleActorTransferDoor::Carry(BattleActor& actor) {
 
 void BattleActorTransferDoor::OnTransferDoorCastChat(BattleActor* actor, bool bInChat) const {
     BattleDisplayUtils::GetActorDispayEvent().OnTransferDoorCastChat(
-        GetBattleActorExport(), actor ? actor->GetBattleActorExport() : nullptr,
-        m_MapAreaTransferConfig->iCheckTime, bInChat);
+        GetBattleActorExport(), BattleActorExport::Of(actor), m_MapAreaTransferConfig->iCheckTime,
+        bInChat);
 }

@@ -23,8 +23,8 @@
 namespace KindRules {
 
 void ShowDeath(BattleActor& actor, BattleActor* attacker) {
-    BattleDisplayUtils::GetActorDispayEvent().OnDie(
-        actor.GetBattleActorExport(), attacker ? attacker->GetBattleActorExport() : nullptr);
+    BattleDisplayUtils::GetActorDispayEvent().OnDie(actor.GetBattleActorExport(),
+                                                    BattleActorExport::Of(attacker));
 }
 
 void AddFood(BattleActor& actor, int share) {
@@ -58,9 +58,9 @@ bool Teleport(BattleActor& actor, const LogicVector3& target, const LogicVector3
 }
 
 void ShowTeleport(BattleActor& actor, const LogicVector3& before, bool bTp, BattleActor* caster) {
-    BattleDisplayUtils::GetActorDispayEvent().OnActorTpSuccess(
-        actor.GetBattleActorExport(), before, actor.GetPosition(), bTp,
-        caster ? caster->GetBattleActorExport() : nullptr);
+    BattleDisplayUtils::GetActorDispayEvent().OnActorTpSuccess(actor.GetBattleActorExport(), before,
+                                                               actor.GetPosition(), bTp,
+                                                               BattleActorExport::Of(caster));
 }
 
 void ReviveAt(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, int health) {

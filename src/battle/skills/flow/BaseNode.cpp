@@ -3,6 +3,7 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleDisplayUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/flow/RuntimeFlow.h"
@@ -57,7 +58,7 @@ void BaseNode::StopShowing(int& displayId) {
 
 void BaseNode::AskVisible(LODEffectType type, const BattleActor* target) {
     m_LODVisiable = BattleDisplayUtils::GetBattleDispayEvent().GetLodEffectVisable(
-        type, mRunFlow->GetCasterExport(), target ? target->GetBattleActorExport() : nullptr);
+        type, mRunFlow->GetCasterExport(), BattleActorExport::Of(target));
 }
 
 void BaseNode::StateOfAll(StateVisitor& visit) const {
