@@ -284,7 +284,7 @@ void Buff::EndAllBuffEffect() {
 
 void Buff::ClearBuffEffect() {
     for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) TakeBackOnce(false);
-    // One that takes its place and waits for something must not count these as its own.
+    // The row that comes next may wait for events, and would count these triggers as its own.
     if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
 

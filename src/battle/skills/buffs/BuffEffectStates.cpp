@@ -10,6 +10,7 @@
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleClock.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
@@ -172,13 +173,15 @@ void Cyclone(const Call& call) {
 /// Along the beach, away from the giver. Only who would be carried through the giver's wall is
 /// pushed to where he came from: whoever strikes him may have rushed past him.
 int AlongBeach(const Call& call, int speed) {
-    constexpr int kSecond = 1000, kFrame = 100;  // ms
+    constexpr int kSecond = 1000;  // ms
     const int place = call.owner->GetPosition().z;
     const int away = place - call.giver->GetPosition().z;
     const BattleActor* wall = call.giver->GetBattleTeam()->GetLegionAliveBase();
     if (!wall) return away;
     const int home = call.owner->GetSpawnTransform().position.z - wall->GetPosition().z;
-    const int64_t time = int64_t{call.buff->GetRemainContinueTime()} + kFrame;
+    // A knock lasts a frame longer than its buff.
+    const int64_t time =
+        int64_t{call.buff->GetRemainContinueTime()} + BattleClock::m_PFrameDelayTime;
     const int64_t way = std::abs(int64_t{speed}) * time / kSecond;
     const int64_t end = int64_t{place} - wall->GetPosition().z + (away < 0 ? -way : way);
     return (end < 0) == (home < 0) ? away : home;
