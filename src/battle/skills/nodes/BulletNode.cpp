@@ -37,7 +37,7 @@ void BulletNode::OnStart(const VarContainer& vars) {
         &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(owner->GetModelSkinID());
     m_Screen = ScreenRect(*owner->GetBattle());
     if (!ReadWay()) return SetFinished();
-    if (m_BCure) m_CenterPos = CurveCenter();
+    m_CenterPos = m_BCure ? CurveCenter() : LogicVector3();
     ReadCounts();
     ExcludeNamed();
     m_FlyTime = ReCalcTime();
@@ -414,7 +414,7 @@ void BulletNode::State(StateVisitor& visit) const {
     visit("m_BTraceTarget", m_BTraceTarget);
     visit("m_StartPos", m_StartPos);
     visit("m_TargetPos", m_TargetPos);
-    if (m_BCure) visit("m_CenterPos", m_CenterPos);
+    visit("m_CenterPos", m_CenterPos);
     visit("m_CurPos", m_CurPos);
     visit("m_CurDir", m_CurDir);
     visit("m_BCure", m_BCure);
