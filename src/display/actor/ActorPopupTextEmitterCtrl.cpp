@@ -63,7 +63,8 @@ void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::s
 }
 
 void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {
-    const bool isWarded = hi.bUseAttackPos && hi.iDamage == 0;  // a shield takes many in a row
+    // The shield of a wall takes many hits in a row, which would all be zeros.
+    const bool isWarded = hi.behit && hi.behit->IsBase() && hi.iDamage == 0;
     if (IsVisiableConditional() && !isWarded)
         Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
 }
