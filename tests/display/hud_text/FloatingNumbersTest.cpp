@@ -6,6 +6,7 @@
 #include "display/ShownBattle.h"
 #include "display/hud_text/HUDTextMgr.h"
 #include "engine/canvas/Text.h"
+#include "engine/core/Random.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -18,6 +19,7 @@ using testing::IsEmpty;
 class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
+        engine::Random::Seed(1);  // each number flies its own way
         kept = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
         mgr = engine::Object::Create("battle")->Add<HUDTextMgr>();
         mgr->PrefabLoad();
@@ -80,7 +82,7 @@ TEST_F(FloatingNumbersTest, TheBarAtTheTopOfTheScreenHidesNone) {
     hit.type = HUDFontType::NormalDamage;
     hit.text = "70";
     hit.pos = numbers.Owner()->PointToWorld({0, top, 0});
-    for (int i = 0; i < 20; ++i) numbers.Add(hit);  // each flies its own way
+    for (int i = 0; i < 20; ++i) numbers.Add(hit);
     shown.Show(0.4f);
     for (const engine::Object* number : numbers.Owner()->Child("normal")->Children())
         EXPECT_LT(number->LocalPosition().y, top - kBar - kHalfANumber);
