@@ -173,7 +173,6 @@ bool SkipDays(Player& player) {
         beginning = BeginningOf(DayOf(beginning) + days);
     };
     skip(player.data.create_time);
-    player.data.server_open_time = player.data.create_time;
     for (proto::PassCard& pass : player.data.pass_card) {
         skip(pass.time);
         TellPass(player, pass);

@@ -17,6 +17,9 @@ bool PassTime(Player& player);
 /// Passes and the event are over so many days after the moment at which they began, as his client
 /// counts them, too: so that moment skips every day that is none of his. Comes before all that
 /// looks at it. True when it is another day than before.
+///
+/// The event begins at `create_time`, which is therefore not the date on which he was made. Only a
+/// channel would want that one, and there is none here.
 bool SkipDays(Player& player);
 /// How many days of his have begun since.
 int32_t DaysSince(int32_t beginning);
