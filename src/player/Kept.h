@@ -8,8 +8,8 @@
 /// a file of his own. A kill at any moment leaves what was kept before, or what is kept now.
 class KeptFile {
   public:
-    /// Turns to that of the player who has logged in. False when it is the same as before, and what
-    /// was to be kept last is not in it: the disk is full.
+    /// Turns to the file of the player who has logged in. False when it is not to be read: he was
+    /// here before, and what he has kept last found no room in it.
     bool Turn(const char* name);
     std::string Read() const;
     /// Nothing to keep needs no file, and no room on the disk.

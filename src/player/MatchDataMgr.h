@@ -64,7 +64,8 @@ class MatchDataMgr : public IPlayerData {
     void OnBattleServerError();
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
-    /// Unless the server has heard of it, and however slow the link is.
+    /// How the last battle went, unless the server knows. Also over a link that is too slow for
+    /// anything else.
     void SendReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
     void TellAwards(const proto::S2cZelvoGameOverResp& rsp);

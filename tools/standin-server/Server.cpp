@@ -125,8 +125,8 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
 }
 
 /// What cannot be saved is refused, or waits for the next step where its answer knows no refusal.
-/// No request for more overtakes it: a stage that begins would tell the client that the end of the
-/// last one is known.
+/// As long as something waits, all that can be refused is: a stage that began would tell the client
+/// that the end of the last one is known.
 void Server::DoAll(std::span<const Task> tasks) {
     if (tasks.empty()) return;
     if (DoTogether(tasks)) return m_Trouble.clear();

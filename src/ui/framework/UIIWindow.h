@@ -41,9 +41,8 @@ class UIIWindow : public UIBase {
         if (!param && m_Param.has_value()) ReportParam(typeid(T));
         return param;
     }
-    /// Not at first, when it asks a price by itself.
     bool HearsTaps() const;
-    /// Hears no taps for a moment from now on.
+    /// It hears no taps for a moment from now on: see UITap.h.
     void LetPlayerLook();
     /// The name under which it was opened.
     const std::string& Name() const { return m_Name; }
