@@ -260,7 +260,8 @@ void UIBattleShop::OnOpen() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
     if (!m_bOpRefresh) {
-        m_HasComeIn = m_Window->blocksRaycasts = false;
+        m_CameInAt.reset();
+        m_Window->blocksRaycasts = false;
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
@@ -302,9 +303,7 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
 /// The row's first child is what the offers are made from.
 void UIBattleShop::OnReturnBackEnd(int index) {
     m_ShopItemList[static_cast<size_t>(index - 1)]->OnRevealed();
-    if (index < kOffers) return;
-    m_HasComeIn = true;
-    m_CameInAt = Clock::RealTime();
+    if (index == kOffers) m_CameInAt = Clock::RealTime();
 }
 
 /// It opens under a finger that may still be tapping monsters. That buys nothing while the offers
@@ -312,7 +311,7 @@ void UIBattleShop::OnReturnBackEnd(int index) {
 void UIBattleShop::Frame() {
     constexpr double kLook = 0.5, kPause = 1.5;  // seconds
     const double now = Clock::RealTime();
-    m_Window->blocksRaycasts = m_HasComeIn && now - m_CameInAt >= kLook;
+    m_Window->blocksRaycasts = m_CameInAt && now - *m_CameInAt >= kLook;
     const bool hasPaused = now - UIBattleMain::m_PlayClickEffectTime >= kPause;
     for (const auto& wayOut : {m_BtnBattle, m_BtnClose}) wayOut->SetInteractable(hasPaused);
 }

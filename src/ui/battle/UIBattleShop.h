@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
@@ -81,7 +82,6 @@ class UIBattleShop : public UIIWindow {
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
     engine::Ref<engine::CanvasGroup> m_Window;
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
-    bool m_HasComeIn = false;                  // all offers are there
-    double m_CameInAt = 0;                     // real time
+    std::optional<double> m_CameInAt;          // the last offer; real time
     bool m_bOpRefresh = false;                 // the player asked for new offers
 };
