@@ -7,8 +7,8 @@ namespace standin {
 
 // A player's days are those on which he is here, each of them once, wherever a clock goes. Whatever
 // lasts for days lasts for so many of these: letters, cards, passes, the event of his first days.
-// So nothing ends while he is away, or because a clock was wrong. Only sign-ins keep to the weeks
-// of the calendar, as their page does.
+// So nothing ends while he is away, or because a clock was wrong. Only sign-ins and the limits of
+// offers keep to the calendar, as their pages do.
 
 /// What time brings a player: oil, a new day, and what the floors of the abyss have earned. True
 /// when it has brought something; his client is told.

@@ -18,7 +18,7 @@ class UIModelCtrl {
         engine::Vec3 position{};
         int sortOrder = 0;
         bool fillsPage = false;  // so large that its pictures of battles would be blurred
-        bool isInARow = false;   // its middle stands there, however high it stands in battle
+        bool isInARow = false;   // level with its neighbours, also when it flies in battle
 
         bool operator==(const Place&) const = default;
     };
