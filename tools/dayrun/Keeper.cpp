@@ -51,6 +51,11 @@ auto RowsOf() {
     return GameDataMgr::Instance()->GetGameDataList<Row>();
 }
 
+void SetClock(int day, int hour) {
+    constexpr double kHour = 3600, kMidnight = 1'700'438'400;  // Monday, 20 November 2023
+    engine::Clock::SetUnixTime(kMidnight + (24 * (day - 1) + hour) * kHour);
+}
+
 }  // namespace
 
 template <class Reply, class Request>
@@ -74,6 +79,7 @@ std::optional<Reply> Keeper::Ask(const Request& request) {
 
 Keeper::Keeper(standin::Server& server, Habit habit, int seed)
     : m_Player(server, nullptr), m_Habit(habit), m_Seed(seed) {
+    SetClock(1, 0);  // or his first day would count as the second one
     C2sCreatePlayerReq request;
     request.OpenID = request.Name = "Keeper" + std::to_string(seed);
     Ask<S2cLoginRsp>(request);
@@ -118,11 +124,10 @@ bool Keeper::IsStuck() const {
 // --- a day ---
 
 void Keeper::Live(int day) {
-    constexpr double kHour = 3600, kMidnight = 1'700'438'400;  // Monday, 20 November 2023
     m_Day = day;
     for (const int hour : {8, 20}) {
         if (hour < 12 && m_Habit == Habit::Careless) continue;
-        engine::Clock::SetUnixTime(kMidnight + (24 * (day - 1) + hour) * kHour);
+        SetClock(day, hour);
         Play();
     }
 }
