@@ -126,6 +126,8 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     Press("UIActivityMain/down/m_TogDayReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 100,
                       [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
+    EXPECT_THAT(TextAt("UIActivityMain", "UIDayRechargeWidget/totle/m_TxtTotleDays"),
+                HasSubstr("1"));
     PassTime(86400);
     PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // it begins anew
     EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
@@ -178,6 +180,15 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     PassTime(86400);
     EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
     EXPECT_EQ(points(), "20");
+    Command("add_item " + std::to_string(Items::EventPoint) + " 10");
+    const auto isTicked = [] {
+        return Node("UIQiriMain",
+                    "tangchuang/jindu/UIQiriProgressItemArray/reward0/m_GoHasRewardMask");
+    };
+    EXPECT_FALSE(isTicked());
+    EXPECT_TRUE(
+        Gains(Items::Pearl, 30, [] { PressCell("UIQiriProgressItemArray", 0, "m_BtnReward"); }));
+    EXPECT_TRUE(isTicked());
 
     PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
     PressCell(kTasks, 1, "m_BtnGoForward");  // what is done there comes last

@@ -187,6 +187,7 @@ void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
 void UIQiriProgressItem::Bind(UIBinder& ui) {
     ui(m_GoUnLock, "m_GoUnLock");
     ui(m_GoCanRewardEffect, "m_GoUnLock/m_GoCanRewardEffect");
+    ui(m_GoHasRewardMask, "m_GoHasRewardMask");
     ui(m_ImgIcon, "m_ImgIcon");
     ui(m_TxtIcon, "m_TxtIcon");
     ui(m_TxtNum, "m_TxtNum");
@@ -196,9 +197,10 @@ void UIQiriProgressItem::Bind(UIBinder& ui) {
 
 void UIQiriProgressItem::OnShow(const Quest& quest) {
     m_ActivityQuestData = quest;
-    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
-    EngineUtils::SetActive(m_GoUnLock,
-                           canClaim || quest->quest_state == ACTIVITYQUESTSTATE_REWARDED);
+    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH,
+               isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
+    EngineUtils::SetActive(m_GoUnLock, canClaim || isClaimed);
+    EngineUtils::SetActive(m_GoHasRewardMask, isClaimed);
     EngineUtils::SetActive(m_GoCanRewardEffect, canClaim);
     m_UIRedPoint.CreateWidget(this, m_TransRedParent, canClaim);
     const auto* row =

@@ -28,7 +28,8 @@ class UIQiriProgressItem : public UIWidget {
   private:
     ActivityDataMgr::Quest m_ActivityQuestData;
     UIRedPointEntry m_UIRedPoint;
-    engine::Ref<engine::Object> m_TransRedParent, m_GoUnLock, m_GoCanRewardEffect, m_BtnReward;
+    engine::Ref<engine::Object> m_TransRedParent, m_GoUnLock, m_GoCanRewardEffect,
+        m_GoHasRewardMask, m_BtnReward;
     engine::Ref<engine::Image> m_ImgIcon;
     engine::Ref<engine::Text> m_TxtIcon, m_TxtNum;
 };

@@ -6,6 +6,7 @@
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Activities.h"
+#include "texts/Events.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UICommonTips.h"
@@ -73,6 +74,7 @@ void UIDayRechargeWidget::Bind(UIBinder& ui) {
         ui(m_Totals[i].text, "totle/m_TxtReward" + number);
     }
     ui(m_SliderTotleRechargeProgress, "totle/m_SliderTotleRechargeProgress");
+    ui(m_TxtTotleDays, "totle/m_TxtTotleDays");
     ui(m_TransDayRechargeParent, "Scroll View/m_TransDayRechargeParent");
 }
 
@@ -121,6 +123,8 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
         total.item->OnShow(award, 1);
     }
     m_SliderTotleRechargeProgress->SetValue(kSteps[reached]);
+    m_TxtTotleDays->SetText(
+        UIManager::Instance()->GetLanguageByKey(Texts::DaysToppedUp, quests[0]->counter_val));
 }
 
 // --- of all time ---

@@ -59,6 +59,7 @@ class UIDayRechargeWidget : public ActivityPage {
     ActivityLeftTime m_LeftTime;
     engine::Ref<engine::Object> m_BtnActivityTips, m_TransDayRechargeParent;
     engine::Ref<engine::Slider> m_SliderTotleRechargeProgress;
+    engine::Ref<engine::Text> m_TxtTotleDays;
     std::vector<engine::Ref<UIActivityDayRechargeItem>> m_UIActivityDayRechargeItemList;
 };
 
