@@ -23,7 +23,6 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "texts/Battle.h"
-#include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
@@ -84,8 +83,6 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     std::set<size_t> seen;
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
     EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
-    EXPECT_FALSE(engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle"))
-        << "the finger was still fighting";
     ASSERT_TRUE(FightOn());
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
@@ -93,11 +90,6 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land
     BuyASkill();
     EXPECT_EQ(Purse(), 3);
-    UIBattleMain::m_PlayClickEffectTime = engine::Clock::RealTime();
-    Press("UIBattleShop/chuangkou/m_BtnBattle");
-    Wait(1);
-    EXPECT_TRUE(IsShown("UIBattleShop")) << "a finger on the field found the way out";
-    Wait(1);
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());
@@ -124,6 +116,34 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 0);
+}
+
+TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOneRedraw) {
+    constexpr float kBetweenTaps = 0.5f;
+    BeginAnew();
+    Keeper().GetBattleTeamExport()->AddGold(100);
+    EndWave();
+    const int redraws = Keeper().GetSkillChooseRefreshNum();
+    const int purse = Purse();
+    ASSERT_GT(redraws, 1);
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }));
+    const engine::Object& shop = *engine::Object::FindActive("UIBattleShop");
+    const std::vector<engine::Button*> buttons = shop.AllBelow<engine::Button>(true);
+    for (int round = 0; round < 2; ++round)
+        for (const engine::Button* button : buttons) {
+            const engine::Vec3 at = button->Owner()->Position();
+            engine::Pointer::Tap(UIManager::Instance()->GetCamera()->WorldToScreen(at));
+            EXPECT_FALSE(button->IsInteractable());
+            Wait(kBetweenTaps);
+        }
+    EXPECT_TRUE(IsShown("UIBattleShop"));
+    EXPECT_EQ(Purse(), purse);
+    EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws);
+
+    EXPECT_TRUE(Until(IsShopOpen, 1)) << "he has looked up";
+    Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws - 1);
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {

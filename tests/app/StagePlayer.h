@@ -5,7 +5,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
-#include "engine/canvas/Canvas.h"
+#include "engine/controls/Selectable.h"
 #include "session/UIBattleContext.h"
 #include "ui/framework/UIWindowRegistry.h"
 
@@ -34,12 +34,12 @@ class StagePlayer : public PlayingClient {
     static const BattleActorExport& Keeper() {
         return *BattleExport::GetInstance()->GetControlBattleActor();
     }
-    /// Whether the shop is there and takes taps, which it does not in its first moment.
+    /// Whether the shop is there and hears taps, which it does not in its first moment.
     static bool IsShopOpen() {
         return IsShown("UIBattleShop") && engine::Object::FindActive("UIBattleShop")
-                                              ->Find("chuangkou")
-                                              ->Get<engine::CanvasGroup>()
-                                              ->blocksRaycasts;
+                                              ->Find("chuangkou/m_BtnBattle")
+                                              ->Get<engine::Button>()
+                                              ->IsInteractable();
     }
     /// Until the shop opens or the result; false when neither comes.
     bool FightOn() {

@@ -12,6 +12,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
+#include "engine/device/Input.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "session/UIMainContext.h"
@@ -32,6 +33,7 @@
 #include "ui/messages/UICommonFloatingInfo.h"
 
 using engine::Clock;
+using engine::Input;
 using engine::Settings;
 using MobaResDBMeta::BattleShopGoodsType;
 
@@ -214,7 +216,6 @@ void UIBattleShopItemWidget::OnClickBtnUnLock() {
 // --- the shop ---
 
 void UIBattleShop::Bind(UIBinder& ui) {
-    ui(m_Window, "chuangkou");
     ui(m_TxtGold, "chuangkou/m_AniTop/ziyuan/gr/m_TxtGold");
     ui(m_TransRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward");
     ui(m_TxtRatesReward, "chuangkou/m_AniTop/ziyuan/m_TransRatesReward/m_TxtRatesReward");
@@ -259,9 +260,12 @@ void UIBattleShop::FitAboveTheWall() {
 void UIBattleShop::OnOpen() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
-    if (!m_bOpRefresh) {
+    SetHearsTaps(false);
+    if (m_bOpRefresh) {
+        m_CameInAt = Clock::RealTime();
+    } else {
         m_CameInAt.reset();
-        m_Window->blocksRaycasts = false;
+        m_TouchedAt = UIBattleMain::m_PlayClickEffectTime;
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
@@ -306,14 +310,20 @@ void UIBattleShop::OnReturnBackEnd(int index) {
     if (index == kOffers) m_CameInAt = Clock::RealTime();
 }
 
-/// It opens under a finger that may still be tapping monsters. That buys nothing while the offers
-/// come in, and finds no way out until it has paused: there is none back in.
+/// It opens under a finger that may still be tapping monsters, and may go on for long. Until that
+/// has rested it buys nothing, and finds no way out: there is none back in.
 void UIBattleShop::Frame() {
-    constexpr double kLook = 0.5, kPause = 1.5;  // seconds
+    constexpr double kLook = 0.5, kRest = 1.2;  // seconds; who fights taps every second, or faster
+    if (m_HearsTaps) return;
     const double now = Clock::RealTime();
-    m_Window->blocksRaycasts = m_CameInAt && now - *m_CameInAt >= kLook;
-    const bool hasPaused = now - UIBattleMain::m_PlayClickEffectTime >= kPause;
-    for (const auto& wayOut : {m_BtnBattle, m_BtnClose}) wayOut->SetInteractable(hasPaused);
+    if (!Input::Touches().empty()) m_TouchedAt = now;
+    if (m_CameInAt && now - *m_CameInAt >= kLook && now - m_TouchedAt >= kRest) SetHearsTaps(true);
+}
+
+void UIBattleShop::SetHearsTaps(bool hears) {
+    m_HearsTaps = hears;
+    for (engine::Button* button : Owner()->AllBelow<engine::Button>(true))
+        button->SetInteractable(hears);
 }
 
 void UIBattleShop::Disabled() {

@@ -5,7 +5,6 @@
 
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "engine/animation/Animator.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
@@ -64,6 +63,8 @@ class UIBattleShop : public UIIWindow {
     static constexpr int kOffers = 4;
 
     void FitAboveTheWall();
+    /// What hears none is grey.
+    void SetHearsTaps(bool hears);
     void ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero);
     void OnReturnBackEnd(int index);
     void OnBattleGoldChange();
@@ -80,8 +81,9 @@ class UIBattleShop : public UIIWindow {
         m_BtnClose;
     engine::Ref<engine::Image> m_ImgCostIcon;
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
-    engine::Ref<engine::CanvasGroup> m_Window;
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
-    std::optional<double> m_CameInAt;          // the last offer; real time
-    bool m_bOpRefresh = false;                 // the player asked for new offers
+    bool m_HearsTaps = false;
+    std::optional<double> m_CameInAt;  // the last offer; real time
+    double m_TouchedAt = 0;            // the screen, while it heard no taps
+    bool m_bOpRefresh = false;         // the player asked for new offers
 };
