@@ -5,7 +5,6 @@
 
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
-#include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Heroes.h"
@@ -25,7 +24,6 @@
 #include "ui/framework/UIManager.h"
 #include "ui/messages/Equipment.h"
 
-using engine::Clock;
 using MobaResDBMeta::ResAttrType;
 using MobaResDBMeta::SkinType;
 using enum SkinType;
@@ -262,9 +260,6 @@ void SkinDataMgr::OnS2cSkinLevelUpRsp(const proto::S2cSkinLevelUpRsp& rsp) {
 }
 
 void SkinDataMgr::OnC2sSkinStarReq(int skinId) {
-    constexpr double kQuick = 0.3;  // seconds
-    // Who taps twice to unlock it doesn't mean to buy its next star, too.
-    if (skinId == m_Unlocked.skin && Clock::UnscaledTime() - m_Unlocked.time < kQuick) return;
     proto::C2sSkinStarUpReq request;
     request.skin_id = skinId;
     Requests::Send(request);
@@ -276,7 +271,6 @@ void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
     const Skin coat = GetSkinData(skin.skin_id);
     if (!coat && !GetWallSkinData(skin.skin_id)) return;
     Apply(skin);
-    if (skin.star == 1) m_Unlocked = {skin.skin_id, Clock::UnscaledTime()};
     // The first star makes it the player's, and from then on its level counts.
     if (coat && skin.star == 1) EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
     PlayerAttrDataMgr::ReportAttack();

@@ -110,8 +110,4 @@ class SkinDataMgr : public IPlayerData {
     std::array<int, kSets> m_FightHeroSkinDatas{};
     std::array<int, kSets> m_FightWallSkinInfos{};
     std::array<std::array<int, 3>, kSets> m_FightWallSkillSkinInfos{};
-    struct {
-        int skin = 0;
-        double time = 0;
-    } m_Unlocked;  // the last one
 };

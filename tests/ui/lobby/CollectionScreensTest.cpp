@@ -27,8 +27,12 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
     ASSERT_TRUE(Until([] { return IsShown("UICangpinUnlock"); }));
+    UITap::secondsToLook = 0.5f;
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
+    UIManager::Instance()->DisableWindow("UICommonTips");
+    Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
+    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 0.5f)) << "a double tap went on";
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 

@@ -95,23 +95,23 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
-TEST_F(EquipScreensTest, UnlockACoatAndNoMoreWithTwoQuickTaps) {
+TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
     constexpr int kStormCoat = 9002;
     EnterLobby();
     Command("add_item 4 5000\nadd_item 101 500");
     const auto stars = [] {
         return PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetSkinData(kStormCoat)->curStarLv;
     };
+    UITap::secondsToLook = 0.5f;
     UIManager::Instance()->ShowWindow("UIEquipShengxing", kStormCoat);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }));
-    Wait(0.5f);
-    Press("UIEquipShengxing/m_BtnReward");
-    ASSERT_TRUE(Until([&] { return stars() == 1; }));
-    Press("UIEquipShengxing/m_BtnReward");
-    Wait(0.5f);
-    EXPECT_EQ(stars(), 1);
-    Press("UIEquipShengxing/m_BtnReward");
-    EXPECT_TRUE(Until([&] { return stars() == 2; }));
+    for (int star = 1; star <= 2; ++star) {
+        Press("UIEquipShengxing/m_BtnReward");
+        ASSERT_TRUE(Until([&] { return stars() == star; }));
+        Press("UIEquipShengxing/m_BtnReward");
+        Wait(0.5f);
+        EXPECT_EQ(stars(), star);
+    }
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {

@@ -120,6 +120,7 @@ void UICangpinDetails::Created() {
             m_UICollectionUpStarWidget->OnCollectionStarChange();
         },
         UI_COLLECTION_STAR_CHANGGE);
+    RedrawOn(&UIIWindow::LetPlayerLook, UI_COLLECTION_STAR_CHANGGE);
     RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 

@@ -79,6 +79,7 @@ class UICangpinDetails : public UIIWindow {
     void Created() override;
     void OnOpen() override { m_UpType = UIClollectionUpType::level; }
     void OnShow() override;
+    bool AsksPrice() const override { return true; }  // it follows by itself when one is unlocked
 
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
