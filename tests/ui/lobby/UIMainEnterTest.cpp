@@ -160,6 +160,26 @@ TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
     EXPECT_FALSE(IsShown("UILevelUp"));
 }
 
+TEST_F(UIMainEnterTest, LiesWithItsWayIntoANightWhereNoCelebrationIsTappedAway) {
+    const UIManager& ui = *UIManager::Instance();
+    for (const int height : {1000, 1334, 1624}) {
+        engine::Screen::SetResolution(750, height);
+        Wait(0.1f);
+        const engine::Object& way = *engine::Object::FindActive("m_BtnStartGame");
+        const engine::Rect rect = way.Box()->GetRect();
+        for (const UIWindowName window : {"UIUnlock", "UILevelUp"}) {
+            UIManager::Instance()->ShowWindow(window);
+            ASSERT_TRUE(Until([&] { return IsShown(window); }));
+            for (const engine::Vec2 at : {rect.Centre(), engine::Vec2{rect.x, rect.Top()}})
+                engine::Pointer::Tap(ui.GetCamera()->WorldToScreen(way.PointToWorld(at)));
+            EXPECT_TRUE(IsShown(window)) << height;
+            engine::Pointer::Tap(engine::Vec2{375, height / 2.0f});
+            EXPECT_FALSE(IsShown(window)) << height;
+        }
+    }
+    engine::Screen::Reset();
+}
+
 TEST_F(UIMainEnterTest, MeasuresTheHarbourBehindItLikeItself) {
     for (const auto& [width, height] : {std::pair{750, 1624}, {1600, 900}}) {
         engine::Screen::SetResolution(width, height);
