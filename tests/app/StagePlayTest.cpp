@@ -119,7 +119,6 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
 }
 
 TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOneRedraw) {
-    constexpr float kBetweenTaps = 0.5f;
     BeginAnew();
     Keeper().GetBattleTeamExport()->AddGold(100);
     EndWave();
@@ -129,20 +128,22 @@ TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOn
     ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }));
     const engine::Object& shop = *engine::Object::FindActive("UIBattleShop");
     const std::vector<engine::Button*> buttons = shop.AllBelow<engine::Button>(true);
-    for (int round = 0; round < 2; ++round)
-        for (const engine::Button* button : buttons) {
-            const engine::Vec3 at = button->Owner()->Position();
-            engine::Pointer::Tap(UIManager::Instance()->GetCamera()->WorldToScreen(at));
-            EXPECT_FALSE(button->IsInteractable());
-            Wait(kBetweenTaps);
-        }
+    for (const engine::Button* button : buttons) {
+        const engine::Vec3 at = button->Owner()->Position();
+        engine::Pointer::Tap(UIManager::Instance()->GetCamera()->WorldToScreen(at));
+        EXPECT_FALSE(button->IsInteractable());
+        Wait(0.05f);
+    }
     EXPECT_TRUE(IsShown("UIBattleShop"));
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws);
 
-    EXPECT_TRUE(Until(IsShopOpen, 1)) << "he has looked up";
-    Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
-    Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    const auto redraw = [&] {
+        engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+        return Keeper().GetSkillChooseRefreshNum() < redraws;
+    };
+    EXPECT_TRUE(Until(redraw, 4)) << "whoever goes on for long means it";
+    redraw();
     EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws - 1);
 }
 
@@ -318,7 +319,7 @@ TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
     BeginAnew();
     for (const int height : {1000, 1334, 1624}) {
         engine::Screen::SetResolution(750, height);
-        Wait(0.1f);
+        Wait(0.05f);
         EndWave();
         ASSERT_TRUE(FightOn());
         const engine::Object* button = engine::Object::FindActive("m_BtnBattle");
@@ -334,7 +335,7 @@ TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
         BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
         Buy(*Offers()[1]);
         Press("UIBattleShop/chuangkou/m_BtnBattle");
-        Wait(0.1f);
+        Wait(0.05f);
         EXPECT_FALSE(IsShown("UIBattleShopTips")) << "it lies over the fight";
     }
     engine::Screen::Reset();
@@ -481,7 +482,7 @@ TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
             ActorDisplayMgr::GetActorDisplay(enemies[0])->Owner()->GetBelow<engine::Outline>();
         ASSERT_TRUE(outline && outline->IsOn());
         GMCmd::ExecuteCmd("Suicide", {{enemies[0]->GetBattleActor()}});
-        Wait(0.1f);
+        Wait(0.05f);
         EXPECT_FALSE(engine::Object::FindActive("ui_attack"));
         EXPECT_FALSE(outline->IsOn());
     }

@@ -310,14 +310,17 @@ void UIBattleShop::OnReturnBackEnd(int index) {
     if (index == kOffers) m_CameInAt = Clock::RealTime();
 }
 
-/// It opens under a finger that may still be tapping monsters, and may go on for long. Until that
-/// has rested it buys nothing, and finds no way out: there is none back in.
+/// It opens under a finger that may still be tapping monsters. Until that has rested it buys
+/// nothing, and finds no way out: there is none back in. Whoever goes on for longer means the shop.
 void UIBattleShop::Frame() {
-    constexpr double kLook = 0.5, kRest = 1.2;  // seconds; who fights taps every second, or faster
+    constexpr double kLook = 0.5, kMostLook = 2.5;  // seconds, with all offers there
+    constexpr double kRest = 1.2;                   // who fights taps every second, or faster
     if (m_HearsTaps) return;
     const double now = Clock::RealTime();
     if (!Input::Touches().empty()) m_TouchedAt = now;
-    if (m_CameInAt && now - *m_CameInAt >= kLook && now - m_TouchedAt >= kRest) SetHearsTaps(true);
+    if (!m_CameInAt) return;
+    const double looked = now - *m_CameInAt;
+    if (looked >= kMostLook || (looked >= kLook && now - m_TouchedAt >= kRest)) SetHearsTaps(true);
 }
 
 void UIBattleShop::SetHearsTaps(bool hears) {
