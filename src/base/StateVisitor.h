@@ -18,9 +18,9 @@ namespace MOBA {
 /// differs names the fault.
 ///
 ///     void Buff::State(StateVisitor& visit) const {
-///         visit("m_Layer", m_Layer);          // numbers, enumerations, texts, vectors, lists, maps
-///         visit("m_Target", m_Target);        // an InstHandle, or a pointer to an Inst: by its id
-///         visit("m_Effects", m_Effects);      // whatever has a State() of its own, also by pointer
+///         visit("m_Layer", m_Layer);      // numbers, enumerations, texts, vectors, lists, maps
+///         visit("m_Target", m_Target);    // an InstHandle, or a pointer to an Inst: by its id
+///         visit("m_Effects", m_Effects);  // whatever has a State() of its own, also by pointer
 ///     }
 ///
 /// A pointer to something with a State() is walked into, so only its owner names it so; everybody

@@ -21,7 +21,7 @@
 namespace MOBA {
 class RandomMgr;
 class StateVisitor;
-}
+}  // namespace MOBA
 namespace BattleProtocol {}
 namespace MobaConfigDBMeta {}
 namespace MobaResDBMeta {}

@@ -322,10 +322,10 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
     Context::bHasReStartBattle = type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
     Context::bLoadingBattleFinished = Context::isMsgArrived = Context::nAgainBattle = false;
     using enum BattleProtocol::LoginWatchType;
-    Context::battleWatchType =
-        !Context::IsGamePlayAudience()                           ? EN_LOGINREWATCHTYPE_NONE
-        : Context::wantedWatchType == EN_LOGINREWATCHTYPE_NONE ? EN_LOGINREWATCHTYPE_DEFAULT
-                                                                 : Context::wantedWatchType;
+    Context::battleWatchType = !Context::IsGamePlayAudience() ? EN_LOGINREWATCHTYPE_NONE
+                               : Context::wantedWatchType == EN_LOGINREWATCHTYPE_NONE
+                                   ? EN_LOGINREWATCHTYPE_DEFAULT
+                                   : Context::wantedWatchType;
     NetMgr::Instance()->ConnectBattleServers(notify.BattleServerIP, notify.BattleServerPort, type,
                                              Context::battleWatchType);
 }

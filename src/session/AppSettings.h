@@ -120,9 +120,9 @@ class AppSettings {
     static inline uint16_t m_UserRating_PopTimes = 0;
     static inline uint16_t m_UserRating_CloseType = 0;
     static inline uint32_t m_UserRating_CheckFlag = 0;  // what has pleased him; not kept
-    static inline int m_UserRatingLast_CloseTime = 0;  // server time
-    static inline int m_Switch = 0;                    // a bit for each SystemSwitchType
-    static inline int m_CommonFlag = 0;                // ... and SystemSettingCommonFlagType
+    static inline int m_UserRatingLast_CloseTime = 0;   // server time
+    static inline int m_Switch = 0;                     // a bit for each SystemSwitchType
+    static inline int m_CommonFlag = 0;                 // ... and SystemSettingCommonFlagType
     static void SetSingleSwitchsFlag(SystemSwitchType flagType, bool bTriger);
     static bool GetSingleSwitchsFlag(SystemSwitchType flagType);
     static void SetSingleCommonFlag(SystemSettingCommonFlagType flagType, bool bTriger);

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-
 TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
     StringCombine::Append("before the first Begin");
     const int mine = StringCombine::Begin();

@@ -10,9 +10,9 @@ using standin::Options;
 using Words = std::vector<const char*>;
 
 TEST(StandinOptions, SayWhatGoesWrong) {
-    const auto options =
-        Options::Parse(Words{"--port", "6666", "--accounts", "a.db", "--stall", "--cut", "0",
-                             "--only", "C2sPingReq", "--refuse", "ErrLoginPunish", "--lose", "20", "--delay", "250"});
+    const auto options = Options::Parse(Words{"--port", "6666", "--accounts", "a.db", "--stall",
+                                              "--cut", "0", "--only", "C2sPingReq", "--refuse",
+                                              "ErrLoginPunish", "--lose", "20", "--delay", "250"});
     ASSERT_TRUE(options);
     EXPECT_EQ(options->port, 6666);
     EXPECT_EQ(options->accounts, "a.db");
@@ -26,10 +26,9 @@ TEST(StandinOptions, SayWhatGoesWrong) {
 }
 
 TEST(StandinOptions, RefuseWhatTheyDoNotKnow) {
-    for (const Words& words :
-         {Words{"--port", "65536"}, Words{"--port"}, Words{"--cut", "-1"}, Words{"--cut", "ten"},
-          Words{"--only", "C2sPongReq"}, Words{"--refuse", ""},
-          Words{"--lose", "100"}, Words{"stall"}})
+    for (const Words& words : {Words{"--port", "65536"}, Words{"--port"}, Words{"--cut", "-1"},
+                               Words{"--cut", "ten"}, Words{"--only", "C2sPongReq"},
+                               Words{"--refuse", ""}, Words{"--lose", "100"}, Words{"stall"}})
         EXPECT_FALSE(Options::Parse(words)) << words.front();
 }
 

@@ -187,15 +187,16 @@ TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
 
 TEST_F(RowsTest, HaveTheEnglishOfTextsWithOneColumn) {
     std::string schema = kSchema;
-    Write("src/tables/Items.records",
-          schema.replace(schema.find("szName[12]"), 10, "szName[40]"));
+    Write("src/tables/Items.records", schema.replace(schema.find("szName[12]"), 10, "szName[40]"));
     WriteItems("for $L 1 to 2\n    row $L\n        szName \"$(7*$L) 盏灯 {0}\"\n");
     EXPECT_THAT(Build(), ElementsAre("Items_Res.rows:2: szName: English.txt lacks '7 盏灯 {0}'",
                                      "Items_Res.rows:2: szName: English.txt lacks '14 盏灯 {0}'"));
     Write("content/English.txt", "* 盏灯 {0}\n    {0}: * lamps\n");
     EXPECT_THAT(Build(), IsEmpty());
     EXPECT_EQ(engine::Files::Read(m_Folder / "out/English.bytes"),
-              std::string("14 盏灯 {0}\0{0}: 14 lamps\0" "7 盏灯 {0}\0{0}: 7 lamps\0", 54));
+              std::string("14 盏灯 {0}\0{0}: 14 lamps\0"
+                          "7 盏灯 {0}\0{0}: 7 lamps\0",
+                          54));
 }
 
 }  // namespace

@@ -16,6 +16,6 @@
 bool Grow(BattleCreateParams& record, std::string_view growth);
 
 /// From a file with what one player had raised at several times, each below a heading such as
-/// "day 3", for the evening of that day, or "night 3", for his first try at that stage. None without
-/// that heading.
+/// "day 3", for the evening of that day, or "night 3", for his first try at that stage. None
+/// without that heading.
 std::optional<std::string> GrowthAt(const std::string& file, std::string_view heading);

@@ -347,9 +347,9 @@ bool Keeper::RaiseFinds() {
     return hasRisen;
 }
 
-/// Into each piece its best gems, as many as differ. Whoever is sensible refines orange and red ones:
-/// the best until it strengthens the attack, the others until they differ. Three of those that are
-/// left make a better one.
+/// Into each piece its best gems, as many as differ. Whoever is sensible refines orange and red
+/// ones: the best until it strengthens the attack, the others until they differ. Three of those
+/// that are left make a better one.
 void Keeper::SetGems() {
     constexpr int kSlots = 6;
     const auto& tables = *GameDataMgr::Instance();

@@ -111,8 +111,7 @@ std::string Translate(const std::string& path, const std::map<std::string, Table
                 for (const Row& row : table.rows) add(table, row, field);
     }
     std::string file;
-    for (const auto& [chinese, english] : translated)
-        file += chinese + '\0' + english + '\0';
+    for (const auto& [chinese, english] : translated) file += chinese + '\0' + english + '\0';
     return file;
 }
 

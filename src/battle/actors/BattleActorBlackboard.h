@@ -110,7 +110,7 @@ class alignas(64) BattleActorBlackboard {
         int totalNormalSkillDps = 0, totalSkillsDps = 0, totalReHp = 0;
         int totalBearHurt = 0, totalHurt = 0, totalDogfaceBearHurt = 0;
         int totalBearAdDps = 0, totalBearApDps = 0, totalBearRealDps = 0;
-        int bearHurtRecord = 0;                    // since the unit last stopped attacking
+        int bearHurtRecord = 0;                   // since the unit last stopped attacking
         std::array<int, 7> heroBearhurtRecord{};  // the same from heroes, by their team
     };
 

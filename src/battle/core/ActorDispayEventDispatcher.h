@@ -54,8 +54,8 @@ class ActorDispayEventDispatcher {
                               ResDataSet /*dataSet*/) {}
     virtual void OnSkillAttrChange(BattleActorExport* /*actor*/, ResSkillAttrType /*type*/,
                                    ResDataSet /*dataSet*/) {}
-    virtual void OnSkillEnergyChange(BattleActorExport* /*actor*/, int /*curVal*/,
-                                     int /*maxVal*/) {}
+    virtual void OnSkillEnergyChange(BattleActorExport* /*actor*/, int /*curVal*/, int /*maxVal*/) {
+    }
     virtual void OnAITargetChange(BattleActorExport* /*actor*/, BattleActorExport* /*newActor*/,
                                   BattleActorExport* /*lastActor*/) {}
 
@@ -116,8 +116,8 @@ class ActorDispayEventDispatcher {
                           int /*nextExp*/) {}
 
     // --- carrying, pickups, equipment, map and teams ---
-    virtual void OnCarryDeadBodyChange(BattleActorExport* /*actor*/, int /*cnt*/,
-                                       int /*iMaxCnt*/) {}
+    virtual void OnCarryDeadBodyChange(BattleActorExport* /*actor*/, int /*cnt*/, int /*iMaxCnt*/) {
+    }
     virtual void OnPickDropItemStart(BattleActorExport* /*actor*/, int /*dropItemResID*/,
                                      const LogicVector3& /*dropPosition*/) {}
     virtual void OnPickUpDropItemFinish(BattleActorExport* /*actor*/, int /*dropItemResID*/) {}
@@ -139,8 +139,8 @@ class ActorDispayEventDispatcher {
                                         int /*iMaxCnt*/) {}
     virtual void OnBeLoadCarryActor(BattleActorExport* /*actor*/) {}
     virtual void OnBeUnLoadCarryActor(BattleActorExport* /*actor*/) {}
-    virtual void OnRemoveFromBattleTeam(BattleActorExport* /*actor*/,
-                                        BattleTeamType /*teamType*/) {}
+    virtual void OnRemoveFromBattleTeam(BattleActorExport* /*actor*/, BattleTeamType /*teamType*/) {
+    }
     virtual void OnAdd2BattleTeam(BattleActorExport* /*actor*/, BattleTeamType /*teamType*/) {}
 
     // --- display status and display behaviours ---
@@ -178,9 +178,13 @@ class ActorDispayEventDispatcher {
 
     // --- queries and animation ---
     virtual engine::Vec3 GetAnchorPos(BattleActorExport* /*actor*/, const std::string& /*anchor*/,
-                                      const engine::Vec3& /*posOffset*/) { return {}; }
+                                      const engine::Vec3& /*posOffset*/) {
+        return {};
+    }
     virtual LogicVector3 GetAnchorLogicPos(BattleActorExport* /*actor*/,
-                                           const std::string& /*anchor*/) { return {}; }
+                                           const std::string& /*anchor*/) {
+        return {};
+    }
     virtual int GetActorAnimationAttackAnimIdx(BattleActorExport* /*actor*/) { return 0; }
     virtual void SetActorAnimationAttackAnimIdx(BattleActorExport* /*actor*/,
                                                 int /*attackAnimIdx*/) {}
@@ -194,8 +198,8 @@ class ActorDispayEventDispatcher {
                                   BattleActorExport* /*tpCaster*/) {}
     virtual void OnTpSuccess(BattleActorExport* /*actor*/, const LogicVector3& /*targetPos*/) {}
     virtual void OnEquipSkill(BattleActorExport* /*actor*/, MobaSkillExport* /*skillExport*/) {}
-    virtual void OnMonsterNewWaveBirth(BattleActorExport* /*actor*/, int /*wave*/,
-                                       bool /*bBoss*/) {}
+    virtual void OnMonsterNewWaveBirth(BattleActorExport* /*actor*/, int /*wave*/, bool /*bBoss*/) {
+    }
     virtual void OnPlayTalkAudio(BattleActorExport* /*actor*/, int /*wave*/,
                                  HeroTalkAudioType /*heroTalkAudioType*/) {}
     virtual void OnOpSelect(BattleActorExport* /*actor*/, bool /*bSelect*/) {}

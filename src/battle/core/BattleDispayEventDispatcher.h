@@ -55,8 +55,9 @@ class BattleDispayEventDispatcher {
     virtual void ShowCancelBuildIngUI_Tower(int /*index*/, BattleActorExport* /*actor*/) {}
     virtual void HideCancelBuildIngUI_Tower(int /*index*/) {}
     virtual bool ShowDelayBuildTower(const LogicVector3& /*pos*/, const LogicVector3& /*forward*/,
-                                     int /*resID*/,
-                                     const std::string& /*strEffectPath*/) { return false; }
+                                     int /*resID*/, const std::string& /*strEffectPath*/) {
+        return false;
+    }
     virtual void HideDelayBuildTower(engine::Object* /*go*/) {}
     virtual void OnBuildWait(BattleActorExport* /*actor*/) {}
     virtual void OnBuildStart(BattleActorExport* /*actor*/, int /*iCostTime*/) {}
@@ -88,7 +89,9 @@ class BattleDispayEventDispatcher {
     virtual void PlayGateBeAttackEffect(BattleActorExport* /*attacker*/,
                                         BattleActorExport* /*beAttacker*/) {}
     virtual int ExecuteBattleDispayFlow(const std::string& /*flow*/,
-                                        const RuntimeFlowParam& /*param*/) { return 0; }
+                                        const RuntimeFlowParam& /*param*/) {
+        return 0;
+    }
     virtual void StopBattleDispayFlow(int /*seqIndex*/) {}
     virtual int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& /*input*/) { return 0; }
     virtual void DisplayFlowParam_Variation(int /*id*/, const RTFlowDisplayCmdArgs& /*arg*/) {}
@@ -121,7 +124,9 @@ class BattleDispayEventDispatcher {
     // --- visibility and fog ---
     virtual void OnActorVisiableChanged(BattleActorExport* /*actor*/, bool /*visable*/) {}
     virtual bool GetLodEffectVisable(LODEffectType /*effectType*/, BattleActorExport* /*caster*/,
-                                     BattleActorExport* /*target*/) { return false; }
+                                     BattleActorExport* /*target*/) {
+        return false;
+    }
     virtual bool IsMapFOWVisiable(const LogicVector3& /*pos*/) { return false; }
     virtual void MapFowViewChange(MapFogViewType /*type*/) {}
     virtual void AddFogActorDisplay(FogActorDisplayBase* /*fogActorDisplay*/) {}
@@ -239,8 +244,8 @@ class BattleDispayEventDispatcher {
                                           int /*reply*/, CSBattleEventType /*eventType*/) {}
     virtual void OnNetBattleReportEvent(BattleTeamType /*teamType*/, int /*reportID*/,
                                         int /*reply*/) {}
-    virtual void OnBattleReportEvent(BattleTeamType /*teamType*/, int /*reportID*/,
-                                     int /*reply*/) {}
+    virtual void OnBattleReportEvent(BattleTeamType /*teamType*/, int /*reportID*/, int /*reply*/) {
+    }
     virtual void OnMonsterGroupSpawn(int /*groupIndex*/) {}
     virtual void OnMonsterGroupRefresh(int /*groupIndex*/) {}
     virtual void OnMonsterGroupAllDead(int /*groupIndex*/) {}
@@ -252,8 +257,8 @@ class BattleDispayEventDispatcher {
     virtual void OnShowEnergyLight(BattleActorExport* /*battleActor*/, bool /*bShow*/) {}
     virtual void OnResetBossTime(int /*time*/) {}
     virtual void OnEnergyNotify(bool /*bBoss*/) {}
-    virtual void OnShowWatchTowerCaptureSlider(BattleActorExport* /*battleActor*/,
-                                               bool /*bShow*/) {}
+    virtual void OnShowWatchTowerCaptureSlider(BattleActorExport* /*battleActor*/, bool /*bShow*/) {
+    }
     virtual void OnCaptureWTDataChange(const CaptureWatchTowerInfoValue& /*info*/, bool /*bShow*/,
                                        bool /*bSuccess*/, bool /*bStop*/) {}
     virtual void OnCaptureWTDataChange(const CaptureSkillWatchTowerInfoValue& /*info*/,

@@ -75,9 +75,9 @@ BattleActor* BattleUtils::GetBaseByLegionType(const Battle* battle, LegionType /
 BattleActor* BattleUtils::GetAttrEffectTarget(ResAttrType attrType, BattleActor* hero,
                                               BattleActor* wall) {
     constexpr ResAttrType kDefence[] = {
-        EN_ATTR_MAX_HP,        EN_ATTR_ARMOR,         EN_ATTR_FIRE_ELE_RES,
-        EN_ATTR_ICE_ELE_RES,   EN_ATTR_RAY_ELE_RES,   EN_ATTR_LIGHT_ELE_RES,
-        EN_ATTR_CHAOS_ELE_RES, EN_ATTR_ENEMY_DAMAGE_ADD, EN_ATTR_ALL_ELE_RES};
+        EN_ATTR_MAX_HP,      EN_ATTR_ARMOR,         EN_ATTR_FIRE_ELE_RES,  EN_ATTR_ICE_ELE_RES,
+        EN_ATTR_RAY_ELE_RES, EN_ATTR_LIGHT_ELE_RES, EN_ATTR_CHAOS_ELE_RES, EN_ATTR_ENEMY_DAMAGE_ADD,
+        EN_ATTR_ALL_ELE_RES};
     return std::ranges::find(kDefence, attrType) != std::end(kDefence) ? wall : hero;
 }
 
@@ -193,8 +193,7 @@ void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& v
 
 }  // namespace
 
-BattleTeamGroup* BattleUtils::GetOppTeamGroupByDistance(const Battle* battle,
-                                                        LegionType legionType,
+BattleTeamGroup* BattleUtils::GetOppTeamGroupByDistance(const Battle* battle, LegionType legionType,
                                                         const LogicVector3& center, int range) {
     BattleTeamGroup* found = nullptr;
     ForEachOpponent(battle, legionType, [&](BattleTeamGroup* group, const LogicVector3& place) {
@@ -311,8 +310,7 @@ bool BattleUtils::GetMapTransferInOtherArea(const Battle* battle, const LogicVec
 // --- geometry ---
 
 int BattleUtils::orientation(const LogicVector3& p, const LogicVector3& q, const LogicVector3& r) {
-    const int64_t side =
-        int64_t{r.x - q.x} * (q.z - p.z) - int64_t{r.z - q.z} * (q.x - p.x);
+    const int64_t side = int64_t{r.x - q.x} * (q.z - p.z) - int64_t{r.z - q.z} * (q.x - p.x);
     return side == 0 ? 0 : side > 0 ? 1 : 2;
 }
 

@@ -64,8 +64,8 @@ EffectPlayer* EffectMgr::PlayEffect(const std::string& key, ActorDisplay* actorD
     Rotation rot;
     engine::Object* parent = nullptr;
     ActorDisplayEffect* holder = nullptr;
-    if (IsOff() || !RunTimeFlowDisplayUtils::GetPosRot(actorDisplay, true, anchor, pos, rot, parent,
-                                                       holder))
+    if (IsOff() ||
+        !RunTimeFlowDisplayUtils::GetPosRot(actorDisplay, true, anchor, pos, rot, parent, holder))
         return nullptr;
     const BattleActorExport* actor = actorDisplay->GetOwner();
     if (!actor || !IsSeen(pos, playLodType)) return nullptr;

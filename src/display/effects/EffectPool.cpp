@@ -82,9 +82,8 @@ EffectPoolNode* EffectPool::FindOrMake(const std::string& key, std::string_view 
     const auto found = mEffectNode.find(key);
     if (found != mEffectNode.end()) return &found->second;
     const ResourceMgr* assets = ResourceMgr::instance();
-    auto prefab = assets && assets->HasCacheObject(key)
-                      ? assets->GetResAsset<engine::Template>(key)
-                      : nullptr;
+    auto prefab = assets && assets->HasCacheObject(key) ? assets->GetResAsset<engine::Template>(key)
+                                                        : nullptr;
     if (prefab && prefab->Root())
         return &mEffectNode.try_emplace(key, key, std::move(prefab)).first->second;
     if (m_Missing.insert(key).second) LogUtils::LogError(missing, key);

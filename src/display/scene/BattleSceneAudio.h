@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-
 enum class SystemAudioEvent : int32_t {
     SYSTEMAUDIOEVENT_NULL = -1,
     SYSTEMAUDIOEVENT_GOLD_NOT_ENOUGH = 0,

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-
 enum class SpawnWarningType : int32_t { BOSSORELITE_FRESH = 0, MAX = 1 };
 
 struct SpawnWarningInfo {

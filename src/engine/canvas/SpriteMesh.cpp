@@ -31,7 +31,11 @@ struct SpriteMesh::Turn {
 };
 
 SpriteMesh::SpriteMesh(MeshBuilder& mesh, const Sprite* sprite, Rect area, Colour colour)
-    : m_Mesh(mesh), m_Sprite(sprite), m_Area(area), m_UV(sprite ? sprite->UV() : Rect{0, 0, 1, 1}), m_Colour(colour) {}
+    : m_Mesh(mesh),
+      m_Sprite(sprite),
+      m_Area(area),
+      m_UV(sprite ? sprite->UV() : Rect{0, 0, 1, 1}),
+      m_Colour(colour) {}
 
 float SpriteMesh::UnitsPerPixel(const Sprite& sprite) {
     return sprite.pixelsPerUnit > 0 ? kReferencePixelsPerUnit / sprite.pixelsPerUnit : 1;

@@ -22,7 +22,7 @@ class TextCaret {
   private:
     Ref<Object> m_Line;
     std::vector<Ref<Object>> m_Marks;  // one for each line of the text
-    double m_PutAt = 0;  // seconds
+    double m_PutAt = 0;                // seconds
 };
 
 }  // namespace engine

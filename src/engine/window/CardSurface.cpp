@@ -19,7 +19,7 @@ std::string GraphicsProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0) return {};
     if (info.flags & SDL_RENDERER_SOFTWARE) return info.name;  // it may show itself by OpenGL
-    constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
+    constexpr unsigned kRenderer = 0x1F01;                     // GL_RENDERER
     using GetString = const char* (*)(unsigned);
     const auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
     const char* name = get && SDL_GL_GetCurrentContext() ? get(kRenderer) : nullptr;

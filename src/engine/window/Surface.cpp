@@ -18,8 +18,8 @@ namespace {
 /// Without a card SDL would load the driver that imitates one, which takes long.
 bool MayHaveCard() {
     constexpr const char* kDevices[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
-    return std::ranges::any_of(
-        kDevices, [](const char* device) { return std::filesystem::exists(device); });
+    return std::ranges::any_of(kDevices,
+                               [](const char* device) { return std::filesystem::exists(device); });
 }
 
 /// SDL's own renderer, which tears large pictures.

@@ -15,8 +15,8 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
 
-using MobaResDBMeta::BattleShopGoodsType;
 using MobaResDBMeta::BattleShopGoodsEffectType;
+using MobaResDBMeta::BattleShopGoodsType;
 
 void UIBattleItemTips::Bind(UIBinder& ui) {
     ui(m_TransContainer, "m_TransContainer");

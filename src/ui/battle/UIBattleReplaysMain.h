@@ -14,7 +14,6 @@ class UIBattleReplaysMain : public UIIWindow {
     virtual void OnClickBtnLeave();
 
   private:
-
     engine::Ref<engine::Object> m_BtnLeave;
     engine::Ref<engine::Text> m_TxtWaves, m_TxtTimeCounter;
     engine::Ref<engine::Slider> m_SliderWall;

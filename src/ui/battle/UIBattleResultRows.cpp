@@ -68,8 +68,7 @@ void UIBattleResultSkillItem::Fill(UIBase& window, engine::Object* parent, Battl
                                    std::vector<engine::Ref<UIBattleResultSkillItem>>& rows) {
     const TList<int> skills = Carried(*hero);
     window.CreateWidget(parent, skills.Count(), rows);
-    for (int i = 0; i < skills.Count(); ++i)
-        rows[static_cast<size_t>(i)]->OnShow(hero, skills[i]);
+    for (int i = 0; i < skills.Count(); ++i) rows[static_cast<size_t>(i)]->OnShow(hero, skills[i]);
 }
 
 void UIBattleResultSkillItem::OnShow(BattleActorExport* hero, int skillId) {

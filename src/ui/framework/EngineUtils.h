@@ -10,7 +10,7 @@
 namespace engine {
 class Image;
 class Text;
-}
+}  // namespace engine
 
 /// Small steps that screens do everywhere. What is missing is passed over.
 class EngineUtils {

@@ -9,8 +9,8 @@ class UIIWindow;
 /// A window that opens by itself covers what his thumb was about to touch. So when it asks a price
 /// (`UIIWindow::AsksPrice()`) it hears no taps at first.
 ///
-/// The same holds for a button that offers something dearer as soon as it has sold, such as the next
-/// star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once.
+/// The same holds for a button that offers something dearer as soon as it has sold, such as the
+/// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once.
 ///
 /// One that came by itself and goes with a tap is often tapped once too many. So what lay
 /// behind it hears none at first, either.

@@ -45,7 +45,8 @@ void UICommonAwardTips::OnOpen() {
     if (!param) return;
     ShowBox(param->boxID);
     std::vector<UICommonAwardTipsData> goods = param->awardDataList;
-    const auto gems = std::ranges::stable_partition(goods, [](const auto& one) { return !IsGem(one); });
+    const auto gems =
+        std::ranges::stable_partition(goods, [](const auto& one) { return !IsGem(one); });
     ShowGems({gems.begin(), gems.end()});
     goods.erase(gems.begin(), gems.end());
     UICommonRewardItem::Fill(*this, m_TransAwardContent, goods, m_UICommonRewardItems);

@@ -38,8 +38,9 @@ void UIUnlock::ShowSystem(const UIUnlockParam& system) {
 }
 
 bool UIUnlock::ShowSkill(int skillGroupID) {
-    const auto group = PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()
-                           ->GetSkillGroupUpgradeByGroupId(skillGroupID);
+    const auto group =
+        PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeByGroupId(
+            skillGroupID);
     if (!group || !group->curSkillUpgradeDesc) {
         LogUtils::LogError("UIUnlock.GetSkillGroupUpgradeByGroupId is null :{0}", skillGroupID);
         return false;

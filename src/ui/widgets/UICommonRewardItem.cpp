@@ -67,6 +67,6 @@ void UICommonRewardItem::OnClick() {
                                 {place.x, place.y}});
     UIManager::Instance()->ShowWindow(
         "USystemItemTips",
-        USystemItemTipsInfo{m_UICommonAwardTipsData.awardID, m_UICommonAwardTipsData.awardNum,
-                            {place.x, place.y}});
+        USystemItemTipsInfo{
+            m_UICommonAwardTipsData.awardID, m_UICommonAwardTipsData.awardNum, {place.x, place.y}});
 }

@@ -30,7 +30,8 @@ struct ActorCaculatePathRequest {
 /// each ActorMoveType and uses the one that suits it.
 class ActorMoveAgent {
   public:
-    ActorMoveAgent(BattleActor* owner, ActorMoveType type) : m_Owner(owner), m_ActorMoveType(type) {}
+    ActorMoveAgent(BattleActor* owner, ActorMoveType type)
+        : m_Owner(owner), m_ActorMoveType(type) {}
     virtual ~ActorMoveAgent() = default;
 
     virtual void State(StateVisitor& visit) const;
@@ -69,7 +70,8 @@ class ActorMoveAgent {
 /// Made for every unit, and chosen by none.
 class ActorNormalMoveAgent : public ActorMoveAgent {
   public:
-    explicit ActorNormalMoveAgent(BattleActor* owner) : ActorMoveAgent(owner, ActorMoveType::NORMAL) {}
+    explicit ActorNormalMoveAgent(BattleActor* owner)
+        : ActorMoveAgent(owner, ActorMoveType::NORMAL) {}
     ActorMoveStatus OnFixedUpdate(int elaspedTime) override;
     void MoveToPos(const ActorMovePosParam& param) override;
 
@@ -80,7 +82,8 @@ class ActorNormalMoveAgent : public ActorMoveAgent {
 /// Flies straight to its point, over everything. It never reports that it has arrived.
 class ActorFlightMoveAgent : public ActorMoveAgent {
   public:
-    explicit ActorFlightMoveAgent(BattleActor* owner) : ActorMoveAgent(owner, ActorMoveType::FLIGHT) {}
+    explicit ActorFlightMoveAgent(BattleActor* owner)
+        : ActorMoveAgent(owner, ActorMoveType::FLIGHT) {}
     ActorMoveStatus OnFixedUpdate(int elaspedTime) override;
     void MoveToPos(const ActorMovePosParam& param) override;
 };

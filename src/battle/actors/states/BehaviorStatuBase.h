@@ -6,8 +6,8 @@ enum class ActorBehaviorRunStatus : int32_t { START, RUNNING, FINISHED };
 
 bool Flies(const BattleActor& actor);
 
-/// What a unit does or suffers: walks, casts, is stunned. Made once for each unit, and entered again
-/// and again.
+/// What a unit does or suffers: walks, casts, is stunned. Made once for each unit, and entered
+/// again and again.
 class BehaviorStatuBase {
   public:
     BehaviorStatuBase(BattleActor* owner, ActorBehaviorType type) : m_Owner(owner), m_Type(type) {}

@@ -155,7 +155,8 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
         m_MovePathList.Add(target);
     } else {
         LogicVector3 next;
-        BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), m_Owner->GetPosition(), target, next);
+        BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), m_Owner->GetPosition(), target,
+                                         next);
         order.transferDoorTargetPos = target;
         order.targetPos = next;
         FindTransferDoor(next, target);  // whether this stretch ends at a door
@@ -212,8 +213,8 @@ bool BehaviorStatusMoving::GoOnAlongPath() {
 void BehaviorStatusMoving::MoveToPos(const LogicVector3& pos) {
     m_PathMoveTarget = pos;
     if (ActorMoveAgent* agent = m_Owner->GetActorMoveAgent())
-        agent->MoveToPos({m_ActorMoveTargetType, m_MoveTargetPos, pos, pos, true,
-                          m_TargetCrowdSize});
+        agent->MoveToPos(
+            {m_ActorMoveTargetType, m_MoveTargetPos, pos, pos, true, m_TargetCrowdSize});
 }
 
 void BehaviorStatusMoving::RecalculateMovePathToMove() {

@@ -68,8 +68,8 @@ void BehaviorStatusStand::FindOverlapping() {
     for (BattleActor* actor : m_Owner->GetBattleTeam()->GetActorList()) {
         if (!actor->IsALive() || actor == m_Owner || !Flies(*actor)) continue;
         const ActorAISystem* ai = actor->GetAISystem();
-        const bool isOnItsWay = !(ai && ai->IsBevAttackTrigger()) &&
-                                actor->GetMoveType() == MoveType::INSTRUCT_MOVE;
+        const bool isOnItsWay =
+            !(ai && ai->IsBevAttackTrigger()) && actor->GetMoveType() == MoveType::INSTRUCT_MOVE;
         const int reach =
             m_Scatter.warnRadius + actor->GetActorResData()->GetAirUnitsScatterOuterRadio();
         if (!isOnItsWay && WayTo(*m_Owner, *actor).magnitudeD4() < reach) m_AirActorList.Add(actor);
@@ -104,8 +104,7 @@ void BehaviorStatusStand::UpdateCollideState() {
     int64_t deepest = INT64_MIN;
     for (const BattleActor* actor : m_AirActorList) {
         LogicVector3 way = WayTo(*m_Owner, *actor);
-        const int64_t reach =
-            warnRadius + actor->GetActorResData()->GetAirUnitsScatterOuterRadio();
+        const int64_t reach = warnRadius + actor->GetActorResData()->GetAirUnitsScatterOuterRadio();
         const int64_t distance = way.magnitudeSq(), depth = reach * reach - distance;
         if (distance >= 1 && depth > 0) direction -= way;
         deepest = std::max(deepest, depth);
@@ -155,7 +154,9 @@ void BehaviorStatusStand::UpdateMoveState(int delayTime) {
     LogicVector3 ahead = m_Dir;
     ahead.ProductD4(dot < 0 ? -along : along);
     LogicVector3 across = m_AcceSpeedDir - ahead;
-    const int64_t accelerationH = dot < 0 ? -ahead.magnitudeD4() : dot > 0 ? ahead.magnitudeD4() : 0;
+    const int64_t accelerationH = dot < 0   ? -ahead.magnitudeD4()
+                                  : dot > 0 ? ahead.magnitudeD4()
+                                            : 0;
     const int64_t accelerationV = across.magnitudeD4();
 
     m_ElapseTime += delayTime;

@@ -129,6 +129,6 @@ void BehaviorStatusFear::SetFearBlock(bool isForGood) {
 
 void BehaviorStatusDrag::SetDargParam(const LogicVector3& targetPos, const LogicVector3& dir,
                                       int vec, int acc) {
-    BattleDisplayUtils::GetActorDispayEvent().SetBehaviorParam_Drag(
-        m_Owner->GetBattleActorExport(), targetPos, dir, vec, acc);
+    BattleDisplayUtils::GetActorDispayEvent().SetBehaviorParam_Drag(m_Owner->GetBattleActorExport(),
+                                                                    targetPos, dir, vec, acc);
 }

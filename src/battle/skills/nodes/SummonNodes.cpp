@@ -94,11 +94,10 @@ bool OpDeadBodyNode::FindBody(const SkillRuntime& skill, int& bodyID) const {
     const BattleTeamType team = caster.GetTeamType();
     const auto allowed = static_cast<SkillDeadbodyTargetType>(mTemplateData->mDeadBodyTargetType);
     if (mTemplateData->mSpecifiedResID > 0)
-        return bodies.GeActorDeadBodyByDeadBodyTargetType(
-            center, radius, legion, team, allowed, mTemplateData->mSpecifiedResID, bodyID);
-    return mTemplateData->mUseLevelSort
-               ? bodies.GeActorDeadBodyByDeadBodyTargetTypeSortLevel(center, radius, legion, team,
-                                                                     allowed, bodyID)
-               : bodies.GeActorDeadBodyByDeadBodyTargetType(center, radius, legion, team, allowed,
-                                                            bodyID);
+        return bodies.GeActorDeadBodyByDeadBodyTargetType(center, radius, legion, team, allowed,
+                                                          mTemplateData->mSpecifiedResID, bodyID);
+    return mTemplateData->mUseLevelSort ? bodies.GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
+                                              center, radius, legion, team, allowed, bodyID)
+                                        : bodies.GeActorDeadBodyByDeadBodyTargetType(
+                                              center, radius, legion, team, allowed, bodyID);
 }
