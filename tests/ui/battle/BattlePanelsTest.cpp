@@ -4,6 +4,7 @@
 #include "app/developer/UIBattleGM.h"
 #include "app/developer/UIBattleInspector.h"
 #include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -15,6 +16,7 @@
 #include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapAstarFind.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "display/input/SkillUILogic.h"
 #include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
@@ -26,6 +28,7 @@
 #include "tables/battle/Attributes.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
+#include "ui/battle/UIBattleShopStatistics.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui/framework/UIWindowRegistry.h"
 
@@ -71,6 +74,26 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
         areGray.push_back(
             slot->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>()->GetMaterial() != nullptr);
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
+}
+
+TEST_F(BattlePanelsTest, TheSkillOfTheCoatIsShownBesideThoseThatWereBought) {
+    using Skills = Ids::Skills;
+    for (const int skill :
+         {Skills::Sweep * 100 + 2, Skills::EmberFan * 100 + 1, Skills::Arc * 100 + 1,
+          Skills::Beam * 100 + 1, Skills::LampCall * 100 + 1})
+        Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(skill);
+    Wait(0.1f);
+    size_t shown = 0;
+    const engine::Object* bar = engine::Object::FindActive("m_TransSkillRect");
+    for (const auto* slot : bar->AllBelow<UIBattleMainSkillItem>())
+        shown += slot->Owner()->Find("m_ImgSkillIIcon")->IsActive();
+    EXPECT_EQ(shown, 6);
+    UIManager::Instance()->ShowWindow("UIBattleShopStatistics");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
+    EXPECT_EQ(engine::Object::FindActive("UIBattleShopStatistics")
+                  ->AllBelow<UIBattleShopStatisticsDamageItemWidget>()
+                  .size(),
+              6);
 }
 
 TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
