@@ -17,7 +17,11 @@ bool UIIWindow::HearsTaps() const {
 }
 
 void UIIWindow::LetPlayerLook() {
-    m_HearsFrom = engine::Clock::RealTime() + UITap::secondsToLook;
+    HearNoTapsFor(UITap::secondsToLook);
+}
+
+void UIIWindow::HearNoTapsFor(double seconds) {
+    m_HearsFrom = engine::Clock::RealTime() + seconds;
 }
 
 void UIIWindow::Close() {
