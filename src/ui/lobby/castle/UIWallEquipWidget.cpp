@@ -49,6 +49,7 @@ void UIWallEquipWidget::Bind(UIBinder& ui) {
     ui(m_Stars, "m_GoCarrySkillNode/skill/UIWallSkillStarArray");
     ui(m_TxtWallName, "biaoti/m_TxtWallName");
     ui(m_TxtWallQuality, "biaoti/m_TxtWallQuality");
+    ui(m_TxtNextStar, "biaoti/m_TxtNextStar");
     ui(m_TransWallParent, "m_ScrollWallI/m_TransWallParent");
     ui(m_Template, "m_ScrollWallI/m_TransWallParent/UIWallEquipItemWidget");
     ui(m_BtnEquip, "btnGroup/m_BtnEquip", &Self::OnClickBtnEquip);
@@ -115,6 +116,7 @@ void UIWallEquipWidget::OnShowWallEquipedBtn() {
     EngineUtils::SetActive(m_BtnUpStar, !skin.bDefaultSkin && skin.curStarLv < skin.maxStarLv);
     m_UIRedPoint.CreateWidget(this, m_TransUpStarRedPoint, Wall().IsCanUpStarLvWallSkin(skin));
     const auto* next = StarsOf(skin.skinID, skin.curStarLv + 1);
+    m_TxtNextStar->SetText(next ? next->GetSkinStarLvDesc() : std::string());
     if (!next) return;
     const Prices prices = PricesOf(*next);
     for (size_t i = 0; i < m_UISystemItemResumeWidgets.size(); ++i) {

@@ -40,7 +40,8 @@ class UIWallEquipWidget : public UIWidget {
     void OnClickBtnUpStar();
 
     engine::Ref<engine::Image> m_ImgWallIcon, m_ImgSkillIcon;
-    engine::Ref<engine::Text> m_TxtWallName, m_TxtWallQuality, m_TxtEquip, m_TxtUpStar;
+    engine::Ref<engine::Text> m_TxtWallName, m_TxtWallQuality, m_TxtNextStar, m_TxtEquip,
+        m_TxtUpStar;
     engine::Ref<engine::Object> m_BtnRight, m_BtnLeft, m_GoCarrySkillNode, m_BtnSkill,
         m_TransWallParent, m_Template, m_BtnEquip, m_BtnUpStar, m_TransUpStarRedPoint;
     UIWallStars m_Stars;
