@@ -221,10 +221,11 @@ TEST_F(UIMainEnterTest, PointsAtWhatCanBeDoneNow) {
     Command("add_item 101 1");
     Command("unlock_game_level 2");
     EXPECT_TRUE(has(kDot));
+    EXPECT_TRUE(Until([&] { return has(kFinger); }));
     Command("add_item 101 -1");
-    EXPECT_FALSE(has(kDot));
+    EXPECT_FALSE(has(kDot) || has(kFinger));
 
-    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/BattlePage/m_BtnBattle");
+    Command("add_item 101 1");
     EXPECT_TRUE(Until([&] { return has(kFinger); }));
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
     EXPECT_TRUE(Until([&] { return !has(kFinger); }));
