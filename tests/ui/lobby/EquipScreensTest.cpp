@@ -114,6 +114,31 @@ TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
     }
 }
 
+TEST_F(EquipScreensTest, LetNobodyFightInAnEmptySetThatHeLookedAt) {
+    const auto wears = [this](EquipCaseType set) {
+        return Until([set] { return Equipment().GetCurEquipCaseType() == set; });
+    };
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 8651 1");
+    const EquipDataMgr::Gems gems = Equipment().GetGemDatas(8651);
+    Equipment().OnC2sUseGemReq(0, 0, gems[0]->gemObjId);
+    const auto lookAtSecond = [&] {
+        OpenPage();
+        Press("m_TransCaseArray/set1/m_BtnEquipIndex");
+        ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Two));
+    };
+    lookAtSecond();
+    Press("SkillIPage/m_BtnSkill");
+    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_One));
+
+    lookAtSecond();
+    Equipment().OnC2sUseGemReq(1, 0, gems[1]->gemObjId);
+    Wait(0.5f);
+    Press("SkillIPage/m_BtnSkill");
+    Wait(0.5f);
+    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Two));
+}
+
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
     constexpr char kButtons[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/gr_bt/";
     EnterLobby();

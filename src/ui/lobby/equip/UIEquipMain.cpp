@@ -40,6 +40,12 @@ Enum At(size_t index) {
     return static_cast<Enum>(index);
 }
 
+bool HasGems(EquipCaseType set) {
+    EquipDataMgr::Gems gems;
+    Equipment().GetAllGemDatas(gems);
+    return std::ranges::any_of(gems, [set](const auto& gem) { return gem->IsSetIn(set); });
+}
+
 }  // namespace
 
 // --- the page ---
@@ -87,6 +93,8 @@ void UIEquipMain::Created() {
 }
 
 void UIEquipMain::OnOpen() {
+    if (const EquipCaseType set = Equipment().GetCurEquipCaseType(); HasGems(set))
+        m_FilledSet = set;
     m_EquipableLable = EquipableLable::EquipableGem;
     m_UIEquipableGemWidget->OnShow();
 }
@@ -94,6 +102,13 @@ void UIEquipMain::OnOpen() {
 void UIEquipMain::OnShow() {
     OnShowCurrencyBar();
     SetEquipableLable(m_EquipableLable);
+}
+
+/// Whoever has only looked at an empty set does not fight in it.
+void UIEquipMain::OnHide() {
+    UIIWindow::OnHide();
+    if (!HasGems(Equipment().GetCurEquipCaseType()) && HasGems(m_FilledSet))
+        Equipment().OnC2sEquipIndexReq(static_cast<int>(m_FilledSet));
 }
 
 void UIEquipMain::OnShowCurrencyBar() {
