@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/canvas/Image.h"
 #include "player/AccountDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
@@ -170,6 +169,7 @@ void UIAbyssItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnChange, "UI/m_BtnChange", &UIAbyssItemWidget::OnClickBtnChange);
     ui(m_TransChallengeModleParent, "UI/m_BtnChange/BOSS/MASK/m_TransChallengeModleParent");
     ui(m_GoIsPassed, "UI/m_BtnChange/m_GoIsPassed");
+    ui(m_ImgGround, "UI/m_BtnChange/ground");
     ui(m_TxtMouup, "UI/m_BtnChange/m_TxtMouup");
     ui(m_BtnPass, "UI/m_BtnPass", [] { UICommonTips::Show(Texts::FloorIsPassed); });
     ui(m_BtnLock, "UI/m_BtnLock", [] { UICommonTips::Show(Texts::FloorIsLocked); });
@@ -188,6 +188,7 @@ void UIAbyssItemWidget::OnShow(int floor) {
     const auto [used, most] = Attempts();
     m_TxtMouup->SetText(canSweep ? TextOf(Texts::SweepFloor, used, most)
                                  : TextOf(Texts::ChallengeFloor));
+    EngineUtils::SetGray(m_ImgGround, used >= most);
 
     UICommonRewardItem::Fill(*this, m_TransRewardParent, UILevelHelper::GetFloorAwardData(floor),
                              m_UICommonRewardItems);

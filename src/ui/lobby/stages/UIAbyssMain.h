@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/AbyssDataMgr.h"
 #include "ui/framework/InfinityGridLayoutGroupNew.h"
@@ -49,6 +50,7 @@ class UIAbyssItemWidget : public UIWidget {
     void OnClickBtnChange();
 
     engine::Ref<engine::Text> m_TxtFloor, m_TxtMouup;
+    engine::Ref<engine::Image> m_ImgGround;
     engine::Ref<engine::Object> m_TransRewardParent, m_BtnChange, m_GoIsPassed,
         m_TransChallengeModleParent, m_BtnPass, m_BtnLock, m_TransLockModleParent;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
