@@ -96,6 +96,11 @@ void UIEquipGemTips::OnShow() {
                 [piece](UIEquipDescItem& item, int slot) {
                     item.OnShow(slot, *piece, UIEquipDescItem::WindowSource::EQUIP_MOSAIC);
                 });
+    int slot = -1;
+    const auto way = Equipment().GetCanReplaceGemSlot(gem.get(), set, gem->equipType, slot);
+    EngineUtils::SetGray(
+        m_BtnMosaic->Get<engine::Image>(),
+        way != EquipGemCode::CODE_AUTO_USE && way != EquipGemCode::CODE_HANDLE_USE);
 }
 
 void UIEquipGemTips::OnClickBtnMosaic() {
