@@ -24,6 +24,7 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/messages/Account.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Growth.h"
@@ -116,7 +117,7 @@ void UIMainEnter::JumpHallSystem(ResSystemType tabType) {
 }
 
 void UIMainEnter::OnClickBtnShop() {
-    JumpHallSystem(SYSTEMTYPE_SHOP);
+    UIInterfaceJumpUtils::JumpToMoney();
 }
 
 /// These pages need the room.

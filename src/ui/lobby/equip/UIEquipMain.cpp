@@ -112,7 +112,7 @@ void UIEquipMain::OnHide() {
 }
 
 void UIEquipMain::OnShowCurrencyBar() {
-    const auto toShop = [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); };
+    const auto toShop = [] { UIInterfaceJumpUtils::JumpToMoney(); };
     const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
     gold->OnShow(Ids::Items::Gold, toShop);
     pearls->OnShow(Ids::Items::Pearl, toShop);
