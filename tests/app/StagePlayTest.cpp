@@ -145,6 +145,11 @@ TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOn
     EXPECT_TRUE(Until(redraw, 4)) << "whoever goes on for long means it";
     redraw();
     EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws - 1);
+    const auto redrawAgain = [&] {
+        redraw();
+        return Keeper().GetSkillChooseRefreshNum() < redraws - 1;
+    };
+    EXPECT_TRUE(Until(redrawAgain, 0.5f)) << "he no longer fights";
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {

@@ -263,9 +263,10 @@ void UIBattleShop::OnOpen() {
     SetHearsTaps(false);
     if (m_bOpRefresh) {
         m_CameInAt = Clock::RealTime();
+        m_FoughtAt.reset();
     } else {
         m_CameInAt.reset();
-        m_TouchedAt = UIBattleMain::m_PlayClickEffectTime;
+        m_FoughtAt = UIBattleMain::m_PlayClickEffectTime;
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
@@ -317,10 +318,11 @@ void UIBattleShop::Frame() {
     constexpr double kRest = 1.2;                   // who fights taps every second, or faster
     if (m_HearsTaps) return;
     const double now = Clock::RealTime();
-    if (!Input::Touches().empty()) m_TouchedAt = now;
+    if (m_FoughtAt && !Input::Touches().empty()) m_FoughtAt = now;
     if (!m_CameInAt) return;
     const double looked = now - *m_CameInAt;
-    if (looked >= kMostLook || (looked >= kLook && now - m_TouchedAt >= kRest)) SetHearsTaps(true);
+    const bool rests = !m_FoughtAt || now - *m_FoughtAt >= kRest;
+    if (looked >= kMostLook || (looked >= kLook && rests)) SetHearsTaps(true);
 }
 
 void UIBattleShop::SetHearsTaps(bool hears) {

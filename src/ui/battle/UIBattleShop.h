@@ -84,6 +84,6 @@ class UIBattleShop : public UIIWindow {
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
     bool m_HearsTaps = false;
     std::optional<double> m_CameInAt;  // the last offer; real time
-    double m_TouchedAt = 0;            // the screen, while it heard no taps
+    std::optional<double> m_FoughtAt;  // the last touch of a finger that may still fight
     bool m_bOpRefresh = false;         // the player asked for new offers
 };
