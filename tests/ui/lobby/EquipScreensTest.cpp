@@ -134,9 +134,10 @@ TEST_F(EquipScreensTest, LetNobodyFightInAnEmptySetThatHeLookedAt) {
     lookAtSecond();
     Equipment().OnC2sUseGemReq(1, 0, gems[1]->gemObjId);
     Wait(0.5f);
+    Press("m_TransCaseArray/set2/m_BtnEquipIndex");
+    ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Thr));
     Press("SkillIPage/m_BtnSkill");
-    Wait(0.5f);
-    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Two));
+    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Two)) << "it has gems now";
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {

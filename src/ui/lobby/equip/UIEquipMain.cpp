@@ -93,8 +93,6 @@ void UIEquipMain::Created() {
 }
 
 void UIEquipMain::OnOpen() {
-    if (const EquipCaseType set = Equipment().GetCurEquipCaseType(); HasGems(set))
-        m_FilledSet = set;
     m_EquipableLable = EquipableLable::EquipableGem;
     m_UIEquipableGemWidget->OnShow();
 }
@@ -135,6 +133,7 @@ void UIEquipMain::SetEquipableLable(EquipableLable label) {
 
 void UIEquipMain::OnShowView() {
     const EquipDataMgr& equip = Equipment();
+    if (const EquipCaseType set = equip.GetCurEquipCaseType(); HasGems(set)) m_FilledSet = set;
     const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     if (m_EquipableLable == EquipableLable::EquipableGem) {
         m_UIEquipedWidget->OnShow();

@@ -114,6 +114,6 @@ class UIEquipMain : public UIIWindow {
         m_GoAvatarSelect, m_TransAvatarRedParent;
     std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
     EquipableLable m_EquipableLable{};
-    EquipCaseType m_FilledSet{};  // that he came in with
+    EquipCaseType m_FilledSet{};  // the last that he wore
     UIRedPointEntry m_GemRedPoint, m_SkinRedPoint;
 };
