@@ -81,7 +81,7 @@ void UIEquipDesc::OnShow() {
     const int value = row->iEquipAttrValue(), gain = next ? next->iEquipAttrValue() - value : 0;
     m_TxtAttrValue->SetText(
         EquipTexts::ValueOf(attribute, value) +
-        (next ? " <color=#5fff20>+" + EquipTexts::ValueOf(attribute, gain) + "</color>" : ""));
+        (next ? " <color=#5fe08a>+" + EquipTexts::ValueOf(attribute, gain) + "</color>" : ""));
     for (size_t slot = 0; slot < m_GemMarks.size(); ++slot) {
         const auto& gem = m_equipData.mosaicGemArr[slot];
         m_GemMarks[slot]->OnShow(gem ? gem->gemID : -1);
