@@ -1,5 +1,8 @@
 #include "ui/framework/UIIWindow.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui/framework/UIManager.h"
@@ -21,7 +24,7 @@ void UIIWindow::LetPlayerLook() {
 }
 
 void UIIWindow::HearNoTapsFor(double seconds) {
-    m_HearsFrom = engine::Clock::RealTime() + seconds;
+    m_HearsFrom = std::max(m_HearsFrom, engine::Clock::RealTime() + seconds);
 }
 
 void UIIWindow::Close() {
