@@ -150,6 +150,11 @@ TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOn
         return Keeper().GetSkillChooseRefreshNum() < redraws - 1;
     };
     EXPECT_TRUE(Until(redrawAgain, 0.5f)) << "he no longer fights";
+
+    ASSERT_EQ(redraws, 2);
+    Wait(1);
+    engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnRefresh");
+    EXPECT_EQ(Purse(), purse) << "it was free until a moment ago";
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {

@@ -263,10 +263,12 @@ void UIBattleShop::OnOpen() {
     SetHearsTaps(false);
     if (m_bOpRefresh) {
         m_CameInAt = Clock::RealTime();
-        m_FoughtAt.reset();
+        const bool wasLastFree = m_BtnFreeRefresh->Owner()->IsActive() && Hero() &&
+                                 Hero()->GetSkillChooseRefreshNum() <= 0;
+        m_TouchedAt = wasLastFree ? m_CameInAt : std::nullopt;  // the next one costs gold
     } else {
         m_CameInAt.reset();
-        m_FoughtAt = UIBattleMain::m_PlayClickEffectTime;
+        m_TouchedAt = UIBattleMain::m_PlayClickEffectTime;
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
     }
     if (const auto* data = Param<UIBattleShopData>()) {
@@ -318,10 +320,10 @@ void UIBattleShop::Frame() {
     constexpr double kRest = 1.2;                   // who fights taps every second, or faster
     if (m_HearsTaps) return;
     const double now = Clock::RealTime();
-    if (m_FoughtAt && !Input::Touches().empty()) m_FoughtAt = now;
+    if (m_TouchedAt && !Input::Touches().empty()) m_TouchedAt = now;
     if (!m_CameInAt) return;
     const double looked = now - *m_CameInAt;
-    const bool rests = !m_FoughtAt || now - *m_FoughtAt >= kRest;
+    const bool rests = !m_TouchedAt || now - *m_TouchedAt >= kRest;
     if (looked >= kMostLook || (looked >= kLook && rests)) SetHearsTaps(true);
 }
 

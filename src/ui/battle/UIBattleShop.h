@@ -83,7 +83,7 @@ class UIBattleShop : public UIIWindow {
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
     bool m_HearsTaps = false;
-    std::optional<double> m_CameInAt;  // the last offer; real time
-    std::optional<double> m_FoughtAt;  // the last touch of a finger that may still fight
-    bool m_bOpRefresh = false;         // the player asked for new offers
+    std::optional<double> m_CameInAt;   // the last offer; real time
+    std::optional<double> m_TouchedAt;  // by a finger that may not have looked up yet
+    bool m_bOpRefresh = false;          // the player asked for new offers
 };
