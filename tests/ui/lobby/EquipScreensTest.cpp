@@ -1,6 +1,7 @@
 #include "app/StagePlayer.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
+#include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
@@ -138,6 +139,17 @@ TEST_F(EquipScreensTest, LetNobodyFightInAnEmptySetThatHeLookedAt) {
     ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Thr));
     Press("SkillIPage/m_BtnSkill");
     EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Two)) << "it has gems now";
+
+    OpenPage();
+    Press("m_TransCaseArray/set2/m_BtnEquipIndex");
+    ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Thr));
+    Command("add_item 1 100");  // the second level, which opens the first relic
+    PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->OnC2sHalidomEquipReq(
+        EquipCaseType::EquipCaseType_Thr, 8711);
+    Wait(0.5f);
+    UIManager::Instance()->DisableWindow("UIEquipMain");
+    Wait(0.5f);
+    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Thr)) << "he has put on a relic";
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {

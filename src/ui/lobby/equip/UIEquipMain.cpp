@@ -40,10 +40,11 @@ Enum At(size_t index) {
     return static_cast<Enum>(index);
 }
 
-bool HasGems(EquipCaseType set) {
+bool IsFilled(EquipCaseType set) {
     EquipDataMgr::Gems gems;
     Equipment().GetAllGemDatas(gems);
-    return std::ranges::any_of(gems, [set](const auto& gem) { return gem->IsSetIn(set); });
+    return PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetEquipedHalidomDataByCaseType(set) ||
+           std::ranges::any_of(gems, [set](const auto& gem) { return gem->IsSetIn(set); });
 }
 
 }  // namespace
@@ -105,7 +106,7 @@ void UIEquipMain::OnShow() {
 /// Whoever has only looked at an empty set does not fight in it.
 void UIEquipMain::OnHide() {
     UIIWindow::OnHide();
-    if (!HasGems(Equipment().GetCurEquipCaseType()) && HasGems(m_FilledSet))
+    if (!IsFilled(Equipment().GetCurEquipCaseType()) && IsFilled(m_FilledSet))
         Equipment().OnC2sEquipIndexReq(static_cast<int>(m_FilledSet));
 }
 
@@ -133,7 +134,7 @@ void UIEquipMain::SetEquipableLable(EquipableLable label) {
 
 void UIEquipMain::OnShowView() {
     const EquipDataMgr& equip = Equipment();
-    if (const EquipCaseType set = equip.GetCurEquipCaseType(); HasGems(set)) m_FilledSet = set;
+    if (const EquipCaseType set = equip.GetCurEquipCaseType(); IsFilled(set)) m_FilledSet = set;
     const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     if (m_EquipableLable == EquipableLable::EquipableGem) {
         m_UIEquipedWidget->OnShow();
