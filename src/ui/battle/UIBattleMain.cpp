@@ -429,11 +429,7 @@ void UIBattleMain::OnFreshSkillItems() {
     m_BattleActorExport->GetLearnSkillAuto(learned, true);
     m_autoSkillList.clear();
     for (const int skill : learned) m_autoSkillList.push_back(skill);
-    // Coat and wall bring skills beside those that may be bought: then all stand a little closer.
-    const int places = std::max(MaxSkillItemNum, learned.Count());
-    const float scale = static_cast<float>(MaxSkillItemNum) / static_cast<float>(places);
-    m_TransSkillRect->SetLocalScale({scale, scale, 1});
-    CreateWidget(m_TransSkillRect, places, m_skillItemList);
+    CreateWidget(m_TransSkillRect, MaxSkillItemNum, m_skillItemList);
     for (size_t i = 0; i < m_skillItemList.size(); ++i)
         m_skillItemList[i]->OnInit(m_BattleActorExport,
                                    i < m_autoSkillList.size() ? m_autoSkillList[i] : 0);

@@ -76,24 +76,15 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
 }
 
-TEST_F(BattlePanelsTest, TheSkillOfTheCoatIsShownBesideThoseThatWereBought) {
-    using Skills = Ids::Skills;
-    for (const int skill :
-         {Skills::Sweep * 100 + 2, Skills::EmberFan * 100 + 1, Skills::Arc * 100 + 1,
-          Skills::Beam * 100 + 1, Skills::LampCall * 100 + 1})
-        Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(skill);
-    Wait(0.1f);
-    size_t shown = 0;
-    const engine::Object* bar = engine::Object::FindActive("m_TransSkillRect");
-    for (const auto* slot : bar->AllBelow<UIBattleMainSkillItem>())
-        shown += slot->Owner()->Find("m_ImgSkillIIcon")->IsActive();
-    EXPECT_EQ(shown, 6);
+TEST_F(BattlePanelsTest, TheSkillOfTheCoatCountsAtWhateverLevel) {
+    constexpr int kSkill = Ids::Skills::Sweep * 100 + 2;
+    Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(kSkill);
     UIManager::Instance()->ShowWindow("UIBattleShopStatistics");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
     EXPECT_EQ(engine::Object::FindActive("UIBattleShopStatistics")
                   ->AllBelow<UIBattleShopStatisticsDamageItemWidget>()
                   .size(),
-              6);
+              2);
 }
 
 TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
