@@ -101,7 +101,7 @@ void UIBattleMainSkillItem::OnInit(BattleActorExport* hero, int skillID) {
     OnFreshSkillOpMode();
     EngineUtils::SetActive(m_ImgSkillICd->Owner(), m_skillExport);
     EngineUtils::SetActive(m_ImgSkillIIcon->Owner(), m_skillExport);
-    EngineUtils::SetActive(m_GoSkillAdd, !m_skillExport && BattleExport::GetInstance()->CanShop());
+    EngineUtils::SetActive(m_GoSkillAdd, !m_skillExport);
     if (!m_Duration) EngineUtils::SetActiveFalse(m_ImgSkillIDurationProgress->Owner());
     EngineUtils::SetActiveFalse(m_TxtLV->Owner());
     if (!m_skillExport) return;
