@@ -63,10 +63,7 @@ void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::s
 }
 
 void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {
-    // The shield of a wall takes many hits in a row, which would all be zeros.
-    const bool isWarded = hi.behit && hi.behit->IsBase() && hi.iDamage == 0;
-    if (IsVisiableConditional() && !isWarded)
-        Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
+    if (IsVisiableConditional()) Show(hi, {}, engine::kWhite, OffsetMod(fLastHitPopupTime));
 }
 
 void ActorPopupTextEmitterCtrl::OnHPMPAffect(const ActorDisplayHitInfo& hi) {
