@@ -310,21 +310,6 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
 }
 
-TEST_F(StagePlayTest, TwoWavesThatBreakAtOnceLeaveTimeToFightBetweenTheirShops) {
-    BeginAnew();
-    EndWave();
-    ASSERT_TRUE(FightOn());
-    Wait(1);
-    Press("UIBattleShop/chuangkou/m_BtnBattle");
-    ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
-    const int purse = Purse();
-    EndWave();
-    EXPECT_GT(Purse(), purse) << "it is paid at once";
-    Wait(4.5f);
-    EXPECT_FALSE(IsShown("UIBattleShop"));
-    EXPECT_TRUE(Until([] { return IsShown("UIBattleShop"); }, 1));
-}
-
 TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
     BeginAnew();
     for (const int height : {1000, 1334, 1624}) {

@@ -280,8 +280,7 @@ void UIBattleMain::OnOpen() {
     EffectUtils::AdaptEffectByScreen(m_LevelUpEffect, EffectAdaptType::AdaptByScreenWidth,
                                      AxleType::Z);
     m_BCounter = true;
-    m_BSelectLevelUpIng = m_IsShopDue = false;
-    m_NextShopTime = 0;
+    m_BSelectLevelUpIng = false;
     m_PlayClickEffectTime = 0;
     m_BattleActorExport = m_ControlTeam->GetControlHero();
     OnBattleGoldChange();
@@ -314,7 +313,6 @@ void UIBattleMain::Frame() {
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
     UpdateEnergy();
-    OpenShop();
     if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
         EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
     if (!BuildSwitches::bRelease)
@@ -367,31 +365,19 @@ void UIBattleMain::OnFreshPlayerExp() {
     m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : share);
 }
 
-/// A wave is over: it is paid, with interest on what was left of the last one, and a shop is due.
+/// A wave is over: it is paid, with interest on what was left of the last one, and the shop opens.
 void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero || BattleExport::GetInstance()->IsBattleFinished()) return;
-    OnFreshPlayerExp();
-    if (!BattleExport::GetInstance()->CanShop()) return;
-    hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
-    hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
-    m_IsShopDue = true;
-    OpenShop();
-}
-
-/// When one is due. A crowd that breaks at once may end two waves: then he fights on for a while
-/// before he is stopped again.
-void UIBattleMain::OpenShop() {
-    const BattleExport& battle = *BattleExport::GetInstance();
-    const BattleActorExport* hero = m_IsShopDue ? Hero() : nullptr;
-    if (!hero || battle.IsBattleFinished() || battle.GetBattleAccuTime() < m_NextShopTime) return;
-    m_IsShopDue = false;
+    if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
     EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
     EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
+    hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
+    hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
     UIBattleShopData shop;
     const TList<SkillSlotParam>& offers = hero->GetLevelUpSkillSlotParams();
     for (int i = 0; i < offers.Count(); ++i) shop.skillSlotParams.push_back(offers[i]);
@@ -399,9 +385,6 @@ void UIBattleMain::OpenShop() {
 }
 
 void UIBattleMain::OnClickLevelUpSkillFinished() {
-    constexpr int kFight = 5000;  // ms
-    if (const BattleExport* battle = BattleExport::GetInstance())
-        m_NextShopTime = battle->GetBattleAccuTime() + kFight;
     m_BSelectLevelUpIng = false;
     EngineUtils::SetActiveFalse(m_LevelUpEffect);
     OnFreshPlayerExp();

@@ -100,7 +100,6 @@ class UIBattleMain : public UIIWindow {
     void UpdateTime(int time);
     void UpdateEnergy();
     void OnFreshPlayerExp();
-    void OpenShop();
     void OnFreshSkillItems();
     void OnInitGameSpeed();
     void SetGameSpeedLevel();
@@ -121,8 +120,6 @@ class UIBattleMain : public UIIWindow {
     BattleActorExport* m_BattleActorExport = nullptr;  // its hero
     bool m_BCounter = false;                           // the clock runs
     bool m_BSelectLevelUpIng = false;                  // the shop is open
-    bool m_IsShopDue = false;                          // for a wave that is over
-    int m_NextShopTime = 0;                            // not before; ms of the battle
     int m_Energy = -1;                                 // as it is shown
     std::vector<int> m_autoSkillList;
     std::vector<engine::Ref<UIBattleMainSkillItem>> m_skillItemList;
