@@ -1,4 +1,3 @@
-#include <cmath>
 #include <set>
 
 #include "app/StagePlayer.h"
@@ -24,6 +23,7 @@
 #include "tables/growth/Economy.h"
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleResultRows.h"
+#include "ui/framework/UITap.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui/messages/Battle.h"
@@ -55,22 +55,18 @@ class StagePlayTest : public StagePlayer {
         BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
         GMCmd::ExecuteCmd("MyHeroLevelUp", {{keeper->GetBattleActor()}});
     }
-    /// In units of the canvas, from its middle.
-    static float TopOf(const char* shown) {
-        const engine::Object* box = engine::Object::FindActive(shown);
-        return box ? box->PointToWorld({0, box->Box()->GetRect().Top(), 0}).y : INFINITY;
-    }
-    static void Buy(const engine::Object& offer) {
-        EXPECT_TRUE(engine::Pointer::Tap(offer.Find("m_AniRefresh/m_AniBuy/m_TransBuy/m_BtnBuy")));
-    }
     /// The first one that is offered, by the second draw.
     void BuyASkill() {
         for (int draw = 0; draw < 2; ++draw) {
             if (draw) Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
             Wait(1);
-            for (const engine::Object* offer : Offers())
-                if (offer->Find("m_AniRefresh/gr_biaoqian/m_TransNewSkill")->IsActive())
-                    return Buy(*offer);
+            for (const engine::Object* offer : Offers()) {
+                const std::string face = "m_AniRefresh/";
+                if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
+                const std::string button = face + "m_AniBuy/m_TransBuy/m_BtnBuy";
+                EXPECT_TRUE(engine::Pointer::Tap(offer->Find(button)));
+                return;
+            }
         }
         ADD_FAILURE() << "no skill is offered";
     }
@@ -118,43 +114,23 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 0);
 }
 
-TEST_F(StagePlayTest, AFingerThatStillFightsFindsNothingInTheShopAndADoubleTapOneRedraw) {
+TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {
     BeginAnew();
+    UITap::secondsToLook = 0.5f;
     Keeper().GetBattleTeamExport()->AddGold(100);
     EndWave();
-    const int redraws = Keeper().GetSkillChooseRefreshNum();
-    const int purse = Purse();
-    ASSERT_GT(redraws, 1);
     ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }));
-    const engine::Object& shop = *engine::Object::FindActive("UIBattleShop");
-    const std::vector<engine::Button*> buttons = shop.AllBelow<engine::Button>(true);
-    for (const engine::Button* button : buttons) {
-        const engine::Vec3 at = button->Owner()->Position();
-        engine::Pointer::Tap(UIManager::Instance()->GetCamera()->WorldToScreen(at));
-        EXPECT_FALSE(button->IsInteractable());
-        Wait(0.05f);
-    }
+    const int purse = Purse();
+    engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle");
+    Wait(0.6f);
     EXPECT_TRUE(IsShown("UIBattleShop"));
-    EXPECT_EQ(Purse(), purse);
-    EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws);
-
-    const auto redraw = [&] {
-        engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnFreeRefresh");
-        return Keeper().GetSkillChooseRefreshNum() < redraws;
-    };
-    EXPECT_TRUE(Until(redraw, 4)) << "whoever goes on for long means it";
-    redraw();
-    EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), redraws - 1);
-    const auto redrawAgain = [&] {
-        redraw();
-        return Keeper().GetSkillChooseRefreshNum() < redraws - 1;
-    };
-    EXPECT_TRUE(Until(redrawAgain, 0.5f)) << "he no longer fights";
-
-    ASSERT_EQ(redraws, 2);
-    Wait(1);
-    engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnRefresh");
+    for (int free = Keeper().GetSkillChooseRefreshNum(); free > 0; --free)
+        Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    Press("UIBattleShop/chuangkou/m_BtnRefresh");
     EXPECT_EQ(Purse(), purse) << "it was free until a moment ago";
+    Wait(0.6f);
+    Press("UIBattleShop/chuangkou/m_BtnRefresh");
+    EXPECT_LT(Purse(), purse);
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
@@ -308,32 +284,6 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     Wait(1);
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), paused);
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
-}
-
-TEST_F(StagePlayTest, WhatTheShopSaysHidesNoButton) {
-    BeginAnew();
-    for (const int height : {1000, 1334, 1624}) {
-        engine::Screen::SetResolution(750, height);
-        Wait(0.05f);
-        EndWave();
-        ASSERT_TRUE(FightOn());
-        const engine::Object* button = engine::Object::FindActive("m_BtnBattle");
-        const float free = button->PointToWorld({0, button->Box()->GetRect().y, 0}).y;
-        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
-        Buy(*Offers()[0]);
-        Wait(0.5f);
-        EXPECT_LE(TopOf("UIBattleShopTipsItem"), free) << height;
-        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(-Purse());
-        Buy(*Offers()[1]);
-        Wait(0.5f);
-        EXPECT_LE(TopOf("m_TransTipsContent"), free) << height;
-        BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
-        Buy(*Offers()[1]);
-        Press("UIBattleShop/chuangkou/m_BtnBattle");
-        Wait(0.05f);
-        EXPECT_FALSE(IsShown("UIBattleShopTips")) << "it lies over the fight";
-    }
-    engine::Screen::Reset();
 }
 
 TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {

@@ -5,7 +5,6 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
-#include "engine/controls/Selectable.h"
 #include "session/UIBattleContext.h"
 #include "ui/framework/UIWindowRegistry.h"
 
@@ -34,13 +33,7 @@ class StagePlayer : public PlayingClient {
     static const BattleActorExport& Keeper() {
         return *BattleExport::GetInstance()->GetControlBattleActor();
     }
-    /// Whether the shop is there and hears taps, which it does not in its first moment.
-    static bool IsShopOpen() {
-        return IsShown("UIBattleShop") && engine::Object::FindActive("UIBattleShop")
-                                              ->Find("chuangkou/m_BtnBattle")
-                                              ->Get<engine::Button>()
-                                              ->IsInteractable();
-    }
+    static bool IsShopOpen() { return IsShown("UIBattleShop"); }
     /// Until the shop opens or the result; false when neither comes.
     bool FightOn() {
         return Until([] { return IsShopOpen() || IsShown("UIBattleResult"); }, 600);

@@ -281,7 +281,6 @@ void UIBattleMain::OnOpen() {
                                      AxleType::Z);
     m_BCounter = true;
     m_BSelectLevelUpIng = false;
-    m_PlayClickEffectTime = 0;
     m_BattleActorExport = m_ControlTeam->GetControlHero();
     OnBattleGoldChange();
     OnFreshPlayerExp();

@@ -72,8 +72,6 @@ class UIBattleMain : public UIIWindow {
 
     /// 0 or 1, or what a developer has set; a new battle sets it anew.
     static inline int m_GameSpeedLevel = 0;
-    /// When the player last touched the field; real seconds.
-    static inline double m_PlayClickEffectTime = 0;
 
   private:
     static constexpr int MaxSkillItemNum = 5;
@@ -128,6 +126,7 @@ class UIBattleMain : public UIIWindow {
 
     BattleActorExport* m_LockTarget = nullptr;
     engine::Ref<EffectPlayer> m_LockTargetEffectPlayer, m_ClickEffectPlayer;
+    double m_PlayClickEffectTime = 0;  // real seconds
 };
 
 class UIBattleEventUils {

@@ -10,9 +10,7 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Settings.h"
-#include "engine/device/Input.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "session/UIMainContext.h"
@@ -20,7 +18,6 @@
 #include "texts/Battle.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleItemTips.h"
-#include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleShopTips.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
@@ -32,8 +29,6 @@
 #include "ui/messages/UIBattleShopData.h"
 #include "ui/messages/UICommonFloatingInfo.h"
 
-using engine::Clock;
-using engine::Input;
 using engine::Settings;
 using MobaResDBMeta::BattleShopGoodsType;
 
@@ -176,9 +171,9 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     BattleActorExport* hero = Hero();
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
     if (!hero || !row) return;
-    if (m_SkillSlotParam.bHasBuyed) return m_UIBattleShop->Refuse(Texts::IsBought);
+    if (m_SkillSlotParam.bHasBuyed) return UICommonTips::Show(Texts::IsBought);
     if (Purse() < hero->GetGoldsCost(row->iPrice()))
-        return m_UIBattleShop->Refuse(Texts::NotEnoughBattleGold);
+        return UICommonTips::Show(Texts::NotEnoughBattleGold);
 
     EngineUtils::SetActive(m_TransHasBuy, true);
     EngineUtils::SetActiveFalse(m_TransBuy);
@@ -187,8 +182,7 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     EngineUtils::SetActiveFalse(m_BtnBuy->Owner());
     hero->SelectSkillFinish(m_SkillSlotParam);
     hero->LockGoods(row->iItemID(), false);
-    UIManager::Instance()->DisableWindow("UICommonTips");  // it would lie over what was bought
-    UIBattleShopTips::OnShow({.shopDesc = row, .place = m_UIBattleShop->PlaceOfNews()});
+    UIBattleShopTips::OnShow({.shopDesc = row});
     const bool isThing = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING,
@@ -260,17 +254,8 @@ void UIBattleShop::FitAboveTheWall() {
 void UIBattleShop::OnOpen() {
     constexpr int kLearningWaves = 3, kLearningStages = 5;
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIBattleShop);
-    SetHearsTaps(false);
-    if (m_bOpRefresh) {
-        m_CameInAt = Clock::RealTime();
-        const bool wasLastFree = m_BtnFreeRefresh->Owner()->IsActive() && Hero() &&
-                                 Hero()->GetSkillChooseRefreshNum() <= 0;
-        m_TouchedAt = wasLastFree ? m_CameInAt : std::nullopt;  // the next one costs gold
-    } else {
-        m_CameInAt.reset();
-        m_TouchedAt = UIBattleMain::m_PlayClickEffectTime;
+    if (!m_bOpRefresh)
         AudioMgr::Ins()->PlayAudio(AudioPath::OpenBattleShop, AudioMgr::AudioType::AUDIO_EFFECT);
-    }
     if (const auto* data = Param<UIBattleShopData>()) {
         const auto& offers = data->skillSlotParams;
         for (size_t i = 0; i < m_ShopItemList.size(); ++i)
@@ -310,27 +295,6 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
 /// The row's first child is what the offers are made from.
 void UIBattleShop::OnReturnBackEnd(int index) {
     m_ShopItemList[static_cast<size_t>(index - 1)]->OnRevealed();
-    if (index == kOffers) m_CameInAt = Clock::RealTime();
-}
-
-/// It opens under a finger that may still be tapping monsters. Until that has rested it buys
-/// nothing, and finds no way out: there is none back in. Whoever goes on for longer means the shop.
-void UIBattleShop::Frame() {
-    constexpr double kLook = 0.5, kMostLook = 2.5;  // seconds, with all offers there
-    constexpr double kRest = 1.2;                   // who fights taps every second, or faster
-    if (m_HearsTaps) return;
-    const double now = Clock::RealTime();
-    if (m_TouchedAt && !Input::Touches().empty()) m_TouchedAt = now;
-    if (!m_CameInAt) return;
-    const double looked = now - *m_CameInAt;
-    const bool rests = !m_TouchedAt || now - *m_TouchedAt >= kRest;
-    if (looked >= kMostLook || (looked >= kLook && rests)) SetHearsTaps(true);
-}
-
-void UIBattleShop::SetHearsTaps(bool hears) {
-    m_HearsTaps = hears;
-    for (engine::Button* button : Owner()->AllBelow<engine::Button>(true))
-        button->SetInteractable(hears);
 }
 
 void UIBattleShop::Disabled() {
@@ -340,16 +304,6 @@ void UIBattleShop::Disabled() {
 
 void UIBattleShop::ItemLock() {
     EngineUtils::SetActiveFalse(m_TransLockTips);
-}
-
-engine::Vec3 UIBattleShop::PlaceOfNews() const {
-    return m_TransLockTips->Position();
-}
-
-void UIBattleShop::Refuse(int why) const {
-    const engine::Vec3 at = PlaceOfNews();
-    UICommonTips::Show(why, engine::TextAlignment::Midline, engine::Vec2{at.x, at.y},
-                       TipsLayout::CENTER_BOTTOM);
 }
 
 void UIBattleShop::OnBattleGoldChange() {
@@ -367,23 +321,24 @@ void UIBattleShop::OnBattleGoldChange() {
 void UIBattleShop::OnClickBtnRefresh() {
     BattleActorExport* hero = Hero();
     if (!hero) return;
-    if (Purse() < hero->GetRefreshCost()) return Refuse(Texts::NotEnoughBattleGold);
+    if (Purse() < hero->GetRefreshCost()) return UICommonTips::Show(Texts::NotEnoughBattleGold);
     if (std::ranges::all_of(m_ShopItemList, [](const auto& offer) { return offer->IsLock(); }))
-        return Refuse(Texts::AllIsLocked);
+        return UICommonTips::Show(Texts::AllIsLocked);
     OnClickBtnFreeRefresh();
 }
 
 void UIBattleShop::OnClickBtnFreeRefresh() {
-    if (!Hero()) return;
+    BattleActorExport* hero = Hero();
+    if (!hero) return;
     m_bOpRefresh = true;
-    Hero()->RefreshSkillChoose();
+    hero->RefreshSkillChoose();
+    // The next one costs gold, and takes the place of the last free one.
+    if (hero->GetSkillChooseRefreshNum() <= 0) LetPlayerLook();
 }
 
 void UIBattleShop::OnClickBtnBattle() {
     if (BattleActorExport* hero = Hero()) hero->BuyFinish();
-    UIManager& ui = *UIManager::Instance();
-    ui.DisableWindow("UICommonTips");  // what was said here would lie over the fight
-    ui.DisableWindow("UIBattleShopTips");
+    UIManager::Instance()->DisableWindow("UICommonTips");  // it spoke of what is offered here
     Close();
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
@@ -51,20 +50,15 @@ class UIBattleShop : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
-    void Frame() override;
+    bool AsksPrice() const override { return true; }
     void Disabled() override;
     /// The player knows now what locking is.
     void ItemLock();
-    /// The upper edge of what may lie over the window for a moment: below all that can be tapped.
-    engine::Vec3 PlaceOfNews() const;
-    void Refuse(int why) const;
 
   private:
     static constexpr int kOffers = 4;
 
     void FitAboveTheWall();
-    /// What hears none is grey.
-    void SetHearsTaps(bool hears);
     void ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero);
     void OnReturnBackEnd(int index);
     void OnBattleGoldChange();
@@ -82,8 +76,5 @@ class UIBattleShop : public UIIWindow {
     engine::Ref<engine::Image> m_ImgCostIcon;
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
     engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
-    bool m_HearsTaps = false;
-    std::optional<double> m_CameInAt;   // the last offer; real time
-    std::optional<double> m_TouchedAt;  // by a finger that may not have looked up yet
-    bool m_bOpRefresh = false;          // the player asked for new offers
+    bool m_bOpRefresh = false;                 // the player asked for new offers
 };

@@ -54,10 +54,7 @@ void UIBattleShopTips::Bind(UIBinder& ui) {
 
 void UIBattleShopTips::OnOpen() {
     while (!m_ActiveUIWidgetNodes.empty()) Deactivate(m_ActiveUIWidgetNodes.size() - 1);
-    if (const auto* param = Param<UIBattleShopTipsParam>()) {
-        loopInterval = param->loopInterval;
-        m_TransNodeParent->SetPosition(param->place);
-    }
+    if (const auto* param = Param<UIBattleShopTipsParam>()) loopInterval = param->loopInterval;
     lastDequeueTime = 0;
 }
 

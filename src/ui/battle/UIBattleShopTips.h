@@ -13,7 +13,6 @@
 /// One thing that was bought.
 struct UIBattleShopTipsParam {
     const BattleShopDescExport* shopDesc = nullptr;
-    engine::Vec3 place;  // of the middle of its upper edge
     // Seconds
     float loopInterval = 0.7f;  // until the next one comes
     float loopTime = 1.5f;      // that it stays
