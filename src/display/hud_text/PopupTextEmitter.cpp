@@ -83,7 +83,7 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
     const bool isHidden =
         UIBattleContext::sceneType == SceneType::GUIDEPVCBATTLE && UIBattleContext::isHideDmgText;
     HUDTextDisplay* screen = hitInfo.behit && !isHidden ? Screen() : nullptr;
-    if (!screen || (!effectText.empty() && IsSaidAgain(effectText))) return;
+    if (!screen) return;
     HUDTextEntry entry{screen, {}, offset, xoff, offsetMod, kAfterAWord};
     entry.text.color = color;
     entry.text.pos = popPos;
@@ -98,16 +98,6 @@ void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo
         entry.text.crit = hitInfo.bCrit && !IsHeal(hitInfo);
     }
     PushHudText(std::move(entry));
-}
-
-/// Who is immune is so to each of many hits.
-bool PopupTextEmitter::IsSaidAgain(const std::string& word) {
-    constexpr double kIsRemembered = 1;  // seconds
-    const double now = engine::Clock::Time();
-    const bool isSaid = word == m_LastWord && now - m_LastWordTime < kIsRemembered;
-    if (!isSaid) m_LastWordTime = now;
-    m_LastWord = word;
-    return isSaid;
 }
 
 void PopupTextEmitter::AddMoneyText(engine::Vec3 popPos, HUDFontType fontType, int val,
@@ -137,8 +127,15 @@ void PopupTextEmitter::PushHudText(HUDTextEntry entry) {
         case HUDFontType::MagicImmunity:
         case HUDFontType::PhyImmunity:
         case HUDFontType::Divine_Shield:
-        case HUDFontType::God:
-            return m_HudStatusTextEntries.entries.push_back(std::move(entry));
+        case HUDFontType::God: {
+            // Who is immune is so to each of many hits: the words of all would come long after.
+            std::vector<HUDTextEntry>& words = m_HudStatusTextEntries.entries;
+            const bool isWaiting = std::ranges::any_of(words, [&entry](const HUDTextEntry& word) {
+                return word.text.type == entry.text.type && word.text.text == entry.text.text;
+            });
+            if (!isWaiting) words.push_back(std::move(entry));
+            return;
+        }
         case HUDFontType::Money:
             return m_MoneyTextEntries.entries.push_back(std::move(entry));
         default:
@@ -187,7 +184,6 @@ void PopupTextEmitter::Clear() {
     m_MoneyTextEntries.entries.clear();
     m_HudStatusTextEntries.entries.clear();
     m_DisplayHeroTextEntriesCount = 0;
-    m_LastWord.clear();
 }
 
 void PopupTextEmitter::OnUnInit() {

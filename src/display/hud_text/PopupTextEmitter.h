@@ -51,14 +51,11 @@ class PopupTextEmitter {
         void Update(double now);
     };
 
-    bool IsSaidAgain(const std::string& word);
     void PushHudText(HUDTextEntry entry);
     static bool Release(std::vector<HUDTextEntry>& entries);
 
     std::vector<HUDTextEntry> m_OtherTextEntries;
     PacedQueue m_MoneyTextEntries, m_HudStatusTextEntries;
     double lstHitTextPopupTime = 0;
-    std::string m_LastWord;
-    double m_LastWordTime = 0;
     int m_DisplayHeroTextEntriesCount = 0;  // released without a new one coming
 };

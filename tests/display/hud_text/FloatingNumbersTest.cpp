@@ -4,7 +4,9 @@
 
 #include "battle/actors/ActorTypes.h"
 #include "display/ShownBattle.h"
+#include "display/actor/ActorDisplayTypes.h"
 #include "display/hud_text/HUDTextMgr.h"
+#include "display/hud_text/PopupTextEmitter.h"
 #include "engine/canvas/Text.h"
 #include "engine/core/Random.h"
 #include "tables/battle/Attributes.h"
@@ -57,6 +59,23 @@ TEST_F(FloatingNumbersTest, OfABurstSixAreSeenOneATenthOfASecondApart) {
     }
     EXPECT_THAT(seen, ElementsAre("1", "2", "3", "4", "5", "6"));
     EXPECT_THAT(Seen(), IsEmpty()) << "they stay";
+}
+
+TEST_F(FloatingNumbersTest, TheWordsOfManyHitsEndWithThem) {
+    PopupTextEmitter words;
+    ActorDisplayHitInfo hit;
+    hit.behit = BattleActorExport::Of(crumb);
+    const auto show = [&](bool isHit) {
+        for (int i = 0; i < 20; ++i) {
+            if (isHit) words.AddHitText({}, hit, "Immune", engine::kWhite, 0, 0, 0, 1);
+            words.Update();
+            shown.Show(0.1f);
+        }
+    };
+    show(true);
+    EXPECT_FALSE(Seen().empty());
+    show(false);
+    EXPECT_THAT(Seen(), IsEmpty());
 }
 
 TEST_F(FloatingNumbersTest, LargeOnesAreShortAndMagicOnesAreNotShown) {
