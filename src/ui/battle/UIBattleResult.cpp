@@ -102,12 +102,6 @@ int NextFloor(bool isWon) {
                     PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxAbyssFloorID());
 }
 
-bool CanTryAbyss() {
-    constexpr auto kAbyss = BattleLevelType::LEVEL_ABYSS;
-    const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    return account.GetCurMopUpCnt(kAbyss) < account.GetMaxMopUpCnt(kAbyss);
-}
-
 /// None where he had no choice of skills.
 const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
     TList<int> skills;
@@ -148,7 +142,7 @@ void UIBattleResult::Created() {
         OnShow();
     });
     RedrawOn(&UIBattleResult::OnShow, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED,
-             UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY, UIMsgIDDef::ON_MOPUP_SUCCESS);
+             UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }
 
 bool UIBattleResult::IsWon() const {
@@ -225,7 +219,6 @@ void UIBattleResult::OnShow() {
     // Without rewards there is nothing to double.
     EngineUtils::SetActive(m_BtnDouble->Owner(), !m_UICommonRewardItemList.empty());
     EngineUtils::SetGray(m_BtnDouble->Owner()->Get<engine::Image>(), left < 1 || bDoubleReward);
-    EngineUtils::SetGray(m_BtnAbyssAgain->Owner()->Get<engine::Image>(), !CanTryAbyss());
 }
 
 void UIBattleResult::OnClickBtnBackHall() {
@@ -242,7 +235,10 @@ void UIBattleResult::OnClickBtnDouble() {
 }
 
 void UIBattleResult::OnClickBtnAbyssAgain() {
-    if (!CanTryAbyss()) return UICommonTips::Show(Texts::NoAbyssTriesLeft);
+    constexpr auto kAbyss = BattleLevelType::LEVEL_ABYSS;
+    const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    if (account.GetCurMopUpCnt(kAbyss) >= account.GetMaxMopUpCnt(kAbyss))
+        return UICommonTips::Show(Texts::NoAbyssTriesLeft);
     UIBattleContext::nAgainBattle = true;
     UIBattleContext::nAgainBattleID = NextFloor(IsWon());
     OnClickBtnBackHall();
