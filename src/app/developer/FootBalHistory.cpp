@@ -15,9 +15,6 @@ namespace {
 
 constexpr int maxMonth = 12, maxDay = 9;
 constexpr std::string_view kMatchTime = "比赛时间";  // stands in every page of results
-constexpr const char* kBrowser =
-    "Mozilla/5.0 (Windows NT 10.0; WOW64) AppleWebKit/537.36 (KHTML, like Gecko) "
-    "Chrome/86.0.4240.198 Safari/537.36";
 
 std::string WithScheme(const std::string& host) {
     return host.find("://") == host.npos ? "https://" + host : host;
@@ -38,13 +35,12 @@ engine::Web::Headers HeadersFor(const std::string& address) {
         "Accept-Language: zh-CN,zh;q=0.9",
         "Cache-Control: max-age=0",
         "Connection: keep-alive",
-        "Upgrade-Insecure-Requests: 1"};
-    const auto add = [&headers](std::string_view name, const std::string& value) {
-        if (!value.empty() && value.find_first_of("\r\n") == value.npos)
-            headers.push_back(Format("{0}: {1}", name, value));
-    };
-    add("Cookie", Settings::GetText("FootBal.Cookie"));
-    add("User-Agent", Settings::GetText("FootBal.UserAgent", kBrowser));
+        "Upgrade-Insecure-Requests: 1",
+        "User-Agent: Mozilla/5.0 (Windows NT 10.0; WOW64) AppleWebKit/537.36 (KHTML, like Gecko) "
+        "Chrome/86.0.4240.198 Safari/537.36"};
+    const std::string cookie = Settings::GetText("FootBal.Cookie");
+    if (!cookie.empty() && cookie.find_first_of("\r\n") == cookie.npos)
+        headers.push_back("Cookie: " + cookie);
     return headers;
 }
 

@@ -10,8 +10,8 @@ enum class RequestType : int32_t { spf, bqc, bf, MAX };
 enum class RequestStateType : int32_t { waiting, doing };
 
 /// Keeps one page of results for a developer, who names the site in the settings "FootBal.Host"
-/// and "FootBal.Cookie". Without a host it sends nothing. "FootBal.UserAgent" and "FootBal.Folder"
-/// say as which browser it asks, and where pages are kept.
+/// and "FootBal.Cookie". Without a host it sends nothing. "FootBal.Folder" says where pages are
+/// kept.
 class FootBalHistory {
   public:
     /// Asks for the page of the current period, unless its file is there already.
