@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <memory>
@@ -32,6 +33,9 @@ struct GemData {
 
     bool IsSetIn(EquipCaseType caseType) const {
         return slotIndexArr[static_cast<size_t>(caseType)] >= 0;
+    }
+    bool IsSetInAny() const {
+        return std::ranges::any_of(slotIndexArr, [](int slot) { return slot >= 0; });
     }
 };
 

@@ -315,7 +315,7 @@ int EquipDataMgr::GetCanComposeGems(int gemId, Gems& canComposeGems) const {
     std::ranges::copy_if(
         GetGemDatas(gemId), std::back_inserter(canComposeGems), [](const Gem& gem) {
             return !gem->bLock && gem->gemQualityType <= CommonQualityType::QUALITY_RED &&
-                   std::ranges::all_of(gem->slotIndexArr, [](int slot) { return slot < 0; });
+                   !gem->IsSetInAny();
         });
     const size_t needed = static_cast<size_t>(std::max(0, row->iComposeNeedNum()));
     canComposeGems.resize(needed ? canComposeGems.size() / needed * needed : 0);

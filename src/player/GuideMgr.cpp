@@ -33,9 +33,7 @@ bool HasRaisedAPiece() {
 bool HasSetAGem() {
     EquipDataMgr::Gems gems;
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
-    return std::ranges::any_of(gems, [](const auto& gem) {
-        return std::ranges::any_of(gem->slotIndexArr, [](int slot) { return slot >= 0; });
-    });
+    return std::ranges::any_of(gems, [](const auto& gem) { return gem->IsSetInAny(); });
 }
 
 bool HasDone(GuideStepType step) {

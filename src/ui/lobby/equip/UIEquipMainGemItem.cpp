@@ -64,9 +64,8 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
     const bool isInBag = windowSource == WindowSource::UIEQUIP_BAG;
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     const auto* effect = tables.GetGameData<ResGemRandomGroupDescExport>(m_gemData->effectID);
-    const bool isElsewhere = std::ranges::any_of(gemDataList, [&](const auto& gem) {
-        return std::ranges::any_of(gem->slotIndexArr, [](int slot) { return slot >= 0; });
-    });
+    const bool isElsewhere =
+        std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->IsSetInAny(); });
     const bool isNew = std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->bNew; });
     EngineUtils::SetActive(m_Golock, locked != gemDataList.end() && !m_gemData->bRank);
     EngineUtils::SetActive(m_GoXiyoubiaoqian, effect && effect->chRareType() > 0);
