@@ -2,7 +2,6 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorMgr.h"
-
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
