@@ -124,7 +124,7 @@ TEST_F(FloatingNumbersTest, ThoseOfOneMomentLieBesideEachOther) {
         const engine::Rect room{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
         for (const engine::Rect& other : rooms) {
             const engine::Rect both = room.Intersection(other);
-            EXPECT_LT(both.width * both.height, size.x * size.y / 6) << rooms.size();
+            EXPECT_LT(both.width * both.height, size.x * size.y / 10) << rooms.size();
         }
         rooms.push_back(room);
     }
