@@ -1,7 +1,6 @@
 #include "app/StagePlayer.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
-#include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
@@ -113,43 +112,6 @@ TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
         Wait(0.5f);
         EXPECT_EQ(stars(), star);
     }
-}
-
-TEST_F(EquipScreensTest, LetNobodyFightInAnEmptySetThatHeLookedAt) {
-    const auto wears = [this](EquipCaseType set) {
-        return Until([set] { return Equipment().GetCurEquipCaseType() == set; });
-    };
-    EnterLobby();
-    Command("unlock_game_level 3\nadd_item 8651 1");
-    const EquipDataMgr::Gems gems = Equipment().GetGemDatas(8651);
-    Equipment().OnC2sUseGemReq(0, 0, gems[0]->gemObjId);
-    const auto lookAtSecond = [&] {
-        OpenPage();
-        Press("m_TransCaseArray/set1/m_BtnEquipIndex");
-        ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Two));
-    };
-    lookAtSecond();
-    Press("SkillIPage/m_BtnSkill");
-    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_One));
-
-    lookAtSecond();
-    Equipment().OnC2sUseGemReq(1, 0, gems[1]->gemObjId);
-    Wait(0.5f);
-    Press("m_TransCaseArray/set2/m_BtnEquipIndex");
-    ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Thr));
-    Press("SkillIPage/m_BtnSkill");
-    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Two)) << "it has gems now";
-
-    OpenPage();
-    Press("m_TransCaseArray/set2/m_BtnEquipIndex");
-    ASSERT_TRUE(wears(EquipCaseType::EquipCaseType_Thr));
-    Command("add_item 1 100");  // the second level, which opens the first relic
-    PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->OnC2sHalidomEquipReq(
-        EquipCaseType::EquipCaseType_Thr, 8711);
-    Wait(0.5f);
-    UIManager::Instance()->DisableWindow("UIEquipMain");
-    Wait(0.5f);
-    EXPECT_TRUE(wears(EquipCaseType::EquipCaseType_Thr)) << "he has put on a relic";
 }
 
 TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {

@@ -40,13 +40,6 @@ Enum At(size_t index) {
     return static_cast<Enum>(index);
 }
 
-bool IsFilled(EquipCaseType set) {
-    EquipDataMgr::Gems gems;
-    Equipment().GetAllGemDatas(gems);
-    return PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetEquipedHalidomDataByCaseType(set) ||
-           std::ranges::any_of(gems, [set](const auto& gem) { return gem->IsSetIn(set); });
-}
-
 }  // namespace
 
 // --- the page ---
@@ -103,13 +96,6 @@ void UIEquipMain::OnShow() {
     SetEquipableLable(m_EquipableLable);
 }
 
-/// Whoever has only looked at an empty set does not fight in it.
-void UIEquipMain::OnHide() {
-    UIIWindow::OnHide();
-    if (!IsFilled(Equipment().GetCurEquipCaseType()) && IsFilled(m_FilledSet))
-        Equipment().OnC2sEquipIndexReq(static_cast<int>(m_FilledSet));
-}
-
 void UIEquipMain::OnShowCurrencyBar() {
     const auto toShop = [] { UIInterfaceJumpUtils::JumpToMoney(); };
     const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
@@ -134,7 +120,6 @@ void UIEquipMain::SetEquipableLable(EquipableLable label) {
 
 void UIEquipMain::OnShowView() {
     const EquipDataMgr& equip = Equipment();
-    if (const EquipCaseType set = equip.GetCurEquipCaseType(); IsFilled(set)) m_FilledSet = set;
     const SkinDataMgr& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     if (m_EquipableLable == EquipableLable::EquipableGem) {
         m_UIEquipedWidget->OnShow();

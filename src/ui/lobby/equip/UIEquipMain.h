@@ -98,7 +98,6 @@ class UIEquipMain : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
-    void OnHide() override;
 
   private:
     void SetEquipableLable(EquipableLable label);
@@ -114,6 +113,5 @@ class UIEquipMain : public UIIWindow {
         m_GoAvatarSelect, m_TransAvatarRedParent;
     std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
     EquipableLable m_EquipableLable{};
-    EquipCaseType m_FilledSet{};  // the last that he wore
     UIRedPointEntry m_GemRedPoint, m_SkinRedPoint;
 };
