@@ -229,8 +229,7 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
     Press(kWeapon);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
     cut("UIEquipDesc/m_BtnUpEquip");
-    EXPECT_TRUE(Until([] { return TextAt("UIEquipDesc", "m_TxtAttrValue").starts_with("8 "); }, 30))
-        << Log();
+    EXPECT_TRUE(Until([] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == "8"; }, 30)) << Log();
     EXPECT_EQ(Attack(), "108");
     EXPECT_EQ(Has(Ids::Items::Gold), 150);
     CloseWith("UIEquipDesc/m_BtnQuit");

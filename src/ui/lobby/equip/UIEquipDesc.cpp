@@ -22,19 +22,6 @@
 using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;
 
-namespace {
-
-/// The same piece one level higher; none at its highest.
-const ResEquipDescExport* NextOf(const ResEquipDescExport& piece) {
-    for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResEquipDescExport>())
-        if (row->chEquipType() == piece.chEquipType() &&
-            row->chEquipLevel() == piece.chEquipLevel() + 1)
-            return row;
-    return nullptr;
-}
-
-}  // namespace
-
 void UIEquipDesc::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
@@ -77,11 +64,7 @@ void UIEquipDesc::OnShow() {
     m_TxtEquipLv->SetText(
         UIManager::Instance()->GetLanguageByKey(Texts::Level, row->chEquipLevel()));
     m_TxtAttrLabel->SetText(EquipTexts::NameOf(attribute));
-    const auto* next = m_equipData.bRank ? nullptr : NextOf(*row);
-    const int value = row->iEquipAttrValue(), gain = next ? next->iEquipAttrValue() - value : 0;
-    m_TxtAttrValue->SetText(
-        EquipTexts::ValueOf(attribute, value) +
-        (next ? " <color=#5fe08a>+" + EquipTexts::ValueOf(attribute, gain) + "</color>" : ""));
+    m_TxtAttrValue->SetText(EquipTexts::ValueOf(attribute, row->iEquipAttrValue()));
     for (size_t slot = 0; slot < m_GemMarks.size(); ++slot) {
         const auto& gem = m_equipData.mosaicGemArr[slot];
         m_GemMarks[slot]->OnShow(gem ? gem->gemID : -1);
