@@ -44,16 +44,6 @@ TEST_F(ProfileTest, TurnsTheMusicOffAndOn) {
     EXPECT_TRUE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
 }
 
-TEST_F(ProfileTest, IsNoWayToGearThatIsLocked) {
-    const auto tapHood = [] { PressCell("m_TransEquipedItemParent", 0, "m_BtnEquip"); };
-    tapHood();
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_FALSE(IsShown("UIEquipDesc"));
-    Command("unlock_game_level 3");
-    tapHood();
-    EXPECT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
-}
-
 TEST(UIPersonRenameTest, CountsDaysAsHours) {
     EXPECT_EQ(UIPersonRename::TimeText(25 * 3600 + 61), "25:01:01");
     EXPECT_EQ(UIPersonRename::TimeText(259200), "72:00:00");

@@ -203,8 +203,6 @@ void UIEquipedWidget::OnShow() {
 void UIEquipedItem::Bind(UIBinder& ui) {
     ui(m_BtnEquip, "m_BtnEquip", [this] {
         if (!m_equipData.equipID) return;
-        // His profile shows the pieces before gear is open to him.
-        if (!m_equipData.bRank && !SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, true)) return;
         EquipData piece = m_equipData;
         if (!piece.bRank) piece.mosaicGemArr = {};  // the window looks for his gems itself
         UIManager::Instance()->ShowWindow("UIEquipDesc", piece);
