@@ -1,10 +1,7 @@
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 
-#include <utility>
-
 #include "player/SystemMgr.h"
 #include "tables/growth/Economy.h"
-#include "tables/growth/Shop.h"
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -44,11 +41,4 @@ void UIInterfaceJumpUtils::JumpHall(ResSystemType toType, engine::Callback<void(
     else
         UIManager::Instance()->ShowWindow("UIMainEnter", toType);
     if (callBack) callBack();
-}
-
-void UIInterfaceJumpUtils::JumpToMoney(engine::Callback<void()> callBack) {
-    JumpHall(SYSTEMTYPE_SHOP, [callBack = std::move(callBack)] {
-        UIManager::Instance()->ShowWindow("UIShopMain", MobaResDBMeta::ShopSheet::SHOPSHEET_GEM);
-        if (callBack) callBack();
-    });
 }

@@ -16,6 +16,4 @@ class UIInterfaceJumpUtils {
     /// While the page is locked a tip says so, and nothing happens.
     static void JumpHall(MobaResDBMeta::ResSystemType toType,
                          engine::Callback<void()> callBack = {});
-    /// The same, to where the shop sells Pearls and Gold.
-    static void JumpToMoney(engine::Callback<void()> callBack = {});
 };

@@ -24,7 +24,6 @@
 #include "ui/framework/UISpriteUtils.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/messages/Account.h"
 #include "ui/messages/Equipment.h"
 #include "ui/messages/Growth.h"
@@ -117,7 +116,7 @@ void UIMainEnter::JumpHallSystem(ResSystemType tabType) {
 }
 
 void UIMainEnter::OnClickBtnShop() {
-    UIInterfaceJumpUtils::JumpToMoney();
+    JumpHallSystem(SYSTEMTYPE_SHOP);
 }
 
 /// These pages need the room.

@@ -1,6 +1,5 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
-#include "engine/controls/ScrollView.h"
 #include "net/NetMgr.h"
 #include "net/messages/Shop.h"
 #include "player/ShopDataMgr.h"
@@ -123,20 +122,6 @@ TEST_F(ShopScreensTest, ABoxCostsNoPearlsRightAfterTheLastKey) {
     Wait(0.7f);
     Press(kOne);
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) < pearls; }));
-}
-
-TEST_F(ShopScreensTest, APlusBesideThePearlsLeadsToWhereTheyAreSold) {
-    EnterLobby();
-    Command("unlock_game_level 3");
-    const auto position = [] {
-        const auto* page = UIManager::Instance()->GetInterface("UIShopMain");
-        return page->Find("sc")->Get<engine::ScrollView>()->VerticalPosition();
-    };
-    Press("UICurrencyBarWidgetArray/pearls/m_BtnCurrency");
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
-    EXPECT_NEAR(position(), 0, 0.01);
-    Press("ShopPage/m_BtnShop");
-    EXPECT_NEAR(position(), 1, 0.01) << "there are the boxes";
 }
 
 TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {

@@ -53,7 +53,8 @@ void UICastleList::Created() {
 }
 
 void UICastleList::OnShow() {
-    ShowGoldAndPearls(m_UICurrencyBarWidgets, [] { UIInterfaceJumpUtils::JumpToMoney(); });
+    ShowGoldAndPearls(m_UICurrencyBarWidgets,
+                      [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); });
     for (size_t i = 0; i < m_UICastleItemWidgets.size(); ++i)
         m_UICastleItemWidgets[i]->OnShow(m_UICastleDatas[i]);
 }

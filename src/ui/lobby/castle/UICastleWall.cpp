@@ -108,7 +108,7 @@ void UICastleWall::OnOpen() {
 
 void UICastleWall::OnShowCurrencyBar() {
     ShowGoldAndPearls(m_UICurrencyBarWidgets, [this] {
-        UIInterfaceJumpUtils::JumpToMoney();
+        UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP);
         Close();
     });
 }

@@ -97,7 +97,7 @@ void UIEquipMain::OnShow() {
 }
 
 void UIEquipMain::OnShowCurrencyBar() {
-    const auto toShop = [] { UIInterfaceJumpUtils::JumpToMoney(); };
+    const auto toShop = [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); };
     const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
     gold->OnShow(Ids::Items::Gold, toShop);
     pearls->OnShow(Ids::Items::Pearl, toShop);

@@ -5,6 +5,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/lobby/Systems.h"
 #include "ui/framework/EngineUtils.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
@@ -111,7 +112,10 @@ void UIActivityMain::OnShowActivityRedPoint() {
 }
 
 void UIActivityMain::OnShowCurrencyBar() {
-    const auto toShop = [this] { UIInterfaceJumpUtils::JumpToMoney([this] { Close(); }); };
+    const auto toShop = [this] {
+        UIInterfaceJumpUtils::JumpHall(MobaResDBMeta::ResSystemType::SYSTEMTYPE_SHOP,
+                                       [this] { Close(); });
+    };
     const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
     gold->OnShow(Ids::Items::Gold, toShop);
     pearls->OnShow(Ids::Items::Pearl, toShop);

@@ -4,6 +4,7 @@
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
+#include "tables/lobby/Systems.h"
 #include "texts/Activities.h"
 #include "texts/Events.h"
 #include "ui/framework/EngineUtils.h"
@@ -36,8 +37,9 @@ void UIActivityRechargeItem::Bind(UIBinder& ui) {
        [this] { Events().OnClickTakeActivityReward(*m_ActivityQuestData, m_ClaimsAll); });
     ui(m_TxtGetReward, "m_BtnGetReward/m_TxtGetReward");
     ui(m_BtnReCharge, "m_BtnReCharge", [] {
-        UIInterfaceJumpUtils::JumpToMoney(
-            [] { UIManager::Instance()->DisableWindow("UIActivityMain"); });
+        UIInterfaceJumpUtils::JumpHall(MobaResDBMeta::ResSystemType::SYSTEMTYPE_SHOP, [] {
+            UIManager::Instance()->DisableWindow("UIActivityMain");
+        });
     });
     ui(m_SliderProgress, "m_SliderGetRewardProgress");
     ui(m_TxtProgress, "m_SliderGetRewardProgress/m_TxtGetRewardProgress");

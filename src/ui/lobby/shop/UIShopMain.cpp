@@ -45,7 +45,6 @@ ShopDataMgr& Shop() {
 
 void UIShopMain::Bind(UIBinder& ui) {
     const std::string grid = "sc/m_TransShopGrid/", boxes = grid + "UIShopMainBoxWidget/";
-    ui(m_ScrollView, "sc");
     ui(m_UICurrencyBarWidgets, "top/UICurrencyBarWidgetArray");
     ui(m_UIShopMainLevelGiftWidget, grid + "UIShopMainLevelGiftWidget");
     ui(m_UIShopMainNormalBoxWidget, boxes + "UIShopMainNormalBoxWidget");
@@ -64,11 +63,6 @@ void UIShopMain::Created() {
     RegisterMessage(ON_SHOPSYNCFREQ_NOTIFY, refresh);
     RedrawOn(&UIShopMain::OnShowDiamonds, ON_PAYRECHARGEINGO_NOTIFY);
     RedrawOn(&UIShopMain::OnShowAll, SyncMoneyNotify, ON_BATTLE_LEVEL_CHANGE);
-}
-
-void UIShopMain::OnOpen() {
-    OnShowAll();  // then it is as long as it will be
-    m_ScrollView->SetVerticalPosition(Param<ShopSheet>() ? 0 : 1);
 }
 
 void UIShopMain::OnShow() {

@@ -5,7 +5,6 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "ui/framework/UIIWindow.h"
 #include "ui/framework/UIWidget.h"
@@ -102,13 +101,11 @@ class UIShopGoodsWidget : public UIWidget {
     std::vector<engine::Ref<UIShopMainCommonItemWidget>> m_Items;
 };
 
-/// The shop, a page of the lobby: boxes, gifts, materials, pearls and gold below each other. It
-/// begins with the boxes, or with SHOPSHEET_GEM as the parameter at its end.
+/// The shop, a page of the lobby: boxes, gifts, materials, pearls and gold below each other.
 class UIShopMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
     void OnShow() override;
     void Frame() override;
 
@@ -120,7 +117,6 @@ class UIShopMain : public UIIWindow {
     void OnShowBoxes();
     void OnShowDiamonds();
 
-    engine::Ref<engine::ScrollView> m_ScrollView;
     std::array<engine::Ref<UICurrencyBarWidget>, 5> m_UICurrencyBarWidgets;
     engine::Ref<UIShopMainLevelGiftWidget> m_UIShopMainLevelGiftWidget;
     engine::Ref<UIShopBoxWidget> m_UIShopMainNormalBoxWidget, m_UIShopMainPrefectBoxWidget,

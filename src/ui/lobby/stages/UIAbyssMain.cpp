@@ -110,7 +110,7 @@ void UIAbyssMain::OnShowCurAbyssDesc() {
 
 void UIAbyssMain::OnShowCurrencyBar() {
     const auto toShop = [this] {
-        UIInterfaceJumpUtils::JumpToMoney();
+        UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP);
         UIManager::Instance()->DisableWindow("UIAbyssMain");
     };
     m_UICurrencyBarWidgets[0]->OnShow(Ids::Items::Gold, toShop);

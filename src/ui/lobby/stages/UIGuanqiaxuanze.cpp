@@ -28,7 +28,9 @@ using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;
 
 void UIGuanqiaxuanze::Bind(UIBinder& ui) {
-    const auto toShop = [this] { UIInterfaceJumpUtils::JumpToMoney([this] { Close(); }); };
+    const auto toShop = [this] {
+        UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP, [this] { Close(); });
+    };
     for (size_t i = 0; i < m_Money.size(); ++i) {
         const std::string number = std::to_string(i + 1), bar = "top/gr/Money" + number + "/";
         ui(m_Money[i].icon, bar + "m_ImgMoneyIcon" + number);

@@ -8,6 +8,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Turntable.h"
+#include "tables/lobby/Systems.h"
 #include "texts/Tasks.h"
 #include "texts/Wheel.h"
 #include "ui/framework/EngineUtils.h"
@@ -52,7 +53,7 @@ void UIZhuanpanGift::OnShowMoney() {
     m_UICurrencyBarWidgets[0]->OnShow(
         Ids::Items::SpinToken, [] { UIManager::Instance()->ShowWindow("UIZhuanpanCoinStore"); });
     m_UICurrencyBarWidgets[1]->OnShow(Ids::Items::Pearl, [this] {
-        UIInterfaceJumpUtils::JumpToMoney([this] {
+        UIInterfaceJumpUtils::JumpHall(MobaResDBMeta::ResSystemType::SYSTEMTYPE_SHOP, [this] {
             UIManager::Instance()->DisableWindow("UIZhuanpanMain");
             Close();
         });
