@@ -27,8 +27,6 @@ void UIInterfaceJumpUtils::Jump(MobaResDBMeta::UIInterfaceSkipType toType) {
             return open(SYSTEMTYPE_EQUIP);
         case UIINTERFACESKIPTYPE_SKILL:
             return open(SYSTEMTYPE_SKILL);
-        case UIINTERFACESKIPTYPE_ZHUANPAN:
-            return UIManager::Instance()->ShowWindow("UIZhuanpanMain");
         default:
             return;
     }

@@ -55,15 +55,6 @@ TEST_F(TaskScreensTest, SayHowManyOfAThingThereAreAlsoWhenItIsUnknown) {
     EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "x3");
 }
 
-TEST_F(TaskScreensTest, LeadToTheWheelThatATaskIsAbout) {
-    constexpr int kWheel = 2;
-    EnterLobby();
-    Command("unlock_game_level 5");
-    Open("UIDailyTasks");
-    PressCell("m_TransTasks", kWheel, "m_BtnCannotReward");
-    EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain") && !IsShown("UIDailyTasks"); }));
-}
-
 TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EnterLobby();
     TurnTheWheelTwice();
