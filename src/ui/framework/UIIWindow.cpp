@@ -1,6 +1,5 @@
 #include "ui/framework/UIIWindow.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/core/Clock.h"
@@ -20,11 +19,7 @@ bool UIIWindow::HearsTaps() const {
 }
 
 void UIIWindow::LetPlayerLook() {
-    HearNoTapsFor(UITap::secondsToLook);
-}
-
-void UIIWindow::HearNoTapsFor(double seconds) {
-    m_HearsFrom = std::max(m_HearsFrom, engine::Clock::RealTime() + seconds);
+    m_HearsFrom = engine::Clock::RealTime() + UITap::secondsToLook;
 }
 
 void UIIWindow::Close() {

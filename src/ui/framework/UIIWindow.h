@@ -44,7 +44,6 @@ class UIIWindow : public UIBase {
     bool HearsTaps() const;
     /// It hears no taps for a moment from now on: see UITap.h.
     void LetPlayerLook();
-    void HearNoTapsFor(double seconds);
     /// The name under which it was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or ends it, as its row in the registry says.

@@ -10,8 +10,7 @@ class UIIWindow;
 /// (`UIIWindow::AsksPrice()`) it hears no taps at first.
 ///
 /// The same holds for a button that offers something dearer as soon as it has sold, such as the
-/// next star, or takes pearls after the last key: its window calls `UIIWindow::LetPlayerLook()`, so
-/// that a double tap buys once.
+/// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once.
 ///
 /// One that came by itself and goes with a tap is often tapped once too many. So what lay
 /// behind it hears none at first, either.

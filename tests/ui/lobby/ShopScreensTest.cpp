@@ -5,7 +5,6 @@
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "texts/ShopPages.h"
-#include "ui/framework/UITap.h"
 #include "ui/framework/UIWindowRegistry.h"
 
 namespace {
@@ -100,28 +99,6 @@ TEST_F(ShopScreensTest, ABoxThatWasFreeTellsWhenTheNextOneIs) {
         CloseAnnouncements();
         Wait(1);
     }
-}
-
-TEST_F(ShopScreensTest, ABoxCostsNoPearlsRightAfterTheLastKey) {
-    constexpr char kOne[] =
-        "UIShopMain/sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/"
-        "m_BtnMoneyBuy2";
-    EnterLobby();
-    Command("unlock_game_level 3\nadd_item 4 1000\nadd_item 8 1");
-    UITap::secondsToLook = 0.4f;
-    UIManager::Instance()->ShowWindow("UIShopMain");
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
-    const int pearls = Has(Ids::Items::Pearl);
-    Press(kOne);
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
-    Wait(1.5f);  // he admires what he got
-    CloseAnnouncements();
-    Press(kOne);
-    Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
-    Wait(0.7f);
-    Press(kOne);
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) < pearls; }));
 }
 
 TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {

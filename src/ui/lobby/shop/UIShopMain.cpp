@@ -20,7 +20,6 @@
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITap.h"
 #include "ui/framework/UITimeUtils.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/messages/Items.h"
@@ -68,13 +67,6 @@ void UIShopMain::Created() {
 void UIShopMain::OnShow() {
     Shop().OnC2sFetchMainShopListReq();
     OnShowAll();
-}
-
-/// What came out of a box hides the new price of the next one. Whoever opens one after the other
-/// looks when a tap does nothing, so it has to last longer than from one tap to the next.
-void UIShopMain::Frame() {
-    if (!HearsTaps() && UIManager::Instance()->IsWindowVisable("UICommonAwardTips"))
-        HearNoTapsFor(3 * UITap::secondsToLook);
 }
 
 void UIShopMain::OnShowAll() {
@@ -195,14 +187,9 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
     bool isThere = false;
     for (size_t i = 0; i < m_Buttons.size(); ++i) {
         Button& shown = m_Buttons[i];
-        const auto asksPearls = [&shown] {
-            return shown.offer && shown.offer.Way().moneyType == MoneyType::MONEYTYPE_DIAMOND;
-        };
-        const bool tookKeys = shown.offer && !asksPearls();
         const bool canPay =
             shown.offer.Set(Shop().GetBoxShopDataByShopType(sheet, static_cast<int>(i)));
         isThere |= canPay;
-        if (tookKeys && asksPearls()) GetUIIWindow()->LetPlayerLook();
         const bool isGone = i == 0 && canPay && shown.offer.Left() == 0;
         EngineUtils::SetActive(shown.button, canPay && !isGone);
         if (canPay) shown.offer.ShowPrice(shown.money, shown.price);

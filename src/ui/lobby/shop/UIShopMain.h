@@ -107,7 +107,6 @@ class UIShopMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
-    void Frame() override;
 
   private:
     using ShopSheet = MobaResDBMeta::ShopSheet;
