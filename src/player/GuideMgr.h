@@ -15,8 +15,7 @@ enum class GuideStepType : int32_t {
     OVER = 4  // all done
 };
 
-/// Knows what a player was taught already. That stands on the device, in his UIUserConfig; on a new
-/// one, what he has made of his things shows it.
+/// Knows what a player was taught already. That stands on the device, in his UIUserConfig.
 class GuideMgr : public Singleton<GuideMgr> {
   public:
     /// After each login, once UIUserConfig has opened the player's file.

@@ -3,7 +3,7 @@
 #include "player/GuideMgr.h"
 #include "ui/framework/UIOverlay.h"
 
-/// The finger that points at a button as long as that is the next lesson, and can be done:
+/// The finger that points at a button as long as that is the next lesson:
 ///
 ///     m_Guide.OnShow(m_BtnUpgrade, GuideStepType::SKILL, true);  // whenever the widget is shown
 ///     m_Guide.OnFinished(true);                                  // when the button is pressed

@@ -278,7 +278,7 @@ void UIHallBottomWidget::OnShowHallBottomTab(ResSystemType tabType) {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].select, &kPages[i] == opened);
     if (opened != std::end(kPages)) Open(*opened);
-    ShowGuides();
+    ShowGuides(tabType);
     static_cast<UIMainEnter*>(GetParent())->OnShowHallBottomTab(tabType);
 }
 
@@ -289,16 +289,15 @@ void UIHallBottomWidget::OnShowSystemLock() {
 }
 
 /// The finger points at the way to the next lesson, until the player has gone there.
-void UIHallBottomWidget::ShowGuides() {
+void UIHallBottomWidget::ShowGuides(ResSystemType opened) {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         for (size_t lesson = 0; lesson < kPages[i].lessons.size(); ++lesson)
             m_Tabs[i].guides[lesson].OnShow(m_Tabs[i].guide, kPages[i].lessons[lesson],
-                                            !m_Tabs[i].select->IsOn());
+                                            kPages[i].system != opened);
 }
 
 void UIHallBottomWidget::Frame() {
     if (!std::exchange(m_IsChanged, false)) return;
-    ShowGuides();
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         if (m_Tabs[i].red)
             m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].red,

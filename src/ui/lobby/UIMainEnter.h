@@ -73,8 +73,7 @@ class UIHallBottomWidget : public UIWidget {
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
     /// Marks the pages that are locked.
     void OnShowSystemLock();
-    /// Marks those on which there is something to do or to learn: once a frame, however much has
-    /// come.
+    /// Marks those on which there is something to do: once a frame, however much has come.
     void OnShowRedPoints() { m_IsChanged = true; }
     void Frame() override;
 
@@ -85,7 +84,7 @@ class UIHallBottomWidget : public UIWidget {
         std::array<GuideNodeEntry, 2> guides{GuideNodeEntry("UIyindaoxiaoshou_up"),
                                              GuideNodeEntry("UIyindaoxiaoshou_up")};
     };
-    void ShowGuides();
+    void ShowGuides(MobaResDBMeta::ResSystemType opened);
 
     std::array<Tab, 5> m_Tabs;
     bool m_IsChanged = false;

@@ -138,13 +138,4 @@ TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
     EXPECT_TRUE(Until(HasDot));
 }
 
-TEST_F(SkillScreensTest, TeachNothingThatThePlayerHasDoneElsewhere) {
-    constexpr char kTab[] = "SkillIPage/m_TransSkillGuideParent";
-    EnterLobby();
-    Command("unlock_game_level 2\nadd_item 101 5");
-    EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
-    PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->OnC2sSkillUpReq(Ids::Skills::EmberFan);
-    EXPECT_TRUE(Until([&] { return !IsTaught(kTab); }));
-}
-
 }  // namespace

@@ -221,11 +221,10 @@ TEST_F(UIMainEnterTest, PointsAtWhatCanBeDoneNow) {
     Command("add_item 101 1");
     Command("unlock_game_level 2");
     EXPECT_TRUE(has(kDot));
-    EXPECT_TRUE(Until([&] { return has(kFinger); }));
     Command("add_item 101 -1");
-    EXPECT_FALSE(has(kDot) || has(kFinger));
+    EXPECT_FALSE(has(kDot));
 
-    Command("add_item 101 1");
+    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/BattlePage/m_BtnBattle");
     EXPECT_TRUE(Until([&] { return has(kFinger); }));
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
     EXPECT_TRUE(Until([&] { return !has(kFinger); }));

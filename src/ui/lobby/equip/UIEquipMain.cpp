@@ -271,6 +271,7 @@ void UIEquipableGemWidget::OnShow() {
     m_InfinityGemItemContent->FitView();
     m_curEquipCaseType = EquipCaseType::EquipCaseType_None;
     ChooseFilter(EquipType::EQUIPTYPE_MAX);
+    m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
 }
 
 void UIEquipableGemWidget::ChooseFilter(EquipType equipType) {
@@ -305,7 +306,6 @@ void UIEquipableGemWidget::OnFreshAllBgGem(bool bReFreshIndex) {
     m_InfinityGemItemContent->SetAmount(static_cast<int>(m_cellGemDataList.size()), bReFreshIndex);
     const bool canUpgrade = Equipment().IsHaveEquipCanUpgrade();
     EngineUtils::SetGray(m_BtnGemUpLevel->Get<engine::Image>(), !canUpgrade);
-    m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
     m_EquipRedPoint.CreateWidget(this, m_TransUpEquipRedPointParent, canUpgrade);
     m_GemComposeRedPoint.CreateWidget(this, m_TransComposeGemRedPointParent,
                                       Equipment().IsHaveGemCanCompose());
