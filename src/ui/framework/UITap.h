@@ -12,7 +12,7 @@ class UIIWindow;
 /// The same holds for a button that offers something dearer as soon as it has sold, such as the
 /// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once.
 ///
-/// One that came by itself and goes with a tap is often tapped once too many. So what lay
+/// One that came by itself and goes with a tap anywhere is often tapped once too many. So what lay
 /// behind it hears none at first, either.
 class UITap {
   public:

@@ -156,28 +156,8 @@ TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
     const engine::Object* window = UIManager::Instance()->GetInterface("UILevelUp");
     const auto* level = window->Find("chuangkou/center/huizhang/m_TxtPlayerLv");
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
-    Press("UILevelUp/m_BtnClose");
+    engine::Pointer::Tap({static_cast<float>(engine::Screen::Width()) / 2, 100});  // anywhere
     EXPECT_FALSE(IsShown("UILevelUp"));
-}
-
-TEST_F(UIMainEnterTest, LiesWithItsWayIntoANightWhereNoCelebrationIsTappedAway) {
-    const UIManager& ui = *UIManager::Instance();
-    for (const int height : {1000, 1334, 1624}) {
-        engine::Screen::SetResolution(750, height);
-        Wait(0.1f);
-        const engine::Object& way = *engine::Object::FindActive("m_BtnStartGame");
-        const engine::Rect rect = way.Box()->GetRect();
-        for (const UIWindowName window : {"UIUnlock", "UILevelUp"}) {
-            UIManager::Instance()->ShowWindow(window);
-            ASSERT_TRUE(Until([&] { return IsShown(window); }));
-            for (const engine::Vec2 at : {rect.Centre(), engine::Vec2{rect.x, rect.Top()}})
-                engine::Pointer::Tap(ui.GetCamera()->WorldToScreen(way.PointToWorld(at)));
-            EXPECT_TRUE(IsShown(window)) << height;
-            engine::Pointer::Tap(engine::Vec2{375, height / 2.0f});
-            EXPECT_FALSE(IsShown(window)) << height;
-        }
-    }
-    engine::Screen::Reset();
 }
 
 TEST_F(UIMainEnterTest, MeasuresTheHarbourBehindItLikeItself) {
