@@ -10,7 +10,6 @@
 #include "tables/Ids.h"
 #include "ui/framework/UITipsQueueMgr.h"
 #include "ui/framework/UIWindowRegistry.h"
-#include "ui/lobby/skills/UISkillUpgradeDetails.h"
 
 namespace {
 
@@ -91,17 +90,6 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     for (float x = -250; x < 250 && !IsShown("UISkillUpgradeTips"); x += 15)
         engine::Pointer::Tap(engine::Vec2{at.x + x, at.y});
     EXPECT_TRUE(Until([] { return IsShown("UISkillUpgradeTips"); }, 0.3f));
-}
-
-TEST_F(SkillScreensTest, TellWhatOpensALockedSkill) {
-    EnterLobby();
-    UIManager::Instance()->ShowWindow(
-        "UISkillUpgradeDetails",
-        UISkillUpgradeDetails::UISkillUpgradeDetailsParam{false, Ids::Skills::FrostLob});
-    ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
-    EXPECT_EQ(TextAt("UISkillUpgradeDetails", "m_GoLock/m_TxtLvUnLock"), "角色等级 2 解锁");
-    const auto* price = Node("UISkillUpgradeDetails", "UISystemItemResumeWidgetArray/cost0");
-    EXPECT_FALSE(price && price->IsActive());
 }
 
 TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {

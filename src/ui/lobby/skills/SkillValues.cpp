@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "player/SkillUpgradeDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
@@ -128,10 +127,4 @@ std::string UISkillConfig::GetSkillTag(SkillElementType element) {
         default:
             return {};
     }
-}
-
-std::string UISkillConfig::GetUnLockText(const SkillGroupUpgradeData& skill) {
-    return skill.curSkillUnLockType == SkillUnLockConditionType::PLAYERLEVEL_UNLOCK
-               ? TextOf(Texts::OpensAtPlayerLevel, skill.curSkillUnLockParam)
-               : std::string();
 }

@@ -4,7 +4,6 @@
 
 class ResSkillAttrShowExport;
 class ResSkillDescExport;
-struct SkillGroupUpgradeData;
 
 namespace MobaResDBMeta {
 enum class SkillElementType : int32_t;
@@ -22,6 +21,4 @@ class UISkillConfig {
   public:
     /// The word on the tag of an element; empty for those without one.
     static std::string GetSkillTag(MobaResDBMeta::SkillElementType element);
-    /// The level of the player that opens it; empty when something else does.
-    static std::string GetUnLockText(const SkillGroupUpgradeData& skill);
 };

@@ -51,8 +51,6 @@ void UISkillUpgradeDetails::Bind(UIBinder& ui) {
     ui(m_GoUpgradeNode,
        "Scroll View/Viewport/m_InfinityUpgradeNodeParent/UISkillUpgradeDetailsItem");
     ui(m_GoMaxLv, "m_GoMaxLv");
-    ui(m_GoLock, "m_GoLock");
-    ui(m_TxtLvUnLock, "m_GoLock/m_TxtLvUnLock");
     ui(m_AniUpgrade, "m_AniUpgrade");
     ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
 }
@@ -96,13 +94,11 @@ void UISkillUpgradeDetails::OnShow() {
     m_TxtSkillDesc->SetText(display->GetDesc());
 
     const UpgradeResumeGoodsExport& goods = *level.GetResumeGoods(0);
-    const bool canRise = group.bUnLock && group.curSkillLevel < group.maxSkillLevel;
-    m_UISystemItemResumeWidgets[0]->OnShow(canRise ? Ids::Items::Gold : 0, level.iResumeGold());
-    m_UISystemItemResumeWidgets[1]->OnShow(canRise ? goods.iGoodsID() : 0, goods.iGoodsNum());
-    EngineUtils::SetActive(m_GoMaxLv, group.bUnLock && !canRise);
-    EngineUtils::SetActive(m_GoLock, !group.bUnLock);
-    m_TxtLvUnLock->SetText(UISkillConfig::GetUnLockText(group));
-    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), !canRise);
+    const bool isHighest = group.curSkillLevel >= group.maxSkillLevel;
+    m_UISystemItemResumeWidgets[0]->OnShow(isHighest ? 0 : Ids::Items::Gold, level.iResumeGold());
+    m_UISystemItemResumeWidgets[1]->OnShow(isHighest ? 0 : goods.iGoodsID(), goods.iGoodsNum());
+    EngineUtils::SetActive(m_GoMaxLv, isHighest);
+    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), isHighest);
 
     std::vector<const ResSkillAttrShowExport*> lines;
     for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i)

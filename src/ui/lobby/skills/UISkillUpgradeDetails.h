@@ -55,9 +55,8 @@ class UISkillUpgradeDetails : public UIIWindow {
     void OnClickBtnClose();
 
     engine::Ref<engine::Object> m_BtnEmptyMask, m_BtnClose, m_BtnUpgrade, m_TransSkillAttrParent,
-        m_InfinityUpgradeNodeParent, m_GoUpgradeNode, m_GoMaxLv, m_GoLock, m_AniUpgrade;
-    engine::Ref<engine::Text> m_TxtSkillName, m_TxtSkillType, m_TxtSkillDesc, m_TxtSkillEffect,
-        m_TxtLvUnLock;
+        m_InfinityUpgradeNodeParent, m_GoUpgradeNode, m_GoMaxLv, m_AniUpgrade;
+    engine::Ref<engine::Text> m_TxtSkillName, m_TxtSkillType, m_TxtSkillDesc, m_TxtSkillEffect;
     engine::Ref<engine::Image> m_ImgSkillIcon, m_ImgSkillEffectIcon;
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_UISystemItemResumeWidgets;
     std::vector<engine::Ref<UISkillUpgradeAttrItem>> m_UISkillUpgradeAttrItemList;

@@ -7,8 +7,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
 #include "texts/General.h"
+#include "texts/Skills.h"
 #include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UISpriteUtils.h"
@@ -21,6 +21,7 @@
 #include "ui/widgets/UISystemItemResumeWidget.h"
 
 using MobaResDBMeta::SkillElementType;
+using MobaResDBMeta::SkillUnLockConditionType;
 
 void UISkillUpgradeMain::Bind(UIBinder& ui) {
     ui(m_TransSkillUpItemParent, "Scroll View/Viewport/m_TransSkillUpItemParent");
@@ -72,9 +73,10 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     const auto* display = tables.GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
     if (!skill || !display) return;
 
+    const UIManager& ui = *UIManager::Instance();
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, level.iSkillID());
     m_TxtSkillName->SetText(display->GetName());
-    m_TxtSkillLv->SetText(TextOf(Texts::Level, data->curSkillLevel));
+    m_TxtSkillLv->SetText(ui.GetLanguageByKey(Texts::Level, data->curSkillLevel));
     const auto element = SkillElementType{skill->chSkillElementType()};
     const std::string tag = UISkillConfig::GetSkillTag(element);
     EngineUtils::SetActive(m_ImgSkillTag, !tag.empty());
@@ -89,7 +91,9 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     UISpriteUtils::SetGoodsIconSprite(m_ImgCost, goods.iGoodsID());
     m_TxtSkillProgress->SetText(UISystemItemResumeWidget::AmountOf(owned, needed));
     EngineUtils::SetActive(m_SliderSkillProgress, data->curSkillLevel < data->maxSkillLevel);
-    m_TxtLvUnLock->SetText(UISkillConfig::GetUnLockText(*data));
+    if (!data->bUnLock && data->curSkillUnLockType == SkillUnLockConditionType::PLAYERLEVEL_UNLOCK)
+        m_TxtLvUnLock->SetText(
+            ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, data->curSkillUnLockParam));
     EngineUtils::SetActive(m_GoLock, !data->bUnLock);
     EngineUtils::SetActive(m_GoCanUpgrade, upgrades.IsCanSkillUpgrade(*data));
     OnShowGuide();
