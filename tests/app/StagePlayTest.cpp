@@ -383,7 +383,6 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     engine::Screen::SetResolution(750, 1000);  // as low as it gets: two rows do not fit
     UIManager::Instance()->ShowWindow("UIAbyssMain");
     Wait(0.5f);
-    EXPECT_EQ(Read("m_TxtChallenge"), "今日挑战与扫荡：0/3 · 第 2 层起有灯芯");
     Press("m_BtnChange");
     engine::Screen::Reset();
     for (int floor = 1; floor <= 3; ++floor) {

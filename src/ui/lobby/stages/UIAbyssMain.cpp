@@ -10,7 +10,6 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
-#include "tables/growth/Items.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/Systems.h"
@@ -44,22 +43,6 @@ AbyssDataMgr& Abyss() {
 std::pair<int, int> Attempts() {
     const AccountDataMgr& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     return {counts.GetCurMopUpCnt(LEVEL_ABYSS), counts.GetMaxMopUpCnt(LEVEL_ABYSS)};
-}
-
-/// The next floor beyond that one to pay something that the one before it does not, and what it is;
-/// empty when there is none.
-std::string NextNewPrize(int floor) {
-    const GameDataMgr& tables = *GameDataMgr::Instance();
-    for (;; ++floor) {
-        const auto before = UILevelHelper::GetFloorAwardData(floor);
-        const auto awards = UILevelHelper::GetFloorAwardData(floor + 1);
-        if (awards.empty()) return {};
-        for (const UICommonAwardTipsData& award : awards) {
-            const auto* item = tables.GetGameData<ResSystemItemDescExport>(award.awardID);
-            if (item && !std::ranges::count(before, award.awardID, &UICommonAwardTipsData::awardID))
-                return TextOf(Texts::NewPrize, floor + 1, item->GetName_CN());
-        }
-    }
 }
 
 }  // namespace
@@ -101,11 +84,8 @@ void UIAbyssMain::OnShow() {
 
 void UIAbyssMain::OnShowCurAbyssDesc() {
     const auto [used, most] = Attempts();
-    const int floor = Abyss().GetChallengeFloorID();
-    m_TxtFloor->SetText(TextOf(Texts::Floor, floor));
-    const std::string prize = NextNewPrize(floor);
-    m_TxtChallenge->SetText(TextOf(Texts::AbyssAttempts, used, most) +
-                            (prize.empty() ? "" : " · " + prize));
+    m_TxtFloor->SetText(TextOf(Texts::Floor, Abyss().GetChallengeFloorID()));
+    m_TxtChallenge->SetText(TextOf(Texts::AbyssAttempts, used, most));
 }
 
 void UIAbyssMain::OnShowCurrencyBar() {
