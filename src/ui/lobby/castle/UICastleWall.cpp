@@ -225,7 +225,7 @@ void UIWallSkillItemWidget::OnShow(const SkinDataMgr::LevelRow& skinUpLvDesc) {
     if (!display) return;
     const bool isHighest = skill->curSkillLevel >= skill->maxSkillLevel;
     EngineUtils::SetActive(m_GoLock, !skill->bUnLock);
-    EngineUtils::SetActive(m_GoMaxLv, isHighest && skill->bUnLock);
+    EngineUtils::SetActive(m_GoMaxLv, isHighest);
     EngineUtils::SetActive(m_BtnUpLv, !isHighest && skill->bUnLock);
     UISpriteUtils::SetSkillIconSprite(m_ImgIcon, id);
     m_TxtDesc->SetText(display->GetDesc());
