@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Format.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -18,7 +19,6 @@
 #include "ui/messages/Account.h"
 #include "ui/messages/Growth.h"
 #include "ui/messages/Items.h"
-#include "ui/widgets/UISystemItemResumeWidget.h"
 
 using MobaResDBMeta::SkillElementType;
 using MobaResDBMeta::SkillUnLockConditionType;
@@ -89,7 +89,8 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     const int needed = goods.iGoodsNum();
     m_SliderSkillProgress->SetValue(needed > 0 ? static_cast<float>(owned) / needed : 1);
     UISpriteUtils::SetGoodsIconSprite(m_ImgCost, goods.iGoodsID());
-    m_TxtSkillProgress->SetText(UISystemItemResumeWidget::AmountOf(owned, needed));
+    m_TxtSkillProgress->SetText(engine::Format(
+        "<color={0}>{1}</color>/{2}", owned < needed ? "#ff3232" : "#5fff20", owned, needed));
     EngineUtils::SetActive(m_SliderSkillProgress, data->curSkillLevel < data->maxSkillLevel);
     if (!data->bUnLock && data->curSkillUnLockType == SkillUnLockConditionType::PLAYERLEVEL_UNLOCK)
         m_TxtLvUnLock->SetText(
