@@ -126,6 +126,15 @@ TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     for (standin::Server* each : {&other, &*server})  // that one had it open all the time
         EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
+    for (const char* lost : {"SQLite format 3", "TABLE players", "data BLOB", "text TEXT"}) {
+        server.reset();
+        std::string bytes = *engine::Files::Read(file);
+        bytes.at(bytes.find(lost)) = '?';
+        engine::Files::Write(file, bytes);
+        server.emplace(file);
+        EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira") << lost;
+    }
+
     server.reset();
     engine::Files::Write(file, std::string(5000, '?'));
     server.emplace(file);

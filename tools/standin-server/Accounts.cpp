@@ -3,7 +3,9 @@
 #include <sqlite3.h>
 #include <sys/file.h>
 
+#include <algorithm>
 #include <cstdio>
+#include <iterator>
 #include <stdexcept>
 #include <string_view>
 
@@ -102,6 +104,7 @@ bool Prepare(sqlite3* database) {
         "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL);"
         "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL);"
+        "SELECT account, name, data, text FROM players JOIN notes ON player = id LIMIT 0;"
         "COMMIT";
     const auto endWithDamage = [](void*, int, char** findings, char**) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
@@ -110,7 +113,8 @@ bool Prepare(sqlite3* database) {
     if (result == SQLITE_BUSY)  // nobody should have to begin anew for that
         throw std::runtime_error(std::string("Another server is busy with ") +
                                  sqlite3_db_filename(database, "main"));
-    if (result == SQLITE_ABORT || result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
+    constexpr int kDamaged[] = {SQLITE_ABORT, SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_ERROR};
+    if (std::ranges::count(kDamaged, result)) return false;
     if (result != SQLITE_OK || !MayWrite(database))
         throw Unwritable(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
     Statement players(database, "SELECT data FROM players");
@@ -142,18 +146,35 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     return count;
 }
 
+/// The same where the file's first page is lost, which tells what lies where. That of a new file
+/// tells it, too.
+int32_t TakePlayersWithNewFirstPage(std::string file, sqlite3* to) {
+    constexpr size_t kPage = 4096, kChanges = 27;
+    const std::unique_ptr<unsigned char, void (*)(void*)> fresh(
+        sqlite3_serialize(to, "main", nullptr, 0), &sqlite3_free);
+    if (!fresh || file.size() < kPage) return 0;
+    std::copy_n(fresh.get(), kPage, file.begin());
+    ++file[kChanges];  // or it would be taken to be as short as the new one
+    const auto from = Open(":memory:");
+    const auto size = std::ssize(file);
+    sqlite3_deserialize(from.get(), "main", reinterpret_cast<unsigned char*>(file.data()), size,
+                        size, SQLITE_DESERIALIZE_READONLY);
+    return TakePlayers(from.get(), to);
+}
+
 /// Leaves what can still be read of a damaged file, and keeps all of it beside it for whoever can
 /// read more. The file stays the same one, because other servers may have it open.
 void Mend(sqlite3* damaged, const std::string& file) {
     std::string aside = file + ".damaged";
     for (int i = 2; engine::Files::Exists(aside); ++i)
         aside = file + ".damaged-" + std::to_string(i);
-    if (!engine::Files::Write(aside, engine::Files::Read(file).value_or("")))
-        throw Unwritable(aside, "it cannot be written");
+    const std::string bytes = engine::Files::Read(file).value_or("");
+    if (!engine::Files::Write(aside, bytes)) throw Unwritable(aside, "it cannot be written");
 
     const auto whole = Open(":memory:");
     Prepare(whole.get());
-    const int32_t count = TakePlayers(damaged, whole.get());
+    int32_t count = TakePlayers(damaged, whole.get());
+    if (!count) count = TakePlayersWithNewFirstPage(bytes, whole.get());
     sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
     sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", whole.get(), "main");
     const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
