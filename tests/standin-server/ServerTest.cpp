@@ -675,9 +675,10 @@ TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
         EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
     }
 
-    Pass(-kDecades * kDay);
+    const auto since1970 = static_cast<int32_t>(now);  // where a clock without battery begins
+    Pass(-since1970);
     client.Create("ole", "Ole");
-    Pass(kDecades * kDay);
+    Pass(since1970);
     EXPECT_EQ(stateOf(1201, "ole"), ACTIVITYQUESTSTATE_FINISH);
     EXPECT_EQ(stateOf(1301, "ole"), ACTIVITYQUESTSTATE_PREVIEW);
 }

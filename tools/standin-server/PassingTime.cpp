@@ -167,7 +167,7 @@ int32_t HoursOnTheHook(const Player& player) {
 
 bool SkipDays(Player& player) {
     const int32_t today = Today(), last = std::exchange(player.notes.lastDay, today);
-    if (!last || last == today) return false;
+    if (player.notes.days.empty() || last == today) return false;
     const int32_t lived = std::ranges::count(player.notes.days, today) ? 0 : 1;
     const auto skip = [days = today - last - lived](int32_t& beginning) {
         beginning = BeginningOf(DayOf(beginning) + days);
