@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/PlayingClient.h"
 #include "player/MailDataMgr.h"
 #include "player/ShopDataMgr.h"
@@ -73,6 +75,26 @@ TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
     NetMgr::Instance()->ProcessLogicSocketError(1);
     ASSERT_TRUE(Until([this] { return CountInLog("reconnect:1") == 1; }));
     EXPECT_TRUE(Until(hasAll));
+}
+
+TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
+    constexpr int kDaysLeft = 2;  // its text has a place for a word
+    proto::PlayerData player;
+    player.name = "Mira";
+    server.accounts.Add(UIMainContext::AccountID, player);
+    standin::Notes notes = server.accounts.FindNotes(player.uuid);
+    standin::Letter& letter = notes.letters.emplace_back();
+    letter.id = notes.lastLetter = 1;
+    letter.text = kDaysLeft;
+    letter.params = {"{0} of {1}"};
+    server.accounts.Save(player, notes);
+
+    EnterLobby();
+    ASSERT_TRUE(Until([] { return !Mails().empty(); }));
+    UIManager::Instance()->ShowWindow("UIMailTips", letter.id);
+    ASSERT_TRUE(Until([] { return IsShown("UIMailTips"); }));
+    EXPECT_THAT(TextAt("UIMailTips", "tanchuang/sc/gr/m_TxtMailBody"),
+                testing::EndsWith("{0} of {1}"));
 }
 
 TEST(UIMailMainTest, ListsWhatCanBeTakenFirstAndTheNewestOfIt) {

@@ -25,13 +25,11 @@ MailDataMgr& Mails() {
 }
 
 /// {0} and so on are the letter's own words.
-std::string Fill(std::string text, const std::vector<std::string>& params) {
-    for (size_t i = 0; i < params.size(); ++i) {
-        const std::string place = "{" + std::to_string(i) + "}";
-        for (size_t at; (at = text.find(place)) != std::string::npos;)
-            text.replace(at, place.size(), params[i]);
-    }
-    return text;
+std::string Fill(const std::string& text, const std::vector<std::string>& params) {
+    const std::vector<engine::FormatArg> words(params.begin(), params.end());
+    std::string filled;
+    engine::AppendFormat(filled, text, words.data(), static_cast<int>(words.size()));
+    return filled;
 }
 
 /// Without a title of its own it has those of its row.
