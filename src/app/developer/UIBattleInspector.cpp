@@ -9,6 +9,7 @@
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/MapConfig.h"
+#include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/effects/EffectMgr.h"
 #include "display/lod/LODMgr.h"
@@ -139,16 +140,19 @@ void UIBattleProfile::Frame() {
     if (logic > kLong) m_LastLogicElaspedTime = logic;
     const int shown = static_cast<int>(BattleSceneDisplay::m_LastElaspedTime * kMilliseconds);
     m_BattleDisplayElaspedTimeMax = std::max(m_BattleDisplayElaspedTimeMax, shown);
+    const int ground = static_cast<int>(DynGroundRenderMgr::m_LastElaspedTime * kMilliseconds);
+    m_DynGroundElaspedTimeMax = std::max(m_DynGroundElaspedTimeMax, ground);
     const int fps = LogicCoreBehavior::instance->GetFps();
-    m_DebugText->SetText(Format("帧率:{0},运行帧:{1},帧号:{2}\n", fps,
-                                BattleCore::m_LastLogicRunFrame, battle->GetCurrentFrame()) +
-                         Format("逻辑耗时:{0}, 最高:{1},上次:{2}\n战斗显示耗时:{3}, 最高:{4}\n",
-                                logic, m_LogicElaspedTimeMax, m_LastLogicElaspedTime, shown,
-                                m_BattleDisplayElaspedTimeMax) +
-                         Format("屏幕:{0} * {1},垂直同步:{2} (1=60;2=30)\n",
-                                engine::Screen::Width(), engine::Screen::Height(),
-                                engine::Screen::vsyncCount) +
-                         GetEffectStr());
+    m_DebugText->SetText(
+        Format("帧率:{0},运行帧:{1},帧号:{2}\n", fps, BattleCore::m_LastLogicRunFrame,
+               battle->GetCurrentFrame()) +
+        Format("逻辑耗时:{0}, 最高:{1},上次:{2}\n战斗显示耗时:{3}, 最高:{4}\n", logic,
+               m_LogicElaspedTimeMax, m_LastLogicElaspedTime, shown,
+               m_BattleDisplayElaspedTimeMax) +
+        Format("DynGround耗时::{0}, 最高:{1}\n", ground, m_DynGroundElaspedTimeMax) +
+        Format("屏幕:{0} * {1},垂直同步:{2} (1=60;2=30)\n", engine::Screen::Width(),
+               engine::Screen::Height(), engine::Screen::vsyncCount) +
+        GetEffectStr());
     m_FpsControlText->SetText(m_RecordingFps ? "停止录制" : "开始录制");
     if (m_RecordingFps) Record(fps);
 }

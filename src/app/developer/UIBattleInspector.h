@@ -47,9 +47,10 @@ class UIBattleProfile : public UIIWindow {
   private:
     static std::string GetEffectStr();
 
-    int m_LogicElaspedTimeMax = 0;   // ms, as the next two
+    int m_LogicElaspedTimeMax = 0;   // ms, as the next three
     int m_LastLogicElaspedTime = 0;  // of the last step that took long
     int m_BattleDisplayElaspedTimeMax = 0;
+    int m_DynGroundElaspedTimeMax = 0;
     bool m_RecordingFps = false;
     int m_LowestFps = 0, m_RecordFpsTimes = 0, m_TotalFps = 0;
 };

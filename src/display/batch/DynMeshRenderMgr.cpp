@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
@@ -136,6 +137,12 @@ std::shared_ptr<const MeshRenderDataTemp> DynMeshRenderMgr::ShapeOf(const std::s
 void DynGroundRenderMgr::Created() {
     m_instance = this;
     MakeMeshes();
+}
+
+void DynGroundRenderMgr::LateFrame() {
+    const double start = engine::Clock::RealTime();
+    DynMeshRenderMgr::LateFrame();
+    m_LastElaspedTime = static_cast<float>(engine::Clock::RealTime() - start);
 }
 
 void DynGroundRenderMgr::Show(bool isShown) {

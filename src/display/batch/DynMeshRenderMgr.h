@@ -84,6 +84,9 @@ class DynGroundRenderMgr : public DynMeshRenderMgr {
     void ShowDynGroundRenderMesh() { Show(true); }
 
     void Created() override;
+    void LateFrame() override;
+
+    static inline float m_LastElaspedTime = 0;  // seconds that the last frame's meshes took
 
   private:
     void Show(bool isShown);

@@ -17,6 +17,7 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "display/batch/DynMeshRenderMgr.h"
 #include "display/input/SkillUILogic.h"
 #include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
@@ -137,10 +138,12 @@ TEST_F(BattlePanelsTest, TheProfileTellsHowLongTheBattleTakes) {
     profile->m_FpsControlText = engine::Object::Create("record", panel)->Add<engine::Text>();
     for (const int time : {17, 3}) {
         BattleCore::m_LastLogicElaspedTime = time;
+        DynGroundRenderMgr::m_LastElaspedTime = static_cast<float>(time) / 1000 + 0.0001f;
         profile->Frame();
     }
     EXPECT_THAT(profile->m_DebugText->GetText(),
-                testing::HasSubstr("\n逻辑耗时:3, 最高:17,上次:17\n"));
+                testing::AllOf(testing::HasSubstr("\n逻辑耗时:3, 最高:17,上次:17\n"),
+                               testing::HasSubstr("\nDynGround耗时::3, 最高:17\n")));
     engine::Destroy(panel);
 }
 
