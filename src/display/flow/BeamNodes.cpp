@@ -90,9 +90,10 @@ void RTFlowDisplayRectRayEffectNode::OnStart() {
 
 void RTFlowDisplayRectRayEffectNode::SendDisplayFlowParam_RectRayNode(const LogicVector3& curDir) {
     constexpr int64_t kNoDirection = 1000;
-    if (!m_Effect || curDir.magnitudeSq() <= kNoDirection) return;
+    if (!m_Effect) return;
     m_RotateQuaStart = m_Effect->Owner()->WorldRotation();
-    m_RotateQuaEnd = Along(curDir.ToFloat());
+    m_RotateQuaEnd =
+        curDir.magnitudeSq() > kNoDirection ? Along(curDir.ToFloat()) : m_RotateQuaStart;
     m_RotateDuraTime = 0;
     m_bTurns = true;
 }
