@@ -42,6 +42,11 @@ TEST_F(ProfileTest, TurnsTheMusicOffAndOn) {
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOff");
     EXPECT_TRUE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
+
+    Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
+    Press("UIPersonMain/m_BtnChangeRole");
+    BeginAgain();
+    EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC)) << "is saved whichever way he goes";
 }
 
 TEST(UIPersonRenameTest, CountsDaysAsHours) {

@@ -31,8 +31,8 @@
 using AudioType = AudioMgr::AudioType;
 
 void UIPersonMain::Bind(UIBinder& ui) {
-    ui(m_BtnCloseBg, "m_BtnCloseBg", &UIPersonMain::OnClickClose);
-    ui(m_BtnQuit, "m_BtnQuit", &UIPersonMain::OnClickClose);
+    ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
+    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_ImgTouXiangIconFrame, "Inf/TouXiang/m_ImgTouXiangIconFrame");
     ui(m_ImgTouXiangIcon, "Inf/TouXiang/m_ImgTouXiangIcon");
     ui(m_TxtPlayerName, "Inf/name/m_TxtPlayerName");
@@ -129,9 +129,10 @@ void UIPersonMain::OnClickBtnExchange() {
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnExchangeCdkReq(code);
 }
 
-void UIPersonMain::OnClickClose() {
+/// Whichever way he goes.
+void UIPersonMain::OnHide() {
     AppSettings::SaveSettings();
-    Close();
+    UIIWindow::OnHide();
 }
 
 void UIPersonRename::Bind(UIBinder& ui) {

@@ -18,6 +18,7 @@ class UIPersonMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    void OnHide() override;
 
   private:
     struct Sound {
@@ -28,7 +29,6 @@ class UIPersonMain : public UIIWindow {
     void OnShowEquips();
     void OnShowSounds();
     void OnClickBtnExchange();
-    void OnClickClose();
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_BtnRename, m_TransEquipedItemParent,
         m_BtnExchange, m_BtnChangeRole;
