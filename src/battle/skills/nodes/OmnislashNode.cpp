@@ -98,8 +98,6 @@ void OmnislashNode::Strike() {
     m_FlyTime = 0;
     if (m_HitCnt >= mTemplateData->mDoTimes) SetFinished();
     if (m_LastSrc.IsVaild()) {
-        m_LastPos = m_LastSrc.ins->GetPosition();
-        m_LastDir = m_LastSrc.ins->GetFaceDir();
         m_VarContainer.SetVar(mTemplateData->mHitTargetName, VarBattleActor::Create(m_LastSrc.ins));
         Fire(mTemplateData->mOutputHit);
     }
@@ -107,6 +105,10 @@ void OmnislashNode::Strike() {
 }
 
 void OmnislashNode::FlyToNext() {
+    if (m_LastSrc.IsVaild()) {  // the strike may have moved it
+        m_LastPos = m_LastSrc.ins->GetPosition();
+        m_LastDir = m_LastSrc.ins->GetFaceDir();
+    }
     const int phase = mTemplateData->mPhase;
     m_SkillRuntime->DoSearchTarget(m_TargetList,
                                    {.phaseIndex = phase, .center = m_LastPos, .dir = m_LastDir});

@@ -197,6 +197,21 @@ TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
     LandInEachFrame(12, {0, 0, 62000});
 }
 
+TEST_F(MovesTest, WhoeverVanishesLooksAroundWhereHisStrikeHasTakenTheLast) {
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
+    Graph("Glint",
+          Node("OmnislashNode", 3,
+               Key("mFirstName", "target") + Key("mHitTargetName", "met") + Key("mDoTimes", 9) +
+                   Key("mTimeout", 5000)) +
+              kHit +
+              Node("FlashMoveNode", 5, Key("mActorName", "met") + Key("mTargetName", "attacker")),
+          {{3, "mOutputHit", 4}, {3, "mOutputHit", 5}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(20);
+    EXPECT_EQ(Healths(), " 165 200 200");  // its neighbour is far away now
+}
+
 /// The middle of the map is no place for whoever has none.
 TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
     const std::string blink = Key("mActorName", "attacker") + Key("mTargetName", "nobody");
