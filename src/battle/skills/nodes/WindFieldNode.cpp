@@ -37,9 +37,13 @@ void WindFieldNode::OnSearchTarget() {
 
 void WindFieldNode::FireLeft() {
     m_LeftActorList.Clear();
-    for (BattleActor* actor : m_EnterRegionActorList.GetLiving())
-        if (!m_AroundActorList.Contains(actor)) m_LeftActorList.Add(actor);
+    const TList<BattleActor*>& known = m_EnterRegionActorList.GetLiving();
     m_EnterRegionActorList.Clear();
+    for (BattleActor* actor : known)  // still in the order in which they came
+        if (m_AroundActorList.Contains(actor))
+            m_EnterRegionActorList.Add(actor);
+        else
+            m_LeftActorList.Add(actor);
     for (BattleActor* actor : m_AroundActorList) m_EnterRegionActorList.Add(actor);
     FireEach(m_LeftActorList, mTemplateData->mOutOneName, mTemplateData->mOutputExitField);
 }
