@@ -51,6 +51,7 @@ void ProcedureLaunch::InitLanguageSettings() {
     const char* const variants[] = {"en-us", "zh-cn", "zh-tw", "ko-kr"};
     GameEntry::Resource()->variant = variants[static_cast<int>(texts->language)];
     Console::Info("Init language settings complete, current language is '{0}'.", texts->language);
+    Console::Info("Init current variant complete.");
 }
 
 void ProcedureLaunch::InitSoundSettings() {
@@ -60,6 +61,7 @@ void ProcedureLaunch::InitSoundSettings() {
         group.mute = settings->GetBool("Setting." + name + "Muted", group.mute);
         group.volume = settings->GetFloat("Setting." + name + "Volume", group.volume);
     }
+    Console::Info("Init sound settings complete.");
 }
 
 // --- ProcedureInitResources ---
