@@ -45,8 +45,14 @@ BattleExport* BattleTeamExport::GetBattleExport() const {
 void BattleTeamExport::AddMember(const BattleActor* actor) {
     m_BattleActorList.Add(actor->GetBattleActorExport());
     TypeList(actor).Add(actor->GetBattleActorExport());
-    if (const BattleTeamGroup* group = actor->GetBattleTeamGroup())
+    if (const BattleTeamGroup* group = actor->GetBattleTeamGroup()) {
         OnJoinActorToTeamGroup(group->GetBattleTeamGroupType(), actor);
+    } else if (actor->GetCanTeamCtr() && actor->GetPvcGroupID() < 0) {
+        // Whoever has changed sides has no group of his own, and shows with those who are led now.
+        const BattleTeamGroupType led = m_Team->GetTeamGroupType();
+        const bool all = led == BattleTeamGroupType::TEAMGROUP_MAX;
+        OnJoinActorToTeamGroup(all ? BattleTeamGroupType::TEAMGROUP1 : led, actor);
+    }
 }
 
 void BattleTeamExport::RemoveActor(const BattleActor* actor) {

@@ -2,10 +2,12 @@
 
 #include "../../BattleScene.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorResData.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
 #include "battle/actors/teams/TeamTypes.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
@@ -58,6 +60,25 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     Step(25);
     EXPECT_FALSE(red.GetBattleTeamBuffStorage()->IsHaveBattleTeamBuffByBuffID(kBuff));
     EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
+}
+
+/// He has left his group behind, and takes no other.
+TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
+    constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
+    Start();
+    BattleTeam& red = *Team(BattleTeamType::RED);
+    BattleTeam& blue = *Team(BattleTeamType::BLUE);
+    BattleActor* traitor = Put(BattleTeamType::RED, kCrumb, {});
+    RowsOf(*traitor).SetCanTeamCtr(true);
+    red.RemoveMemberBySwitchTeam(traitor);
+    traitor->ChangeBattleTeam(&blue);
+    blue.SetTeamGroupType(kLed);
+    blue.AddMemberBySwitchTeam(traitor);
+    const auto& shown = blue.GetBattleTeamExport()->GetMember(kLed);
+    EXPECT_TRUE(shown.Contains(traitor->GetBattleActorExport()));
+    blue.RemoveMemberBySwitchTeam(traitor);
+    EXPECT_EQ(shown.Count(), 0);
+    blue.AddMemberBySwitchTeam(traitor);
 }
 
 TEST_F(TeamMemory, LimitsTheBonusAgainstBuildingsByTheTimeOfTheBattle) {
