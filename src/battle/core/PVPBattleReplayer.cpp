@@ -37,7 +37,10 @@ std::span<const uint8_t> BytesOf(const std::string& text) {
 bool ReadFile(const std::string& filePath, std::string& bytes) {
     auto read = engine::Files::Read(filePath);
     if (!read) {
-        LogUtils::LogError("PVPBattleReplayer.OnInitcannotfind.filePath:{0}", filePath);
+        LogUtils::LogError(engine::Files::Exists(filePath)
+                               ? "PVPBattleReplayer.OnInitopenfilefailed.fileName:{0}"
+                               : "PVPBattleReplayer.OnInitcannotfind.filePath:{0}",
+                           filePath);
         return false;
     }
     bytes = std::move(*read);
