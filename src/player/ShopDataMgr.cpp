@@ -176,6 +176,20 @@ void ShopDataMgr::OnC2sFetchVirgorShopListReq() {
     OnC2sFetchShopListReq(SHOPSHEET_VIRGOR);
 }
 
+void ShopDataMgr::OnC2sFetchShopCardInfoReq() {
+    NetMgr::PacketAndSendLogic(proto::C2sFetchShopCardInfoReq());
+}
+void ShopDataMgr::OnC2sBuyShopCardReq(int index) {
+    proto::C2sBuyShopCardReq request;
+    request.index = index;
+    NetMgr::PacketAndSendLogic(request);
+}
+void ShopDataMgr::OnC2sTakeCardbagItemReq(int index) {
+    proto::C2sTakeCardbagItemReq request;
+    request.idx = index;
+    NetMgr::PacketAndSendLogic(request);
+}
+
 void ShopDataMgr::OnS2cFetchShopListRsp(const proto::S2cFetchShopListRsp& rsp) {
     const auto sheet = ShopSheet{rsp.shop_sheet};
     if (sheet < SHOPSHEET_SKIN || sheet > SHOPSHEET_COLLECTIONBOX)

@@ -82,6 +82,10 @@ class ShopDataMgr : public IPlayerData {
     void OnC2sFetchActivityShopListReq();
     void OnC2sFetchActivityWheelShopListReq();
     void OnC2sFetchVirgorShopListReq();
+    // Cards for sale. Ready for use: no screen asks for these, and their answers are not kept.
+    static void OnC2sFetchShopCardInfoReq();
+    static void OnC2sBuyShopCardReq(int index);
+    static void OnC2sTakeCardbagItemReq(int index);
 
     // --- offers; none where there is no such thing ---
     /// The list stays the same object while the player is logged in.

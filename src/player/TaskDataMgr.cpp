@@ -4,7 +4,9 @@
 
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/messages/Login.h"
+#include "net/messages/Social.h"
 #include "net/messages/Tasks.h"
+#include "net/messages/Team.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/RowOf.h"
@@ -20,12 +22,23 @@ TaskDataMgr::QuestState StateOf(const TaskData& task) {
     return task.reward_num >= 1 ? TaskDataMgr::Claimed : TaskDataMgr::Unfinished;
 }
 
+/// How far it is now, as a message tells it.
+template <class Message>
+void Update(TaskData& task, const Message& told) {
+    task.counter = told.counter;
+    task.commit_num = told.commit_num;
+    task.reward_num = told.reward_num;
+}
+
 }  // namespace
 
 void TaskDataMgr::OnCreate() {
     NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
     server.AddListener<&TaskDataMgr::OnS2cCommitQuestRsp>(this);
     server.AddListener<&TaskDataMgr::OnS2cSyncQuestData>(this);
+    server.AddListener<&TaskDataMgr::OnS2cRefreshDailyQuestRsp>(this);
+    server.AddListener<&TaskDataMgr::OnS2cTakeLevelRewardRsp>(this);
+    server.AddListener<&TaskDataMgr::OnS2cWatchTutorialVideoRsp>(this);
 }
 
 void TaskDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
@@ -90,8 +103,50 @@ void TaskDataMgr::OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify) {
         task = m_TaskDataList.emplace_back(std::make_shared<TaskData>(
             TaskData{.tid = notify.tid, .maxCounter = row->iCounterMax()}));
     }
-    task->counter = notify.counter;
-    task->commit_num = notify.commit_num;
-    task->reward_num = notify.reward_num;
+    Update(*task, notify);
+    UIManager::PostMessage(UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY);
+}
+
+// --- what no screen asks for ---
+
+void TaskDataMgr::OnOneKeyCommitQuest(std::vector<int> tids) {
+    proto::C2sOneKeyCommitQuestReq request;
+    request.tids = std::move(tids);
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void TaskDataMgr::OnShareGame() {
+    NetMgr::PacketAndSendLogic(proto::C2sShareGameReq());
+}
+
+void TaskDataMgr::OnComitTaskLevelQuest(int level) {
+    proto::C2sTakeLevelRewardReq request;
+    request.level = level;
+    Requests::Send(request);
+}
+
+void TaskDataMgr::OnS2cTakeLevelRewardRsp(const proto::S2cTakeLevelRewardRsp& rsp) {
+    Requests::IsGranted<proto::C2sTakeLevelRewardReq>(rsp);
+}
+
+void TaskDataMgr::OnCommitVideoFinishQuest() {
+    Requests::Send(proto::C2sWatchTutorialVideo());
+}
+
+void TaskDataMgr::OnS2cWatchTutorialVideoRsp(const proto::S2cWatchTutorialVideoRsp& rsp) {
+    Requests::IsGranted<proto::C2sWatchTutorialVideo>(rsp);
+}
+
+void TaskDataMgr::OnC2sRefreshDailyQuestReq(int tid) {
+    proto::C2sRefreshDailyQuestReq request;
+    request.tid = tid;
+    Requests::Send(request);
+}
+
+/// The task stays what it was: only how far it is begins anew.
+void TaskDataMgr::OnS2cRefreshDailyQuestRsp(const proto::S2cRefreshDailyQuestRsp& rsp) {
+    if (!Requests::IsGranted<proto::C2sRefreshDailyQuestReq>(rsp)) return;
+    const Task task = GetTaskData(rsp.tid);
+    if (task && rsp.new_quest) Update(*task, *rsp.new_quest);
     UIManager::PostMessage(UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "net/messages/TasksNames.h"
+#include "net/messages/TeamNames.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/Tasks.h"
 
@@ -27,6 +28,12 @@ class TaskDataMgr : public IPlayerData {
 
     /// Claims its reward. A second tap while that is being answered does nothing.
     void OnCommitQuest(int tid);
+    // Ready for use: no screen asks for these.
+    void OnOneKeyCommitQuest(std::vector<int> tids);
+    void OnComitTaskLevelQuest(int level);
+    void OnCommitVideoFinishQuest();
+    void OnShareGame();
+    void OnC2sRefreshDailyQuestReq(int tid);
 
     /// None when the player has no such task.
     Task GetTaskData(int tid) const;
@@ -41,6 +48,9 @@ class TaskDataMgr : public IPlayerData {
   private:
     void OnS2cCommitQuestRsp(const proto::S2cCommitQuestRsp& rsp);
     void OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify);
+    void OnS2cRefreshDailyQuestRsp(const proto::S2cRefreshDailyQuestRsp& rsp);
+    void OnS2cTakeLevelRewardRsp(const proto::S2cTakeLevelRewardRsp& rsp);
+    void OnS2cWatchTutorialVideoRsp(const proto::S2cWatchTutorialVideoRsp& rsp);
 
     std::vector<Task> m_TaskDataList;
 };

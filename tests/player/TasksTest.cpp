@@ -1,3 +1,5 @@
+#include "net/messages/Login.h"
+#include "net/messages/Tasks.h"
 #include "player/ActivityDataMgr.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ServedPlayer.h"
@@ -117,6 +119,33 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     PassDays(30);
     EXPECT_EQ(levelOf(PASSCARD_VIRGER), 1);
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
+}
+
+/// With the test as the server: the game's own is never asked for this.
+struct RefreshedTaskTest : testing::Test, ServedClient {
+    RefreshedTaskTest() { tables.OnInit(); }
+    TableFiles files{TableFiles::TheGames};
+};
+
+TEST_F(RefreshedTaskTest, BeginsAnewWhenTheServerAgrees) {
+    ASSERT_TRUE(LogIn());
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::Quest& begun = welcome.Data.Make().quest.Make().accepted.emplace_back();
+    begun.tid = kTurnTwice;
+    begun.counter = 1;
+    Comes(welcome);
+    TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
+    tasks.OnC2sRefreshDailyQuestReq(kTurnTwice);
+    EXPECT_EQ(Receive<proto::C2sRefreshDailyQuestReq>().tid, kTurnTwice);
+
+    proto::S2cRefreshDailyQuestRsp rsp;
+    rsp.tid = kTurnTwice;
+    rsp.new_quest.Make().tid = kTurnTwice;
+    Comes(rsp);  // refused
+    EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 1);
+    rsp.ok = true;
+    Comes(rsp);
+    EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
 }
 
 }  // namespace
