@@ -1,7 +1,6 @@
 #include "player/EquipDataMgr.h"
 
 #include <algorithm>
-#include <array>
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
@@ -30,24 +29,11 @@
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;
+using MobaResDBMeta::ResAttrType;
 using Effect = ResGemRandomGroupDescExport;
 using enum OperAttrType;
-using enum MobaResDBMeta::ResAttrType;
 
 namespace {
-
-/// All that pieces raise, what matters most first.
-std::array<FightValue, 6> ValuesOfGear() {
-    return {FightValue(EN_ATTR_ATK),          FightValue(EN_ATTR_MAX_HP),
-            FightValue(EN_ATTR_ARMOR),        FightValue(EN_ATTR_CRI_RATE),
-            FightValue(EN_ATTR_CRI_DAM_RATE), FightValue(EN_ATTR_CD_REDUCTION)};
-}
-
-/// One is enough to see what the gold was for.
-void ShowRise(const std::array<FightValue, 6>& before) {
-    const auto risen = std::ranges::find_if(before, &FightValue::HasChanged);
-    (risen == before.end() ? before.front() : *risen).ShowRise();
-}
 
 /// The first gem of a piece whose effect is as `fits` wants it.
 template <class Fits>
@@ -221,17 +207,17 @@ void EquipDataMgr::Upgrade(const proto::EquipLevelInfo& info) {
 
 void EquipDataMgr::OnS2cEquipUpResp(const proto::S2cEquipUpResp& rsp) {
     if (!Requests::IsGranted<proto::C2sEquipUpReq>(rsp)) return;
-    const std::array before = ValuesOfGear();
+    const FightValue attack(ResAttrType::EN_ATTR_ATK);
     if (rsp.equip_info) Upgrade(*rsp.equip_info);
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
-    ShowRise(before);
+    attack.ShowRise();
 }
 
 void EquipDataMgr::OnS2cEquipUpOfAllResp(const proto::S2cEquipUpOfAllResp& rsp) {
     if (!Requests::IsGranted<proto::C2sEquipUpOfAllReq>(rsp)) return;
-    const std::array before = ValuesOfGear();
+    const FightValue attack(ResAttrType::EN_ATTR_ATK);
     for (const proto::EquipLevelInfo& piece : rsp.equip_info) Upgrade(piece);
-    ShowRise(before);
+    attack.ShowRise();
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
 }
 

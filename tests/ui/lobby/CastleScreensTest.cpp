@@ -31,7 +31,7 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
     ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
-              "<color=#ffdf7b>3360</color>  <color=#5fff20>+160</color>");
+              "<color=#ffdf7b>3360</color><color=#5fff20><space=0.2em>+<space=0.2em>160</color>");
     EXPECT_EQ(TextAt("UICastleWall", kHealth), "3520");
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";

@@ -8,9 +8,6 @@
 #include "tables/battle/Attributes.h"
 #include "ui/framework/UIBinder.h"
 #include "ui/framework/UISpriteUtils.h"
-#include "ui/lobby/equip/EquipTexts.h"
-
-using enum MobaResDBMeta::ResAttrType;
 
 void UIFightAttrUpTips::Bind(UIBinder& ui) {
     ui(m_TxtAttr, "ani/m_TxtAttr");
@@ -21,17 +18,14 @@ void UIFightAttrUpTips::OnOpen() {
     const auto* param = Param<UIFightAttrUpTipsParam>();
     if (!param) return Close();
     m_CurTime = 0;
-    const MobaResDBMeta::ResAttrType type = param->resAttrType;
-    const bool isHealth = type == EN_ATTR_MAX_HP;
+    const bool isHealth = param->resAttrType == MobaResDBMeta::ResAttrType::EN_ATTR_MAX_HP;
     UISpriteUtils::SetSprite(m_ImgIcon, isHealth
                                             ? "Assets/Res/UI/Raw/Item/UIsp_ziyuan_tili.png"
                                             : "Assets/Res/UI/Raw/Inventory/Inv_zhandouli_icon.png");
-    const int gain = param->curFight - param->oldAttr;
-    const bool hasIcon = isHealth || type == EN_ATTR_ATK;
-    m_TxtAttr->SetText(Format("{0}<color=#ffdf7b>{1}</color>  <color=#5fff20>{2}{3}</color>",
-                              hasIcon ? "" : EquipTexts::NameOf(type) + " ",
-                              EquipTexts::ValueOf(type, param->oldAttr), gain < 0 ? "" : "+",
-                              EquipTexts::ValueOf(type, gain)));
+    m_TxtAttr->SetText(
+        Format("<color=#ffdf7b>{0}</color>"
+               "<color=#5fff20><space=0.2em>+<space=0.2em>{1}</color>",
+               param->oldAttr, param->curFight - param->oldAttr));
     AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
