@@ -8,6 +8,7 @@
 #include "tables/lobby/Systems.h"
 #include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/messages/Equipment.h"
 
 namespace {
 
@@ -112,6 +113,21 @@ TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
     engine::Pointer::Tap(engine::Vec2{600, 667});
     EXPECT_FALSE(Node("UIEquipMain", list));
     Press(kWeapon);
+}
+
+TEST_F(EquipScreensTest, ListTheGemsOfAllPiecesAgainAfterTheCoats) {
+    constexpr char kNoGems[] =
+        "m_TransEquipAbleAreaParent/UIEquipableGemWidget/Scroll View/m_GoNoGems";
+    EnterLobby();
+    Command("unlock_game_level 3");
+    OpenPage();
+    for (int type = 0; type < EquipDataMgr::MaxEquipCnt && !Node("UIEquipMain", kNoGems); ++type)
+        UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE,
+                               MobaResDBMeta::EquipType{type});
+    EXPECT_TRUE(Node("UIEquipMain", kNoGems));
+    Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
+    Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogGem");
+    EXPECT_FALSE(Node("UIEquipMain", kNoGems));
 }
 
 TEST_F(EquipScreensTest, CombineOnlyFreeGems) {

@@ -62,9 +62,15 @@ void UIEquipMain::Bind(UIBinder& ui) {
 
 void UIEquipMain::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIEquipMain::OnShowView, ON_FRESH_ALL_EQUIPABLEGEM, ON_EQUIP_UPGRADE,
-             ON_FRESH_GEM_LOCKSTATE, ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM,
-             ON_UPLEVEL_HERO_SKIN, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
+    RedrawOn(&UIEquipMain::OnShowView, ON_EQUIP_UPGRADE, ON_FRESH_GEM_LOCKSTATE,
+             ON_SELECT_CUREQUIPCASE, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM, ON_UPLEVEL_HERO_SKIN,
+             ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
+    RedrawOn(
+        [this] {
+            m_UIEquipableGemWidget->BeginAgain();
+            OnShowView();
+        },
+        ON_FRESH_ALL_EQUIPABLEGEM);
     RedrawOn(
         [this] {
             OnShowCurrencyBar();
@@ -105,8 +111,9 @@ void UIEquipMain::OnShowCurrencyBar() {
 }
 
 void UIEquipMain::SetEquipableLable(EquipableLable label) {
-    m_EquipableLable = label;
     const bool isGems = label == EquipableLable::EquipableGem;
+    if (isGems && m_EquipableLable != label) m_UIEquipableGemWidget->OnShow();
+    m_EquipableLable = label;
     EngineUtils::SetActive(m_UIEquipedWidget, isGems);
     EngineUtils::SetActive(m_UIEquipableGemWidget, isGems);
     EngineUtils::SetActive(m_GoGemSelect, isGems);
@@ -269,7 +276,7 @@ void UIEquipableGemWidget::OnShow() {
         OnUpdateGemItem(index, node);
     };
     m_InfinityGemItemContent->FitView();
-    m_curEquipCaseType = EquipCaseType::EquipCaseType_None;
+    BeginAgain();
     ChooseFilter(EquipType::EQUIPTYPE_MAX);
     m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
 }
@@ -326,6 +333,7 @@ void UIEquipableGemWidget::OnUpdateGemSelectState(int gemID, int effectID) {
 
 void UIEquipableGemWidget::OnClickBtnGemUpLevel() {
     if (!Equipment().IsHaveEquipCanUpgrade()) return UICommonTips::Show(Texts::NothingToUpgrade);
-    m_UpGuideNodeEntry.OnFinished(true);
     Equipment().OnC2sEquipUpReq();
+    m_UpGuideNodeEntry.OnFinished(true);
+    UIManager::PostMessage(UIMsgIDDef::ON_FRESH_ALL_EQUIPABLEGEM);
 }

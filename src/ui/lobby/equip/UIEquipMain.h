@@ -73,6 +73,8 @@ class UIEquipableGemWidget : public UIWidget {
     void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
     void OnUpdateGemSelectState(int gemID, int effectID);
     void Unselect() { m_SelectedGem = m_SelectedEffect = -1; }
+    /// The next time that it is drawn it begins with the first gem.
+    void BeginAgain() { m_curEquipCaseType = EquipCaseType::EquipCaseType_None; }
 
   private:
     void OnClickBtnGemUpLevel();
