@@ -101,12 +101,13 @@ void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
 void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
     m_GiftDesc = &gift;
     m_TxtTitle->SetText(gift.GetName());
-    OnShowLimit(Wheel().GetBuyCnt(gift.iID()), gift.iLimitNum());
+    EngineUtils::SetActive(m_TxtLimit.Get(), false);
     const auto* goods = ShopDataMgr::GetRechargeDescByGoodsID(gift.GetGoodsID());
     m_RechargeID = goods ? goods->iID() : 0;
     if (!goods)
         return LogUtils::LogError("UIZhuanpanGiftItemWidget.rechargeDesc is null : {0}",
                                   gift.GetGoodsID());
+    OnShowLimit(Wheel().GetBuyCnt(gift.iID()), gift.iLimitNum());
     m_TxtResume->SetText(TextOf(Texts::BuyPass, goods->iPrice()));
     EngineUtils::SetActive(m_ImgResume.Get(), false);
     EngineUtils::SetActive(m_BtnGoForward, false);
