@@ -116,7 +116,7 @@ void UIDailyTaskItemWidget::OnShow(const ResSystemTaskDescExport& task) {
     EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
     if (state != TaskDataMgr::Claimed) EngineUtils::SetActive(m_Ani_shuaguang, false);
     UISpriteUtils::SetGoodsIconSprite(m_ImgTaskIcon, task.GetReward(0)->iItemID());
-    m_TxtTaskNum->SetText("x" + std::to_string(task.GetReward(0)->iItemNum()));
+    m_TxtTaskNum->SetText(std::to_string(task.GetReward(0)->iItemNum()));
     m_TxtTaskDesc->SetText(engine::Format(task.GetTaskDesc(), task.iCounterMax()));
     m_SliderTask->SetValue(ShareOf(task));
     m_TxtSlider->SetText(engine::Format("{0}/{1}", ProgressOf(task), task.iCounterMax()));
