@@ -2,7 +2,6 @@
 
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
-#include "engine/core/Format.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/framework/UIWindowRegistry.h"
@@ -137,15 +136,7 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
     const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
     OpenEvents("m_TogGift");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
-    const auto hasDot = [](const char* tab) {
-        return Node("UIActivityMain", engine::Format("UIPreferentialGiftWidget/down/TopToggle/{0}/"
-                                                     "m_TransRedParent/UIRedPoint",
-                                                     tab));
-    };
-    EXPECT_TRUE(hasDot("m_TogDayGift"));
     EXPECT_TRUE(Gains(Items::Glass, 10, take));
-    EXPECT_TRUE(Until([&] { return !hasDot("m_TogDayGift"); }));
-    EXPECT_TRUE(hasDot("m_TogWeekGift")) << "another one is free there";
     PassTime(2);
     take();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));

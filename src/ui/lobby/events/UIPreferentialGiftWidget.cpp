@@ -39,7 +39,6 @@ void UIPreferentialGiftWidget::Bind(UIBinder& ui) {
         const std::string tab = std::string("down/TopToggle/") + kToggles[i];
         ui(m_Tabs[i].button, tab, [this, i] { OnShowShopSheet(kSheets[i]); });
         ui(m_Tabs[i].selected, tab + "/m_GoSelect");
-        ui(m_Tabs[i].redParent, tab + "/m_TransRedParent");
     }
     ui(m_TransParent, "Scroll View/m_TransParent");
 }
@@ -51,12 +50,8 @@ void UIPreferentialGiftWidget::OnShow() {
 
 void UIPreferentialGiftWidget::OnFreshShopSheetData() {
     OnShowShopSheet(m_CurShopSheet);
-    for (size_t i = 0; i < m_Tabs.size(); ++i) {
+    for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].button, !OffersOf(kSheets[i]).empty());
-        m_Tabs[i].red.CreateWidget(
-            this, m_Tabs[i].redParent,
-            PlayerDataMgr::GetDataMgr<ShopDataMgr>()->IsVisiableRedpoint(kSheets[i]));
-    }
 }
 
 void UIPreferentialGiftWidget::OnShowShopSheet(ShopSheet sheet) {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
-#include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/lobby/shop/ShopOffer.h"
 #include "ui/widgets/UICommonRewardItem.h"
@@ -34,8 +33,7 @@ class UIPreferentialGiftWidget : public ActivityPage {
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> button, selected, redParent;
-        UIRedPointEntry red;
+        engine::Ref<engine::Object> button, selected;
     };
     void OnShowShopSheet(MobaResDBMeta::ShopSheet sheet);
 
