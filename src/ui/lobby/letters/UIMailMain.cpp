@@ -144,7 +144,7 @@ void UIMailTips::OnShow() {
     if (mail == mails.end()) return;
     const auto* row = RowOf(*mail);
     m_TxtMailTitle->SetText(TitleOf(*mail));
-    m_TxtMailBody->SetText(row ? Fill(row->GetBody(), mail->params) : mail->body);
+    m_TxtMailBody->SetText(row ? row->GetBody() : mail->body);
 
     std::vector<UICommonAwardTipsData> awards;
     for (const proto::MailAttachment& gift : mail->attachments)
