@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
@@ -121,9 +120,8 @@ void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
 
 void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer)) return;
-    const auto& oil = *m_Offer.Row().GetShopItems(0);
-    m_TxtName->SetText(engine::Format("{0} ×{1}", m_Offer.Row().GetName(), oil.iNum()));
-    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, oil.iID());
+    m_TxtName->SetText(m_Offer.Row().GetName());
+    UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());
     m_TxtLimitNum->SetText(TextOf(Texts::TimesLeft, m_Offer.Left()));
     m_Offer.ShowPrice(m_ImgMoney, m_TxtPrice);
