@@ -78,7 +78,7 @@ void UIPreferentialGiftItem::Bind(UIBinder& ui) {
 
 void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer))
-        return LogUtils::LogError("UIPreferentialGiftItem.OnShow.shopDesc.is null!!!  ID:{0}",
+        return LogUtils::LogError("UIPreferentialGiftItem.OnShow.shopDesc is null!!!  ID:{0}",
                                   offer ? offer->id : 0);
     const ShopBuyWayData& way = m_Offer.Way();
     const UIManager& texts = *UIManager::Instance();
