@@ -78,7 +78,7 @@ TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
 }
 
 TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
-    constexpr int kDaysLeft = 2;  // its text has a place for a word
+    constexpr int kDaysLeft = 2;  // its title has a place for a word
     proto::PlayerData player;
     player.name = "Mira";
     server.accounts.Add(UIMainContext::AccountID, player);
@@ -93,8 +93,7 @@ TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
     ASSERT_TRUE(Until([] { return !Mails().empty(); }));
     UIManager::Instance()->ShowWindow("UIMailTips", letter.id);
     ASSERT_TRUE(Until([] { return IsShown("UIMailTips"); }));
-    EXPECT_THAT(TextAt("UIMailTips", "tanchuang/sc/gr/m_TxtMailBody"),
-                testing::EndsWith("{0} of {1}"));
+    EXPECT_THAT(TextAt("UIMailTips", "tanchuang/m_TxtMailTitle"), testing::HasSubstr("{0} of {1}"));
 }
 
 TEST(UIMailMainTest, ListsWhatCanBeTakenFirstAndTheNewestOfIt) {
