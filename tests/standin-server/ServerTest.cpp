@@ -465,6 +465,20 @@ TEST_F(ServedStageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }
 
+TEST_F(ServedStageTest, SellsThePackForTheLastStageOnceThatIsWon) {
+    constexpr int32_t kLast = 10;
+    client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 10"));
+    client.Ask<S2cHallCommandRsp>(Says("add_item 4 250"));
+    C2sBuyShopItemReq pack;
+    pack.id = 604;
+    pack.count = 1;
+    pack.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
+    EXPECT_FALSE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
+    ASSERT_TRUE(Start(kLast).ok);
+    ASSERT_TRUE(End(kLast, true).win);
+    EXPECT_TRUE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
+}
+
 TEST_F(ServedStageTest, TakesNothingWhenAClockWasAhead) {
     constexpr double kYear = 365 * 86400;
     engine::Clock::SetUnixTime(kMorning + kYear);

@@ -242,7 +242,7 @@ int32_t ItemOf(MoneyType money) {
 
 void CheckConditions(Player& player, const Row& row) {
     using enum MobaResDBMeta::ShopSellConditionType;
-    const int32_t won = StagesOf(player, 1).unlock_max_level_id - 1;
+    const int32_t won = FurthestWon(player.data);
     for (const ResSellConditionExport& condition : row.m_SellConditions)
         if ((PASS_LEVEL == condition.iType() && won < condition.iParam()) ||
             (RMB_RECHARGE == condition.iType() && player.data.total_recharge < condition.iParam()))
