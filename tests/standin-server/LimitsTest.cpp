@@ -160,6 +160,7 @@ TEST_F(LimitsTest, ShowTheFirstHundredOfARanking) {
     }
     all.Commit();
     client.Create("mira", "Mira");
+    client.Hear<S2cFetchRankListRsp>();  // what the others have reached rewards her, too
     C2sFetchRankListReq request;
     request.rank_type = static_cast<int32_t>(MobaResDBMeta::RankType::LEVEL_PASS);
     EXPECT_EQ(client.Ask<S2cFetchRankListRsp>(request).list.size(), 100u);

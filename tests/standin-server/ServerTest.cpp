@@ -14,6 +14,7 @@
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
 #include "net/messages/Payment.h"
+#include "net/messages/Rank.h"
 #include "net/messages/Shop.h"
 #include "net/messages/Social.h"
 #include "net/messages/Stage.h"
@@ -477,6 +478,14 @@ TEST_F(ServedStageTest, SellsThePackForTheLastStageOnceThatIsWon) {
     ASSERT_TRUE(Start(kLast).ok);
     ASSERT_TRUE(End(kLast, true).win);
     EXPECT_TRUE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
+}
+
+TEST_F(ServedStageTest, TellsUnaskedOfTheRewardForWhatSomebodyHasReached) {
+    Start(1);
+    End(1, true);
+    EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
+    client.Create("ole", "Ole");
+    EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
 }
 
 TEST_F(ServedStageTest, TakesNothingWhenAClockWasAhead) {

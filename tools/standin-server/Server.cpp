@@ -15,6 +15,7 @@
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Payment.h"
+#include "standin-server/answers/Ranks.h"
 
 namespace standin {
 namespace {
@@ -215,6 +216,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     // What the reply does not hold he orders again.
     FulfilOrders(player, Now() + 1);
     player.untold.clear();  // the reply tells it
+    TellProgress(player);
     data = player.data;
     SplitGems(player, data.gem_bag);
 

@@ -8,6 +8,7 @@
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
+#include "standin-server/answers/Ranks.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Enumerations.h"
 #include "tables/battle/Stages.h"
@@ -41,12 +42,18 @@ Ranked RankedFrom(const PlayerData& player, const Notes& notes) {
     return ranked;
 }
 
-/// All who have passed a stage: who came further first, and then who was faster there.
-std::vector<Ranked> RankingOf(const Accounts& accounts) {
+/// All who have passed a stage: who came further first, and then who was faster there. What the one
+/// who asks has just done is not saved yet.
+std::vector<Ranked> RankingFor(const Player& asking) {
+    const Accounts& accounts = asking.server.accounts;
     std::vector<Ranked> ranking;
-    for (const PlayerData& player : accounts.All())
-        if (FurthestWon(player) > 0)
-            ranking.push_back(RankedFrom(player, accounts.FindNotes(player.uuid)));
+    for (const PlayerData& player : accounts.All()) {
+        const bool isHe = player.uuid == asking.data.uuid;
+        const PlayerData& data = isHe ? asking.data : player;
+        if (FurthestWon(data) > 0)
+            ranking.push_back(
+                RankedFrom(data, isHe ? asking.notes : accounts.FindNotes(player.uuid)));
+    }
     std::ranges::stable_sort(ranking, {}, [](const Ranked& it) {
         return std::pair(-it.card.stage_level, it.card.stage_use_time);
     });
@@ -72,7 +79,7 @@ int32_t FurthestOf(const std::vector<Ranked>& ranking) {
 /// Of the players, the first hundred: a list is one packet.
 void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankListRsp& reply) {
     constexpr int kMostShown = 100;
-    const std::vector<Ranked> ranking = RankingOf(player.server.accounts);
+    const std::vector<Ranked> ranking = RankingFor(player);
     reply.rank_type = request.rank_type;
     for (const Ranked& ranked : ranking)
         if (ranked.card.uuid == player.data.uuid) reply.my_rank.Make() = ranked.card;
@@ -90,7 +97,7 @@ void RewardProgress(Player& player, const C2sGetRankProgressAwardReq&,
                     S2cGetRankProgressAwardRsp& reply) {
     Things things;
     int32_t& paid = player.notes.paidProgress;
-    for (const int32_t last = FurthestOf(RankingOf(player.server.accounts)); paid < last;) {
+    for (const int32_t last = FurthestOf(RankingFor(player)); paid < last;) {
         reply.award_ids.push_back(++paid);
         const auto* row = player.server.tables.GetGameData<ResLevelDataDescExport>(paid);
         if (row && row->iProgressRewardGoodsID())
@@ -133,6 +140,15 @@ void Observe(Player& player, const C2sFetchObserveInfoReq& request, S2cFetchObse
 }
 
 }  // namespace
+
+void TellProgress(Player& player) {
+    C2sFetchRankListReq request;
+    S2cFetchRankListRsp progress;
+    request.rank_type = static_cast<int32_t>(LEVEL_PROGRESS);
+    ListRank(player, request, progress);
+    if (std::ranges::count(progress.list, false, &PlayerBasicInfo::progress_award))
+        player.TellAfterwards(progress);
+}
 
 std::span<const Answer> RankAnswers() {
     static const Answer answers[] = {&ListRank, &RewardProgress, &Observe};

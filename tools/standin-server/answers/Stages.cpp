@@ -14,6 +14,7 @@
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
+#include "standin-server/answers/Ranks.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Recharge.h"
@@ -229,8 +230,10 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
         notes.last = {ending, false, {}};
         if (report.win) {
             Advance(player, report);
-            if (report.stage_type == kMain)
+            if (report.stage_type == kMain) {
                 Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1, report.cur_level_id);
+                TellProgress(player);
+            }
             notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
             player.Bring(notes.last.gains, true);  // the window of the result shows them
         }
