@@ -16,6 +16,7 @@
 #include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
+#include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Shop.h"
@@ -147,7 +148,7 @@ struct Box {
 };
 
 /// How often each prize is drawn stands in the client's texts, from this key on: players get what
-/// they are told.
+/// they are told, as long as they have a use for all of it.
 std::vector<Chance> ChancesOf(std::initializer_list<int32_t> prizes, int32_t key) {
     IniFileParser texts;
     texts.OpenBytes(
@@ -183,15 +184,38 @@ int32_t ItemOf(int32_t prize) {
     return prize > 5 ? prize : 8600 + 10 * Random(6) + prize;
 }
 
-int32_t Draw(const Box& box) {
-    int32_t left = Random(100);
-    for (const Chance& chance : box.chances)
+/// Copies of a find are good for its stars only. Whether he has as many as these take, together
+/// with the things that he is about to get.
+bool IsFull(const Player& player, int32_t find, const Things& things) {
+    const Tables& tables = player.server.tables;
+    if (!tables.GetGameData<ResCollectionBaseDescExport>(find)) return false;
+    auto spare = static_cast<int32_t>(std::ranges::count(things, find, &Thing::item));
+    for (const ItemData& owned : player.data.items)
+        if (owned.tid == find) spare += owned.num;
+    const auto& finds = player.data.collection;
+    const auto his = std::ranges::find(finds, find, &CollectionData::collection_id);
+    int32_t star = his == finds.end() ? 0 : his->star;
+    while (const auto* next = tables.GetGameData<ResCollectionUpStarDescExport>(find, ++star))
+        for (const Price& price : PricesOf(*next))
+            if (price.itemID == find) spare -= price.num;
+    return spare >= 0;
+}
+
+int32_t Draw(const Player& player, const Box& box, const Things& things, bool isFree) {
+    std::vector<Chance> chances = box.chances;
+    std::erase_if(chances, [&](const Chance& it) { return IsFull(player, it.prize, things); });
+    if (chances.empty() && !isFree) throw Refusal("ErrFindsComplete");
+    if (chances.empty()) chances = box.chances;
+    int32_t all = 0;
+    for (const Chance& chance : chances) all += chance.perCent;
+    int32_t left = Random(all);
+    for (const Chance& chance : chances)
         if ((left -= chance.perCent) < 0) return ItemOf(chance.prize);
-    return ItemOf(box.chances.front().prize);
+    return ItemOf(chances.front().prize);
 }
 
 /// Every so many boxes the sure prize is in one.
-int32_t Open(Player& player, const Box& box) {
+int32_t Open(Player& player, const Box& box, const Things& things, bool isFree) {
     const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
     const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;
     int32_t& draws = player.notes.draws[box.id];
@@ -200,10 +224,10 @@ int32_t Open(Player& player, const Box& box) {
         const int32_t prize = sure->iEnsureTid();  // a gem stands for all of its quality
         return ItemOf(IsGem(player, prize) ? QualityOf(player.server.tables, prize) : prize);
     }
-    return Draw(box);
+    return Draw(player, box, things, isFree);
 }
 
-Things Contents(Player& player, const Row& row, int32_t count) {
+Things Contents(Player& player, const Row& row, int32_t count, bool isFree) {
     Things things;
     for (const ResShopItemsExport& thing : row.m_ShopItemss) {
         const int32_t id = thing.iID();
@@ -211,7 +235,7 @@ Things Contents(Player& player, const Row& row, int32_t count) {
         const Box* box = BoxOf(id);
         if (!box) things.push_back({id, thing.iNum() * count});
         for (int32_t i = 0; box && i < thing.iNum() * count; ++i)
-            things.push_back({Open(player, *box), 1});
+            things.push_back({Open(player, *box, things, isFree), 1});
     }
     return things;
 }
@@ -279,7 +303,7 @@ void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& re
     }
     Pay(player, *row, request, reply);
     purchase.time = Now();
-    player.Give(Contents(player, *row, request.count));
+    player.Give(Contents(player, *row, request.count, MONEYTYPE_FREE == request.money_type));
     Count(player, Deed::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM, request.count);
 
     reply.id = request.id;
