@@ -10,6 +10,7 @@
 
 #include "TemporaryFolder.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "net/messages/Account.h"
 #include "net/messages/Heroes.h"
 #include "net/messages/Items.h"
@@ -740,6 +741,15 @@ TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
     EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 6);
     Pass(5 * kDay);  // he is told without asking
     EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
+}
+
+TEST_F(RightsTest, ADaySendsTheChestsThatWereEarned) {
+    client.Ask<S2cHallCommandRsp>(Says(engine::Format("add_item {0} 50", Ids::Items::TidePoint)));
+    C2sCommitQuest chest;
+    chest.tid = 201;
+    EXPECT_TRUE(client.Ask<S2cCommitQuestRsp>(chest).ok);
+    Live(2);
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10) << "of the second";
 }
 
 TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {

@@ -50,10 +50,13 @@ void CountTasks(Player& player, Deed deed, int32_t times) {
     }
 }
 
-void BeginTasks(Player& player) {
+/// Chests that he has earned and not opened are left. Points are worth nothing any more.
+void BeginTasks(Player& player, Things& left) {
     for (Quest& task : player.data.quest.Make().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
         if (!row || SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY != row->chCountType()) continue;
+        if (SYSTEMTASKNEEDACTTYPE_DAYACTIVE == row->iNeedAct() && task.reward_num < task.commit_num)
+            std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(left));
         task.counter = task.commit_num = task.reward_num = 0;
         Tell(player, task);
     }
@@ -248,7 +251,7 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
 void BeginDayOfDeeds(Player& player) {
     constexpr int32_t kLetter = 5;  // its row
     Things left;
-    BeginTasks(player);
+    BeginTasks(player, left);
     BeginQuests(player, left);
     BeginPasses(player, left);
     if (!left.empty()) SendLetter(player, kLetter, left);
