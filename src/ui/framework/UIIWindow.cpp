@@ -14,8 +14,8 @@ void UIIWindow::OnHide() {
     m_CacheDatas.clear();
 }
 
-bool UIIWindow::HearsTaps() const {
-    return engine::Clock::RealTime() >= m_HearsFrom;
+bool UIIWindow::HearsTaps(float seconds) const {
+    return engine::Clock::RealTime() >= m_HearsFrom + seconds;
 }
 
 void UIIWindow::LetPlayerLook() {

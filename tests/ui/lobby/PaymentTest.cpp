@@ -5,6 +5,7 @@
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/framework/UITap.h"
 
 namespace {
 
@@ -39,6 +40,19 @@ TEST_F(PaymentTest, ADoubleTapPaysOnceHoweverSoonTheGoodsCome) {
         Order(1001);
         PassTime(2);
         EXPECT_EQ(shop.GetTotalRecharge(), paid + 6) << second;
+    }
+}
+
+TEST_F(PaymentTest, WhoTapsOnWhenAnOfferComesBuysNothing) {
+    const auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    UITap::secondsToLook = 0.5f;
+    UIManager::Instance()->ShowWindow("UI1stCharge");
+    ASSERT_TRUE(Until([] { return IsShown("UI1stCharge"); }));
+    for (const bool isSure : {false, true}) {
+        Wait(0.6f);
+        Press("UI1stCharge/FirstRechargeWidget/m_BtnBuy");
+        PassTime(2);
+        EXPECT_EQ(shop.GetTotalRecharge(), isSure ? 6 : 0);
     }
 }
 
