@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "app/Client.h"
 #include "app/PlayingClient.h"
 #include "app/developer/GMCmd.h"
 #include "battle/core/BattleCore.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Rasteriser.h"
-#include "session/BattleDebug.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -27,11 +27,7 @@ class Client : public PlayingClient {
     /// All of the last two waves of the last night at once, on the sand and before the wall.
     void GoToThickestWave() {
         constexpr int kStage = 10;
-        engine::Object* object = engine::Object::Create("BattleDebug");
-        object->KeepForever();
-        auto* debug = object->Add<BattleDebug>();
-        debug->levelId = kStage;
-        debug->EnterBattleWhenReady();
+        TryStage(kStage);
         Until([] { return BattleCore::CurBattle() && IsShown("UIBattleMain"); });
         GMCmd::ExecuteCmd("EnableTeamGod", {{static_cast<int>(BattleTeamType::BLUE)}, {true}});
         const std::pair<int, int> wave[] = {{Ids::Units::Crumb, 24},

@@ -6,13 +6,33 @@
 #include "app/LaunchProcedures.h"
 #include "display/RegisterDisplayComponents.h"
 #include "engine/core/Console.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Routine.h"
 #include "engine/objects/Scenes.h"
 #include "platform/Components.h"
+#include "session/BattleDebug.h"
+#include "session/GameSceneCtrl.h"
 #include "ui/battle/Components.h"
 #include "ui/framework/Components.h"
+#include "ui/framework/UIManager.h"
 #include "ui/lobby/Components.h"
+
+namespace {
+
+engine::Routine WaitAndEnter(BattleDebug& debug) {
+    co_await engine::Until([] {
+        const auto scenes = GameSceneCtrl::Instance();
+        return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
+    });
+    // As after a login: until then the windows' camera paints over everything.
+    UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
+    debug.EnterBattle();
+}
+
+}  // namespace
 
 bool OpenScene(const std::string& path) {
     engine::Classes& classes = engine::Classes::Get();
@@ -34,4 +54,12 @@ bool StartClient() {
     if (!OpenScene("Assets/Res/Scene/start.scene")) return false;
     GameEntry::Procedure()->Begin<ProcedureLaunch>();
     return true;
+}
+
+void TryStage(int stage) {
+    engine::Object* object = engine::Object::Create("BattleDebug");
+    object->KeepForever();
+    auto* debug = object->Add<BattleDebug>();
+    debug->levelId = stage;
+    debug->Start(WaitAndEnter(*debug));
 }

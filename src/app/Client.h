@@ -8,3 +8,6 @@ bool StartClient();
 
 /// The same with another scene, which stands alone: to build it, or to try something out in it.
 bool OpenScene(const std::string& path);
+
+/// A stage for developers, as soon as the client stands at its login.
+void TryStage(int stage);

@@ -6,6 +6,7 @@
 #include "app/GameScenePreloadMgr.h"
 #include "app/InputMgr.h"
 #include "app/developer/GMCmd.h"
+#include "device/Android.h"
 #include "device/FpsRecord.h"
 #include "display/assets/ResourceMgr.h"
 #include "display/lod/LODMgr.h"
@@ -35,7 +36,9 @@
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "texts/Connection.h"
 #include "ui/framework/EngineSpriteAtlasManager.h"
+#include "ui/framework/TextOf.h"
 #include "ui/framework/UILanguageConfig.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessageBox.h"
@@ -244,6 +247,12 @@ void ClientRoot::DoBackToLogin() {
     m_PlayerDataMgr->Clean();
     AppSettings::SetDefeaultServerSetting(true);
     if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+}
+
+void ClientRoot::ShowErrClientVersion(std::string message) {
+    UIMessageBox::Show({std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL,
+                        [] { Android::ReStartApp(); }, [this] { ReBackSceneToLogin(); },
+                        TextOf(Texts::Restart), TextOf(Texts::BackToLogin)});
 }
 
 // --- the background ---

@@ -52,6 +52,7 @@ class ClientRoot : public LogicCoreBehavior {
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
 
     void DoBackToLogin() override;
+    void ShowErrClientVersion(std::string message) override;
 
     void Created() override;
     void FirstFrame() override;

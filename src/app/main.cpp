@@ -15,8 +15,6 @@
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Loop.h"
-#include "engine/objects/Object.h"
-#include "session/BattleDebug.h"
 #include "session/UIBattleContext.h"
 #include "ui/framework/UIDeviceConfig.h"
 #include "ui/framework/UIManager.h"
@@ -64,14 +62,6 @@ void ChooseLanguage(LanguageDefine language) {
 void LookForUpdates(const std::string& server) {
     GameEntry::BuiltinData()->SetVersionServer(server);
     GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
-}
-
-void TryStage(int stage) {
-    engine::Object* object = engine::Object::Create("BattleDebug");
-    object->KeepForever();
-    auto* debug = object->Add<BattleDebug>();
-    debug->levelId = stage;
-    debug->EnterBattleWhenReady();
 }
 
 /// What only the game can do, once it has begun.

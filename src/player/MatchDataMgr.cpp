@@ -43,6 +43,7 @@
 #include "ui/framework/UICommonTips.h"
 #include "ui/framework/UIManager.h"
 #include "ui/framework/UIMessager.h"
+#include "ui/framework/UIUserConfig.h"
 #include "ui/messages/Stages.h"
 
 using BattleLevelType = MatchDataMgr::BattleLevelType;
@@ -61,6 +62,14 @@ bool IsAtLogin() {
 bool IsInStage() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
+}
+
+/// Without asking the server for the player's data.
+void EnterLobby() {
+    const UIManager* ui = UIManager::Instance();
+    if (!ui->GetDeviceConfig()) return;
+    ui->GetUserConfig()->OnInit();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
 UIBattleSkinInfo InfoOf(const SkinDataMgr::SkinData& skin) {
@@ -119,7 +128,7 @@ void MatchDataMgr::OnUpdate() {
     if (!m_LobbyTime || Clock::RealTime() < *m_LobbyTime) return;
     m_LobbyTime.reset();
     const bool isElsewhere = PlayerDataMgr::Instance()->IsPlayerKickLogin();
-    if (IsAtLogin() && !isElsewhere) UIMainContext::Login();
+    if (IsAtLogin() && !isElsewhere) EnterLobby();
 }
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {

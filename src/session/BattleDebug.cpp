@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/UIManager.h"
 
 using Context = UIBattleContext;
 
@@ -26,20 +24,6 @@ std::vector<int> Positive(std::vector<int> ids) {
 }
 
 }  // namespace
-
-void BattleDebug::EnterBattleWhenReady() {
-    Start(WaitAndEnter());
-}
-
-engine::Routine BattleDebug::WaitAndEnter() {
-    co_await engine::Until([] {
-        const auto scenes = GameSceneCtrl::Instance();
-        return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
-    });
-    // As after a login: until then the windows' camera paints over everything.
-    UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
-    EnterBattle();
-}
 
 void BattleDebug::EnterBattle() {
     const auto* level = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(levelId);

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "engine/objects/Routine.h"
 
 /// Battles for developers: one call leads from any scene into a stage of their choice, and the
 /// switches leave out what stands in their way.
@@ -29,10 +28,7 @@ class BattleDebug : public engine::Component {
     void Created() override { Ins = this; }
 
     void EnterBattle();
-    /// The same as soon as the client stands at its login.
-    void EnterBattleWhenReady();
 
   private:
-    engine::Routine WaitAndEnter();
     void SetBattleSelectTeamInfos() const;
 };

@@ -1,15 +1,11 @@
 #include "session/LogicCoreBehavior.h"
 
-#include "device/Android.h"
 #include "device/FpsRecord.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Classes.h"
 #include "foundation/LogUtils.h"
 #include "session/BuildSwitches.h"
-#include "texts/Connection.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIMessageBox.h"
 
 using engine::Application;
 using engine::Clock;
@@ -28,12 +24,6 @@ void LogicCoreBehavior::Describe(engine::Fields& f) {
 void LogicCoreBehavior::ReBackSceneToLogin() {
     LogUtils::Log("ReBackSceneToLogin start", true);
     DoBackToLogin();
-}
-
-void LogicCoreBehavior::ShowErrClientVersion(std::string message) {
-    UIMessageBox::Show({std::move(message), MessageBoxType::MESSAGEBOXTYPE_FULL,
-                        [] { Android::ReStartApp(); }, [this] { ReBackSceneToLogin(); },
-                        TextOf(Texts::Restart), TextOf(Texts::BackToLogin)});
 }
 
 int LogicCoreBehavior::GetFps() const {

@@ -25,7 +25,7 @@ class LogicCoreBehavior : public engine::Component {
     virtual void DoBackToLogin() = 0;
     void ReBackSceneToLogin();
     /// Offers to restart, or to go back to the login scene.
-    void ShowErrClientVersion(std::string message);
+    virtual void ShowErrClientVersion(std::string message) = 0;
 
     // Real time, in seconds.
     /// When the player last left the application; 0 before that.

@@ -4,11 +4,8 @@
 
 #include "base/Numbers.h"
 #include "engine/core/Clock.h"
-#include "session/GameSceneCtrl.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIUserConfig.h"
 
 namespace {
 
@@ -26,13 +23,6 @@ void UIMainContext::ResetData() {
 
 void UIMainContext::ResetMoney() {
     moneySet.fill(0);
-}
-
-void UIMainContext::Login() {
-    const UIManager* ui = UIManager::Instance();
-    if (!ui->GetDeviceConfig()) return;
-    ui->GetUserConfig()->OnInit();
-    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
 int32_t UIMainContext::GetServerTime() {

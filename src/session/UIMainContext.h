@@ -53,8 +53,6 @@ class UIMainContext {
 
     /// For the way back to the login screen, which must know the account to log in again.
     static void ResetData();
-    /// Into the lobby without asking the server for the player's data.
-    static void Login();
 
     static int32_t GetServerTime();
 
