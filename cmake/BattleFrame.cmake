@@ -65,7 +65,7 @@ endforeach()
 
 # Of the others, those that do not include BattleActor.h are in pieces of their own, which a change there
 # leaves alone.
-house_sources(others battle "")
+file(GLOB_RECURSE others CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/battle/*.cpp)
 list(REMOVE_ITEM others ${units} ${casts})
 foreach(source ${others})
   file(STRINGS ${source} reads_units REGEX "^#include \"battle/actors/(BattleActor\\.h|kinds/)")

@@ -1,13 +1,12 @@
-# How the folders of src/ become libraries.
+# How the folders of src/ become libraries: each is one, and bears its name.
 #
 # Each library gets an include folder of its own holding one link to its sources, so that
 # `#include "base/TList.h"` compiles only where `base` is linked: a wrong include fails to build.
 
-function(house_include target folder)
+function(house_include target)
   set(root ${CMAKE_BINARY_DIR}/include/${target})
-  cmake_path(GET folder PARENT_PATH parent)
-  file(MAKE_DIRECTORY ${root}/${parent} ${CMAKE_SOURCE_DIR}/src/${folder})
-  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${root}/${folder} SYMBOLIC)
+  file(MAKE_DIRECTORY ${root})
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${root}/${target} SYMBOLIC)
   target_include_directories(${target} PUBLIC ${root})
 endfunction()
 
@@ -61,18 +60,6 @@ function(house_first_header target header)
   endif()
 endfunction()
 
-function(house_sources out folders except)
-  set(all)
-  foreach(folder ${folders})
-    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
-    list(APPEND all ${found})
-  endforeach()
-  foreach(skip ${except})
-    list(FILTER all EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${skip}(/|$)")
-  endforeach()
-  set(${out} ${all} PARENT_SCOPE)
-endfunction()
-
 # The sources of a folder are compiled together, about ten at a time: most of what the compiler does for
 # one of them is to read the headers that all need. So two of a folder must not give one name to
 # different things, not even in unnamed namespaces; a test's own names are best within its fixture.
@@ -115,7 +102,7 @@ endfunction()
 # Tests and benchmarks lie in folders that mirror src/: one program for each library. Tests that
 # need more than a source file bring a CMakeLists.txt along. TESTS_READ: headers that nearly all of the
 # tests read, see house_own_headers().
-function(house_tests target folders except)
+function(house_tests target folders)
   cmake_parse_arguments(arg "" "" "TESTS_READ" ${ARGN})
   set(tests)
   set(benches)
@@ -128,17 +115,13 @@ function(house_tests target folders except)
       add_subdirectory(tests/${folder})
     endif()
   endforeach()
-  foreach(skip ${except})
-    list(FILTER tests EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/tests/${skip}(/|$)")
-    list(FILTER benches EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/bench/${skip}(/|$)")
-  endforeach()
   if(tests)
     add_executable(${target}_tests ${tests})
     house_pieces(${target}_tests "${tests}")
     target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     house_test_headers(${target}_tests "${arg_TESTS_READ}")
-    house_records(${target}_tests tests "${folders}" "${except}")
+    house_records(${target}_tests tests "${folders}")
     set(suites ${CMAKE_CURRENT_BINARY_DIR}/${target}_suites.cmake)
     file(GENERATE OUTPUT ${suites} CONTENT "include(${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
 add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
@@ -151,14 +134,12 @@ add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
   endif()
 endfunction()
 
-# house_library(NAME FOLDER f LINKS public... USES private... EXCEPT subfolder... FIRST header)
+# house_library(NAME LINKS public... USES private... FIRST header)
 #
 # The header FIRST is read before every source of the library.
 function(house_library target)
-  cmake_parse_arguments(arg "" "FOLDER;FIRST" "LINKS;USES;EXCEPT" ${ARGN})
-  list(TRANSFORM arg_EXCEPT PREPEND ${arg_FOLDER}/)
-  house_sources(sources ${arg_FOLDER} "${arg_EXCEPT}")
-  set(scope PUBLIC)
+  cmake_parse_arguments(arg "" "FIRST" "LINKS;USES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   if(sources)
     add_library(${target} STATIC ${sources})
     house_pieces(${target} "${sources}")
@@ -170,21 +151,21 @@ function(house_library target)
   else()
     house_common_headers(${target} "${arg_USES}")
   endif()
-  house_include(${target} ${arg_FOLDER})
-  house_records(${target} src ${arg_FOLDER} "${arg_EXCEPT}")
+  house_include(${target})
+  house_records(${target} src ${target})
   target_link_libraries(${target} PUBLIC ${arg_LINKS} PRIVATE ${arg_USES})
-  house_tests(${target} ${arg_FOLDER} "${arg_EXCEPT}")
+  house_tests(${target} ${target})
 endfunction()
 
-# house_layer(NAME FOLDERS f... LINKS public... EXCEPT subfolder... READS header... | READS_AS layer)
+# house_layer(NAME LINKS public... READS header... | READS_AS layer)
 #
 # READS: see house_own_headers(). READS_AS: those of that layer, which is below this one.
 #
-# A library of the client: one or more folders that know each other. Most of their tests need the
-# whole client, so they are one program, for which house_tests() is called by itself.
+# A library of the client proper. Most of their tests need the whole client, so they are one program,
+# for which house_tests() is called by itself, with the names that `layers` has gathered.
 function(house_layer target)
-  cmake_parse_arguments(arg "" "READS_AS" "FOLDERS;LINKS;EXCEPT;READS" ${ARGN})
-  house_sources(sources "${arg_FOLDERS}" "${arg_EXCEPT}")
+  cmake_parse_arguments(arg "" "READS_AS" "LINKS;READS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   add_library(${target} STATIC ${sources})
   house_pieces(${target} "${sources}")
   target_compile_options(${target} PRIVATE ${house_layer_options})
@@ -195,8 +176,7 @@ function(house_layer target)
   else()
     target_precompile_headers(${target} REUSE_FROM layer_headers)
   endif()
-  foreach(folder ${arg_FOLDERS})
-    house_include(${target} ${folder})
-  endforeach()
+  house_include(${target})
   target_link_libraries(${target} PUBLIC ${arg_LINKS})
+  set(layers ${layers} ${target} PARENT_SCOPE)
 endfunction()

@@ -1,22 +1,22 @@
 # Messages: all `src/x/*.messages` of one folder become structs and field tables in the build
 # folder, compiled into the library whose folder it is.
 
-function(house_messages target folder)
+function(house_messages target)
   set(sources ${CMAKE_SOURCE_DIR}/src)
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
-  file(GLOB found CONFIGURE_DEPENDS ${sources}/${folder}/*.messages)
-  set(made ${output}/${folder}/Ids.h ${output}/${folder}/Ids.cpp)
+  file(GLOB found CONFIGURE_DEPENDS ${sources}/${target}/*.messages)
+  set(made ${output}/${target}/Ids.h ${output}/${target}/Ids.cpp)
   foreach(name ${found})
     cmake_path(GET name STEM name)
-    set(path ${output}/${folder}/${name})
+    set(path ${output}/${target}/${name})
     list(APPEND made ${path}.h ${path}Names.h ${path}.cpp)
   endforeach()
   # Changes when a file goes, which leaves nothing newer than what was made.
   file(CONFIGURE OUTPUT ${output}/files.txt CONTENT "${found}")
   add_custom_command(OUTPUT ${made}
-                     COMMAND recordgen --messages ${sources} ${folder} ${output}
+                     COMMAND recordgen --messages ${sources} ${target} ${output}
                      DEPENDS recordgen ${found} ${output}/files.txt
-                     COMMENT "Messages ${folder}" VERBATIM)
+                     COMMENT "Messages ${target}" VERBATIM)
   target_sources(${target} PRIVATE ${made})
   list(FILTER made INCLUDE REGEX "cpp$")
   house_pieces(${target} "${made}")
@@ -25,11 +25,11 @@ function(house_messages target folder)
   # What the compiler of the protocol-buffer library makes of the same messages, for tests and
   # benchmarks to compare with: a description of all, and its own classes for what a bag holds.
   add_custom_command(OUTPUT ${output}/witness.desc
-                     COMMAND recordgen --proto ${sources} ${folder} ${output}/witness.proto
+                     COMMAND recordgen --proto ${sources} ${target} ${output}/witness.proto
                      COMMAND protobuf::protoc -I${output} -o${output}/witness.desc witness.proto
                      DEPENDS recordgen ${found} VERBATIM)
   add_custom_command(OUTPUT ${output}/bag.pb.h ${output}/bag.pb.cc
-                     COMMAND recordgen --proto ${sources} ${folder} ${output}/bag.proto S2cSyncItemsData
+                     COMMAND recordgen --proto ${sources} ${target} ${output}/bag.proto S2cSyncItemsData
                      COMMAND protobuf::protoc -I${output} --cpp_out=${output} bag.proto
                      DEPENDS recordgen ${found} VERBATIM)
   target_sources(${target}_tests PRIVATE ${output}/witness.desc)

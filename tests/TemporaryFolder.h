@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 /// An empty folder of the test's own, which is the persistent folder as long as it exists.
 class TemporaryFolder {

@@ -14,7 +14,7 @@ battle_with() {
 build_with() {
     local folder=$1 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
     if [ "$name" = g++-O0 ]; then  # which compiles fastest
-        targets+=(client)
+        targets+=(app)
         options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
     fi
     mkdir -p "$folder"

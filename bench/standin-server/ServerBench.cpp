@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "TemporaryFolder.h"
-#include "net/messages/Account.h"
+#include "net_messages/Account.h"
 #include "standin-server/Client.h"
 #include "standin-server/ServerProcess.h"
 

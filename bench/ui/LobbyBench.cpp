@@ -11,8 +11,8 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/lobby/PassCards.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Items.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Items.h"
 
 // Screens of the running client. Money that arrives in the open shop makes no objects and takes at
 // most half as long as showing the shop; a pass with 500 levels opens in at most twice the time of

@@ -1,8 +1,8 @@
 #include "app/AppMgr.h"
 
-#include "engine/core/Files.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 
 using engine::Application;

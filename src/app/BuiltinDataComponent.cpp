@@ -1,12 +1,12 @@
 #include "app/BuiltinDataComponent.h"
 
 #include "app/GameEntry.h"
-#include "engine/core/Console.h"
-#include "engine/core/Json.h"
-#include "engine/core/TextAssets.h"
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Console.h"
+#include "engine_core/Json.h"
+#include "engine_core/TextAssets.h"
 
 using engine::Console;
 

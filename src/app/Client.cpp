@@ -5,20 +5,20 @@
 #include "app/GameEntry.h"
 #include "app/LaunchProcedures.h"
 #include "display/RegisterDisplayComponents.h"
-#include "engine/core/Console.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Routine.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Console.h"
 #include "platform/Components.h"
 #include "session/BattleDebug.h"
 #include "session/GameSceneCtrl.h"
 #include "ui/battle/Components.h"
-#include "ui/framework/Components.h"
-#include "ui/framework/UIManager.h"
 #include "ui/lobby/Components.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/UIManager.h"
 
 namespace {
 

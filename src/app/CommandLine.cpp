@@ -4,9 +4,9 @@
 #include <cctype>
 #include <string_view>
 
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
 #include "engine/framework/ResourceUpdater.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
 #include "session/BattleDebug.h"
 
 const char* const CommandLine::kHelp =

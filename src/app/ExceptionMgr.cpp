@@ -3,10 +3,10 @@
 #include <set>
 #include <string>
 
-#include "engine/core/Console.h"
+#include "engine_core/Console.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void ExceptionMgr::ThrowException(const std::exception& e) {
     const std::string text = e.what();

@@ -7,7 +7,7 @@
 #include "battle/ai/tree/BevTreeSerializer.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/assets/ResourceMgr.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"
 #include "tables/battle/Buffs.h"

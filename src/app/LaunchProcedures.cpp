@@ -4,8 +4,6 @@
 #include "app/ClientRoot.h"
 #include "app/GameEntry.h"
 #include "app/ProcedureCheckVersion.h"
-#include "engine/core/Console.h"
-#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/EventComponent.h"
@@ -14,8 +12,10 @@
 #include "engine/framework/SettingComponent.h"
 #include "engine/framework/SoundComponent.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
+#include "engine_core/Settings.h"
 #include "session/BuildSwitches.h"
-#include "ui/framework/LoadQuestion.h"
+#include "ui_framework/LoadQuestion.h"
 
 using namespace engine;
 

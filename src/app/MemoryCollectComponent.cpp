@@ -3,8 +3,8 @@
 #include "display/effects/EffectMgr.h"
 #include "display/input/BattleIndicator.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Application.h"
+#include "engine_core/Clock.h"
 
 using LowMemory = engine::Callback<void()>;
 

@@ -3,15 +3,15 @@
 #include "app/BuiltinDataComponent.h"
 #include "app/GameEntry.h"
 #include "app/UpdateProcedures.h"
-#include "engine/core/Console.h"
 #include "engine/device/Application.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
+#include "engine_core/Console.h"
 #include "session/BuildSwitches.h"
-#include "ui/framework/LoadQuestion.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
+#include "ui_framework/LoadQuestion.h"
 
 using engine::Console;
 

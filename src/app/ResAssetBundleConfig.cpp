@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/AppMgr.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 
 std::string ResAssetBundle::ToString() const {

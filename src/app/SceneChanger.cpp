@@ -26,11 +26,11 @@
 #include "net/NetMgr.h"
 #include "platform/PlatformMgr.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UILanguageConfig.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UILanguageConfig.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Callback;
 using engine::Routine;

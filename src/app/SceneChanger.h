@@ -5,11 +5,11 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/EnumNames.h"
 #include "engine/objects/Routine.h"
+#include "engine_core/EnumNames.h"
 #include "session/GameSceneCtrl.h"
-#include "ui/framework/LoadQuestion.h"
-#include "ui/framework/UIWindowName.h"
+#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/UIWindowName.h"
 
 class BaseScenePreloadCtrl;
 

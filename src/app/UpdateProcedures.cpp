@@ -2,13 +2,13 @@
 
 #include "app/GameEntry.h"
 #include "app/LaunchProcedures.h"
-#include "engine/core/Console.h"
 #include "engine/device/Application.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
-#include "ui/framework/LoadQuestion.h"
+#include "engine_core/Console.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
+#include "ui_framework/LoadQuestion.h"
 
 using engine::Application;
 using engine::Console;

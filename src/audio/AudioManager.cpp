@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "engine/assets/TemplateReader.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
 #include "foundation/LogUtils.h"
 
 using engine::Vec3;

@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Vector.h"
 #include "engine/device/Audio.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Vector.h"
 #include "foundation/PoolNode.h"
 
 class AudioManager;

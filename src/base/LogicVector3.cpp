@@ -1,7 +1,7 @@
 #include "base/LogicVector3.h"
 
 #include "base/QuaternionD4.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace MOBA {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/TList.h"
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace MOBA {
 

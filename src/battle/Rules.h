@@ -36,8 +36,8 @@
 #include "base/TDelegateHandler.h"
 #include "base/TMap.h"
 #include "codec/TableRegistry.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Event.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Event.h"
 #include "foundation/LogUtils.h"
 
 #pragma GCC poison Clock DateTime chrono clock_gettime gettimeofday

@@ -1,7 +1,7 @@
 #include "codec/ResourceMgrExport.h"
 
-#include "engine/core/Files.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Files.h"
+#include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "codec/VornError.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 
 /// The text that a record's dump grows into.
 class VornVisualBuf {

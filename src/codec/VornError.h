@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "engine/core/EnumNames.h"
+#include "engine_core/EnumNames.h"
 
 /// What became of a step of the codec: 0, or a negative code. Nothing here throws or logs.
 class VornError {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <span>
 
-#include "engine/core/Parse.h"
 #include "engine/device/Application.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"

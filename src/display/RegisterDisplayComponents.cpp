@@ -57,7 +57,7 @@
 #include "display/scene/SceneRenderSetting.h"
 #include "display/scene/TimerMgr.h"
 #include "engine/objects/Classes.h"
-#include "ui/framework/effects/CameraFade.h"
+#include "ui_framework/effects/CameraFade.h"
 
 void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<AudioMgr>("AudioMgr");

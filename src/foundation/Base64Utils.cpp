@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Utf8.h"
+#include "engine_core/Utf8.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Utf8.h"
+#include "engine_core/Utf8.h"
 
 BinFileParser::BinFileParser(int lineSize)
     : SettingsFile({"binreaderror,line:{0}", "binreaderror,sectionisnull,line:{0}",

@@ -1,6 +1,6 @@
 #include "foundation/FileMgr.h"
 
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 using engine::Files;
 

@@ -4,9 +4,9 @@
 #include <limits>
 #include <string>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
 #include "foundation/LogReading.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 
 /// The log of the whole game, from any thread. A line below the level costs one comparison:
 /// nothing is formatted, so hand over the values and not a finished text.

@@ -1,6 +1,6 @@
 #include "foundation/SettingsFile.h"
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 #include "foundation/FileMgr.h"
 #include "foundation/LogUtils.h"
 

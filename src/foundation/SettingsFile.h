@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "base/TMap.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 
 /// Settings by section and key, all of them texts, in the order in which they were first set. A
 /// derived class says how they stand in a file.

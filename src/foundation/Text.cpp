@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/core/Utf8.h"
+#include "engine_core/Utf8.h"
 #include "foundation/LogUtils.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 
 using engine::Format;
 

@@ -1,6 +1,6 @@
 #include "foundation/TypeHelper.h"
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 
 int TypeHelper::StrToIntValue(std::string_view str) {
     return engine::ParseInt(str).value_or(0);

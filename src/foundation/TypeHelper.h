@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "base/TList.h"
-#include "engine/core/EnumNames.h"
+#include "engine_core/EnumNames.h"
 
 /// Values from text, where anything that is none counts as 0 or false.
 class TypeHelper {

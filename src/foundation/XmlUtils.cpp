@@ -4,8 +4,8 @@
 #include <pugixml.hpp>
 
 #include "base/LogicVector3.h"
-#include "engine/core/Parse.h"
-#include "engine/core/Xml.h"
+#include "engine_core/Parse.h"
+#include "engine_core/Xml.h"
 #include "foundation/LogUtils.h"
 #include "foundation/TypeHelper.h"
 

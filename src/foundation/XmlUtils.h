@@ -6,8 +6,8 @@
 #include <string_view>
 
 #include "base/TList.h"
-#include "engine/core/Callback.h"
-#include "engine/core/EnumNames.h"
+#include "engine_core/Callback.h"
+#include "engine_core/EnumNames.h"
 
 namespace MOBA {
 struct LogicVector3;

@@ -1,15 +1,15 @@
 #include "net/BattleAutoTestDebug.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/messages/CustomRoom.h"
-#include "net/messages/Login.h"
+#include "net_messages/CustomRoom.h"
+#include "net_messages/Login.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIMessager.h"
+#include "ui_framework/UIMessager.h"
 
 using engine::Clock;
 using UI::UIMessager;

@@ -7,8 +7,8 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
-#include "net/messages/CustomRoomNames.h"
-#include "net/messages/LoginNames.h"
+#include "net_messages/CustomRoomNames.h"
+#include "net_messages/LoginNames.h"
 
 /// Fights networked battles on a test device that nobody watches: logs in with an account of its
 /// own, and goes back to the lobby for the next room instead of showing a result. What it does

@@ -8,16 +8,16 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/MetaLib.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/NetMgr.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UILogicMsgIDDef.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UILogicMsgIDDef.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;

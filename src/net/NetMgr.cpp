@@ -16,9 +16,9 @@
 #include "net/NetRecvBattleMsgHandler.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/messages/Codec.h"
-#include "net/messages/Head.h"
-#include "ui/framework/UIWaitTips.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Head.h"
+#include "ui_framework/UIWaitTips.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 
 #include "battle/protocol/MessageIds.h"
 #include "codec/Record.h"
-#include "net/link/DravelServerHandler.h"
-#include "net/link/UdpSocket.h"
-#include "net/messages/MessageInfo.h"
+#include "net_link/DravelServerHandler.h"
+#include "net_link/UdpSocket.h"
+#include "net_messages/MessageInfo.h"
 
 class BattleNetMgr;
 class LogicNetMgr;

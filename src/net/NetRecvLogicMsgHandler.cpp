@@ -1,18 +1,18 @@
 #include "net/NetRecvLogicMsgHandler.h"
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/messages/Account.h"
-#include "net/messages/BattleHistory.h"
-#include "net/messages/Codec.h"
-#include "net/messages/Login.h"
+#include "net_messages/Account.h"
+#include "net_messages/BattleHistory.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Login.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/messages/Account.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/Account.h"
 
 using engine::Clock;
 

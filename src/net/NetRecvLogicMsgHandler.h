@@ -6,10 +6,10 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "net/messages/AccountNames.h"
-#include "net/messages/BattleHistoryNames.h"
-#include "net/messages/LoginNames.h"
-#include "net/messages/MessageInfo.h"
+#include "net_messages/AccountNames.h"
+#include "net_messages/BattleHistoryNames.h"
+#include "net_messages/LoginNames.h"
+#include "net_messages/MessageInfo.h"
 
 /// Brings every message of the logic server to the one who listens for it, and finds out by pings
 /// whether the server is still there.

@@ -5,7 +5,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
-#include "net/messages/LoginNames.h"
+#include "net_messages/LoginNames.h"
 
 /// The requests that belong to no feature: logging in, making a role, and keeping the link alive.
 /// The others are sent by the managers of player data.

@@ -1,15 +1,15 @@
 #include "platform/EnvironmentSDKMgr.h"
 
-#include "engine/core/Json.h"
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
+#include "engine_core/Json.h"
 #include "foundation/LogUtils.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "texts/Chat.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMaskWorldConfig.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMaskWorldConfig.h"
 
 using MobaResDBMeta::ChatChannelType;
 

@@ -3,11 +3,11 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/controls/Selectable.h"
-#include "engine/core/Console.h"
-#include "engine/core/Settings.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
+#include "engine_core/Settings.h"
 
 using engine::Console;
 using engine::Web;

@@ -1,14 +1,14 @@
 #include "platform/SDKEventHandler.h"
 
-#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
+#include "engine_core/Settings.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "session/BuildSwitches.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Login.h"
 
 void SDKEventHandler::Created() {
     engine::LoginSdk::SetListener(this);

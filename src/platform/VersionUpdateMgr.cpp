@@ -1,6 +1,6 @@
 #include "platform/VersionUpdateMgr.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "platform/UIVersionConfig.h"
 

@@ -4,14 +4,14 @@
 
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Login.h"
+#include "net_messages/Stage.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/Abyss.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;
 

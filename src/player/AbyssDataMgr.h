@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "net/messages/PlayerDataNames.h"
-#include "net/messages/Shared.h"
-#include "net/messages/StageNames.h"
+#include "net_messages/PlayerDataNames.h"
+#include "net_messages/Shared.h"
+#include "net_messages/StageNames.h"
 #include "player/IPlayerData.h"
 
 /// What a floor is to the player.

@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/Account.h"
-#include "net/messages/ItemsNames.h"
-#include "net/messages/PlayerData.h"
-#include "net/messages/Social.h"
-#include "net/messages/StageNames.h"
-#include "net/messages/TasksNames.h"
+#include "net_messages/Account.h"
+#include "net_messages/ItemsNames.h"
+#include "net_messages/PlayerData.h"
+#include "net_messages/Social.h"
+#include "net_messages/StageNames.h"
+#include "net_messages/TasksNames.h"
 #include "player/AccountProfile.h"
 #include "session/ServerNode.h"
 #include "tables/battle/BattleTypes.h"

@@ -3,19 +3,19 @@
 #include <algorithm>
 #include <functional>
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Login.h"
-#include "net/messages/Rank.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Login.h"
+#include "net_messages/Rank.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/PlayerLooks.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Account.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Account.h"
 
 using MobaResDBMeta::SystemMutiPlayMode;
 

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/BattleHistory.h"
-#include "net/messages/HeroesNames.h"
-#include "net/messages/PlayerData.h"
-#include "net/messages/Social.h"
+#include "net_messages/BattleHistory.h"
+#include "net_messages/HeroesNames.h"
+#include "net_messages/PlayerData.h"
+#include "net_messages/Social.h"
 #include "player/IPlayerData.h"
 
 class ResSystemHeadFrameDescExport;

@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Format.h"
+#include "engine_core/TextAssets.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Login.h"
+#include "net_messages/Tasks.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Claims.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/messages/Tasks.h"
 
 using MobaResDBMeta::ActivityQuestState;
 using enum ActivityQuestState;

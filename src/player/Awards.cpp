@@ -4,9 +4,9 @@
 
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

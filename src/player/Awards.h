@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "net/messages/Shared.h"
+#include "net_messages/Shared.h"
 #include "player/Requests.h"
-#include "ui/framework/UICommonAwardTipsParam.h"
+#include "ui_framework/UICommonAwardTipsParam.h"
 
 /// Gems are shown in another way than everything else.
 bool IsGem(const proto::ItemData& item);

@@ -5,8 +5,8 @@
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Items.h"
-#include "net/messages/Login.h"
+#include "net_messages/Items.h"
+#include "net_messages/Login.h"
 #include "player/Awards.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -15,9 +15,9 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Equipment.h"
-#include "ui/messages/Items.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Equipment.h"
+#include "ui_framework/messages/Items.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::SystemItemSubType;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/ItemsNames.h"
-#include "net/messages/SharedNames.h"
+#include "net_messages/ItemsNames.h"
+#include "net_messages/SharedNames.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Prices.h"
 

@@ -7,8 +7,8 @@
 #include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Login.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Login.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipAttrCaculator.h"
 #include "player/FightValue.h"
@@ -18,8 +18,8 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Prices.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Growth.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Growth.h"
 
 using MobaResDBMeta::ResAttrType;
 using CollectionLevelRow = ResCollectionUpLevelDescExport;

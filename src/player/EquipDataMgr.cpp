@@ -4,8 +4,8 @@
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Login.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Login.h"
 #include "player/Awards.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipAttrCaculator.h"
@@ -22,10 +22,10 @@
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

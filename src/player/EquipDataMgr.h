@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net/messages/EquipmentNames.h"
-#include "net/messages/PlayerDataNames.h"
-#include "net/messages/SharedNames.h"
+#include "net_messages/EquipmentNames.h"
+#include "net_messages/PlayerDataNames.h"
+#include "net_messages/SharedNames.h"
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 

@@ -2,8 +2,8 @@
 
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 FightValue::FightValue(MobaResDBMeta::ResAttrType type) : m_Type(type), m_Old(Now()) {}
 

@@ -4,14 +4,14 @@
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Payment.h"
+#include "net_messages/Login.h"
+#include "net_messages/Payment.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Shop.h"
 
 namespace {
 

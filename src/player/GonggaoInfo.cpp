@@ -1,8 +1,8 @@
 #include "player/GonggaoInfo.h"
 
 #include "codec/ResourceMgrExport.h"
-#include "engine/core/Json.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Json.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 
 std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {

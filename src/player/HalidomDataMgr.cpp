@@ -4,8 +4,8 @@
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Login.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Login.h"
 #include "player/EquipAttrCaculator.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -13,8 +13,8 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/SkillUpgrades.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
 using RelicRow = ResHalidomUpgradeDescExport;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/messages/LoginNames.h"
+#include "net_messages/LoginNames.h"
 
 /// What the server knows of one area of the player's life: keeps it up to date, answers the screens
 /// and sends their requests. Made once; logins fill the same object again.

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui_framework/UIServersListConfig.h"
 
 bool KeptFile::Turn(const char* name) {
     const auto& server = UIMainContext::serverNodeInfo;

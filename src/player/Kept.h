@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "net/messages/Codec.h"
+#include "net_messages/Codec.h"
 
 /// What the server has to hear from a player even when the link breaks or the client is killed, in
 /// a file of his own. A kill at any moment leaves what was kept before, or what is kept now.

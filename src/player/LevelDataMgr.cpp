@@ -5,9 +5,9 @@
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Items.h"
-#include "net/messages/Login.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Items.h"
+#include "net_messages/Login.h"
+#include "net_messages/Stage.h"
 #include "player/AccountDataMgr.h"
 #include "player/Awards.h"
 #include "player/MatchDataMgr.h"
@@ -21,8 +21,8 @@
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Stages.h"
 
 using MobaResDBMeta::GlobalParameterType;
 using MobaResDBMeta::MoneyType;

@@ -4,10 +4,10 @@
 #include <map>
 #include <vector>
 
-#include "net/messages/ItemsNames.h"
-#include "net/messages/PlayerDataNames.h"
-#include "net/messages/SharedNames.h"
-#include "net/messages/StageNames.h"
+#include "net_messages/ItemsNames.h"
+#include "net_messages/PlayerDataNames.h"
+#include "net_messages/SharedNames.h"
+#include "net_messages/StageNames.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

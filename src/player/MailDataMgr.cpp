@@ -5,8 +5,8 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Letters.h"
 
 namespace {
 

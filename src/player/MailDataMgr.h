@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "net/messages/Social.h"
+#include "net_messages/Social.h"
 #include "player/IPlayerData.h"
 
 /// The player's letters. They come page by page when they are asked for.

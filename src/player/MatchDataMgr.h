@@ -4,13 +4,13 @@
 #include <string_view>
 #include <vector>
 
-#include "net/messages/Kept.h"
-#include "net/messages/RoomNames.h"
-#include "net/messages/StageNames.h"
+#include "net_messages/Kept.h"
+#include "net_messages/RoomNames.h"
+#include "net_messages/StageNames.h"
 #include "player/IPlayerData.h"
 #include "player/Kept.h"
 #include "session/SceneType.h"
-#include "ui/framework/UICommonAwardTipsParam.h"
+#include "ui_framework/UICommonAwardTipsParam.h"
 
 namespace BattleProtocol {
 struct CSBattleLoginRsp;

@@ -5,11 +5,11 @@
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Cards.h"
-#include "net/messages/Login.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Login.h"
 #include "tables/GameDataMgr.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Shop.h"
 
 void MonthCardDataMgr::OnCreate() {
     NetMgr::Instance()

@@ -4,14 +4,14 @@
 
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Cards.h"
-#include "net/messages/Login.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Login.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Claims.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum PassCardAwardState;
 using enum MobaResDBMeta::PassCardType;

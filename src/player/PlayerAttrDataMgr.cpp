@@ -6,7 +6,7 @@
 #include "battle/skills/casts/MobaSkillAttr.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
-#include "net/messages/Equipment.h"
+#include "net_messages/Equipment.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"

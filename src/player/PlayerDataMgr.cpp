@@ -3,8 +3,8 @@
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Account.h"
-#include "net/messages/Login.h"
+#include "net_messages/Account.h"
+#include "net_messages/Login.h"
 #include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/ActivityDataMgr.h"
@@ -28,7 +28,7 @@
 #include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 void PlayerDataMgr::OnCreate() {
     m_instance = this;

@@ -1,13 +1,13 @@
 // What happens when the server answers a login, or ends one.
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Account.h"
-#include "net/messages/Login.h"
+#include "net_messages/Account.h"
+#include "net_messages/Login.h"
 #include "platform/SDKMgr.h"
 #include "player/GuideMgr.h"
 #include "player/MatchDataMgr.h"
@@ -18,12 +18,12 @@
 #include "session/UIMainContext.h"
 #include "texts/Connection.h"
 #include "texts/Login.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/framework/UIUserConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/UIUserConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Login.h"
 
 using engine::Clock;
 

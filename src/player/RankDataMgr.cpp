@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Rank.h"
+#include "net_messages/Rank.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "net/messages/RankNames.h"
-#include "net/messages/Shared.h"
+#include "net_messages/RankNames.h"
+#include "net_messages/Shared.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "net/LogicNetMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"

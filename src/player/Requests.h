@@ -6,8 +6,8 @@
 #include <string_view>
 
 #include "net/NetMgr.h"
-#include "net/messages/Codec.h"
-#include "ui/framework/UICommonTips.h"
+#include "net_messages/Codec.h"
+#include "ui_framework/UICommonTips.h"
 
 /// Requests that cost or bring something. Each is sent once, however often the player taps, and
 /// once more when the link has broken before the server heard of it. Each answer says whether it

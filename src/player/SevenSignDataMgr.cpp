@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Login.h"
+#include "net_messages/Tasks.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "texts/Claims.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum SevenDayRewardState;
 using enum MobaResDBMeta::SevenDayRewardType;

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/core/Clock.h"
 #include "engine/device/LoginSdk.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Payment.h"
-#include "net/messages/Shop.h"
+#include "net_messages/Login.h"
+#include "net_messages/Payment.h"
+#include "net_messages/Shop.h"
 #include "platform/SDKMgr.h"
 #include "player/Awards.h"
 #include "player/LevelDataMgr.h"
@@ -23,11 +23,11 @@
 #include "tables/growth/Recharge.h"
 #include "texts/Claims.h"
 #include "texts/Shop.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWaitTips.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWaitTips.h"
+#include "ui_framework/messages/Shop.h"
 
 using engine::Clock;
 using MobaResDBMeta::ShopDiscountType;

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net/messages/Kept.h"
-#include "net/messages/PaymentNames.h"
-#include "net/messages/ShopNames.h"
+#include "net_messages/Kept.h"
+#include "net_messages/PaymentNames.h"
+#include "net_messages/ShopNames.h"
 #include "player/IPlayerData.h"
 #include "player/Kept.h"
 #include "tables/growth/Shop.h"

@@ -6,9 +6,9 @@
 #include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Login.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Login.h"
+#include "net_messages/Stage.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
@@ -17,10 +17,10 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Prices.h"
 #include "texts/Growth.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Growth.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Growth.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;
 using SkillRow = ResSkillUpgradeDescExport;

@@ -7,9 +7,9 @@
 #include "audio/AudioPath.h"
 #include "foundation/LogUtils.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Login.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Login.h"
+#include "net_messages/Stage.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipAttrCaculator.h"
 #include "player/FightValue.h"
@@ -21,8 +21,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Prices.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::ResAttrType;
 using MobaResDBMeta::SkinType;

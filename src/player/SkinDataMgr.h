@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "net/messages/HeroesNames.h"
-#include "net/messages/SharedNames.h"
-#include "net/messages/StageNames.h"
+#include "net_messages/HeroesNames.h"
+#include "net_messages/SharedNames.h"
+#include "net_messages/StageNames.h"
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/HeroSkins.h"

@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Social.h"
-#include "net/messages/Tasks.h"
-#include "net/messages/Team.h"
+#include "net_messages/Login.h"
+#include "net_messages/Social.h"
+#include "net_messages/Tasks.h"
+#include "net_messages/Team.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
 #include "tables/RowOf.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Tasks.h"
 
 using TaskRow = ResSystemTaskDescExport;
 

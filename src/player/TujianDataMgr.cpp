@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Login.h"
+#include "net_messages/Tasks.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Growth.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Growth.h"
 
 void TujianDataMgr::OnCreate() {
     NetMgr::Instance()

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net/messages/Login.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Login.h"
+#include "net_messages/Tasks.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "player/ShopDataMgr.h"
@@ -13,8 +13,8 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Activities.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Shop.h"
 
 namespace {
 

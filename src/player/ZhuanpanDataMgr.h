@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "net/messages/PlayerDataNames.h"
+#include "net_messages/PlayerDataNames.h"
 #include "player/ActivityDataMgr.h"
 #include "player/IPlayerData.h"
 

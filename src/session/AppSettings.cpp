@@ -9,10 +9,10 @@
 #include "audio/AudioMgr.h"
 #include "base/Numbers.h"
 #include "device/Performance.h"
-#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
+#include "engine_core/Settings.h"
 #include "foundation/LogUtils.h"
-#include "net/messages/Shared.h"
+#include "net_messages/Shared.h"
 #include "session/DateKey.h"
 #include "session/UIBattleContext.h"
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <unordered_map>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 #include "session/SettingTypes.h"
 
 namespace proto {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Random.h"
+#include "engine_core/Random.h"
 #include "foundation/LogUtils.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"

@@ -1,9 +1,9 @@
 #include "session/LogicCoreBehavior.h"
 
 #include "device/FpsRecord.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "session/BuildSwitches.h"
 

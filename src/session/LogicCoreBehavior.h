@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/core/EnumNames.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
 
 /// What everybody may ask of the root of the client: the way back to the login screen, how long the
 /// player was away, and what developers may see. The rest of the root is app/ClientRoot.h.

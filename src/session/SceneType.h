@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/core/EnumNames.h"
+#include "engine_core/EnumNames.h"
 
 /// The kinds of scenes between which the client moves.
 enum class SceneType : int32_t {

@@ -5,7 +5,7 @@
 
 #include "battle/protocol/Connection.h"
 #include "foundation/LogUtils.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Stage.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Heroes.h"

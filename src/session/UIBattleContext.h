@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/StageNames.h"
+#include "net_messages/StageNames.h"
 #include "session/SceneType.h"
 #include "tables/battle/BattleTypes.h"
 

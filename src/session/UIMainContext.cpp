@@ -3,7 +3,7 @@
 #include <array>
 
 #include "base/Numbers.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 

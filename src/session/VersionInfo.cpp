@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/core/Json.h"
+#include "engine_core/Json.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "tables/GameDataMgr.h"
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "tables/AllTables.h"
 #include "tables/TableLists.h"

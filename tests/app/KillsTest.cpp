@@ -17,7 +17,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Shop.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui_framework/UIServersListConfig.h"
 
 // What a player owns survives a client that is killed at any moment, and a server, too. For a
 // thousand kills:

@@ -5,7 +5,7 @@
 #include "net/NetMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/RunningClient.h"
-#include "engine/core/Parse.h"
 #include "engine/device/Input.h"
+#include "engine_core/Parse.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "player/AccountDataMgr.h"
@@ -11,7 +11,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
 #include "standin-server/Server.h"
-#include "ui/framework/UIServersListConfig.h"
+#include "ui_framework/UIServersListConfig.h"
 
 /// The running client at its login screen, and the server that `./play` starts with it.
 class PlayingClient : public RunningClient {

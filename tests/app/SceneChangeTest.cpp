@@ -2,7 +2,7 @@
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
 #include "session/GameSceneCtrl.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

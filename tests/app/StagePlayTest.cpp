@@ -9,11 +9,11 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/scene/GameSpeedManager.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/ParticleSystem.h"
+#include "engine_core/Clock.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
@@ -23,11 +23,11 @@
 #include "tables/growth/Economy.h"
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleResultRows.h"
-#include "ui/framework/UITap.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
-#include "ui/messages/Battle.h"
-#include "ui/messages/UICommonFloatingInfo.h"
+#include "ui_framework/UITap.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Battle.h"
+#include "ui_framework/messages/UICommonFloatingInfo.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 /// Plays stages by taps alone, on the test's clock.
 class StagePlayer : public PlayingClient {

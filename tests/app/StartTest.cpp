@@ -5,7 +5,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/TableLists.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Pointer;
 

@@ -5,12 +5,12 @@
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
-#include "engine/core/TextAssets.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
+#include "engine_core/TextAssets.h"
 
 namespace {
 

@@ -8,13 +8,13 @@
 #include "WrittenLog.h"
 #include "audio/AudioPath.h"
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
-#include "engine/core/Json.h"
-#include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/window/Speaker.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
+#include "engine_core/Json.h"
+#include "engine_core/TextAssets.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/QuaternionD4.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace MOBA {
 

@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace MOBA {
 namespace {

@@ -3,8 +3,8 @@
 #include <cstdio>
 
 #include "TemporaryFolder.h"
-#include "engine/core/Files.h"
-#include "engine/core/Json.h"
+#include "engine_core/Files.h"
+#include "engine_core/Json.h"
 
 namespace {
 
@@ -47,9 +47,9 @@ TEST(BattleRules, RefuseWhatMayDifferBetweenTwoDevices) {
                       "int Draw(MOBA::PRDMgr& random) { return random.RandomInt(1, 6); }\n"),
               "");
     const std::string errors = Compile(
-        "#include \"engine/core/Clock.h\"\n"
-        "#include \"engine/core/Random.h\"\n"
-        "#include \"engine/core/Settings.h\"\n"
+        "#include \"engine_core/Clock.h\"\n"
+        "#include \"engine_core/Random.h\"\n"
+        "#include \"engine_core/Settings.h\"\n"
         "int Draw() { return rand(); }\n"
         "void Wait(std::chrono::seconds);\n"
         "void Walk(const std::unordered_map<int, int>& units);\n");

@@ -26,7 +26,7 @@
 #include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/Replay.h"
 #include "battlerun/StageRecord.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"

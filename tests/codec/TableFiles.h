@@ -5,7 +5,7 @@
 #include "TemporaryFolder.h"
 #include "codec/RecordInfo.h"
 #include "codec/VornWriteBuf.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 
 /// Table files made of rows, which everyone who loads tables reads as long as it exists:
 ///

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 namespace {
 

@@ -5,12 +5,12 @@
 #include "engine/Engine.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Files.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Files.h"
 
 namespace {
 

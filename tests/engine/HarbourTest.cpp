@@ -6,13 +6,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

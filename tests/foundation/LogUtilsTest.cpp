@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "TemporaryFolder.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogEngine.h"
 
 using engine::Clock;

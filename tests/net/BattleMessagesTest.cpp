@@ -15,10 +15,10 @@
 #include "net/BattleNetImport.h"
 #include "net/BattleNetMgr.h"
 #include "net/ServedClient.h"
-#include "net/link/UdpSocket.h"
+#include "net_link/UdpSocket.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Battle.h"
 
 using namespace BattleProtocol;
 using enum CS_SUB_MSGID_BATTLESVR;

@@ -4,9 +4,9 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Clock.h"
-#include "net/link/ClientSocket.h"
-#include "net/link/ServerSocket.h"
+#include "engine_core/Clock.h"
+#include "net_link/ClientSocket.h"
+#include "net_link/ServerSocket.h"
 
 /// The way from a client to its logic server: takes its time, and breaks when it is told to.
 class Line {

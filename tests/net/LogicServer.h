@@ -6,13 +6,13 @@
 #include <stdexcept>
 #include <string>
 
-#include "net/link/ClientSocket.h"
-#include "net/link/ServerSocket.h"
-#include "net/messages/Codec.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Head.h"
-#include "net/messages/Login.h"
-#include "net/messages/MessageInfo.h"
+#include "net_link/ClientSocket.h"
+#include "net_link/ServerSocket.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Head.h"
+#include "net_messages/Login.h"
+#include "net_messages/MessageInfo.h"
 
 /// The test as the logic server, behind a real socket.
 class LogicServer {

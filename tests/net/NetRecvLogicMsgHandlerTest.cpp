@@ -3,13 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "net/ServedClient.h"
-#include "net/messages/Account.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Social.h"
+#include "net_messages/Account.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Social.h"
 #include "session/AppSettings.h"
-#include "ui/framework/UIMessageBox.h"
-#include "ui/framework/UIUserConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIMessageBox.h"
+#include "ui_framework/UIUserConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Json.h"
+#include "engine_core/Json.h"
 #include "net/ServedClient.h"
-#include "net/messages/Account.h"
-#include "net/messages/BattleHistory.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Account.h"
+#include "net_messages/BattleHistory.h"
+#include "net_messages/Tasks.h"
 
 namespace {
 

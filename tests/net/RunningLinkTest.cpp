@@ -8,9 +8,9 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvBattleMsgHandler.h"
-#include "net/link/ClientSocket.h"
-#include "net/link/ServerSocket.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "net_link/ClientSocket.h"
+#include "net_link/ServerSocket.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

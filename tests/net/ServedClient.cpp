@@ -1,6 +1,6 @@
 #include "net/ServedClient.h"
 
-#include "ui/messages/Login.h"
+#include "ui_framework/messages/Login.h"
 
 void ServedClient::Witness::Created() {
     using namespace UIMsgIDDef;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "WrittenLog.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Clock.h"
 #include "net/LogicNetMgr.h"
 #include "net/LogicServer.h"
 #include "net/NetMgr.h"
@@ -16,7 +16,7 @@
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
-#include "ui/framework/WindowScene.h"
+#include "ui_framework/WindowScene.h"
 
 /// The client's side of the net, with the test as its logic server behind a real socket. Time
 /// stands still until the test moves it.

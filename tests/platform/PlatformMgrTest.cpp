@@ -5,9 +5,9 @@
 #include "TemporaryFolder.h"
 #include "device/Android.h"
 #include "engine/Engine.h"
-#include "engine/core/Settings.h"
 #include "engine/device/Activity.h"
 #include "engine/device/Application.h"
+#include "engine_core/Settings.h"
 #include "session/AppSettings.h"
 #include "session/DateKey.h"
 

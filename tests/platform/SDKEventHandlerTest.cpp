@@ -3,15 +3,15 @@
 #include <gmock/gmock.h>
 
 #include "WrittenLog.h"
-#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
+#include "engine_core/Settings.h"
 #include "foundation/LogUtils.h"
 #include "platform/SDKMgr.h"
 #include "session/BuildSwitches.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/WindowScene.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/WindowScene.h"
+#include "ui_framework/messages/Login.h"
 
 namespace {
 

@@ -4,17 +4,17 @@
 
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Items.h"
-#include "net/messages/Stage.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Items.h"
+#include "net_messages/Stage.h"
+#include "net_messages/Tasks.h"
 #include "session/AppSettings.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Stages.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

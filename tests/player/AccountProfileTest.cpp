@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "net/ServedClient.h"
-#include "net/messages/Heroes.h"
+#include "net_messages/Heroes.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/lobby/PlayerLooks.h"

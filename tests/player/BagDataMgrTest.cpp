@@ -4,11 +4,11 @@
 
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
-#include "net/messages/Items.h"
+#include "net_messages/Items.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using MobaResDBMeta::MoneyType;
 using testing::SizeIs;

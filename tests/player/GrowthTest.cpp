@@ -1,6 +1,6 @@
-#include "net/messages/Equipment.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Stage.h"
 #include "player/CollectionDataMgr.h"
 #include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
@@ -11,7 +11,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

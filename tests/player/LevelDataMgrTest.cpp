@@ -4,7 +4,7 @@
 
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
-#include "net/messages/Login.h"
+#include "net_messages/Login.h"
 #include "player/AbyssDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "tables/Ids.h"

@@ -6,7 +6,7 @@
 #include "codec/TableFiles.h"
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Stage.h"
 #include "platform/UIVersionConfig.h"
 #include "player/Kept.h"
 #include "session/GameSceneCtrl.h"

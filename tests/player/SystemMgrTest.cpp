@@ -4,12 +4,12 @@
 
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
-#include "net/messages/Account.h"
-#include "net/messages/Heroes.h"
+#include "net_messages/Account.h"
+#include "net_messages/Heroes.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -1,5 +1,5 @@
-#include "net/messages/Login.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Login.h"
+#include "net_messages/Tasks.h"
 #include "player/ActivityDataMgr.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ServedPlayer.h"

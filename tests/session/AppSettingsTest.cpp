@@ -5,11 +5,11 @@
 #include "TemporaryFolder.h"
 #include "audio/AudioMgr.h"
 #include "engine/Engine.h"
-#include "engine/core/Settings.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "net/messages/Shared.h"
+#include "engine_core/Settings.h"
+#include "net_messages/Shared.h"
 #include "session/DateKey.h"
 #include "session/UIBattleContext.h"
 

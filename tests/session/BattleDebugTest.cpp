@@ -10,7 +10,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "battle/core/LocalBattleRecord.h"
 #include "battle/protocol/StateDump.h"
 #include "codec/VornError.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "tables/battle/BattleTypes.h"
 
 using namespace BattleProtocol;

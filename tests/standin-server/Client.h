@@ -7,10 +7,10 @@
 #include <optional>
 #include <string>
 
-#include "net/link/ClientSocket.h"
-#include "net/messages/Codec.h"
-#include "net/messages/Head.h"
-#include "net/messages/Login.h"
+#include "net_link/ClientSocket.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Head.h"
+#include "net_messages/Login.h"
 #include "standin-server/Server.h"
 
 /// A link to a server, at whose other end is the test.

@@ -7,11 +7,11 @@
 #include <vector>
 
 #include "TemporaryFolder.h"
-#include "net/messages/Cards.h"
-#include "net/messages/Payment.h"
-#include "net/messages/Shop.h"
-#include "net/messages/Social.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Payment.h"
+#include "net_messages/Shop.h"
+#include "net_messages/Social.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Accounts.h"
 #include "standin-server/Client.h"
 #include "standin-server/PassingTime.h"

@@ -3,12 +3,12 @@
 #include <limits>
 
 #include "TemporaryFolder.h"
-#include "net/messages/Account.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Items.h"
-#include "net/messages/Rank.h"
-#include "net/messages/Social.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Account.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Items.h"
+#include "net_messages/Rank.h"
+#include "net_messages/Social.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Client.h"
 #include "standin-server/Gems.h"

@@ -8,7 +8,7 @@
 #include <cstdio>
 #include <string>
 
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 /// A server in a process of its own, which can be killed at any moment.
 class ServerProcess {

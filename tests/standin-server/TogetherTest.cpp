@@ -15,9 +15,9 @@
 
 #include "TemporaryFolder.h"
 #include "battle/protocol/Connection.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
 #include "otherplayer/Report.h"
 #include "standin-server/Server.h"
 

@@ -7,8 +7,8 @@
 
 #include "AllRecords.h"
 #include "WrittenLog.h"
-#include "engine/core/Files.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Files.h"
+#include "engine_core/TextAssets.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 

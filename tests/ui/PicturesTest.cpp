@@ -4,7 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 namespace {
 

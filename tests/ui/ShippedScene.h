@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ui/framework/Components.h"
-#include "ui/framework/WindowScene.h"
 #include "ui/lobby/Components.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/WindowScene.h"
 
 /// The window manager over the templates, texts and pictures that the client ships with.
 class ShippedScene : public WindowScene {

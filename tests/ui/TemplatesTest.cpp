@@ -11,14 +11,14 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
+#include "engine_core/TextAssets.h"
 #include "ui/battle/Components.h"
-#include "ui/framework/Components.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/Components.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

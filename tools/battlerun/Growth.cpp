@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "battle/protocol/BattleCreation.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 
 namespace {

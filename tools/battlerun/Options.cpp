@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "Misunderstood.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 
 const char* const Options::kHelp =
     "battlerun [--stage N] [--day N] [--player FILE] [--shop close|random|sensible] [--seed N]\n"

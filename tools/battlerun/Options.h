@@ -6,7 +6,7 @@
 
 #include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 /// What the command line asks for.
 struct Options {

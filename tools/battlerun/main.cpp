@@ -11,7 +11,7 @@
 #include "battlerun/Drill.h"
 #include "battlerun/Growth.h"
 #include "battlerun/Options.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/LogEngine.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"

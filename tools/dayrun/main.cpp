@@ -5,8 +5,8 @@
 
 #include "Misunderstood.h"
 #include "dayrun/Keeper.h"
-#include "engine/core/Files.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Files.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogEngine.h"
 #include "standin-server/Server.h"
 #include "tables/GameDataMgr.h"

@@ -4,9 +4,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "engine/core/Format.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Format.h"
 
 using namespace engine;
 

@@ -10,10 +10,10 @@
 #include <string_view>
 
 #include "engine/Engine.h"
-#include "engine/core/Random.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Random.h"
 #include "enginedemo/Harbour.h"
 
 int main(int count, char** arguments) {

@@ -21,11 +21,11 @@
 #include "engine/Engine.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "otherplayer/Report.h"
@@ -35,9 +35,9 @@
 #include "tables/battle/BattleTypes.h"
 #include "texts/Connection.h"
 #include "ui/battle/UIBattleMain.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIServersListConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIServersListConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

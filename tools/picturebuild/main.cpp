@@ -4,9 +4,9 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "engine/core/Files.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Pictures.h"
+#include "engine_core/Files.h"
 #include "recordgen/Text.h"
 
 namespace {

@@ -286,7 +286,7 @@ std::string EmitHeader(const File& file) {
     if (hasRecords)
         out.Line("#include \"codec/", hasRows ? "Language.h\"\n#include \"codec/" : "",
                  "Record.h\"");
-    if (!file.enums.empty()) out.Line("#include \"engine/core/EnumNames.h\"");
+    if (!file.enums.empty()) out.Line("#include \"engine_core/EnumNames.h\"");
     for (const File* used : file.uses)
         if (HoldsRecordsOf(file, *used)) out.Line("#include \"", used->name, ".h\"");
     out.Line();

@@ -9,9 +9,9 @@
 #include <stdexcept>
 #include <string_view>
 
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
-#include "net/messages/Codec.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "net_messages/Codec.h"
 
 namespace standin {
 namespace {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/PlayerData.h"
+#include "net_messages/PlayerData.h"
 #include "standin-server/Notes.h"
 
 struct sqlite3;

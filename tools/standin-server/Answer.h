@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Console.h"
+#include "engine_core/Console.h"
 #include "standin-server/Player.h"
 
 namespace standin {

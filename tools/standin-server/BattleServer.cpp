@@ -14,8 +14,8 @@
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
 #include "codec/VornError.h"
-#include "engine/core/Clock.h"
-#include "net/link/UdpSocket.h"
+#include "engine_core/Clock.h"
+#include "net_link/UdpSocket.h"
 #include "tables/battle/BattleTypes.h"
 
 using namespace BattleProtocol;

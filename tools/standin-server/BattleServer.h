@@ -13,7 +13,7 @@
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/MessageIds.h"
-#include "net/link/Kcp.h"
+#include "net_link/Kcp.h"
 #include "standin-server/BadLine.h"
 
 namespace MobaResDBMeta {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/messages/PlayerData.h"
+#include "net_messages/PlayerData.h"
 #include "tables/RecordNames.h"
 
 namespace standin {

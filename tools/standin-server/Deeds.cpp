@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "net/messages/Cards.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"

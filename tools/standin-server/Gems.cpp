@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <random>
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"

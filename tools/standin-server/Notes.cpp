@@ -1,6 +1,6 @@
 #include "standin-server/Notes.h"
 
-#include "engine/core/Json.h"
+#include "engine_core/Json.h"
 
 namespace standin {
 

@@ -4,9 +4,9 @@
 #include <string_view>
 
 #include "Misunderstood.h"
-#include "engine/core/Files.h"
-#include "engine/core/Parse.h"
-#include "net/messages/MessageInfo.h"
+#include "engine_core/Files.h"
+#include "engine_core/Parse.h"
+#include "net_messages/MessageInfo.h"
 
 namespace standin {
 

@@ -4,9 +4,9 @@
 #include <chrono>
 #include <ctime>
 
-#include "engine/core/Clock.h"
-#include "net/messages/Account.h"
-#include "net/messages/Stage.h"
+#include "engine_core/Clock.h"
+#include "net_messages/Account.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Payment.h"
 #include "standin-server/Server.h"

@@ -4,9 +4,9 @@
 #include <limits>
 #include <utility>
 
-#include "net/link/ClientSocket.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Items.h"
+#include "net_link/ClientSocket.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Items.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "net/messages/Codec.h"
-#include "net/messages/Head.h"
-#include "net/messages/MessageInfo.h"
-#include "net/messages/PlayerData.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Head.h"
+#include "net_messages/MessageInfo.h"
+#include "net_messages/PlayerData.h"
 #include "standin-server/Notes.h"
 #include "tables/growth/Prices.h"
 

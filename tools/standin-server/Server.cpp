@@ -6,10 +6,10 @@
 #include <algorithm>
 #include <random>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "net/link/ClientSocket.h"
-#include "net/messages/Items.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "net_link/ClientSocket.h"
+#include "net_messages/Items.h"
 #include "standin-server/Answers.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Gems.h"

@@ -6,8 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "net/link/ServerSocket.h"
-#include "net/messages/Login.h"
+#include "net_link/ServerSocket.h"
+#include "net_messages/Login.h"
 #include "standin-server/Accounts.h"
 #include "standin-server/Faults.h"
 #include "standin-server/Player.h"

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "battle/core/LocalBattleRecord.h"
-#include "engine/core/Clock.h"
-#include "net/messages/BattleHistory.h"
-#include "net/messages/Room.h"
+#include "engine_core/Clock.h"
+#include "net_messages/BattleHistory.h"
+#include "net_messages/Room.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"

@@ -5,10 +5,10 @@
 #include <exception>
 #include <memory>
 
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
-#include "engine/core/Settings.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/Settings.h"
+#include "engine_core/TextAssets.h"
 #include "standin-server/Options.h"
 #include "standin-server/Server.h"
 

@@ -9,9 +9,9 @@
 #include "app/Components.h"
 #include "engine/Engine.h"
 #include "ui/battle/Components.h"
-#include "ui/framework/Components.h"
-#include "ui/framework/UIBinder.h"
 #include "ui/lobby/Components.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/UIBinder.h"
 
 int main(int count, char** arguments) {
     if (count != 2 || *arguments[1] == '-') {

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
-#include "engine/core/Json.h"
 #include "engine/framework/GameVersion.h"
 #include "engine/framework/ResourceUpdater.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
+#include "engine_core/Json.h"
 
 using engine::Packing;
 using engine::ResourceUpdater;

@@ -7,7 +7,7 @@
 #include <string_view>
 
 #include "Misunderstood.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "version-server/VersionServer.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/input/BattleIndicator.h"
 #include "display/lod/LODMgr.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"

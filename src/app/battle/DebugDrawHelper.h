@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 enum class DebugDrawObjectType : int32_t { RECT = 0, CIRCLE = 1, SECTOR = 2, LINE = 3 };
 

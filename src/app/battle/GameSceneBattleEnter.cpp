@@ -18,13 +18,13 @@
 #include "display/hud_text/HUDTextMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 using engine::Clock;
 using engine::Object;

@@ -11,8 +11,8 @@
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "display/scene/BattlePvcGuideSceneDisplay.h"
 #include "display/scene/BattlePvcSceneDisplay.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "platform/UIVersionConfig.h"
@@ -23,9 +23,9 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/LoadQuestion.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using Context = UIBattleContext;
 

@@ -12,9 +12,9 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
 #include "display/scene/BattlePvpSceneAudienceDisplay.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
 #include "engine/drawing/Camera.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/BattleNetImport.h"
@@ -30,9 +30,9 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using Context = UIBattleContext;
 using Entry = GameScenePvpBattleEnter;

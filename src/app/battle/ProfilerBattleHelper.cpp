@@ -1,7 +1,7 @@
 #include "app/battle/ProfilerBattleHelper.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "foundation/Text.h"
 
 using engine::Clock;

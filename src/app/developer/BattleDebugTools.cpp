@@ -3,7 +3,7 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleTeamExport.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "tables/battle/BattleTypes.h"
 
 using engine::Format;

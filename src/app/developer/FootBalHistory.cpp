@@ -1,10 +1,10 @@
 #include "app/developer/FootBalHistory.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
-#include "engine/core/Settings.h"
 #include "engine/framework/Web.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/Settings.h"
 
 using engine::Console;
 using engine::Files;

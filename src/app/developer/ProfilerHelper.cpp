@@ -1,10 +1,10 @@
 #include "app/developer/ProfilerHelper.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
 
 using engine::Clock;
 using engine::Phase;

@@ -5,9 +5,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Format.h"
 #include "engine/device/Rays.h"
 #include "engine/drawing/DebugLines.h"
 #include "engine/drawing/LineRenderer.h"
@@ -15,8 +12,11 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
 
 using engine::Console;
 using engine::Object;

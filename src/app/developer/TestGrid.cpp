@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/core/Console.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
 
 using engine::Vec2;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// A grid whose columns lean: rows run to the right, the left edge at an angle downwards.
 class TestGrid {

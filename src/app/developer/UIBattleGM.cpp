@@ -11,8 +11,8 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "display/scene/GameSpeedManager.h"
-#include "engine/core/Parse.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
@@ -25,11 +25,11 @@
 #include "texts/General.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleMain.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
 
 namespace {
 

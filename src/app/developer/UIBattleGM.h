@@ -11,8 +11,8 @@
 #include "engine/controls/Dropdown.h"
 #include "engine/controls/InputField.h"
 #include "engine/controls/Toggle.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// A skill that the hero may carry, in all its levels.
 class UISkillUpgradeItem_GM : public UIWidget {

@@ -14,10 +14,10 @@
 #include "display/effects/EffectMgr.h"
 #include "display/lod/LODMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
-#include "engine/core/Parse.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/BattleAutoTestDebug.h"
@@ -27,8 +27,8 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 #include "tables/lobby/LevelOfDetail.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIManager.h"
 
 // --- a unit ---
 

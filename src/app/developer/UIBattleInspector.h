@@ -4,9 +4,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/InputField.h"
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 #include "ui/battle/UIBattleTips.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
 
 // What developers look at during a battle. Their templates stand in scenes that they make.
 

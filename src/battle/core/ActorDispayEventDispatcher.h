@@ -3,7 +3,7 @@
 #include <string>
 
 #include "battle/Names.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// What the battle tells about its units. This one does nothing: a battle runs the same without a
 /// display, and no answer from here decides anything. Nobody keeps the dispatcher: it is asked for

@@ -5,7 +5,7 @@
 
 #include "base/OwnPart.h"
 #include "battle/Names.h"
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 class GameCoreDataMgr;
 class PVPBattleRecorder;

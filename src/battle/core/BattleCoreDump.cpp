@@ -16,7 +16,7 @@
 #include "battle/protocol/StateDump.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 

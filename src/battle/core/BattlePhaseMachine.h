@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "battle/Names.h"
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 /// A stage in the life of a battle.
 class BattlePhase {

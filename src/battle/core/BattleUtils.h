@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/Names.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// Questions about a running battle that belong to nobody alone. Distances are measured on the
 /// ground: height does not count.

@@ -5,7 +5,7 @@
 #include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleRecorder.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 
 using enum BattleCoreRunStatus;

@@ -6,7 +6,7 @@
 #include "battle/protocol/Replay.h"
 #include "battle/protocol/Statistics.h"
 #include "codec/VornError.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "tables/battle/BattleTypes.h"
 
 PVPBattleRecorder::PVPBattleRecorder(std::string_view gameVersion, int64_t now)

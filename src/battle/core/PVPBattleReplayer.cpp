@@ -3,7 +3,7 @@
 #include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/Replay.h"
 #include "codec/VornError.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "battle/map/MapConfig.h"
 #include "codec/ResourceMgrExport.h"
 #include "codec/VornWriteBuf.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 

@@ -32,8 +32,8 @@
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Units.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Units.h"
 
 using engine::Colour;
 using engine::Rotation;

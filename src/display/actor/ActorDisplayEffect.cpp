@@ -8,8 +8,8 @@
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/RunTimeFlowDisplayUtils.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "tables/battle/BattleTypes.h"
 
 using engine::Vec3;

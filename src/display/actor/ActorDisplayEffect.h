@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
+#include "engine_core/Vector.h"
 
 /// The effects on a unit: hidden, faded and told of its animations together.
 class ActorDisplayEffect {

@@ -18,10 +18,10 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/HeroSkins.h"
-#include "ui/framework/UILogicMsgIDDef.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/messages/Units.h"
+#include "ui_framework/UILogicMsgIDDef.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/Units.h"
 
 using engine::Rotation;
 

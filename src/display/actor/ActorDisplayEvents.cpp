@@ -20,16 +20,16 @@
 #include "display/actor/ActorHeadDisplay.h"
 #include "display/actor/ActorPopupTextEmitterCtrl.h"
 #include "display/camera/BattleCamera.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
-#include "ui/framework/UILogicMsgIDDef.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/messages/Units.h"
+#include "ui_framework/UILogicMsgIDDef.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/Units.h"
 
 using Compent = ActorDisplayCompentType;
 

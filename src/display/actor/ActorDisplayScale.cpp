@@ -1,9 +1,9 @@
 #include "display/actor/ActorDisplayScale.h"
 
 #include "display/actor/ActorDisplay.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 void ActorDisplayScale::OnCreate(ActorDisplay* actorDisplay) {
     m_ActorDisplay = actorDisplay;

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "display/Names.h"
-#include "engine/core/EnumNames.h"
+#include "engine_core/EnumNames.h"
 
 /// How large a unit counts when effects are fitted to it.
 enum class ActorDisplaySizeType : int32_t {

@@ -12,11 +12,11 @@
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonAnimation.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace {
 

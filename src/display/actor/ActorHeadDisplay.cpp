@@ -14,7 +14,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/growth/HeroSkins.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 using engine::Vec3;
 

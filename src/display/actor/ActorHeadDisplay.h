@@ -4,7 +4,7 @@
 
 #include "display/Names.h"
 #include "display/assets/NameRes.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// A buff that has taken hold of a unit, and how.
 struct ControlEffectBuff {

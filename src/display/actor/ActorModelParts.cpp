@@ -6,11 +6,11 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/camera/BattleCamera.h"
 #include "display/scene/SceneRenderSetting.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/EngineUtils.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/EngineUtils.h"
 
 void ActorDisplay_FollowOneTeamGroup::Describe(engine::Fields& f) {
     f("m_ObjectNode", &ActorDisplay_FollowOneTeamGroup::m_ObjectNode);

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 // Small parts that figures carry.
 

@@ -5,10 +5,10 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/scene/BattleUIHelper.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
 
 using engine::Vec3;
 

@@ -4,7 +4,7 @@
 
 #include "display/Names.h"
 #include "display/hud_text/PopupTextEmitter.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// The texts that rise over a unit: where they start, and how far they drift apart. It paces them
 /// in real time, whatever the speed of the game.

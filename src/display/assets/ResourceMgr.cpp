@@ -1,8 +1,8 @@
 #include "display/assets/ResourceMgr.h"
 
-#include "engine/core/Parse.h"
-#include "ui/framework/UILanguageConfig.h"
-#include "ui/framework/UIManager.h"
+#include "engine_core/Parse.h"
+#include "ui_framework/UILanguageConfig.h"
+#include "ui_framework/UIManager.h"
 
 using engine::Lowered;
 

@@ -8,7 +8,7 @@
 
 #include "codec/ResourceMgrExport.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 
 /// What has been loaded, by path, for code that cannot wait. It loads nothing itself: whoever

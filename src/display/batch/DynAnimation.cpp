@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "display/batch/DynMeshRender.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 class Fields;

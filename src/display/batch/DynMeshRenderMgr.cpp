@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 
 using engine::Mesh;

@@ -11,8 +11,8 @@
 #include "foundation/LogUtils.h"
 #include "session/AppSettings.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Battle.h"
 
 using engine::Object;
 using engine::Rotation;

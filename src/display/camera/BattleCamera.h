@@ -6,9 +6,9 @@
 #include "base/LogicVector3.h"
 #include "display/Names.h"
 #include "display/camera/BattleCameraPhaseMachine.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// The camera over the battlefield, on the root of its rig. One of five phases moves it, late in
 /// each frame.

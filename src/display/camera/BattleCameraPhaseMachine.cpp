@@ -1,11 +1,11 @@
 #include "display/camera/BattleCameraPhaseMachine.h"
 
 #include "display/camera/BattleCamera.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Battle.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Battle.h"
 
 using engine::Clock;
 using enum CameraPhaseType;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "display/Names.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Ref.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Vector.h"
 
 enum class CameraPhaseType : int32_t { FollowTarget = 0, Spy = 1, Skill = 2, Free = 3, God = 4 };
 

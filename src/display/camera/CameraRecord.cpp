@@ -6,7 +6,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 constexpr float kEase = 0.1f;  // of what is left, each picture
 

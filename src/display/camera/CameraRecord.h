@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 enum class RecordStapType : int32_t {
     ChangeCamera = 0,

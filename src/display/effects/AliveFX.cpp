@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/animation/EffectAnimation.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/EngineUtils.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Rotation;
 

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// An effect at a place of a figure.
 struct SocketedEffectInfo {

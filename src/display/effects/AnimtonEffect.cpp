@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Vec3;
 

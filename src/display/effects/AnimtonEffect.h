@@ -3,9 +3,9 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "engine/animation/Curve.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Vector.h"
 
 /// Moves, turns and scales its object along curves, from 0 to 1 of its time.
 class AnimtonEffect : public engine::Component {

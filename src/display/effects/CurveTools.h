@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// A smooth way through points.
 class CurveTools {

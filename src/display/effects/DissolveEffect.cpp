@@ -1,7 +1,7 @@
 #include "display/effects/DissolveEffect.h"
 
 #include "display/effects/MaterialOf.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

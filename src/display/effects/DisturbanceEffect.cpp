@@ -1,8 +1,8 @@
 #include "display/effects/DisturbanceEffect.h"
 
 #include "display/effects/MaterialOf.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/Texture.h"
+#include "engine_core/Clock.h"
 
 namespace {
 

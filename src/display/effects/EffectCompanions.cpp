@@ -7,10 +7,10 @@
 #include "battle/core/export/BuffExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/effects/EffectPlayer.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

@@ -8,8 +8,8 @@
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "engine/animation/Curve.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// The effect that belongs to a kind of buff.
 struct BuffEffectNode {

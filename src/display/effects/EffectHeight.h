@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// Seen from straight above, height is size: a part of a thrown effect that grows as it rises, or a
 /// shadow that falls away from it.

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
 #include "platform/download/VersionDownUtils.h"
 
 using engine::Clock;

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/drawing/Material.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 class Renderer;

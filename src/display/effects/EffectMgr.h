@@ -7,9 +7,9 @@
 #include "battle/skills/display/CommandTypes.h"  // EffectPlayLodType
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// Plays every effect of a battle, and takes each back once. What it plays has to be preloaded.
 /// Where it answers none, nothing was played and nothing is to be given back.

@@ -14,12 +14,12 @@
 #include "display/effects/LightningEffect.h"
 #include "display/effects/MaterialTween.h"
 #include "engine/animation/EffectAnimation.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Monsters.h"
 

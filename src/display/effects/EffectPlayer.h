@@ -7,10 +7,10 @@
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "display/assets/NameRes.h"
-#include "engine/core/Event.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rotation.h"
+#include "engine_core/Event.h"
+#include "engine_core/Vector.h"
 
 /// Who may hide an effect. It is drawn while nobody does.
 enum class EffectFlagMode : int32_t { ACTOR = 0, EFFECT_LOGIC = 1, MAX = 2 };

@@ -2,7 +2,7 @@
 
 #include "display/effects/MaterialOf.h"
 #include "display/lod/LODMgr.h"
-#include "engine/core/Random.h"
+#include "engine_core/Random.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 void EffectTreeWind::FirstFrame() {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 enum class EffectAdaptType : int32_t { AdaptByScreenWidth = 0 };
 enum class AxleType : int32_t { X = 0, Y = 1, Z = 2 };

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "engine/animation/Animation.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Format.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Format.h"
 
 using engine::Clock;
 using engine::Object;

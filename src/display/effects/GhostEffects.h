@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 class Mesh;

@@ -6,9 +6,9 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Vec3;
 

@@ -3,8 +3,8 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// An arrow that goes with a unit and points at a place.
 class GuideDirEffect : public engine::Component {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 void ImageFlicker::Describe(engine::Fields& f) {
     f("m_MostSprites", &ImageFlicker::m_MostSprites);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/UIManager.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/UIManager.h"
 
 // --- ImageFlickerUi ---
 

@@ -1,12 +1,12 @@
 #include "display/effects/LightningEffect.h"
 
 #include "engine/animation/EffectAnimation.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
 
 using engine::Random;
 using engine::Vec3;

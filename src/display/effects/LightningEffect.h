@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 /// A jagged bolt between two places, drawn by each line of the effect and shaped anew again and
 /// again. It stands on the effect's root.

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/core/Clock.h"
 #include "engine/device/Gyroscope.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 void MovePathEffect::Describe(engine::Fields& f) {
     f("a", &MovePathEffect::a);

@@ -3,9 +3,9 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "engine/animation/Curve.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Vector.h"
 
 /// Moves its object from one place to another: evenly upwards, sideways along a curve.
 class MovePathEffect : public engine::Component {

@@ -1,9 +1,9 @@
 #include "display/effects/NcRenderSort.h"
 
-#include "engine/core/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 void NcRenderSort::Describe(engine::Fields& f) {
     f("m_Isort", &NcRenderSort::m_Isort);

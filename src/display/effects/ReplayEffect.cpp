@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "display/effects/EffectPlayer.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

@@ -4,8 +4,8 @@
 
 #include "battle/skills/flow/PointNodeInfo.h"
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
+#include "engine_core/Vector.h"
 
 /// Where something is to be shown. Without `queryResult` nowhere.
 struct POS_ROT_INFO {

@@ -1,6 +1,6 @@
 #include "display/effects/SequenceFrameAni.h"
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

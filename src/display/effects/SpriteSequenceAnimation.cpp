@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 void SpriteSequenceAction::Describe(engine::Fields& f) {
     f("frames", &SpriteSequenceAction::frames);

@@ -12,7 +12,7 @@
 #include "display/flow/IndicatorHelper.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/SkillTypes.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 using engine::Vec3;
 

@@ -8,8 +8,8 @@
 #include "battle/skills/display/DisplayCommands.h"
 #include "display/Names.h"
 #include "display/effects/RunTimeFlowDisplayUtils.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
+#include "engine_core/Vector.h"
 
 class AudioUnit;
 

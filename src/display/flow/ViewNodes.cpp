@@ -10,8 +10,8 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Units.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Units.h"
 
 using engine::Vec3;
 

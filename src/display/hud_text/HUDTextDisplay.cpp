@@ -4,11 +4,11 @@
 #include <limits>
 #include <utility>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/objects/Classes.h"
 #include "engine/window/Fonts.h"
-#include "ui/framework/CommonFuncUtil.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
+#include "ui_framework/CommonFuncUtil.h"
 
 using engine::Clock;
 using engine::Vec3;

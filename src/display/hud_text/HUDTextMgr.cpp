@@ -2,7 +2,7 @@
 
 #include "engine/objects/Classes.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 namespace {
 

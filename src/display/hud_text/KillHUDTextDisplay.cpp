@@ -6,11 +6,11 @@
 
 #include "display/scene/BattleReportHelper.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/window/Fonts.h"
+#include "engine_core/Clock.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Clock;
 

@@ -7,11 +7,11 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "display/hud_text/HUDTextMgr.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "session/UIBattleContext.h"
 #include "tables/battle/SkillTypes.h"
 #include "texts/Battle.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 namespace {
 

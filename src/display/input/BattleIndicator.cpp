@@ -13,7 +13,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/SkillTypes.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Object;
 using engine::Rotation;

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 class BattleIndicatorAreaRect;
 class IndicatorHelper;

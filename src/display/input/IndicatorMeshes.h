@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/graphics/OwnMesh.h"
+#include "ui_framework/graphics/OwnMesh.h"
 
 /// A rectangle on the ground. The ends and the middle of its picture keep their size, and what lies
 /// between them is stretched. Lengths in metres.

@@ -1,11 +1,11 @@
 #include "display/input/LineHelper.h"
 
 #include "display/actor/ActorDisplay.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/EngineUtils.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Vec3;
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "display/Names.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Vector.h"
 
 /// Draws a line from a unit to a place or to another unit, follows both, and fades it out.
 class LineHelper : public engine::Component {

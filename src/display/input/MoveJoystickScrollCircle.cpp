@@ -16,8 +16,8 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "session/AppSettings.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIMessager.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIMessager.h"
 
 using engine::KeyCode;
 using engine::Vec2;

@@ -10,9 +10,9 @@
 #include "display/input/BattleIndicator.h"
 #include "display/input/SkillUILogic.h"
 #include "display/scene/BattleUIHelper.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "tables/battle/SkillTypes.h"
 
 using engine::Vec3;

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 class SkillUILogic;
 

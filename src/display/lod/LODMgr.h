@@ -3,7 +3,7 @@
 #include <array>
 
 #include "display/Names.h"
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 
 /// How much detail this device shows: which effects, how many of them, and which figures.
 class LODMgr {

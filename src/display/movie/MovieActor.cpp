@@ -3,8 +3,8 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "engine/animation/Animation.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 using engine::Rotation;

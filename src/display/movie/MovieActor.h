@@ -8,9 +8,9 @@
 
 #include "display/Names.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Vector.h"
 #include "engine/device/Input.h"
 #include "engine/maths/Rotation.h"
+#include "engine_core/Vector.h"
 
 // Figures as actors, for scenes that are staged and filmed.
 

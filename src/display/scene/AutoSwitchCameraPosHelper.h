@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/Names.h"
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 /// Moves the camera to one of the player's groups, chosen by what they count.
 class AutoSwitchCameraPosHelper {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "display/Names.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// Keeps the number of figures within what the device's settings allow: of the ordinary units that
 /// came into view since the last picture, those nearest to the camera are drawn.

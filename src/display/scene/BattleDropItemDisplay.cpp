@@ -7,7 +7,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/objects/Classes.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Vec3;
 

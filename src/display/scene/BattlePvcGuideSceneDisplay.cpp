@@ -5,15 +5,15 @@
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/device/Input.h"
-#include "net/messages/BattleHistory.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/BattleHistory.h"
+#include "net_messages/Tasks.h"
 #include "session/AppSettings.h"
 #include "session/BattleDebug.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
 
 using UI::UIMessager;
 

@@ -5,13 +5,13 @@
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/GameSpeedManager.h"
-#include "engine/core/Clock.h"
-#include "net/messages/BattleHistory.h"
+#include "engine_core/Clock.h"
+#include "net_messages/BattleHistory.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Battle.h"
 
 using engine::Clock;
 

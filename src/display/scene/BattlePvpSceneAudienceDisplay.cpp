@@ -6,8 +6,8 @@
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
 #include "session/GameSceneCtrl.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using BattleProtocol::LoginWatchType;
 

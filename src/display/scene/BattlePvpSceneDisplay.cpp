@@ -4,14 +4,14 @@
 #include "battle/core/export/BattleExport.h"
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "net/BattleAutoTestDebug.h"
-#include "net/messages/BattleHistory.h"
+#include "net_messages/BattleHistory.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Clock;
 using UI::UIMessager;

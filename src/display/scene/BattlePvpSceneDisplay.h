@@ -1,7 +1,7 @@
 #pragma once
 
 #include "display/scene/BattleSceneDisplay.h"
-#include "net/messages/BattleHistoryNames.h"
+#include "net_messages/BattleHistoryNames.h"
 
 /// A battle that a server drives, against or beside other players.
 class BattlePvpSceneDisplay : public BattleSceneDisplay {

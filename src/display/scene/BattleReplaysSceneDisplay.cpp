@@ -1,8 +1,8 @@
 #include "display/scene/BattleReplaysSceneDisplay.h"
 
-#include "engine/core/Clock.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void BattleReplaysSceneDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*/) {
     UIManager::Instance()->ShowWindow(

@@ -9,8 +9,8 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Battle.h"
 
 using enum BattleCongfigType;
 using Data = BattleReportMessageData;

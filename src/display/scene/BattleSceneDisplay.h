@@ -5,7 +5,7 @@
 
 #include "battle/core/BattleDispayEventDispatcher.h"
 #include "display/Names.h"
-#include "ui/framework/UIWindowName.h"
+#include "ui_framework/UIWindowName.h"
 
 /// One battle on the screen. Each way to play has its own kind; the entry into a battle makes it,
 /// calls OnInit() and OnStart(), and OnUninit() before the battle itself goes. Everything else

@@ -18,9 +18,9 @@
 #include "display/scene/DeadBodyDisplay.h"
 #include "engine/objects/Callbacks.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMessager.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/Battle.h"
 
 // What the battle tells of its field and of its players, beside its course.
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "battle/Names.h"
-#include "net/messages/BattleHistoryNames.h"
+#include "net_messages/BattleHistoryNames.h"
 
 /// How a battle ended, for the window that shows it.
 struct BattleSettleParam {

@@ -5,8 +5,8 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void BattleSpawnWarning::OnStartBattle() {
     spawnWarningInfos.clear();

@@ -13,7 +13,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "base/LogicVector3.h"
 #include "display/Names.h"
 #include "display/assets/GameComponentResPool.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
+#include "engine_core/Vector.h"
 
 /// Between a battle and its screens: the bars over units. It comes from its
 /// template and is there before any unit is shown.

@@ -7,7 +7,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 using engine::Vec3;
 

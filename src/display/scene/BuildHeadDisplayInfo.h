@@ -3,7 +3,7 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "display/assets/NameRes.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// The buttons over a place where a tower can stand. They follow it over the screen.
 class BuildHeadDisplayInfo : public NameRes {

@@ -6,7 +6,7 @@
 #include "battle/core/export/MobaSkillExport.h"
 #include "engine/objects/Classes.h"
 #include "tables/battle/BattleTypes.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 /// Of the one who summons for the player's team.
 static bool IsSkillReady(int skillID) {

@@ -1,7 +1,7 @@
 #include "display/scene/GameSpeedManager.h"
 
 #include "battle/core/export/BattleExport.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/GlobalParameters.h"
 

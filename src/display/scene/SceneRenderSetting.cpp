@@ -5,7 +5,6 @@
 #include "display/camera/BattleCamera.h"
 #include "display/effects/MaterialOf.h"
 #include "display/lod/LODMgr.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
@@ -13,11 +12,12 @@
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIMessager.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIMessager.h"
 
 using engine::Clock;
 using engine::Colour;

@@ -5,9 +5,9 @@
 
 #include "display/Names.h"
 #include "engine/animation/Curve.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 class Texture;

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Clock;
 

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/animation/Curve.h"
-#include "engine/core/Callback.h"
-#include "engine/core/Event.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Callback.h"
+#include "engine_core/Event.h"
 
 namespace TimerTool {
 

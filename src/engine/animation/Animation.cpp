@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "engine/animation/ClipTime.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 

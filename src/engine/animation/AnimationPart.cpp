@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/canvas/Veil.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/core/Console.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

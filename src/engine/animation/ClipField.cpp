@@ -1,7 +1,7 @@
 #include "engine/animation/ClipField.h"
 
-#include "engine/core/Console.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 
 namespace engine {
 namespace {

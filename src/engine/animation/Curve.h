@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

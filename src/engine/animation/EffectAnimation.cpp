@@ -4,10 +4,10 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/core/Clock.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 

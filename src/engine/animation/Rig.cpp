@@ -7,8 +7,8 @@
 
 #include "engine/animation/Place.h"
 #include "engine/canvas/Graphic.h"
-#include "engine/core/Console.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/core/Console.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 

@@ -7,7 +7,7 @@
 
 #include "engine/animation/AnimationPart.h"
 #include "engine/animation/ClipRun.h"
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

@@ -8,9 +8,9 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Veil.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

@@ -3,10 +3,10 @@
 #include <string>
 
 #include "engine/animation/Curve.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Event.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

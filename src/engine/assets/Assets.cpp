@@ -7,12 +7,12 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
-#include "engine/core/TextAssets.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

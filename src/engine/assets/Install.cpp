@@ -2,14 +2,14 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/AtlasRequests.h"
 #include "engine/assets/TemplateReader.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "engine/core/TextAssets.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/window/Pictures.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

@@ -6,11 +6,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/AtlasRequests.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/Format.h"
-#include "engine/core/Xml.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Format.h"
+#include "engine_core/Xml.h"
 
 namespace engine {
 namespace {

@@ -4,7 +4,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 
 namespace engine {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/canvas/CanvasPart.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Ref.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -7,10 +7,10 @@
 #include "engine/canvas/LayoutQueue.h"
 #include "engine/canvas/Shadow.h"
 #include "engine/canvas/Veil.h"
-#include "engine/core/Format.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/window/Fonts.h"
+#include "engine_core/Format.h"
 
 namespace engine {
 namespace {

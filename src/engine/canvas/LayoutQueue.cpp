@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "engine/canvas/Layout.h"
-#include "engine/core/Roster.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Roster.h"
 
 namespace engine {
 namespace {

@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

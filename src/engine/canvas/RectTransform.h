@@ -4,9 +4,9 @@
 #include <optional>
 
 #include "engine/canvas/CanvasPart.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rect.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

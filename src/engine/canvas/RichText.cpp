@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Parse.h"
-#include "engine/core/Utf8.h"
+#include "engine_core/Parse.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

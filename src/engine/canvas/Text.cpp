@@ -7,10 +7,10 @@
 
 #include "engine/canvas/SpriteMesh.h"
 #include "engine/canvas/TextLayout.h"
-#include "engine/core/Utf8.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
 #include "engine/window/Fonts.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/canvas/RichText.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Rect.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/canvas/Canvas.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

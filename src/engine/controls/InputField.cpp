@@ -5,8 +5,8 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Utf8.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

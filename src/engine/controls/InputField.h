@@ -5,8 +5,8 @@
 
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextCaret.h"
-#include "engine/core/EnumNames.h"
 #include "engine/device/Input.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

@@ -6,12 +6,12 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Veil.h"
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Loop.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

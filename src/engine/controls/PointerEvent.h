@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "engine/core/Vector.h"
 #include "engine/objects/Ref.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

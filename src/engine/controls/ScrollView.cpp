@@ -6,10 +6,10 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/LayoutQueue.h"
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

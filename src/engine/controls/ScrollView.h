@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/EnumNames.h"
-#include "engine/core/Event.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/canvas/Graphic.h"
-#include "engine/core/Event.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

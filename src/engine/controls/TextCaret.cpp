@@ -5,8 +5,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

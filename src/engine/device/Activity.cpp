@@ -3,9 +3,9 @@
 #include <map>
 #include <optional>
 
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
 #include "engine/device/Application.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
 
 namespace engine {
 namespace {

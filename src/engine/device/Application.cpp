@@ -11,10 +11,10 @@
 #include <thread>
 
 #include "engine/Engine.h"
-#include "engine/core/Console.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "engine/core/Settings.h"
+#include "engine_core/Console.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "engine_core/Settings.h"
 
 extern char** environ;
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/EnumNames.h"
-#include "engine/core/Event.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

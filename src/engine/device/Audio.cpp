@@ -4,10 +4,10 @@
 #include <limits>
 #include <map>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Json.h"
 #include "engine/window/Speaker.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Json.h"
 
 namespace engine {
 

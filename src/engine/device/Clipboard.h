@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 #include <array>
 #include <utility>
 
-#include "engine/core/Utf8.h"
 #include "engine/device/Clipboard.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

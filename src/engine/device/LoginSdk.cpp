@@ -3,9 +3,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

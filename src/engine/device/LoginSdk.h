@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/core/Roster.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Roster.h"
 
 namespace engine {
 namespace {

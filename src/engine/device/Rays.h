@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <optional>
 
-#include "engine/core/Vector.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Component.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

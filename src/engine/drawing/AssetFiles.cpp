@@ -4,12 +4,12 @@
 #include <optional>
 
 #include "engine/assets/TemplateReader.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
 
 namespace engine {
 namespace {

@@ -3,11 +3,11 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Matrix.h"
 #include "engine/maths/Rect.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

@@ -5,9 +5,9 @@
 #include <span>
 #include <vector>
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

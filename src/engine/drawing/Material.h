@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

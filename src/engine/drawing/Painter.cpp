@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Utf8.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sorting.h"
@@ -10,6 +9,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/window/Fonts.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

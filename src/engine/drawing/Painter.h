@@ -2,9 +2,9 @@
 
 #include <string_view>
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "engine/canvas/Veil.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
-#include "engine/core/Roster.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
+#include "engine_core/Roster.h"
 
 namespace engine {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

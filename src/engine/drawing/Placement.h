@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -4,12 +4,12 @@
 #include <span>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
 #include "engine/maths/Matrix.h"
 #include "engine/maths/Rect.h"
 #include "engine/objects/Component.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

@@ -6,11 +6,11 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/PixelRow.h"
 #include "engine/drawing/Texture.h"
 #include "engine/maths/Maths.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Roster.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Renderer.h"
@@ -11,6 +10,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Roster.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

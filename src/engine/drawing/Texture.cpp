@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Console.h"
 #include "engine/objects/Classes.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 

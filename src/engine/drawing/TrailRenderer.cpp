@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

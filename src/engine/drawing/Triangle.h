@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

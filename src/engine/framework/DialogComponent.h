@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/core/Callback.h"
 #include "engine/framework/FrameworkComponent.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -6,9 +6,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/core/Event.h"
 #include "engine/framework/FrameworkComponent.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Event.h"
 
 namespace engine {
 

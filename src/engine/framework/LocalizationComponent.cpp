@@ -1,9 +1,9 @@
 #include "engine/framework/LocalizationComponent.h"
 
-#include "engine/core/Console.h"
-#include "engine/core/Format.h"
-#include "engine/core/Json.h"
 #include "engine/device/Application.h"
+#include "engine_core/Console.h"
+#include "engine_core/Format.h"
+#include "engine_core/Json.h"
 
 namespace engine {
 

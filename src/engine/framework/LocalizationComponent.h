@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/EnumNames.h"
 #include "engine/framework/FrameworkComponent.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

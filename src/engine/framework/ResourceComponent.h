@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/core/EnumNames.h"
 #include "engine/framework/FrameworkComponent.h"
 #include "engine/framework/ResourceUpdater.h"
+#include "engine_core/EnumNames.h"
 
 namespace engine {
 

@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

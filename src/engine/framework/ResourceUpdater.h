@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Callback.h"
 #include "engine/framework/VersionList.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Routine.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Settings.h"
 #include "engine/framework/FrameworkComponent.h"
+#include "engine_core/Settings.h"
 
 namespace engine {
 

@@ -7,9 +7,9 @@
 #include <set>
 #include <utility>
 
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

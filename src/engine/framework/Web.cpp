@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Format.h"
 #include "engine/framework/WebOptions.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Format.h"
 
 namespace engine {
 namespace {

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Callback.h"
 #include "engine/objects/Routine.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/framework/WebTransfer.h"
 
-#include "engine/core/Format.h"
 #include "engine/framework/WebOptions.h"
+#include "engine_core/Format.h"
 
 namespace engine {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <type_traits>
 
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "engine/core/Vector.h"
 #include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"
+#include "engine_core/Vector.h"
 
 namespace engine {
 

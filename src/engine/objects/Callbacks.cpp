@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Console.h"
 #include "engine/objects/CallLists.h"
 #include "engine/objects/Loop.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

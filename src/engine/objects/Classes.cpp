@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/core/Console.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/core/Console.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Routines.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

@@ -3,14 +3,14 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Settings.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/DelayedCalls.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Routines.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Settings.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <exception>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/Console.h"
 #include "engine/objects/Lifecycle.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

@@ -4,7 +4,7 @@
 #include <exception>
 #include <utility>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 

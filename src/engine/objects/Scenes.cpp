@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "engine/assets/TemplateReader.h"
-#include "engine/core/TextAssets.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Lifecycle.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

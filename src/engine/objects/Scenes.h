@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 

@@ -5,9 +5,9 @@
 #include <pugixml.hpp>
 
 #include "engine/animation/Curve.h"
-#include "engine/core/Format.h"
 #include "engine/objects/CopyMap.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Format.h"
 
 namespace engine {
 namespace {

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/assets/TemplateReader.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 
 namespace engine {
 

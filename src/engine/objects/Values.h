@@ -6,12 +6,12 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/core/EnumNames.h"
-#include "engine/core/Vector.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Ref.h"
+#include "engine_core/EnumNames.h"
+#include "engine_core/Vector.h"
 
 namespace pugi {
 class xml_node;

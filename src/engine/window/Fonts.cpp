@@ -7,9 +7,9 @@
 #include <filesystem>
 #include <vector>
 
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
 #include "engine/drawing/Texture.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
 
 namespace engine {
 namespace {

@@ -8,9 +8,9 @@
 #include <memory>
 #include <unordered_map>
 
-#include "engine/core/Console.h"
-#include "engine/core/TextAssets.h"
 #include "engine/maths/Maths.h"
+#include "engine_core/Console.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

@@ -5,12 +5,12 @@
 #include <cstdlib>
 #include <utility>
 
-#include "engine/core/Console.h"
 #include "engine/device/Clipboard.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/window/Events.h"
 #include "engine/window/Surface.h"
+#include "engine_core/Console.h"
 
 namespace engine {
 namespace {

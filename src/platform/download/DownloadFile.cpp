@@ -5,9 +5,9 @@
 #include <fstream>
 #include <utility>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
 #include "platform/download/HttpDownload.h"
 #include "platform/download/LocalFile.h"
 

@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
 #include "engine/framework/WebTransfer.h"
+#include "engine_core/Callback.h"
 
 class DownloadFile;
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 enum class DownLoadErrorCode : int32_t {
     SUCC = 0,

@@ -4,16 +4,16 @@
 #include <fstream>
 #include <utility>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
 #include "engine/framework/Web.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/HttpDownload.h"
 #include "platform/download/HttpStream.h"
 #include "platform/download/LocalFile.h"
 #include "platform/download/VersionDownUtils.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Login.h"
 
 using engine::Clock;
 using enum DownLoadErrorCode;

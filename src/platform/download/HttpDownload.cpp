@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/LocalFile.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <span>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/LocalFile.h"
 #include "platform/download/VersionDownUtils.h"

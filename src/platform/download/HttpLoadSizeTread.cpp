@@ -1,6 +1,6 @@
 #include "platform/download/HttpLoadSizeTread.h"
 
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/LocalFile.h"
 

@@ -2,8 +2,8 @@
 
 #include <fstream>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/DownloadFileItem.h"
 #include "platform/download/LocalFile.h"

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 
 int64_t LocalFile::Size(const std::string& path) {
     std::error_code error;

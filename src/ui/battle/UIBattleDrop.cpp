@@ -1,14 +1,14 @@
 #include "ui/battle/UIBattleDrop.h"
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "tables/battle/BattleShop.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Battle.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Battle.h"
 
 void UIBattleDrop::Created() {
     RegisterMessage(UIMsgIDDef::ON_BOSS_DROP, &UIBattleDrop::Add);

@@ -5,7 +5,7 @@
 #include "battle/Names.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Announces what a boss has left, one after the other. The battle has already applied it. It
 /// closes itself.

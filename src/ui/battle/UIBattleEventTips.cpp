@@ -1,6 +1,6 @@
 #include "ui/battle/UIBattleEventTips.h"
 
-#include "ui/framework/UIBinder.h"
+#include "ui_framework/UIBinder.h"
 
 void UIBattleEventTips::Bind(UIBinder& ui) {
     ui(m_TxtMessage, "band/m_TxtMessage");

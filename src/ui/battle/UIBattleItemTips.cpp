@@ -10,10 +10,10 @@
 #include "foundation/Text.h"
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/Hero.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsEffectType;
 using MobaResDBMeta::BattleShopGoodsType;

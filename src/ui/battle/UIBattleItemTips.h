@@ -3,7 +3,7 @@
 #include "battle/Names.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 struct UIBattleItemTipsParam {
     const BattleShopDescExport* goods = nullptr;

@@ -11,10 +11,10 @@
 #include "tables/battle/BattleTypes.h"
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleMain.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
 
 void UIBattlePasue::Bind(UIBinder& ui) {
     const std::string damage = "Bg/Toggle/skillDmgToggle/", goods = "Bg/Toggle/passSkillToggle/";

@@ -4,8 +4,8 @@
 
 #include "engine/controls/Controls.h"
 #include "ui/battle/UIBattleResultRows.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// The game stands still. The player reads how his skills fare and what the stage is worth, and
 /// goes on or gives up.

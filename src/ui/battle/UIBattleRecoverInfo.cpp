@@ -4,7 +4,7 @@
 #include "battle/core/export/MobaSkillExport.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
-#include "ui/framework/EngineUtils.h"
+#include "ui_framework/EngineUtils.h"
 
 void UIBattleRecoverInfo::Describe(engine::Fields& f) {
     f("m_Root", &UIBattleRecoverInfo::m_Root);

@@ -6,7 +6,7 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "foundation/Text.h"
 #include "session/GameSceneCtrl.h"
-#include "ui/framework/UIBinder.h"
+#include "ui_framework/UIBinder.h"
 
 void UIBattleReplaysMain::Bind(UIBinder& ui) {
     ui(m_TxtWaves, "BattleWatched/Top/m_TxtWaves");

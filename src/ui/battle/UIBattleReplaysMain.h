@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// What somebody sees who watches a recorded battle: its wave, the wall, the time, and the way out.
 class UIBattleReplaysMain : public UIIWindow {

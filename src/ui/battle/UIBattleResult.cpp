@@ -34,12 +34,12 @@
 #include "texts/Battle.h"
 #include "texts/General.h"
 #include "ui/battle/Hero.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;
 

@@ -6,8 +6,8 @@
 #include "display/scene/BattleSettleParam.h"
 #include "engine/controls/Controls.h"
 #include "ui/battle/UIBattleResultRows.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// How the battle ended and what it gave. The only way back to the lobby.
 class UIBattleResult : public UIIWindow {

@@ -7,10 +7,10 @@
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
-#include "ui/framework/CommonFuncUtil.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/CommonFuncUtil.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsType;
 

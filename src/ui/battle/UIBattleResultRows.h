@@ -6,7 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 // What the windows of pause and result list.
 

@@ -7,9 +7,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
-#include "ui/framework/effects/TweenVisible.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
+#include "ui_framework/effects/TweenVisible.h"
 
 class UIBattleShop;
 

@@ -9,10 +9,10 @@
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleResultRows.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIRenderSortOrderTools.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsType;
 

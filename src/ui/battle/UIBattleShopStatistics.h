@@ -7,8 +7,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// What a skill has done so far, and how often something was bought for it.
 class UIBattleShopStatisticsDamageItemWidget : public UIWidget {

@@ -7,8 +7,8 @@
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// One thing that was bought.
 struct UIBattleShopTipsParam {

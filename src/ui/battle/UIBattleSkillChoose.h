@@ -10,8 +10,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// A skill or a buff that is offered. Choosing it gives it to the hero and ends the window.
 class UIBattleSkillChooseItem : public UIWidget {

@@ -5,15 +5,15 @@
 #include "battle/core/export/BattleExport.h"
 #include "display/effects/ImageFlickerUi.h"
 #include "display/scene/GameSpeedManager.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "texts/Battle.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UILanguageConfig.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UILanguageConfig.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Clock;
 

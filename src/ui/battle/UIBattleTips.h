@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 // Short messages during a battle.
 

@@ -7,16 +7,16 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "engine/animation/Tween.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Random.h"
 #include "tables/battle/BattleShop.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Clock;
 using engine::Object;

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "ui/framework/UIIWindow.h"
-#include "ui/messages/UICommonFloatingInfo.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/messages/UICommonFloatingInfo.h"
 
 /// Coins and goods on their way. The gold of a stage counts when its coins land; whatever is still
 /// in the air when the window closes counts then.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Tells that there is no server to play on.
 class UIAccLevelUpTips : public UIIWindow {

@@ -9,10 +9,10 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// What the player has just received. Its parameter is a UICommonAwardTipsParam.
 class UICommonAwardTips : public UIIWindow {

@@ -4,8 +4,8 @@
 #include "foundation/LogUtils.h"
 #include "player/GonggaoInfo.h"
 #include "session/BuildSwitches.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
 
 void UIGonggao::Bind(UIBinder& ui) {
     ui(m_TxtBiaoti, "chuangkou/ditu/Image/m_TxtBiaoti");

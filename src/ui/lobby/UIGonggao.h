@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 namespace engine {
 struct WebAnswer;

@@ -7,9 +7,9 @@
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "texts/Notices.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITimeUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITimeUtils.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 /// How much lamp oil the player has, and when the next drop is due.
 class UIHallPlayerInfoNode : public UIWidget {

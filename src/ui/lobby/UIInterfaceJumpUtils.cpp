@@ -3,9 +3,9 @@
 #include "player/SystemMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIMainEnter.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using enum MobaResDBMeta::UIInterfaceSkipType;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 namespace MobaResDBMeta {
 enum class ResSystemType : int32_t;

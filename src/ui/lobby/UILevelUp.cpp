@@ -2,9 +2,9 @@
 
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UITap.h"
-#include "ui/framework/UITipsQueueMgr.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UITap.h"
+#include "ui_framework/UITipsQueueMgr.h"
 
 void UILevelUp::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Celebrates a new level. Its parameter is a UILevelUpParam.
 class UILevelUp : public UIIWindow {

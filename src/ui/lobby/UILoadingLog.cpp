@@ -1,8 +1,8 @@
 #include "ui/lobby/UILoadingLog.h"
 
 #include "engine/device/Application.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void UILoadingLog::OnOpen() {
     Start(GoOn());

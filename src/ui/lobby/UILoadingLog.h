@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Routine.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Looks whether there is a network, and leaves the rest to UIVersionUpdateMain.
 class UILoadingLog : public UIIWindow {

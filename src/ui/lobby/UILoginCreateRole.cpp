@@ -2,19 +2,19 @@
 
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/messages/Login.h"
+#include "net_messages/Login.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/battle/BattleTypes.h"
 #include "texts/Login.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIRdPlayerNameConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Login.h"
 #include "ui/widgets/UICreateNameHelper.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIRdPlayerNameConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Login.h"
 
 void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");

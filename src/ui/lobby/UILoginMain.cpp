@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "engine/core/Random.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/drawing/Camera.h"
+#include "engine_core/Random.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
-#include "net/messages/Login.h"
+#include "net_messages/Login.h"
 #include "platform/SDKMgr.h"
 #include "platform/UIVersionConfig.h"
 #include "platform/VersionUpdateMgr.h"
@@ -20,17 +20,17 @@
 #include "session/UIMainContext.h"
 #include "texts/General.h"
 #include "texts/Login.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/LoadQuestion.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIDeviceConfig.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIServersListConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginWaitTips.h"
 #include "ui/lobby/UISelectServerMain.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIDeviceConfig.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIServersListConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Login.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIServersListConfig.h"
 #include "ui/lobby/UILoginMain.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIServersListConfig.h"
 
 void UILoginServersList::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

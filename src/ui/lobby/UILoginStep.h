@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/objects/Routine.h"
-#include "net/messages/LoginNames.h"
-#include "ui/framework/UIIWindow.h"
+#include "net_messages/LoginNames.h"
+#include "ui_framework/UIIWindow.h"
 
 /// A screen that lets the player into the game: opens the link to the logic server, makes its
 /// request as soon as the link is there, and goes where the answer leads.

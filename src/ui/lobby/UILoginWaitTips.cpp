@@ -1,10 +1,10 @@
 #include "ui/lobby/UILoginWaitTips.h"
 
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

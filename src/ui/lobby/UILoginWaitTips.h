@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// A text for as long as a step of the login may take.
 class UILoginWaitTips : public UIIWindow {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Settings.h"
-#include "net/messages/PlayerData.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Settings.h"
+#include "net_messages/PlayerData.h"
 #include "player/MailDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
@@ -18,18 +18,18 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/PlayerLevels.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Equipment.h"
-#include "ui/messages/Growth.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Shop.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Equipment.h"
+#include "ui_framework/messages/Growth.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Shop.h"
+#include "ui_framework/messages/Stages.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

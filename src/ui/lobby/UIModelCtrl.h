@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Vector.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Vector.h"
 
 /// Shows one figure in a window, alive: a monster, the keeper in one of his coats. Whoever is asked
 /// for last is shown, however late another one arrives. Ends with its owner.

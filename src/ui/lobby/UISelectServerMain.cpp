@@ -6,13 +6,13 @@
 #include "player/PlayerDataMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "texts/Login.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIDeviceConfig.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIServersListConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UILoginMain.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIDeviceConfig.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIServersListConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void UISelectServerMain::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });

@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Text.h"
 #include "session/ServerNode.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 class UISelectServerItemWidget;
 class UISelectServerRangeItemWidget;

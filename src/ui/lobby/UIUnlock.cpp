@@ -7,9 +7,9 @@
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITap.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITap.h"
 
 void UIUnlock::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });

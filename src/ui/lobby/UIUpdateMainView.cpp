@@ -1,11 +1,11 @@
 #include "ui/lobby/UIUpdateMainView.h"
 
-#include "engine/core/Json.h"
-#include "engine/core/Parse.h"
 #include "engine/device/Application.h"
+#include "engine_core/Json.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UILanguageUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UILanguageUtils.h"
 
 using engine::Application;
 

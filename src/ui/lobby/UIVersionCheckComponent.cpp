@@ -6,11 +6,11 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 #include "foundation/Text.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Callback.h"
 #include "engine/framework/FrameworkComponent.h"
+#include "engine_core/Callback.h"
 
 namespace engine {
 class Button;

@@ -10,13 +10,13 @@
 #include "platform/VersionUpdateMgr.h"
 #include "texts/General.h"
 #include "texts/Updates.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIMathUtils.h"
-#include "ui/framework/UIMessageBox.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIMathUtils.h"
+#include "ui_framework/UIMessageBox.h"
+#include "ui_framework/messages/Login.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 enum class VersionErrorcode : int32_t;
 

@@ -5,13 +5,13 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/USystemItemTips.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/USystemItemTips.h"
 
 void UICommonRewardItem::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "m_ImgGoodBack");

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -10,11 +10,11 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/CommonFuncUtil.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
+#include "ui_framework/CommonFuncUtil.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
 
 using MobaResDBMeta::MoneyType;
 

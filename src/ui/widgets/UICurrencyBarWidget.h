@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 namespace MobaResDBMeta {
 enum class MoneyType : int32_t;

@@ -1,14 +1,14 @@
 #include "ui/widgets/UISystemItemResumeWidget.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
-#include "ui/framework/CommonFuncUtil.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/CommonFuncUtil.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
 
 void UISystemItemResumeWidget::Bind(UIBinder& ui) {
     ui(m_ImgNeedItem, "m_ImgNeedItem");

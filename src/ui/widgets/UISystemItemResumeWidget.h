@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 /// What something costs in one item, beside what the player has of it.
 class UISystemItemResumeWidget : public UIWidget {

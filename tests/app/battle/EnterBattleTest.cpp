@@ -10,7 +10,7 @@
 #include "engine/device/Screen.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Stage.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/BattleDebug.h"
@@ -19,8 +19,8 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "TemporaryFolder.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 
 namespace {
 

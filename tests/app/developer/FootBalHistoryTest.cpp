@@ -8,11 +8,11 @@
 #include "WebServer.h"
 #include "engine/Engine.h"
 #include "engine/controls/Selectable.h"
-#include "engine/core/Settings.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Settings.h"
 #include "platform/FaceSDKMono.h"
 
 namespace {

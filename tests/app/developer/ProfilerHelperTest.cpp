@@ -6,9 +6,9 @@
 
 #include "TemporaryFolder.h"
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace {
 

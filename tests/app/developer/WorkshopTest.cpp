@@ -6,12 +6,12 @@
 #include "engine/Engine.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Rays.h"
 #include "engine/drawing/LineRenderer.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 using engine::Object;
 using engine::Vec2;

@@ -5,9 +5,9 @@
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
 #include "battle/ai/tree/DecTreeSerializer.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
+#include "engine_core/TextAssets.h"
 
 namespace {
 

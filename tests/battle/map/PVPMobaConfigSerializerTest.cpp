@@ -4,7 +4,7 @@
 
 #include "WrittenLog.h"
 #include "battle/map/MapConfig.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 
 namespace {
 

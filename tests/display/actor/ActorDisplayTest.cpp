@@ -7,9 +7,9 @@
 #include "display/actor/ActorDisplayVisibleCtrl.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
-#include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine_core/Clock.h"
 #include "tables/battle/SkillTypes.h"
 
 namespace {

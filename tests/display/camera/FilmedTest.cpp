@@ -17,7 +17,7 @@
 #include "engine/drawing/ShaderSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
-#include "ui/framework/effects/CameraFade.h"
+#include "ui_framework/effects/CameraFade.h"
 
 namespace {
 

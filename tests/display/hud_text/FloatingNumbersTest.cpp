@@ -8,7 +8,7 @@
 #include "display/hud_text/HUDTextMgr.h"
 #include "display/hud_text/PopupTextEmitter.h"
 #include "engine/canvas/Text.h"
-#include "engine/core/Random.h"
+#include "engine_core/Random.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleScene.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 namespace {
 

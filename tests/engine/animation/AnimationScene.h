@@ -4,9 +4,9 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Clip.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 

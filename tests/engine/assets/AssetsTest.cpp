@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "Content.h"
-#include "engine/core/Format.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine/window/Pictures.h"
+#include "engine_core/Format.h"
 
 namespace engine {
 namespace {

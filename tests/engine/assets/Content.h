@@ -5,7 +5,7 @@
 #include "TemporaryFolder.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 

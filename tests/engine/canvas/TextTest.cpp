@@ -4,8 +4,8 @@
 
 #include "CanvasScene.h"
 #include "engine/canvas/TextLayout.h"
-#include "engine/core/Utf8.h"
 #include "engine/window/Fonts.h"
+#include "engine_core/Utf8.h"
 
 namespace engine {
 namespace {

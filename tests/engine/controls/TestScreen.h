@@ -7,11 +7,11 @@
 #include "engine/Engine.h"
 #include "engine/assets/TemplateReader.h"
 #include "engine/controls/Controls.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 

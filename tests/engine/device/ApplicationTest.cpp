@@ -4,7 +4,7 @@
 
 #include "TemporaryFolder.h"
 #include "engine/Engine.h"
-#include "engine/core/Settings.h"
+#include "engine_core/Settings.h"
 
 namespace engine {
 namespace {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,6 @@
 
 #include "TemporaryFolder.h"
 #include "engine/Engine.h"
-#include "engine/core/TextAssets.h"
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ProcedureComponent.h"
@@ -10,6 +9,7 @@
 #include "engine/framework/SceneComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

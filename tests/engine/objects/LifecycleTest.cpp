@@ -5,9 +5,9 @@
 
 #include "Noted.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "Noted.h"
-#include "engine/core/Clock.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {

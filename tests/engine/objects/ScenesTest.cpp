@@ -4,9 +4,9 @@
 
 #include "Noted.h"
 #include "TemporaryFolder.h"
-#include "engine/core/TextAssets.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/TextAssets.h"
 
 namespace engine {
 namespace {

@@ -9,7 +9,6 @@
 #include <filesystem>
 
 #include "engine/Engine.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
@@ -19,6 +18,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Scenes.h"
+#include "engine_core/Clock.h"
 #include "enginedemo/Harbour.h"
 
 #ifdef __SANITIZE_ADDRESS__

@@ -8,8 +8,8 @@
 #include <thread>
 
 #include "TemporaryFolder.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Files.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Files.h"
 #include "version-server/FileServer.h"
 
 /// A server with one file, and a folder to fetch it into. Waiting times of the downloaders pass as

@@ -31,7 +31,7 @@
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleShopStatistics.h"
 #include "ui/battle/UIBattleSkillChoose.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

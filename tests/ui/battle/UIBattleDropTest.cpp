@@ -4,7 +4,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/UIBattleTips.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/book/UITujian.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

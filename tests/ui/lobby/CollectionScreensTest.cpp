@@ -1,8 +1,8 @@
 #include "app/PlayingClient.h"
 #include "player/CollectionDataMgr.h"
 #include "tables/Ids.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

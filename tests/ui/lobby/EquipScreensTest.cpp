@@ -6,9 +6,9 @@
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/EquipTexts.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Equipment.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/controls/ScrollView.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

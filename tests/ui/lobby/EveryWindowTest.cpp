@@ -4,8 +4,8 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
 #include "engine/controls/Selectable.h"
-#include "engine/core/Parse.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Parse.h"
 #include "player/ActivityDataMgr.h"
 #include "player/CollectionDataMgr.h"
 #include "player/EquipDataMgr.h"
@@ -22,10 +22,10 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/lobby/Activities.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/USystemItemTips.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/USystemItemTips.h"
 
 using namespace MobaResDBMeta;
 

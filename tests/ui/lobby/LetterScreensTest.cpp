@@ -5,8 +5,8 @@
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/letters/UIMailMain.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

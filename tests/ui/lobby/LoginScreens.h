@@ -6,8 +6,8 @@
 #include "net/LogicServer.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its
 /// 25 servers lead to the test.

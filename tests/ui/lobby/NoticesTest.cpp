@@ -8,11 +8,11 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "ui/ShippedScene.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/notices/UIPanelNetworkInstability.h"
 #include "ui/lobby/notices/UIRegulatoryStatusTips.h"
 #include "ui/lobby/notices/UISystemTip.h"
 #include "ui/lobby/notices/UIUserRatingEnterance.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Pointer;
 using testing::HasSubstr;

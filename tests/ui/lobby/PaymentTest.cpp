@@ -1,11 +1,11 @@
 #include "app/PlayingClient.h"
-#include "net/messages/Payment.h"
+#include "net_messages/Payment.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
-#include "ui/framework/UITap.h"
+#include "ui_framework/UITap.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/profile/UIPersonMain.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/PlayingClient.h"
 #include "player/BagDataMgr.h"
 #include "tables/Ids.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

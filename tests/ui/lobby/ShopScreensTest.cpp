@@ -1,11 +1,11 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
 #include "net/NetMgr.h"
-#include "net/messages/Shop.h"
+#include "net_messages/Shop.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "texts/ShopPages.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

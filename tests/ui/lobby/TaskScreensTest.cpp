@@ -2,14 +2,14 @@
 #include "engine/canvas/Text.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "net/NetMgr.h"
-#include "net/messages/Shop.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Shop.h"
+#include "net_messages/Stage.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/USystemItemTips.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/USystemItemTips.h"
 
 namespace {
 

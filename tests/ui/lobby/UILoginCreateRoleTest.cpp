@@ -1,6 +1,6 @@
 #include "ui/lobby/UILoginCreateRole.h"
 
-#include "net/messages/Stage.h"
+#include "net_messages/Stage.h"
 #include "ui/lobby/LoginScreens.h"
 
 using engine::Input;

@@ -2,11 +2,11 @@
 
 #include "engine/device/Application.h"
 #include "session/UIBattleContext.h"
-#include "ui/framework/UIDeviceConfig.h"
-#include "ui/framework/UIServersListConfig.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/LoginScreens.h"
 #include "ui/lobby/UISelectServerMain.h"
+#include "ui_framework/UIDeviceConfig.h"
+#include "ui_framework/UIServersListConfig.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using engine::Pointer;
 

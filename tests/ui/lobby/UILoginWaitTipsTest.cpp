@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "ui/ShippedScene.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -12,8 +12,8 @@
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/UITipsQueueMgr.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

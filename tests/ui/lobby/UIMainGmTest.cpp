@@ -1,13 +1,13 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
-#include "engine/core/Settings.h"
+#include "engine_core/Settings.h"
 #include "player/AccountDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Equipment.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "ui/framework/UIDeviceConfig.h"
 #include "ui/lobby/LoginScreens.h"
+#include "ui_framework/UIDeviceConfig.h"
 
 using testing::ElementsAre;
 

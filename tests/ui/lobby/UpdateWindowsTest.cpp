@@ -5,10 +5,10 @@
 #include "engine/device/Application.h"
 #include "platform/VersionUpdateMgr.h"
 #include "ui/ShippedScene.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIUpdateMainView.h"
 #include "ui/lobby/UIVersionUpdateMain.h"
-#include "ui/messages/Login.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Login.h"
 
 using engine::Application;
 using engine::Pointer;

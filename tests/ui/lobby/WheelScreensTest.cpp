@@ -1,9 +1,9 @@
 #include "app/PlayingClient.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Tasks.h"
 #include "tables/Ids.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
 #include "ui/lobby/wheel/UIZhuanpanMain.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -3,18 +3,18 @@
 #include <gtest/gtest.h>
 
 #include "engine/controls/PointerEvent.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "net/NetMgr.h"
-#include "net/messages/Login.h"
+#include "net_messages/Login.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/Components.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/framework/WindowScene.h"
 #include "ui/widgets/Components.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/WindowScene.h"
 
 using MobaResDBMeta::MoneyType;
 

@@ -179,7 +179,7 @@ std::string Names(const Library& library, const File& file) {
 
 std::string IdsHeader(const Library& library) {
     Text out = Begin("all messages of " + library.Folder());
-    out.Line("#pragma once\n\n#include <cstdint>\n\n#include \"engine/core/EnumNames.h\"\n");
+    out.Line("#pragma once\n\n#include <cstdint>\n\n#include \"engine_core/EnumNames.h\"\n");
     out.Line("namespace proto::client {\n");
     for (const Sender& sender : kSenders) {
         out.Line("/// Ids of the messages that the ", sender.name, " sends.");

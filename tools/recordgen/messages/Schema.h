@@ -54,7 +54,7 @@ struct File {
 /// All messages there are, from the files of one folder.
 class Library {
   public:
-    /// `folder` lies in the source folder and is what includes name: "net/messages". Throws
+    /// `folder` lies in the source folder and is what includes name: "net_messages". Throws
     /// schema::Error.
     Library(const std::string& sources, const std::string& folder);
 

@@ -1,6 +1,6 @@
 #include "tables/growth/Collections.h"
 
-#include "net/messages/Equipment.h"
+#include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Prices.h"

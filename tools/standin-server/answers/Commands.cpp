@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <sstream>
 
-#include "net/messages/Account.h"
-#include "net/messages/Equipment.h"
+#include "net_messages/Account.h"
+#include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"

@@ -1,4 +1,4 @@
-#include "net/messages/Equipment.h"
+#include "net_messages/Equipment.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "net/messages/Equipment.h"
+#include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Server.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "net/messages/Tasks.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"

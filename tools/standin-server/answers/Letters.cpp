@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "net/messages/Social.h"
+#include "net_messages/Social.h"
 #include "standin-server/Answer.h"
 #include "standin-server/PassingTime.h"
 #include "tables/Ids.h"

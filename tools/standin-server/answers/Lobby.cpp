@@ -1,8 +1,8 @@
-#include "net/messages/Account.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Items.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Account.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Items.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
 
 namespace standin {

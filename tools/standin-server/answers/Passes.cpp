@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "net/messages/Cards.h"
+#include "net_messages/Cards.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "tables/lobby/PassCards.h"

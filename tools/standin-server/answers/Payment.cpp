@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "net/messages/Account.h"
-#include "net/messages/Cards.h"
-#include "net/messages/Heroes.h"
-#include "net/messages/Payment.h"
+#include "net_messages/Account.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Payment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"

@@ -1,7 +1,7 @@
-#include "net/messages/Account.h"
-#include "net/messages/Cards.h"
-#include "net/messages/Items.h"
-#include "net/messages/Tasks.h"
+#include "net_messages/Account.h"
+#include "net_messages/Cards.h"
+#include "net_messages/Items.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
 #include "tables/Ids.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
-#include "net/messages/Account.h"
-#include "net/messages/Heroes.h"
+#include "engine_core/Clock.h"
+#include "net_messages/Account.h"
+#include "net_messages/Heroes.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 

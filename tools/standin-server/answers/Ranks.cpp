@@ -4,7 +4,7 @@
 #include <ranges>
 #include <utility>
 
-#include "net/messages/Rank.h"
+#include "net_messages/Rank.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "net/messages/Equipment.h"
+#include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"

@@ -5,9 +5,9 @@
 #include <set>
 #include <utility>
 
-#include "engine/core/TextAssets.h"
+#include "engine_core/TextAssets.h"
 #include "foundation/IniFileParser.h"
-#include "net/messages/Shop.h"
+#include "net_messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "net/messages/Tasks.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"

@@ -1,5 +1,5 @@
-#include "net/messages/Equipment.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Server.h"

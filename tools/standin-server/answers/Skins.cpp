@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "net/messages/Heroes.h"
-#include "net/messages/Stage.h"
+#include "net_messages/Heroes.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"

@@ -4,10 +4,10 @@
 #include <limits>
 #include <map>
 
-#include "engine/core/Clock.h"
-#include "net/messages/Equipment.h"
-#include "net/messages/Items.h"
-#include "net/messages/Stage.h"
+#include "engine_core/Clock.h"
+#include "net_messages/Equipment.h"
+#include "net_messages/Items.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Belongings.h"
 #include "standin-server/Deeds.h"

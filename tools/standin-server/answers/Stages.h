@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/messages/Stage.h"
+#include "net_messages/Stage.h"
 #include "standin-server/Player.h"
 
 namespace standin {

@@ -1,4 +1,4 @@
-#include "net/messages/Tasks.h"
+#include "net_messages/Tasks.h"
 
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"

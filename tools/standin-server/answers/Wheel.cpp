@@ -4,7 +4,7 @@
 #include <random>
 #include <string_view>
 
-#include "net/messages/Tasks.h"
+#include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"

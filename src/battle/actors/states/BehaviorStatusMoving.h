@@ -2,7 +2,7 @@
 
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/BuffStatuses.h"
-#include "engine/core/Callback.h"
+#include "engine_core/Callback.h"
 
 using OnFinishMovePathCallback = engine::Callback<void()>;
 

@@ -3,8 +3,8 @@
 #include "base/TMap.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/TreeFile.h"
-#include "engine/core/Files.h"
-#include "engine/core/Format.h"
+#include "engine_core/Files.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 
 namespace {

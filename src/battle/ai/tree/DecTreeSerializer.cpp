@@ -1,7 +1,7 @@
 #include "battle/ai/tree/DecTreeSerializer.h"
 
 #include "battle/ai/tree/TreeFile.h"
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 
 namespace {

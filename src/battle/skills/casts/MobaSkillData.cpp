@@ -1,6 +1,6 @@
 #include "battle/skills/casts/MobaSkillData.h"
 
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"

@@ -7,7 +7,7 @@
 #include "battle/Names.h"
 #include "battle/skills/display/CommandTypes.h"
 #include "battle/skills/flow/PointNodeInfo.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 // What skills show and play: one record for each command. The display copies what it gets, and
 // answers with a number by which the command can be changed and stopped; 0 when nothing runs.

@@ -5,7 +5,7 @@
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/nodes/BulletNode.h"
 #include "codec/ResourceMgrExport.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Parse.h"
 #include "foundation/LogReading.h"
 #include "foundation/LogUtils.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "battle/Names.h"
-#include "engine/core/Vector.h"
+#include "engine_core/Vector.h"
 
 /// Where a display command is to show something: at a unit, if there is one, at a point of its
 /// figure. Beside `graphicObjParent` it stays attached, beside the virtual one it does not.

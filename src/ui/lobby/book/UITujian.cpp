@@ -7,13 +7,13 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "texts/Claims.h"
 #include "texts/General.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Growth.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Growth.h"
 
 using enum MobaResDBMeta::TuJianType;
 using AwardState = TujianDataMgr::AwardState;

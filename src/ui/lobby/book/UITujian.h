@@ -6,11 +6,11 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/TujianDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// The small monsters, the elites, or the bosses.
 class UITujianTabWidget : public UIWidget {

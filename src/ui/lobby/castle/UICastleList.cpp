@@ -4,14 +4,14 @@
 #include "tables/Ids.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Castle.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Stages.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

@@ -3,11 +3,11 @@
 #include <array>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/SystemUnLockEntry.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// Gold and pearls, each with the way to the shop.
 using UIGoldAndPearls = std::array<engine::Ref<UICurrencyBarWidget>, 2>;

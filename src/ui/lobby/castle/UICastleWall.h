@@ -6,11 +6,11 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/SkinDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/castle/UICastleList.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 class UIWallEquipWidget;
 

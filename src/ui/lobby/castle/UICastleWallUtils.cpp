@@ -2,7 +2,7 @@
 
 #include "tables/growth/Economy.h"
 #include "texts/Items.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/UIManager.h"
 
 using MobaResDBMeta::CommonQualityType;
 

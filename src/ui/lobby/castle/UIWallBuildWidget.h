@@ -5,8 +5,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/ScrollView.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIWidget.h"
 
 // Names that templates may use. No window shows them, and they do nothing yet.
 

@@ -11,15 +11,15 @@
 #include "tables/growth/Prices.h"
 #include "texts/Castle.h"
 #include "texts/Growth.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/castle/UICastleWallUtils.h"
 #include "ui/lobby/castle/Wall.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/messages/Equipment.h"
 
 namespace {
 

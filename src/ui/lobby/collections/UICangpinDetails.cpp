@@ -12,15 +12,15 @@
 #include "texts/Collections.h"
 #include "texts/General.h"
 #include "texts/Growth.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/collections/Collections.h"
-#include "ui/messages/Growth.h"
-#include "ui/messages/Items.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Growth.h"
+#include "ui_framework/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 using Collection = CollectionDataMgr::Collection;

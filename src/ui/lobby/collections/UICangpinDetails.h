@@ -8,11 +8,11 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/ScrollView.h"
 #include "player/CollectionDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/collections/UICangpinMain.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 // The windows of one collection. Their parameter is its id.
 

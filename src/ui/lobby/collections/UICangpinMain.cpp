@@ -4,23 +4,23 @@
 #include <functional>
 #include <numeric>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Collections.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/collections/Collections.h"
-#include "ui/messages/Growth.h"
-#include "ui/messages/Items.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Growth.h"
+#include "ui_framework/messages/Items.h"
 
 using MobaResDBMeta::CommonQualityType;
 

@@ -6,9 +6,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/CollectionDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
 

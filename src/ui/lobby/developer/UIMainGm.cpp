@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 #include "player/AccountDataMgr.h"
 #include "player/EquipDataMgr.h"
@@ -20,11 +20,11 @@
 #include "tables/growth/GenKeywordStr.h"
 #include "tables/growth/Items.h"
 #include "texts/Developer.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "ui/lobby/equip/EquipTexts.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
 #include "texts/Items.h"
-#include "ui/framework/TextOf.h"
+#include "ui_framework/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;

@@ -8,11 +8,11 @@
 #include "engine/canvas/Text.h"
 #include "player/SkinDataMgr.h"
 #include "tables/growth/Prices.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 class AudioUnit;
 

@@ -8,12 +8,12 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIMessageBox.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIMessageBox.h"
 
 void UIEquipCompose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

@@ -6,9 +6,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
 
 /// A slot of a piece and the gem in it: to be locked or taken out or, where a gem is being set, to
 /// be replaced.

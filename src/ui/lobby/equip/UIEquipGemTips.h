@@ -5,9 +5,9 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/equip/UIEquipDesc.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// A gem of the bag beside the piece that it fits: to set it, lock it, or give it another effect.
 class UIEquipGemTips : public UIIWindow {

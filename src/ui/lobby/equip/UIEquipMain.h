@@ -6,13 +6,13 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/equip/UIEquipCoats.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui/lobby/equip/UIEquipScreen.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
 
 /// What the lower half of the page lists.
 enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };

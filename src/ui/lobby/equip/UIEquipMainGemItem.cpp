@@ -9,13 +9,13 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;

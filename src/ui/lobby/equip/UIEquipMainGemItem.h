@@ -5,8 +5,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/GuideNodeEntry.h"
+#include "ui_framework/UIWidget.h"
 
 /// A gem, or a stack of equal ones. Where it is shown decides what a tap does.
 class UIEquipMainGemItem : public UIWidget {

@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
 #include "ui/lobby/equip/EquipTexts.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/messages/Equipment.h"
 
 using enum MobaResDBMeta::EquipType;
 

@@ -5,8 +5,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "tables/growth/Equipment.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// One piece, or all of them, as which gems are listed. A tap says so to the shown windows.
 class UIEquipScreenItem : public UIWidget {

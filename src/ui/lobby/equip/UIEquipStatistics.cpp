@@ -3,15 +3,15 @@
 #include <array>
 
 #include "base/TMap.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
 
 namespace {
 

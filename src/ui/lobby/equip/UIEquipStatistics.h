@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 class UIEquipStatisticsItem : public UIWidget {
   public:

@@ -2,12 +2,12 @@
 
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "foundation/Text.h"
 #include "player/FightValue.h"
 #include "tables/battle/Attributes.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
 
 void UIFightAttrUpTips::Bind(UIBinder& ui) {
     ui(m_TxtAttr, "ani/m_TxtAttr");

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Shows for two seconds how much an attribute has grown. The parameter is a
 /// UIFightAttrUpTipsParam.

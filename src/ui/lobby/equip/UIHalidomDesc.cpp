@@ -5,12 +5,12 @@
 #include "texts/Equipment.h"
 #include "texts/General.h"
 #include "texts/Skills.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/messages/Equipment.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/messages/Equipment.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 /// A tab of "UIActivityMain".
 class ActivityPage : public UIWidget {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
-#include "ui/framework/TextOf.h"
+#include "ui_framework/TextOf.h"
 
 using enum MobaResDBMeta::ActivityDurationType;
 using enum MobaResDBMeta::ActivityQuestState;

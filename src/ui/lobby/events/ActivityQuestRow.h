@@ -5,8 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "player/ActivityDataMgr.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIWidget.h"
 
 class ResActivityDescExport;
 class ResActivityQuestDescExport;

@@ -6,14 +6,14 @@
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/lobby/Systems.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Shop.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Shop.h"
+#include "ui_framework/messages/Tasks.h"
 
 using MobaResDBMeta::ShopSheet;
 

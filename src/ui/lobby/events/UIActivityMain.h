@@ -2,11 +2,11 @@
 
 #include <array>
 
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/events/UIPreferentialGiftWidget.h"
 #include "ui/lobby/events/UIRechargeWidgets.h"
 #include "ui/lobby/events/UISevenDayWidget.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Topping up, gifts and the sign-in, a tab for each. It fills the screen and brings the lobby back
 /// when it closes.

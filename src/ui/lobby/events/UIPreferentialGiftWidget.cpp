@@ -5,10 +5,10 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Shop.h"
 #include "texts/Events.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using enum MobaResDBMeta::ShopSheet;
 using MobaResDBMeta::MoneyType;

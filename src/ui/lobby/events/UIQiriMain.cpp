@@ -3,23 +3,23 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UILanguageUtils.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/events/Events.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UILanguageUtils.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 using Quest = ActivityDataMgr::Quest;

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
 
 /// Something to do on one of the days.
 class UIQiriTaskItemWidget : public ActivityQuestRow {

@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "ui/framework/UIRedPoint.h"
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
+#include "ui_framework/UIRedPoint.h"
 
 /// A reward for topping up, with a way to claim it or to the shop.
 class UIActivityRechargeItem : public ActivityQuestRow {

@@ -7,10 +7,10 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Recharge.h"
 #include "texts/Events.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using enum SevenDayRewardState;
 using enum MobaResDBMeta::SevenDayRewardType;

@@ -3,20 +3,20 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/MailDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Mails.h"
 #include "texts/Letters.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Letters.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "net/messages/Social.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
+#include "net_messages/Social.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// A letter in the list. A tap opens it.
 class UIMailMainItem : public UIWidget {

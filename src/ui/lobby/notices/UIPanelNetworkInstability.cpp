@@ -3,12 +3,12 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
-#include "engine/core/Clock.h"
+#include "engine_core/Clock.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Tells during a networked battle what has become of the link to its server.
 class UIPanelNetworkInstability : public UIIWindow {

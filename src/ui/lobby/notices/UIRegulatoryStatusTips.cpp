@@ -5,9 +5,9 @@
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Notices.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 void UIRegulatoryStatusTips::Show(int type) {
     UIManager* ui = UIManager::Instance();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Tells a player whose good name has suffered how many games he has to behave.
 class UIRegulatoryStatusTips : public UIIWindow {

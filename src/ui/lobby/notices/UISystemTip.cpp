@@ -6,7 +6,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Application.h"
 #include "player/GonggaoInfo.h"
-#include "ui/framework/UIBinder.h"
+#include "ui_framework/UIBinder.h"
 
 namespace {
 

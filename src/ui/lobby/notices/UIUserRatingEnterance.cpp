@@ -5,9 +5,9 @@
 #include "player/PlayerDataMgr.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
-#include "ui/framework/CommonFuncUtil.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
+#include "ui_framework/CommonFuncUtil.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include <string>
 
 #include "engine/canvas/Text.h"
-#include "engine/core/Event.h"
+#include "engine_core/Event.h"
 #include "session/AppSettings.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Asks the player how he likes the game. When he may be asked is remembered with the account.
 class UIUserRatingEnterance : public UIIWindow {

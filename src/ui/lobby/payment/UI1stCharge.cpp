@@ -1,15 +1,15 @@
 #include "ui/lobby/payment/UI1stCharge.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UITap.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UITap.h"
+#include "ui_framework/messages/Shop.h"
 
 using Day = FirstRechargeDayType;
 using Grade = FirstRechargeGradeType;

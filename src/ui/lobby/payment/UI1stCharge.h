@@ -6,10 +6,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Toggle.h"
 #include "player/FirstRechargeDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// One of the three first packs: its price, and what it brings on three days with a login.
 class FirstRechargeWidget : public UIWidget {

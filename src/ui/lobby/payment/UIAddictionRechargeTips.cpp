@@ -1,8 +1,8 @@
 #include "ui/lobby/payment/UIAddictionRechargeTips.h"
 
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
 
 void UIAddictionRechargeTips::Open(std::string content, std::string title, std::string subTitle,
                                    std::string btnDesc) {

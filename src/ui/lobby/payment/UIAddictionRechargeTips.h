@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// Why somebody cannot pay at the moment. No window of that name is registered yet.
 class UIAddictionRechargeTips : public UIIWindow {

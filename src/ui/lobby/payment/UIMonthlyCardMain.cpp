@@ -1,14 +1,14 @@
 #include "ui/lobby/payment/UIMonthlyCardMain.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "texts/Payment.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/messages/Shop.h"
 
 namespace {
 

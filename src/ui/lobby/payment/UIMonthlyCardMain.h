@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Text.h"
 #include "player/MonthCardDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// Something that a card allows.
 class UIMonthlyCardPowerWidget : public UIWidget {

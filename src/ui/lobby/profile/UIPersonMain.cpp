@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
-#include "engine/core/Format.h"
-#include "engine/core/Parse.h"
-#include "net/messages/PlayerData.h"
+#include "engine_core/Clock.h"
+#include "engine_core/Format.h"
+#include "engine_core/Parse.h"
+#include "net_messages/PlayerData.h"
 #include "player/AccountDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -16,17 +16,17 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/PlayerLevels.h"
 #include "texts/Letters.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/equip/UIEquipMain.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Equipment.h"
 #include "ui/widgets/UICreateNameHelper.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Equipment.h"
 
 using AudioType = AudioMgr::AudioType;
 

@@ -8,7 +8,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/InputField.h"
 #include "engine/controls/Slider.h"
-#include "ui/framework/UIIWindow.h"
+#include "ui_framework/UIIWindow.h"
 
 class UIEquipedItem;
 

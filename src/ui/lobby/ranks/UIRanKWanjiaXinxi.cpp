@@ -8,13 +8,13 @@
 #include "tables/growth/Gems.h"
 #include "texts/Battle.h"
 #include "texts/Letters.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIRenderSortOrderTools.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/equip/UIEquipMain.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Letters.h"
 
 namespace {
 

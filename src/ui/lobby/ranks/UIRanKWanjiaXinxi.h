@@ -3,11 +3,11 @@
 #include <array>
 
 #include "engine/canvas/Text.h"
-#include "net/messages/Rank.h"
+#include "net_messages/Rank.h"
 #include "player/EquipData.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 class UIEquipedItem;
 

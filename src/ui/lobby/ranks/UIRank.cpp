@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "net/messages/PlayerData.h"
+#include "net_messages/PlayerData.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "texts/Battle.h"
 #include "texts/Ranks.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/ranks/UIRanKWanjiaXinxi.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

@@ -6,11 +6,11 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/RankDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// One of the first three, in his coat.
 class UIRankQianSanItemWidget : public UIWidget {

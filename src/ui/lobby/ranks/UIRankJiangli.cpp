@@ -6,11 +6,11 @@
 #include "tables/battle/Stages.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Ranks.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIRenderSortOrderTools.h"
-#include "ui/messages/Letters.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

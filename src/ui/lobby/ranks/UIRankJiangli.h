@@ -4,11 +4,11 @@
 
 #include "engine/canvas/Text.h"
 #include "player/RankDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// A stage, who was the first to pass it, and what everybody gets for that.
 class UIRankJianglitemWidget : public UIWidget {

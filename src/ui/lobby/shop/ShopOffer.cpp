@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UILanguageUtils.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UILanguageUtils.h"
+#include "ui_framework/UISpriteUtils.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     m_Offer = offer;

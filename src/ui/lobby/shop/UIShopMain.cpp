@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
@@ -15,16 +15,16 @@
 #include "tables/lobby/Systems.h"
 #include "texts/Collections.h"
 #include "texts/ShopPages.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Shop.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Shop.h"
+#include "ui_framework/messages/Stages.h"
 
 using enum MobaResDBMeta::ShopLimitType;
 using enum MobaResDBMeta::ShopSheet;

@@ -6,12 +6,12 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Toggle.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/GuideNodeEntry.h"
 #include "ui/lobby/shop/ShopOffer.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 class ResRechargeDescExport;
 

@@ -1,11 +1,11 @@
 #include "ui/lobby/shop/UIShopMainTopWidget.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/CommonFuncUtil.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
+#include "ui_framework/CommonFuncUtil.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
 
 using enum MobaResDBMeta::MoneyType;
 

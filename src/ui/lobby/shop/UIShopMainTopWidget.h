@@ -5,7 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 /// What the player has of the four currencies that the shop takes.
 class UIShopMainTopWidget : public UIWidget {

@@ -7,13 +7,13 @@
 #include "tables/growth/Economy.h"
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/messages/Shop.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;

@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/shop/ShopOffer.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// One way to get oil.
 class UIVirgorShopItemWidget : public UIWidget {

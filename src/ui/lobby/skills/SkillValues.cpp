@@ -1,13 +1,13 @@
 #include "ui/lobby/skills/SkillValues.h"
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 #include "texts/Skills.h"
-#include "ui/framework/TextOf.h"
+#include "ui_framework/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;

@@ -6,10 +6,10 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/GuideNodeEntry.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 class ResBuffDisplayDescExport;
 

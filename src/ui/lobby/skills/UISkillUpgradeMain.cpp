@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
 #include "texts/General.h"
 #include "texts/Skills.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/skills/SkillValues.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Growth.h"
-#include "ui/messages/Items.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Growth.h"
+#include "ui_framework/messages/Items.h"
 
 using MobaResDBMeta::SkillElementType;
 using MobaResDBMeta::SkillUnLockConditionType;

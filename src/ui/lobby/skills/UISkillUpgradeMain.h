@@ -6,9 +6,9 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/GuideNodeEntry.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// A skill in the list. A tap opens its page.
 class UISkillUpgradeItem : public UIWidget {

@@ -6,13 +6,13 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/AbyssDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// The tower of the abyss, two floors in each row, the highest first.
 class UIAbyssMain : public UIIWindow {

@@ -7,10 +7,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "player/LevelDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 class UILevelBoxWidget;
 

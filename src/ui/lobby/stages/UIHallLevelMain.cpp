@@ -2,26 +2,26 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Lobby.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIHallLeftNodeWidget.h"
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 #include "ui/lobby/stages/UILevelHelper.h"
-#include "ui/messages/Account.h"
-#include "ui/messages/Growth.h"
-#include "ui/messages/Letters.h"
-#include "ui/messages/Shop.h"
-#include "ui/messages/Stages.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/Growth.h"
+#include "ui_framework/messages/Letters.h"
+#include "ui_framework/messages/Shop.h"
+#include "ui_framework/messages/Stages.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

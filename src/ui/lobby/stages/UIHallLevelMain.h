@@ -6,10 +6,10 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/LevelDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/UIModelCtrl.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 class UIHallLeftNodeWidget;
 class UIHallSelectLevelNodeWidget;

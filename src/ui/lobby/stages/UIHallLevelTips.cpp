@@ -9,12 +9,12 @@
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
 #include "texts/Lobby.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIRenderSortOrderTools.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 using MobaResDBMeta::MonsterLevel;
 

@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Text.h"
 #include "player/LevelDataMgr.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 // What the stage page tells about a stage: who comes, and what there is to win.
 

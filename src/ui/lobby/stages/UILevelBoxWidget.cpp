@@ -1,11 +1,11 @@
 #include "ui/lobby/stages/UILevelBoxWidget.h"
 
 #include "player/PlayerDataMgr.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIHallLevelTips.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

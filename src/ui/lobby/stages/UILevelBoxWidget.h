@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Text.h"
 #include "player/LevelDataMgr.h"
-#include "ui/framework/UIWidget.h"
+#include "ui_framework/UIWidget.h"
 
 /// One box of a stage. A tap opens all that are earned, or tells what is in it.
 class UILevelBoxWidget : public UIWidget {

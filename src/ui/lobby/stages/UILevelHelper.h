@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "player/LevelDataMgr.h"
-#include "ui/framework/UICommonAwardTipsParam.h"
+#include "ui_framework/UICommonAwardTipsParam.h"
 
 /// What the windows about stages share.
 class UILevelHelper {

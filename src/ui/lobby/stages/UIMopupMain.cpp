@@ -8,15 +8,15 @@
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "texts/Stages.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UILevelHelper.h"
-#include "ui/messages/Shop.h"
-#include "ui/messages/Stages.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Shop.h"
+#include "ui_framework/messages/Stages.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using MobaResDBMeta::MoneyType;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 namespace engine {
 class Animation;

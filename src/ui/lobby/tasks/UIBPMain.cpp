@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "session/UIMainContext.h"
 #include "texts/Tasks.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UITimeUtils.h"
-#include "ui/framework/UIWindowRegistry.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Tasks.h"
 
 using MobaResDBMeta::PassCardType;
 

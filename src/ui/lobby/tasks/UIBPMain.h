@@ -6,10 +6,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "player/PassCardDataMgr.h"
-#include "ui/framework/InfinityGridLayoutGroupNew.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
 
 /// A level of a pass: its reward in each column that has one.
 class UIBPAwardItemWidget : public UIWidget {

@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
+#include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/TaskDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/framework/UITipsQueueMgr.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum MobaResDBMeta::SystemTaskType;
 using MobaResDBMeta::MoneyType;

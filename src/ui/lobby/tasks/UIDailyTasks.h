@@ -7,8 +7,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "tables/lobby/Tasks.h"
-#include "ui/framework/UIIWindow.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
 
 /// A task of the day: how far it is, and a way there or its reward.
 class UIDailyTaskItemWidget : public UIWidget {

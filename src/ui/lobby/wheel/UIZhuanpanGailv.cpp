@@ -3,8 +3,8 @@
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Turntable.h"
-#include "ui/framework/UIBinder.h"
 #include "ui/lobby/wheel/WheelCommon.h"
+#include "ui_framework/UIBinder.h"
 
 void UIZhuanpanGailv::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });

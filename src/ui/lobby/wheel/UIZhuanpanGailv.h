@@ -6,9 +6,9 @@
 
 #include "engine/canvas/Text.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIWidget.h"
 
 /// A prize, and how often it is won.
 class UIZhuanpanGailvItemWidget : public UIWidget {

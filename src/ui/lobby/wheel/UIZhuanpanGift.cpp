@@ -11,15 +11,15 @@
 #include "tables/lobby/Systems.h"
 #include "texts/Tasks.h"
 #include "texts/Wheel.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UICommonTips.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/wheel/WheelCommon.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Shop.h"
 
 using MobaResDBMeta::MoneyType;
 

@@ -7,13 +7,13 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "ui/framework/UIIWindow.h"
-#include "ui/framework/UIRedPoint.h"
-#include "ui/framework/UIWidget.h"
 #include "ui/lobby/wheel/WheelWalk.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/UIWidget.h"
 
 /// A field of the wheel, with its prize.
 class UIZhuanpanItemWidget : public UIWidget {

@@ -8,12 +8,12 @@
 #include "session/UIMainContext.h"
 #include "tables/Ids.h"
 #include "texts/Wheel.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/TextOf.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UISpriteUtils.h"
-#include "ui/messages/Items.h"
-#include "ui/messages/Shop.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/TextOf.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/messages/Items.h"
+#include "ui_framework/messages/Shop.h"
 
 using enum MobaResDBMeta::ShopSheet;
 

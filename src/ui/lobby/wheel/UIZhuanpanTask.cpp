@@ -6,12 +6,12 @@
 #include "player/ZhuanpanDataMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
-#include "ui/framework/EngineUtils.h"
-#include "ui/framework/UIBinder.h"
-#include "ui/framework/UIManager.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
-#include "ui/messages/Tasks.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Tasks.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "ui/framework/UIIWindow.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
+#include "ui_framework/UIIWindow.h"
 
 /// What to do for coins, and how far it is.
 class UIZhuanpanTaskItemWidget : public ActivityQuestRow {

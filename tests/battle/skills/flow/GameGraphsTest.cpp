@@ -2,7 +2,7 @@
 
 #include "WrittenLog.h"
 #include "battle/skills/flow/FlowTemplate.h"
-#include "engine/core/Files.h"
+#include "engine_core/Files.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/MonsterDisplay.h"

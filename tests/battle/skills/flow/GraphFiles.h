@@ -4,8 +4,8 @@
 
 #include "TemporaryFolder.h"
 #include "battle/skills/flow/FlowTemplate.h"
-#include "engine/core/Files.h"
-#include "engine/core/TextAssets.h"
+#include "engine_core/Files.h"
+#include "engine_core/TextAssets.h"
 
 struct GraphLink {
     int from;

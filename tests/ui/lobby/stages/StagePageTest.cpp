@@ -4,9 +4,9 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "ui/framework/UIWindowRegistry.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 #include "ui/widgets/UICommonRewardItem.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 namespace {
 

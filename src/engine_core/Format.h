@@ -1,0 +1,102 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine_core/EnumNames.h"
+
+namespace engine {
+
+/// One value given to Format(). Made in passing; refers to texts and objects, never copies them.
+class FormatArg {
+  public:
+    template <class T>
+    FormatArg(const T& value) {
+        if constexpr (std::is_same_v<T, bool>) {
+            SetText(value ? "True" : "False");
+        } else if constexpr (std::is_same_v<T, char>) {
+            SetText({&value, 1});
+        } else if constexpr (std::is_enum_v<T>) {
+            SetWhole(static_cast<std::underlying_type_t<T>>(value));
+            if constexpr (NamedEnum<T>) m_Names = &NamesOf(value);
+        } else if constexpr (std::is_integral_v<T>) {
+            SetWhole(value);
+        } else if constexpr (std::is_floating_point_v<T>) {
+            m_Kind = Kind::Real;
+            m_Size = sizeof(T);
+            m_Real = static_cast<double>(value);
+        } else if constexpr (std::is_array_v<T>) {  // a text field need not end in a zero
+            const std::string_view field(value, std::extent_v<T>);
+            SetText(field.substr(0, field.find('\0')));
+        } else if constexpr (std::is_convertible_v<const T&, const char*>) {
+            const char* text = value;
+            SetText(text ? std::string_view(text) : std::string_view());
+        } else if constexpr (std::is_convertible_v<const T&, std::string_view>) {
+            SetText(value);
+        } else {
+            static_assert(
+                requires { value.ToString(); }, "has no text: give it a ToString()");
+            m_Kind = Kind::Object;
+            m_Object = &value;
+            m_ToString = [](const void* object) -> std::string {
+                return static_cast<const T*>(object)->ToString();
+            };
+        }
+    }
+
+    /// Appends the value as the specifier behind the colon says; false when it does not fit.
+    bool AppendTo(std::string& out, std::string_view specifier) const;
+
+  private:
+    enum class Kind : unsigned char { Signed, Unsigned, Real, Text, Object };
+
+    void SetText(std::string_view text) {
+        m_Kind = Kind::Text;
+        m_Text = text.data();
+        m_Length = text.size();
+    }
+    template <class T>
+    void SetWhole(T value) {
+        m_Kind = std::is_signed_v<T> ? Kind::Signed : Kind::Unsigned;
+        m_Size = sizeof(T);
+        m_Whole = static_cast<unsigned long long>(value);
+    }
+
+    Kind m_Kind;
+    unsigned char m_Size = 0;
+    union {
+        unsigned long long m_Whole;
+        double m_Real;
+        const char* m_Text;
+        const void* m_Object;
+    };
+    union {
+        const EnumNames* m_Names = nullptr;
+        size_t m_Length;
+        std::string (*m_ToString)(const void*);
+    };
+};
+
+/// Appends `format` with its placeholders replaced and answers how many were.
+int AppendFormat(std::string& out, std::string_view format, const FormatArg* args, int count);
+
+/// The one formatter, for logs, labels and texts from servers alike: "{0}", "{1,-8}", "{0:D2}".
+/// Specifiers: D (whole number, at least so many digits), X and x (hexadecimal), F (so many
+/// decimals), N (the same with digit groups). "{{" and "}}" stand for single braces.
+///
+/// The same on every device. A placeholder that is malformed, or has no argument, stays in the
+/// text as it is; nothing throws.
+template <class... Args>
+std::string Format(std::string_view format, const Args&... args) {
+    const FormatArg list[] = {FormatArg(args)..., FormatArg(0)};
+    std::string text;
+    AppendFormat(text, format, list, sizeof...(Args));
+    return text;
+}
+
+/// A line for a log: the first text is a format when it names one of the others; if it does not,
+/// they follow it as they are.
+std::string FormatOrJoin(std::string_view text, const FormatArg* args, int count);
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#include "engine_core/Settings.h"
+
+#include <charconv>
+#include <map>
+#include <optional>
+#include <pugixml.hpp>
+#include <sstream>
+#include <variant>
+
+#include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/Parse.h"
+
+namespace engine {
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+using Values = std::map<std::string, Value, std::less<>>;
+
+/// So that reading gives the same value again, whatever the locale.
+struct ToText {
+    std::string operator()(const std::string& text) const { return text; }
+    std::string operator()(auto number) const {
+        char digits[32];
+        return {digits, std::to_chars(digits, std::end(digits), number).ptr};
+    }
+};
+
+std::string File() {
+    return Files::PersistentFolder() + "/settings.xml";
+}
+
+Values Load() {
+    Files::DeleteUnfinished(File());
+    Values values;
+    const auto bytes = Files::Read(File());
+    if (!bytes) return values;
+    pugi::xml_document document;
+    if (!document.load_buffer(bytes->data(), bytes->size()))
+        Console::Warning("{0} is damaged: only its first settings are kept.", File());
+    for (const pugi::xml_node entry : document.document_element()) {
+        const std::string key = entry.attribute("key").value();
+        const std::string_view kind = entry.name(), text = entry.attribute("value").value();
+        if (kind == "int") values[key] = ParseInt(text).value_or(0);
+        if (kind == "float") values[key] = ParseFloat(text).value_or(0);
+        if (kind == "text") values[key] = std::string(text);
+    }
+    return values;
+}
+
+void Save(const Values& values) {
+    pugi::xml_document document;
+    pugi::xml_node root = document.append_child("settings");
+    for (const auto& [key, value] : values) {
+        constexpr const char* kKinds[] = {"int", "float", "text"};
+        pugi::xml_node entry = root.append_child(kKinds[value.index()]);
+        entry.append_attribute("key") = key.c_str();
+        entry.append_attribute("value") = std::visit(ToText(), value).c_str();
+    }
+    std::ostringstream out;
+    document.save(out, "  ");
+    static bool s_CouldWrite = true;  // a folder that is closed is told once, not with each change
+    const bool couldWrite = s_CouldWrite;
+    s_CouldWrite = Files::Write(File(), out.str());
+    if (couldWrite && !s_CouldWrite) Console::Warning("{0} cannot be written.", File());
+}
+
+std::optional<Values> s_Values;
+int s_Together = 0;
+bool s_IsChanged = false;
+
+Values& All() {
+    if (!s_Values) s_Values = Load();
+    return *s_Values;
+}
+
+void KeepChange() {
+    s_IsChanged = s_Together > 0;
+    if (!s_IsChanged) Save(All());
+}
+
+template <class T>
+T Get(std::string_view key, T byDefault) {
+    const auto found = All().find(key);
+    const T* value = found == All().end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : byDefault;
+}
+
+void Set(std::string_view key, Value value) {
+    const auto found = All().find(key);
+    if (found != All().end() && found->second == value) return;
+    All().insert_or_assign(std::string(key), std::move(value));
+    KeepChange();
+}
+
+}  // namespace
+
+Settings::Together::Together() {
+    ++s_Together;
+}
+
+Settings::Together::~Together() {
+    if (--s_Together > 0 || !s_IsChanged) return;
+    s_IsChanged = false;
+    Save(All());
+}
+
+int Settings::GetInt(std::string_view key, int byDefault) {
+    return Get(key, byDefault);
+}
+
+float Settings::GetFloat(std::string_view key, float byDefault) {
+    return Get(key, byDefault);
+}
+
+std::string Settings::GetText(std::string_view key, std::string_view byDefault) {
+    return Get(key, std::string(byDefault));
+}
+
+bool Settings::Has(std::string_view key) {
+    return All().contains(key);
+}
+
+void Settings::SetInt(std::string_view key, int value) {
+    Set(key, value);
+}
+
+void Settings::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
+
+void Settings::SetText(std::string_view key, std::string_view value) {
+    Set(key, std::string(value));
+}
+
+void Settings::Reload() {
+    s_Values.reset();
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#include "engine_core/Xml.h"
+
+namespace engine {
+namespace {
+
+struct Walker : pugi::xml_tree_walker {
+    pugi::xml_node last;
+    bool for_each(pugi::xml_node& node) override {
+        constexpr int kDeepest = 100;
+        last = node;
+        return depth() < kDeepest;
+    }
+};
+
+}  // namespace
+
+pugi::xml_node FindTooDeep(const pugi::xml_document& document) {
+    pugi::xml_node top = document;
+    Walker walker;
+    return top.traverse(walker) ? pugi::xml_node() : walker.last;
+}
+
+}  // namespace engine

@@ -1,0 +1,113 @@
+#include <pwd.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "app/BuiltinDataComponent.h"
+#include "app/Client.h"
+#include "app/CommandLine.h"
+#include "app/GameEntry.h"
+#include "app/battle/ProfilerBattleHelper.h"
+#include "engine/device/Application.h"
+#include "engine/device/LoginSdk.h"
+#include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/ResourceComponent.h"
+#include "engine/objects/Loop.h"
+#include "engine_core/Files.h"
+#include "session/UIBattleContext.h"
+#include "ui_framework/UIDeviceConfig.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIServersListConfig.h"
+
+namespace {
+
+constexpr float kHeadlessSeconds = 4;
+
+/// As the system names it, in the order in which it is asked.
+const char* SystemLanguage() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* language = std::getenv(variable); language && *language) return language;
+    return "";
+}
+
+/// The channel knows a player by his account. Who names one has a folder of his own as well, so
+/// that two can play on one machine.
+void ChooseAccount(const std::string& account) {
+    const passwd* user = getpwuid(getuid());
+    const std::string name = !account.empty() ? account : user ? user->pw_name : "player1";
+    engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
+    script.uid = script.userName = name;
+    script.token = "token-of-" + name;
+    if (!account.empty())
+        engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/accounts/" + name);
+}
+
+/// Nobody can answer the question for consent there, nor should anything be left in the settings
+/// of the person who plays.
+void PrepareHeadless() {
+    engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/headless");
+    engine::LoginSdk::GetScript().agreesToPrivacy = true;
+}
+
+void ChooseLanguage(LanguageDefine language) {
+    const bool isEnglish = language == LanguageDefine::ENGLISH;
+    GameEntry::Localization()->language =
+        isEnglish ? engine::Language::English : engine::Language::ChineseSimplified;
+    if (!isEnglish) return;  // that of the windows at every start
+    engine::Loop::Step(0);   // makes the managers
+    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
+}
+
+void LookForUpdates(const std::string& server) {
+    GameEntry::BuiltinData()->SetVersionServer(server);
+    GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
+}
+
+/// What only the game can do, once it has begun.
+void ChooseGame(const CommandLine& line) {
+    if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
+    ChooseLanguage(line.language);
+    if (line.stage) TryStage(line.stage);
+}
+
+bool LeavePicture(const std::string& file) {
+    const bool isLeft = engine::SavePicture(file);
+    std::printf(isLeft ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
+                file.c_str());
+    return isLeft;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto line =
+        CommandLine::Parse({arguments + 1, static_cast<size_t>(count - 1)}, SystemLanguage());
+    if (!line.problem.empty()) {
+        std::fprintf(stderr, "%s\n\n%s", line.problem.c_str(), CommandLine::kHelp);
+        return 2;
+    }
+    if (line.wantsHelp) {
+        std::fputs(CommandLine::kHelp, stdout);
+        return 0;
+    }
+    engine::Start(line.start);
+    const bool isHeadless = engine::Options().headless;
+    ChooseAccount(line.account);
+    if (isHeadless) PrepareHeadless();
+    UIServersListConfig::OnlyAddresses = line.servers;
+    if (!(line.scene.empty() ? StartClient() : OpenScene(line.scene))) return 1;
+    if (line.scene.empty()) ChooseGame(line);
+    ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
+    UIBattleContext::wantedWatchType = line.watch;
+    for (bool* isLeftOut : line.switches) *isLeftOut = true;
+
+    const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
+    const bool startsAgain = reason == engine::Application::kRestart;
+    std::string picture = line.picture;
+    if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
+    const bool isFine = startsAgain || picture.empty() || LeavePicture(picture);
+    engine::Loop::Reset();
+    if (startsAgain) execv("/proc/self/exe", arguments);
+    return isFine ? 0 : 1;
+}

@@ -1,0 +1,71 @@
+#include "net_link/DravelServerHandler.h"
+
+#include "engine_core/Clock.h"
+#include "net_link/ClientSocket.h"
+#include "net_link/SocketErrors.h"
+
+namespace {
+
+/// The rest waits for the next frame, so that a flood of packets doesn't freeze the picture.
+constexpr int kPacketsPerUpdate = 99;
+
+}  // namespace
+
+DravelServerHandler::DravelServerHandler() = default;
+DravelServerHandler::~DravelServerHandler() = default;
+
+void DravelServerHandler::Connect(const std::string& sServerName, int iPort,
+                                  DravelSocketEventDelegate connectedDelegate,
+                                  DravelSocketErrorHandleDelegate errorHandleDelegate,
+                                  UnpackDelegate parseDataBuffDelegate, float iConnectTimeout) {
+    m_iServerState = DravelServerState::StateInit;
+    m_fConnectedSuccessDelegate = std::move(connectedDelegate);
+    m_fErrorHandleDelegate = std::move(errorHandleDelegate);
+    m_fParseDataBuffDelegate = std::move(parseDataBuffDelegate);
+    m_iConnectTimeout = iConnectTimeout;
+    m_lConnectingStartTime = engine::Clock::RealTime();
+    m_stMySocket = std::make_shared<ClientSocket>();
+    m_stMySocket->ConnectSocket(sServerName, iPort);
+}
+
+void DravelServerHandler::Update() {
+    // Kept: those who are told may close the link, or open another one.
+    const std::shared_ptr<ClientSocket> socket = m_stMySocket;
+    if (!socket) return;
+    socket->Update();
+    const bool isUp = socket->GetState() == SocketState::StateConnected;
+    if (isUp && m_iServerState == DravelServerState::StateInit) {
+        m_iServerState = DravelServerState::StateConnected;
+        m_fConnectedSuccessDelegate();
+    }
+    for (int i = 0; i < kPacketsPerUpdate && socket == m_stMySocket; ++i) {
+        const std::string_view packet = socket->GetPacket();
+        if (packet.empty()) break;
+        m_fParseDataBuffDelegate(packet);
+    }
+    if (socket != m_stMySocket) return;
+
+    const double waited = engine::Clock::RealTime() - m_lConnectingStartTime;
+    if (socket->IsErrorState())
+        Fail(socket->SocketErrorCode());
+    else if (m_iServerState == DravelServerState::StateInit && waited >= m_iConnectTimeout)
+        Fail(SocketErrors::TimedOut);
+}
+
+void DravelServerHandler::Send(std::string_view packet) {
+    if (m_stMySocket) m_stMySocket->Send(packet);
+}
+
+void DravelServerHandler::Close() {
+    m_stMySocket.reset();
+    m_iServerState = DravelServerState::StateClosed;
+    m_fConnectedSuccessDelegate = {};
+    m_fErrorHandleDelegate = {};
+    m_fParseDataBuffDelegate = {};
+}
+
+void DravelServerHandler::Fail(int32_t iErrorCode) {
+    const auto tell = m_fErrorHandleDelegate;
+    Close();
+    tell(iErrorCode);
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <list>
+#include <span>
+#include <vector>
+
+#include "engine_core/Callback.h"
+
+/// Whole messages, in order, over datagrams that get lost, late and mixed up. Both ends run one of
+/// these with the same conversation number, and nothing else agrees them: there is no handshake.
+///
+/// Set for little delay and not for little traffic: what two later segments overtook is sent again
+/// at once, and loss does not slow the sender down. Times are ms that may wrap around.
+class Kcp {
+  public:
+    using Bytes = std::span<const uint8_t>;
+    using Output = engine::Callback<void(Bytes datagram)>;
+
+    static constexpr size_t kWindow = 128;  // segments under way, and segments kept
+    static constexpr size_t kDatagram = 512, kHead = 24;
+    /// A longer message would never be complete.
+    static constexpr size_t kLongest = kWindow * (kDatagram - kHead);
+    // What Recv() says when it gives no message.
+    static constexpr int kNothing = -1, kTooLong = -2;
+
+    Kcp(uint32_t conversation, Output output);
+
+    /// Leaves with the next Update(). False for one that is empty or too long.
+    bool Send(Bytes message);
+    /// False, and nothing more of it is read, when this is no datagram of the conversation.
+    bool Input(Bytes datagram);
+    /// The length of the next message, or why there is none.
+    int Recv(std::span<uint8_t> buffer);
+    /// When Update() has something to do.
+    uint32_t Check(uint32_t now) const;
+    void Update(uint32_t now);
+
+  private:
+    enum Command : uint8_t { kData = 81, kAck = 82, kAskWindow = 83, kTellWindow = 84 };
+    struct Head {
+        uint32_t conversation = 0;
+        uint8_t command = 0;
+        uint8_t fragmentsToCome = 0;
+        uint16_t window = 0;
+        uint32_t time = 0, number = 0, nextExpected = 0, length = 0;
+    };
+    struct Segment {
+        uint8_t fragmentsToCome = 0;
+        uint32_t number = 0;
+        uint32_t resendTime = 0, patience = 0;
+        uint32_t sent = 0, overtaken = 0;  // times
+        std::vector<uint8_t> data;
+    };
+    /// Segments move from list to list, so that their memory is used again.
+    using Segments = std::list<Segment>;
+    struct Ack {
+        uint32_t number, time;
+    };
+
+    static Head ReadHead(const uint8_t* from);
+    Segment& Make(Segments& in, Segments::iterator before, Bytes data);
+    void Drop(Segments& from, Segments::iterator segment);
+
+    void OnAck(uint32_t number);
+    void OnRoundTrip(int32_t time);
+    void OnData(const Head& head, Bytes data);
+    void CollectReady();
+    void Flush();
+    void FlushWindow();
+    void FlushData();
+    bool IsDue(Segment& segment) const;
+    void Write(Command command, uint32_t number, uint32_t time, uint8_t fragmentsToCome = 0,
+               Bytes data = {});
+    void WriteOut();
+    uint16_t FreeWindow() const;
+
+    const uint32_t m_Conversation;
+    const Output m_Output;
+    Segments m_Free;
+    Segments m_Waiting, m_UnderWay;  // to be sent; sent and not acknowledged
+    Segments m_Early, m_Ready;       // received: with gaps before them, and without
+    std::vector<Ack> m_Acks;
+    std::vector<uint8_t> m_Datagram;
+
+    uint32_t m_NextNumber = 0;    // to send
+    uint32_t m_FirstUnacked = 0;  // at the other end
+    uint32_t m_NextExpected = 0;  // here
+    size_t m_TheirWindow = kWindow;
+    bool m_TellsWindow = false;
+    uint32_t m_AskTime = 0, m_AskPatience = 0;  // while their window is closed
+
+    int32_t m_RoundTrip = 0, m_RoundTripJitter = 0;  // ms; 0: not known yet
+    uint32_t m_Patience = 200;                       // ms until a segment counts as lost
+    uint32_t m_Now = 0, m_FlushTime = 0;
+    bool m_HasBegun = false;
+};

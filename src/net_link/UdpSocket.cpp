@@ -1,0 +1,107 @@
+#include "net_link/UdpSocket.h"
+
+#include <netdb.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "engine_core/Clock.h"
+#include "foundation/LogUtils.h"
+
+UdpSocket::UdpSocket(RcvMsg onMessage)
+    : m_OnMessage(std::move(onMessage)),
+      mKcp(kConversation, Kcp::Output::Of<&UdpSocket::OnKcpOutput>(this)),
+      mPackageReceiveBuf(65536) {}
+
+uint32_t UdpSocket::GetCurrentTime() {
+    return static_cast<uint32_t>(static_cast<int64_t>(engine::Clock::RealTime() * 1000));
+}
+
+bool UdpSocket::Connect(const std::string& host, int port) {
+    if (host.empty() || port <= 0 || port > 65535) {
+        LogUtils::LogError("UdpSocket::Connectfailed:{0},{1}", host, port);
+        return false;
+    }
+    addrinfo hints{};
+    hints.ai_socktype = SOCK_DGRAM;
+    addrinfo* found = nullptr;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0 || !found) {
+        LogUtils::LogError(" ConnectSocket netGateEndPoint is null");
+        return false;
+    }
+    mUdpSocket = socket(found->ai_family, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const bool isUp =
+        mUdpSocket >= 0 && connect(mUdpSocket, found->ai_addr, found->ai_addrlen) == 0;
+    freeaddrinfo(found);
+    if (isUp) return true;
+    LogUtils::LogError("Udp.Connecterror:{0}", std::strerror(errno));
+    Close();
+    return false;
+}
+
+void UdpSocket::Update() {
+    Receive();
+    const uint32_t now = GetCurrentTime();
+    if (IsOpen() && static_cast<int32_t>(now - mKcp.Check(now)) >= 0) mKcp.Update(now);
+}
+
+/// "Connection refused" only says that nobody listened to an earlier datagram: it is lost, as
+/// others are.
+void UdpSocket::Receive() {
+    uint8_t datagram[2048];
+    while (IsOpen()) {
+        const ssize_t size = recv(mUdpSocket, datagram, sizeof(datagram), 0);
+        if (size < 0 && errno == ECONNREFUSED) continue;
+        if (size < 0) return;
+        mKcp.Input({datagram, static_cast<size_t>(size)});
+        int length = 0;
+        while (IsOpen() && (length = mKcp.Recv(mPackageReceiveBuf)) >= 0)
+            m_OnMessage({mPackageReceiveBuf.data(), static_cast<size_t>(length)});
+        if (length != Kcp::kTooLong) continue;
+        LogUtils::LogError("The battle server sent a message that fits into no buffer");
+        Close();
+    }
+}
+
+void UdpSocket::Send(Kcp::Bytes message) {
+    if (message.empty() || mKcp.Send(message)) return;
+    LogUtils::LogError("Kcp.Sendpackage:package-len={0}", message.size());
+    Close();
+}
+
+void UdpSocket::OnKcpOutput(Kcp::Bytes datagram) const {
+    if (IsOpen() && send(mUdpSocket, datagram.data(), datagram.size(), 0) < 0 &&
+        errno != ECONNREFUSED)
+        LogUtils::Log("Udp.Senderror:{0}", std::strerror(errno));
+}
+
+void UdpSocket::Close() {
+    if (IsOpen()) close(mUdpSocket);
+    mUdpSocket = -1;
+}
+
+void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
+                                engine::Callback<void()> connected,
+                                engine::Callback<void(int32_t)> failed,
+                                UdpSocket::RcvMsg received) {
+    m_fErrorHandleDelegate = std::move(failed);
+    m_stMySocket = std::make_shared<UdpSocket>(std::move(received));
+    if (m_stMySocket->Connect(sServerName, iPort)) return connected();
+    Close();
+    m_fErrorHandleDelegate(kConnectFailed);
+}
+
+void TUdpServerHandler::Update() {
+    const auto socket = m_stMySocket;  // whoever is told may close the link
+    if (!socket) return;
+    socket->Update();
+    if (socket->IsOpen() || m_stMySocket != socket) return;
+    Close();
+    m_fErrorHandleDelegate(kDisconnected);
+}
+
+void TUdpServerHandler::Send(Kcp::Bytes message) {
+    if (m_stMySocket) m_stMySocket->Send(message);
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "net_messages/Message.h"
+
+// What the generator writes beside each message: its name, its id and the table of its fields.
+
+namespace proto {
+
+struct MessageField {
+    enum Kind : uint8_t {
+        Int32,
+        Int64,
+        Bool,
+        Float,
+        Text,
+        Record,
+        Int32List,
+        BoolList,
+        TextList,
+        RecordList,
+    };
+
+    uint16_t tag;
+    Kind kind;
+    /// Always written. Other fields are when they aren't zero, and lists once for each element.
+    bool isRequired;
+    uint32_t offset;
+    const MessageInfo* record = nullptr;
+};
+
+struct MessageInfo {
+    const char* name;
+    /// 0: never sent on its own.
+    int32_t id;
+    /// By ascending tag.
+    std::span<const MessageField> fields;
+
+    Message* (*create)();
+    void (*destroy)(void* message);
+
+    /// Only where lists of this message occur: bytes from one element to the next, and how to
+    /// reach them in a std::vector.
+    size_t stride = 0;
+    Message* (*append)(void* list) = nullptr;
+    std::span<const std::byte> (*elements)(const void* list) = nullptr;
+};
+
+/// All there are: those without an id, then the others by ascending id.
+std::span<const MessageInfo* const> AllMessages();
+
+template <class T>
+constexpr MessageInfo SingleMessage(const char* name, int32_t id,
+                                    std::span<const MessageField> fields) {
+    return {
+        .name = name,
+        .id = id,
+        .fields = fields,
+        .create = []() -> Message* { return new T; },
+        .destroy = [](void* message) { delete static_cast<T*>(message); },
+    };
+}
+
+template <class T>
+constexpr MessageInfo ListedMessage(const char* name, int32_t id,
+                                    std::span<const MessageField> fields) {
+    MessageInfo info = SingleMessage<T>(name, id, fields);
+    info.stride = sizeof(T);
+    info.append = [](void* list) -> Message* {
+        return &static_cast<std::vector<T>*>(list)->emplace_back();
+    };
+    info.elements = [](const void* list) {
+        return std::as_bytes(std::span(*static_cast<const std::vector<T>*>(list)));
+    };
+    return info;
+}
+
+}  // namespace proto

@@ -1,0 +1,164 @@
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/assets/TemplateSkeleton.h"
+#include "engine/controls/Controls.h"
+#include "ui_framework/UIWidget.h"
+
+// How a screen finds what its template holds. Every window and widget has one table, its Bind():
+// a line for each field, with the path of its node from the root of the screen. What is looked for
+// there follows from the field's type.
+//
+//     class UIMailTips : public UIIWindow {
+//       public:
+//         void Bind(UIBinder& ui) override;
+//         void OnShow() override;
+//
+//       private:
+//         void OnClickBtnFetch();
+//         void OnVolumeChanged(float volume);
+//
+//         engine::Ref<engine::Text> m_TxtTitle, m_TxtContent;
+//         engine::Ref<engine::Object> m_TransReward, m_BtnClose;
+//         engine::Ref<engine::Button> m_BtnFetch;
+//         engine::Ref<engine::Slider> m_SliderVolume;
+//         std::array<engine::Ref<engine::Image>, 5> m_ImgStars;
+//         engine::Ref<UICurrencyBarWidget> m_Money;
+//     };
+//
+//     void UIMailTips::Bind(UIBinder& ui) {
+//         ui(m_TxtTitle, "biaoti/m_TxtTitle", 10081);  // shows the text of that language key
+//         ui(m_TxtContent, "chuangkou/m_TxtContent");
+//         ui(m_TransReward, "chuangkou/m_TransReward");
+//         ui(m_BtnFetch, "chuangkou/m_BtnFetch", &UIMailTips::OnClickBtnFetch);
+//         ui(m_BtnClose, "m_BtnClose", [this] { Close(); });  // a node with an action is a button
+//         ui(m_SliderVolume, "m_SliderVolume", &UIMailTips::OnVolumeChanged);
+//         ui(m_ImgStars, "chuangkou/stars");       // the first five children
+//         ui(m_Money, "top/UICurrencyBarWidget");  // a widget, made on its node
+//     }
+//
+// Where the template lacks something, the log says what, and the field stays none.
+//
+// `templateskeleton UIMailTips` writes a template that has everything the table names, to be laid
+// out by hand from there.
+
+/// Fills the fields of one screen or, for a tool, lists what they want.
+class UIBinder {
+  public:
+    explicit UIBinder(UIBase& screen) : m_Screen(screen) {}
+    /// `folder` stands before every path.
+    UIBinder(UIBase& screen, std::vector<engine::TemplateBinding>& wanted, std::string folder = {})
+        : m_Screen(screen), m_Wanted(&wanted), m_Folder(std::move(folder)) {}
+
+    template <class T>
+    void operator()(engine::Ref<T>& field, std::string_view path) {
+        if (m_Wanted)
+            Want<T>(path);
+        else if (engine::Object* node = Node(path))
+            field = Take<T>(*node, path);
+    }
+
+    /// The first children of one node.
+    template <class T, size_t Count>
+    void operator()(std::array<engine::Ref<T>, Count>& fields, std::string_view path) {
+        engine::Object* parent = m_Wanted ? nullptr : Node(path);
+        for (size_t i = 0; i < Count; ++i) {
+            const std::string childPath = PathOfChild(path, i);
+            if (m_Wanted)
+                Want<T>(childPath);
+            else if (engine::Object* child = Child(parent, i, childPath))
+                fields[i] = Take<T>(*child, childPath);
+        }
+    }
+
+    /// With what the player's use of it does, or the key of the text that a label shows.
+    template <class T, class Action>
+    void operator()(engine::Ref<T>& field, std::string_view path, Action action) {
+        (*this)(field, path);
+        if constexpr (std::integral<Action>) {
+            if (field) SetLabel(*field, action);
+        } else {
+            if (m_Wanted && std::is_same_v<T, engine::Object>) Want<engine::Button>(path);
+            if (field) Listen(UseOf(*field), Handler(std::move(action)));
+        }
+    }
+
+  private:
+    template <class T>
+    static std::string_view KindOf() {
+        if constexpr (std::is_same_v<T, engine::Object>)
+            return "Object";
+        else
+            return engine::ClassOf<T>().name;
+    }
+
+    template <class T>
+    void Want(std::string_view path) {
+        Want(KindOf<T>(), path);
+        if constexpr (std::derived_from<T, UIWidget>) WantAllOf(engine::ClassOf<T>(), path);
+    }
+    void Want(std::string_view kind, std::string_view path);
+    /// What the widget's own table names.
+    void WantAllOf(const engine::ClassInfo& widget, std::string_view path);
+
+    template <class T>
+    engine::Ref<T> Take(engine::Object& node, std::string_view path) {
+        if constexpr (std::is_same_v<T, engine::Object>) {
+            return &node;
+        } else if constexpr (std::derived_from<T, UIWidget>) {
+            return m_Screen.CreateWidgetWithRoot<T>(&node);
+        } else {
+            T* found = node.Get<T>();
+            if (!found) ReportMissing(KindOf<T>(), path);
+            return found;
+        }
+    }
+
+    template <class T>
+    static auto& UseOf(T& used) {
+        if constexpr (requires { used.onClick; })
+            return used.onClick;
+        else if constexpr (requires { used.onChanged; })
+            return used.onChanged;
+        else if constexpr (requires { used.onMoved; })
+            return used.onMoved;
+        else if constexpr (std::is_same_v<T, engine::Object>)
+            return used.template GetOrAdd<engine::Button>()->onClick;
+        else
+            return used.Owner()->template GetOrAdd<engine::Button>()->onClick;
+    }
+
+    /// Events without a value are taps.
+    void Listen(engine::Event<>& event, engine::Callback<void()> action);
+    template <class Value>
+    static void Listen(engine::Event<Value>& event,
+                       std::type_identity_t<engine::Callback<void(Value)>> action) {
+        event.Add(std::move(action));
+    }
+
+    template <class Action>
+    Action Handler(Action action) {
+        return action;
+    }
+    template <class Screen, class... Args>
+    engine::Callback<void(Args...)> Handler(void (Screen::*method)(Args...)) {
+        Screen* screen = static_cast<Screen*>(&m_Screen);
+        return [screen, method](Args... args) { (screen->*method)(args...); };
+    }
+
+    engine::Object* Node(std::string_view path) const;
+    engine::Object* Child(const engine::Object* parent, size_t index, std::string_view path) const;
+    static std::string PathOfChild(std::string_view parent, size_t index);
+    void ReportMissing(std::string_view kind, std::string_view path) const;
+    static void SetLabel(engine::Text& label, int languageKey);
+
+    UIBase& m_Screen;
+    std::vector<engine::TemplateBinding>* m_Wanted = nullptr;
+    std::string m_Folder;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/canvas/Text.h"
+#include "ui_framework/UIIWindow.h"
+
+/// A notice of one or more lines that closes after a while.
+class UICommonFitTips : public UIIWindow {
+  public:
+    static void Describe(engine::Fields& f);
+
+    static void Show(std::string_view str);
+    static void Show(int key);
+    /// One line each.
+    static void Show(const std::vector<std::string>& datas);
+    static void ShowServerErrror(std::string_view key);
+
+    void OnOpen() override;
+    void Frame() override;
+
+  private:
+    engine::Ref<engine::Text> m_contentTxt;
+    float m_fTime = 2;  // seconds of real time
+    double m_realElapseTime = 0;
+};

@@ -1,0 +1,57 @@
+#include "ui_framework/UIFollowTarget.h"
+
+#include <cmath>
+
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Classes.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+#include "ui_framework/EngineUtils.h"
+
+using engine::Vec3;
+
+void UIVisibleHelper::SetVisible(engine::Object* obj, bool visible) {
+    const Vec3 usual = infos.try_emplace(obj, obj->LocalScale()).first->second;
+    obj->SetLocalScale(visible ? usual : Vec3());
+}
+
+void UIFollowTarget::Describe(engine::Fields& f) {
+    f("target", &UIFollowTarget::target);
+    f("gameCamera", &UIFollowTarget::gameCamera);
+    f("uiCamera", &UIFollowTarget::uiCamera);
+    f("disableIfInvisible", &UIFollowTarget::disableIfInvisible);
+    f("visControl", &UIFollowTarget::visControl);
+    f("offset", &UIFollowTarget::offset);
+}
+
+void UIFollowTarget::FirstFrame() {
+    if (!target) {
+        LogUtils::LogError("Expected to have 'target' set to a valid transform");
+        return SetOn(false);
+    }
+    if (!uiCamera) uiCamera = engine::Camera::ForLayer(Owner()->Layer());
+    SetVisible(false);
+}
+
+void UIFollowTarget::LateFrame() {
+    if (!gameCamera) gameCamera = engine::Camera::Main();
+    if (!target || !gameCamera || !uiCamera) return;
+    const Vec3 seen = gameCamera->WorldToViewport(target->Position() + offset);
+    // A little beyond the edges it still counts as in view.
+    const auto isIn = [](float place) { return place > -0.1f && place < 1.1f; };
+    const bool isVisible = (seen.z > 0 || gameCamera->orthographic) &&
+                           (!disableIfInvisible || (isIn(seen.x) && isIn(seen.y)));
+    if (visControl && isVisible != mIsVisible) SetVisible(isVisible);
+    if (isVisible) {
+        Owner()->SetPosition(uiCamera->ViewportToWorld(seen));
+        const Vec3 place = Owner()->LocalPosition();
+        Owner()->SetLocalPosition({std::floor(place.x), std::floor(place.y), 0});
+    }
+    OnUpdate(isVisible);
+}
+
+void UIFollowTarget::SetVisible(bool visible) {
+    mIsVisible = visible;
+    for (engine::Object* child : Owner()->Children()) EngineUtils::SetActive(child, visible);
+    if (visibleHelper && visObject) visibleHelper->SetVisible(visObject, visible);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/Selectable.h"
+#include "ui_framework/UIIWindow.h"
+
+/// Which buttons there are.
+enum class MessageBoxType : int32_t {
+    MESSAGEBOXTYPE_CANCEL = 0,
+    MESSAGEBOXTYPE_CONFIRM = 1,
+    MESSAGEBOXTYPE_FULL = 2  // both
+};
+
+/// A question or a notice that waits for an answer. There is one: a new request takes the place of
+/// the one before, whose callbacks then never run.
+class UIMessageBox : public UIIWindow {
+  public:
+    struct InputParam {
+        std::string content{};
+        MessageBoxType type = MessageBoxType::MESSAGEBOXTYPE_CONFIRM;
+        /// Run once, after the box has closed.
+        engine::Callback<void()> confirmCallback{}, cancelCallback{};
+        /// What the buttons do, where "OK" and "Cancel" would not tell.
+        std::string m_SureStr{}, m_CancleStr{};
+    };
+
+    static void Show(std::string txt, MessageBoxType tpe, engine::Callback<void()> confirm = {},
+                     engine::Callback<void()> cancel = {});
+    static void Show(InputParam inputParam);
+    static void Hide();
+
+    void Bind(UIBinder& ui) override;
+    void OnShow() override;
+
+  private:
+    void Answer(engine::Callback<void()> InputParam::*callback);
+
+    engine::Ref<engine::Text> m_TxtContent, m_TxtSure, m_TxtCancle;
+    engine::Ref<engine::Button> m_BtnCancle, m_BtnSure;
+    InputParam m_InputParam;
+};

@@ -1,0 +1,154 @@
+#include "ui_framework/UIWindowInfo.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/assets/Assets.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/objects/Callbacks.h"
+#include "foundation/LogUtils.h"
+#include "texts/General.h"
+#include "ui_framework/UICommonTips.h"
+#include "ui_framework/UIDependMgr.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UITap.h"
+#include "ui_framework/UIWindowRegistry.h"
+
+namespace {
+
+/// One hook that fails must not keep the window from the next ones.
+template <class Owner>
+void Call(UIIWindow& window, void (Owner::*hook)()) {
+    try {
+        (window.*hook)();
+    } catch (...) {
+        engine::ReportCaught(&window);
+    }
+}
+
+}  // namespace
+
+UIWindowInfo::UIWindowInfo(std::string name, UICanvasLayer layer, UIMemoryUsage memoryUsage)
+    : m_Name(std::move(name)),
+      m_Path(UIManager::PathOf(m_Name)),
+      m_Layer(layer),
+      m_MemoryUsage(memoryUsage) {}
+
+UIWindowInfo::~UIWindowInfo() {
+    if (m_Loader) m_Loader->Cancel();
+}
+
+UIIWindow* UIWindowInfo::GetUIIWindow() const {
+    return m_GameObj ? m_GameObj->Get<UIIWindow>() : nullptr;
+}
+
+void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
+    m_IsVisiable = true;
+    // What opens behind the loading screen is there before the player sees it.
+    m_IsAskedFor = UITap::IsUnderWay() || UIManager::Instance()->IsWindowVisable("UICommonLoading");
+    m_Param = std::move(param);
+    m_ShowCallbacks.push_back(std::move(callBack));
+    if (m_GameObj) {
+        const auto waiting = std::exchange(m_ShowCallbacks, {});
+        Activate();
+        Tell(waiting);
+    } else if (!m_Loader) {
+        RecycleAllLoadedAssets();  // the instance may have ended without Destroy()
+        m_Loader = UIDependMgr::LoadDependence(
+            m_Name, m_Path, UIDependLoader::Success::Of<&UIWindowInfo::OnLoaded>(this),
+            engine::Callback<void()>::Of<&UIWindowInfo::OnLoadFailed>(this));
+    }
+}
+
+void UIWindowInfo::OnLoaded(engine::AssetPtr window, UILoadedAssets widgets) {
+    m_Loader = nullptr;
+    m_CacheMainWindow = std::move(window);
+    m_CacheDependenceAssets = std::make_shared<UILoadedAssets>(std::move(widgets));
+    MakeInstance(m_CacheMainWindow);
+    if (!GetUIIWindow()) return OnLoadFailed();
+    const auto waiting = std::exchange(m_ShowCallbacks, {});
+    if (m_IsVisiable) Activate();
+    Tell(waiting);
+}
+
+void UIWindowInfo::OnLoadFailed() {
+    m_Loader = nullptr;
+    LogUtils::LogError("UIWindowInfo.LoadAsset fail, path:", m_Path);
+    const auto waiting = std::exchange(m_ShowCallbacks, {});
+    UIManager::Instance()->DestroyWindow(m_Name);
+    Tell(waiting);
+    // Where nobody waited for the window it was most likely a tap that wanted it.
+    const bool isAwaited = std::any_of(waiting.begin(), waiting.end(),
+                                       [](const ShowUICallback& callBack) { return !!callBack; });
+    if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
+}
+
+void UIWindowInfo::Tell(const std::vector<ShowUICallback>& callBacks) const {
+    for (const ShowUICallback& callBack : callBacks) engine::Guarded([&] { callBack(m_Name); });
+}
+
+void UIWindowInfo::MakeInstance(const engine::AssetPtr& asset) {
+    const auto loaded = engine::AssetAs<engine::Template>(asset);
+    engine::Object* root = UIManager::Instance()->GetLayerRoot(m_Layer);
+    if (!loaded || !root) return;
+    loaded->Root()->SetActive(false);  // copies begin hidden, to be bound before they come to life
+    m_GameObj = engine::Copy(loaded->Root(), root);
+    m_GameObj->SetLayer(root->Layer());
+    m_GameObj->SetLocalPosition({});
+    m_GameObj->SetLocalRotation({});
+    m_GameObj->SetLocalScale({1, 1, 1});
+}
+
+void UIWindowInfo::OnPreLoadFinish(const engine::AssetPtr& asset) {
+    if (!asset)
+        LogUtils::LogError("UIOnPreLoadFinishisnull,name:{0}", m_Name);
+    else if (!m_GameObj)
+        MakeInstance(asset);
+}
+
+void UIWindowInfo::Activate() {
+    UIIWindow* window = GetUIIWindow();
+    if (!window) return;
+    // Each step may close the window.
+    const auto isOpen = [&] { return m_IsVisiable && GetUIIWindow() == window; };
+    m_GameObj->AddBox()->Fill();
+    // Others of this canvas may have opened since it was hidden.
+    if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
+    window->m_Name = m_Name;
+    window->m_Param = m_Param;
+    window->m_HearsFrom = 0;
+    if (!m_IsAskedFor && window->AsksPrice()) window->LetPlayerLook();
+    window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
+    Call(*window, &UIBase::BindOnce);
+    window->OnFreshRenderLayer(window->Owner());
+    if (isOpen()) m_GameObj->SetActive(true);
+    if (isOpen()) Call(*window, &UIIWindow::OnOpen);
+    if (isOpen()) Call(*window, &UIIWindow::OnShow);
+}
+
+void UIWindowInfo::Hide() {
+    m_IsVisiable = false;
+    UIIWindow* window = GetUIIWindow();
+    if (!window || !window->IsBound() || m_IsHiding) return;
+    m_IsHiding = true;  // the window may close itself again
+    m_GameObj->SetActive(false);
+    Call(*window, &UIIWindow::OnHide);
+    m_IsHiding = false;
+}
+
+void UIWindowInfo::Destroy() {
+    m_ShowCallbacks.clear();
+    if (m_Loader) std::exchange(m_Loader, nullptr)->Cancel();
+    if (UIIWindow* window = GetUIIWindow()) window->Destroy();
+    Hide();
+    // At the end of the frame: the window may be closing itself, and goes on after this call.
+    engine::Destroy(std::exchange(m_GameObj, nullptr).Get());
+    RecycleAllLoadedAssets();
+}
+
+void UIWindowInfo::RecycleAllLoadedAssets() {
+    if (m_CacheDependenceAssets)
+        for (const auto& [path, widget] : *m_CacheDependenceAssets) engine::Assets::Unload(widget);
+    m_CacheDependenceAssets = nullptr;
+    engine::Assets::Unload(std::exchange(m_CacheMainWindow, nullptr));
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui_framework/UIMessage.h"
+
+/// Skills that are raised, the book of monsters, and the collection.
+namespace UIMsgIDDef {
+
+inline constexpr UIMessage<int32_t> ON_UPGRADE_SKILLGROUP{5016};
+inline constexpr UIMessage<> ON_TUJIANG_ETREWARD{5079};
+inline constexpr UIMessage<> UI_COLLECTION_LEVEL_CHANGGE{5085};
+inline constexpr UIMessage<> UI_COLLECTION_STAR_CHANGGE{5086};
+
+}  // namespace UIMsgIDDef

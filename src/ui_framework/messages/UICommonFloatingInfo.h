@@ -1,0 +1,19 @@
+#pragma once
+
+#include "battle/Names.h"
+#include "engine_core/Vector.h"
+
+enum class UICommonFloatingType : int32_t {
+    BattleGold = 0,
+    BattleShopProp = 1,
+    BattleShopSkill = 2
+};
+
+/// Something that flies from where it fell to where it is kept.
+struct UCommonFloatingInfo {
+    engine::Vec3 startPos, endPos;  // in the world of the windows
+    int count = 0;
+    UICommonFloatingType itemType = UICommonFloatingType::BattleGold;
+    const BattleShopDescExport* shopDescExport = nullptr;
+    int idx = 0;
+};

@@ -1,0 +1,42 @@
+#include "engine_core/Settings.h"
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+
+namespace engine {
+namespace {
+
+TEST(Settings, OutliveTheProgramExactly) {
+    const TemporaryFolder folder;
+    Settings::Reload();
+    const std::string odd = "<潮>\t\"a\"\n & ";
+    Settings::SetInt("InitSetings", -1);
+    Settings::SetFloat("BgmVolumnSettings", 0.1f);
+    Settings::SetText(odd, odd);
+
+    Settings::Reload();
+    EXPECT_EQ(Settings::GetInt("InitSetings", 5), -1);
+    EXPECT_EQ(Settings::GetFloat("BgmVolumnSettings", 5), 0.1f);
+    EXPECT_EQ(Settings::GetText(odd), odd);
+}
+
+TEST(Settings, AnswerTheDefaultForAMissingKeyAndAnotherKind) {
+    const TemporaryFolder folder;
+    Settings::Reload();
+    Settings::SetFloat("Volume", 1);
+    EXPECT_EQ(Settings::GetInt("Volume", 7), 7);
+    EXPECT_EQ(Settings::GetFloat("volume", 0.5f), 0.5f);
+}
+
+TEST(Settings, StartAnewFromADamagedFile) {
+    const TemporaryFolder folder;
+    Files::Write(folder / "settings.xml", "<settings><int key=\"a\" value=\"1\"/><int key");
+    Settings::Reload();
+    Settings::SetInt("b", 2);
+    Settings::Reload();
+    EXPECT_EQ(Settings::GetInt("b"), 2);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,176 @@
+#include "net_link/Kcp.h"
+
+#include <gtest/gtest.h>
+
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <deque>
+#include <map>
+#include <random>
+
+#include "engine_core/Files.h"
+
+namespace {
+
+using Message = std::vector<uint8_t>;
+
+/// Two ends, and between them a line that loses a share of all datagrams and mixes up the others.
+class Line {
+  public:
+    explicit Line(int lossPercent, uint32_t begin = 0) : m_Loss(lossPercent), now(begin) {}
+
+    Kcp ends[2] = {{7, [this](Kcp::Bytes datagram) { Carry(1, datagram); }},
+                   {7, [this](Kcp::Bytes datagram) { Carry(0, datagram); }}};
+
+    void Run(uint32_t milliseconds) {
+        for (; milliseconds > 0; --milliseconds, ++now) {
+            for (auto& flight : m_Flights) {
+                while (!flight.empty() && flight.begin()->first <= m_Age) {
+                    ends[&flight - m_Flights].Input(flight.begin()->second);
+                    flight.erase(flight.begin());
+                }
+            }
+            for (Kcp& end : ends) end.Update(now);
+            ++m_Age;
+        }
+    }
+
+  private:
+    void Carry(int to, Kcp::Bytes datagram) {
+        EXPECT_LE(datagram.size(), Kcp::kDatagram);
+        if (static_cast<int>(m_Chance() % 100) < m_Loss) return;
+        m_Flights[to].emplace(m_Age + 50 + m_Chance() % 200,
+                              Message(datagram.begin(), datagram.end()));
+    }
+
+    const int m_Loss;
+    std::mt19937 m_Chance{1};
+    uint64_t m_Age = 0;
+    std::multimap<uint64_t, Message> m_Flights[2];
+
+  public:
+    uint32_t now;
+};
+
+Message Make(size_t size, uint8_t first) {
+    Message message(size);
+    for (size_t i = 0; i < size; ++i) message[i] = static_cast<uint8_t>(first + i * 7);
+    return message;
+}
+
+TEST(KcpTest, DeliversAllMessagesInOrderOverABadLine) {
+    Line line(20, 0xFFFFF000);  // the clock wraps on the way
+    std::deque<Message> sent[2];
+    for (uint8_t i = 0; i < 100; ++i) {
+        for (int from = 0; from < 2; ++from) {
+            sent[from].push_back(Make(i % 25 == 24 ? Kcp::kLongest : 1 + i * 17, i));
+            ASSERT_TRUE(line.ends[from].Send(sent[from].back()));
+        }
+    }
+    Message buffer(Kcp::kLongest);
+    for (int second = 0; second < 300 && !(sent[0].empty() && sent[1].empty()); ++second) {
+        line.Run(100);
+        for (int from = 0; from < 2; ++from) {
+            for (int size; (size = line.ends[1 - from].Recv(buffer)) >= 0;) {
+                ASSERT_FALSE(sent[from].empty());
+                ASSERT_EQ(Message(buffer.begin(), buffer.begin() + size), sent[from].front());
+                sent[from].pop_front();
+            }
+        }
+    }
+    EXPECT_EQ(sent[0].size() + sent[1].size(), 0u);
+}
+
+TEST(KcpTest, WaitsForAnEndThatTakesNothing) {
+    Line line(0);
+    for (int i = 0; i < 300; ++i) line.ends[0].Send(Make(400, 0));
+    line.Run(20'000);
+    Message buffer(Kcp::kLongest);
+    int received = 0;
+    for (int round = 0; round < 30; ++round) {
+        while (line.ends[1].Recv(buffer) >= 0) ++received;
+        line.Run(1000);
+    }
+    EXPECT_EQ(received, 300);
+}
+
+TEST(KcpTest, RefusesWhatCannotArriveAndWhatIsNoDatagram) {
+    Line line(0);
+    EXPECT_FALSE(line.ends[0].Send(Make(Kcp::kLongest + 1, 0)));
+    EXPECT_FALSE(line.ends[0].Input(Make(10, 0)));
+    EXPECT_FALSE(line.ends[0].Input(Make(100, 0)));
+    Message datagram;
+    Kcp other(7, [&](Kcp::Bytes bytes) { datagram.assign(bytes.begin(), bytes.end()); });
+    other.Send(Make(30, 0));
+    other.Update(0);
+    datagram.pop_back();
+    EXPECT_FALSE(line.ends[0].Input(datagram));
+    Message buffer(100);
+    EXPECT_EQ(line.ends[0].Recv(buffer), Kcp::kNothing);
+}
+
+/// In real time, which is the other one's. It sends everything back.
+TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
+    constexpr uint32_t kConversation = 38183;
+    constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
+    FILE* peer = popen((engine::Files::ProgramFolder() + "/tests/net_link/kcppeer").c_str(), "r");
+    int port = 0;
+    ASSERT_EQ(std::fscanf(peer, "%d", &port), 1) << "./test installs what it is built with";
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    const int line = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof(address)), 0);
+
+    const auto begin = std::chrono::steady_clock::now();
+    uint32_t now = 0;
+    std::mt19937 chance{1};
+    std::multimap<uint32_t, Message> goes, comes;  // by the time of its arrival
+    const auto carry = [&](std::multimap<uint32_t, Message>& way, Kcp::Bytes datagram) {
+        if (chance() % 100 >= kLossPercent)
+            way.emplace(now + chance() % (kLongestDelay + 1),
+                        Message(datagram.begin(), datagram.end()));
+    };
+    const auto arrive = [&](std::multimap<uint32_t, Message>& way, auto&& take) {
+        for (; !way.empty() && way.begin()->first <= now; way.erase(way.begin()))
+            take(way.begin()->second);
+    };
+    Kcp end(kConversation, [&](Kcp::Bytes datagram) { carry(goes, datagram); });
+    const auto message = [](int i) {
+        return Make(i % 25 == 24 ? Kcp::kLongest : 1 + static_cast<size_t>(i) * 3,
+                    static_cast<uint8_t>(i));
+    };
+    for (int i = 0; i < kMessages; ++i) ASSERT_TRUE(end.Send(message(i)));
+
+    Message buffer(Kcp::kLongest);
+    int received = 0;
+    while (received < kMessages && now < 60'000 && !HasFailure()) {
+        pollfd waits{line, POLLIN, 0};
+        poll(&waits, 1, 1);
+        now = static_cast<uint32_t>(std::chrono::duration_cast<std::chrono::milliseconds>(
+                                        std::chrono::steady_clock::now() - begin)
+                                        .count());
+        for (ssize_t size; (size = recv(line, buffer.data(), buffer.size(), 0)) > 0;)
+            carry(comes, Kcp::Bytes(buffer).first(static_cast<size_t>(size)));
+        arrive(comes, [&](const Message& datagram) { end.Input(datagram); });
+        end.Update(now);
+        arrive(goes, [&](const Message& datagram) {
+            EXPECT_GT(send(line, datagram.data(), datagram.size(), 0), 0);
+        });
+        for (int size; (size = end.Recv(buffer)) >= 0; ++received)
+            ASSERT_EQ(Message(buffer.begin(), buffer.begin() + size), message(received))
+                << "message " << received;
+    }
+    EXPECT_EQ(received, kMessages);
+    send(line, nullptr, 0, 0);  // it may go
+    close(line);
+    EXPECT_EQ(pclose(peer), 0);
+}
+
+}  // namespace

@@ -1,0 +1,52 @@
+// The other end of a conversation with src/net_link/Kcp.h, on an implementation that is not ours:
+// sends back every message that it gets. Writes its port first, and ends with an empty datagram or
+// when nothing has come for a while.
+package main
+
+import (
+	"fmt"
+	"net"
+	"time"
+
+	kcp "github.com/xtaci/kcp-go"
+)
+
+const (
+	conversation = 38183
+	window       = 128
+	datagramSize = 512
+	longest      = 62464
+	patience     = 10 * time.Second
+)
+
+func main() {
+	socket, err := net.ListenUDP("udp4", &net.UDPAddr{IP: net.IPv4(127, 0, 0, 1)})
+	if err != nil {
+		panic(err)
+	}
+	fmt.Println(socket.LocalAddr().(*net.UDPAddr).Port)
+
+	var peer *net.UDPAddr
+	link := kcp.NewKCP(conversation, func(datagram []byte, size int) {
+		socket.WriteToUDP(datagram[:size], peer)
+	})
+	link.SetMtu(datagramSize)
+	link.WndSize(window, window)
+	link.NoDelay(1, 10, 2, 1)
+
+	datagram, message := make([]byte, 2048), make([]byte, longest)
+	for heard := time.Now(); time.Since(heard) < patience; {
+		socket.SetReadDeadline(time.Now().Add(time.Millisecond))
+		if size, from, err := socket.ReadFromUDP(datagram); err == nil {
+			if size == 0 {
+				return
+			}
+			peer, heard = from, time.Now()
+			link.Input(datagram[:size], true, false)
+		}
+		for size := link.Recv(message); size > 0; size = link.Recv(message) {
+			link.Send(message[:size])
+		}
+		link.Update()
+	}
+}

@@ -1,0 +1,140 @@
+// The protocol-buffer library reads a description of the same messages that its own compiler made,
+// and must agree on every byte.
+
+#include <google/protobuf/descriptor.pb.h>
+#include <google/protobuf/dynamic_message.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fstream>
+#include <random>
+
+#include "net_messages/Codec.h"
+#include "net_messages/MessageInfo.h"
+
+namespace proto {
+namespace {
+
+using google::protobuf::Descriptor;
+using google::protobuf::DescriptorPool;
+using google::protobuf::DynamicMessageFactory;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Reflection;
+using Witness = google::protobuf::Message;
+
+class WitnessTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        std::ifstream file(WITNESS, std::ios::binary);
+        google::protobuf::FileDescriptorSet files;
+        ASSERT_TRUE(files.ParseFromIstream(&file)) << WITNESS;
+        m_File = m_Pool.BuildFile(files.file(0));
+        ASSERT_TRUE(m_File);
+    }
+    const google::protobuf::FileDescriptor* m_File = nullptr;
+
+    std::unique_ptr<Witness> Make(const MessageInfo& info) {
+        std::string name = info.name;
+        std::replace(name.begin(), name.end(), '.', '_');
+        const Descriptor* type = m_Pool.FindMessageTypeByName("witness." + name);
+        return std::unique_ptr<Witness>(type ? m_Factory.GetPrototype(type)->New() : nullptr);
+    }
+
+    int Random(int from, int to) { return std::uniform_int_distribution(from, to)(m_Random); }
+
+    /// Every field gets a value. Only required fields and elements of lists may be zero: the
+    /// library would write any other zero as well, and we wouldn't.
+    void Fill(Witness& message) {
+        const Descriptor& type = *message.GetDescriptor();
+        for (int i = 0; i < type.field_count(); ++i) {
+            const FieldDescriptor& field = *type.field(i);
+            const int count = field.is_repeated() ? Random(0, 3) : 1;
+            for (int n = 0; n < count; ++n) Set(message, field, field.is_optional() ? 1 : 0);
+        }
+    }
+
+    /// What the library leaves out, though it is required.
+    void FillRequired(Witness& message) {
+        const Descriptor& type = *message.GetDescriptor();
+        const Reflection& reflection = *message.GetReflection();
+        for (int i = 0; i < type.field_count(); ++i) {
+            const FieldDescriptor& field = *type.field(i);
+            if (!field.is_required()) continue;
+            switch (field.cpp_type()) {
+                case FieldDescriptor::CPPTYPE_INT32:
+                    reflection.SetInt32(&message, &field, 0);
+                    break;
+                case FieldDescriptor::CPPTYPE_BOOL:
+                    reflection.SetBool(&message, &field, false);
+                    break;
+                case FieldDescriptor::CPPTYPE_STRING:
+                    reflection.SetString(&message, &field, "");
+                    break;
+                default:
+                    FillRequired(*reflection.MutableMessage(&message, &field));
+            }
+        }
+    }
+
+  private:
+    void Set(Witness& message, const FieldDescriptor& field, int least) {
+        const Reflection& reflection = *message.GetReflection();
+        const bool isList = field.is_repeated();
+        switch (field.cpp_type()) {
+            case FieldDescriptor::CPPTYPE_INT32: {
+                const int value = Random(least, 1 << Random(1, 30)) * (Random(0, 3) ? 1 : -1);
+                return isList ? reflection.AddInt32(&message, &field, value)
+                              : reflection.SetInt32(&message, &field, value);
+            }
+            case FieldDescriptor::CPPTYPE_BOOL:
+                return isList ? reflection.AddBool(&message, &field, Random(0, 1))
+                              : reflection.SetBool(&message, &field, Random(least, 1));
+            case FieldDescriptor::CPPTYPE_INT64:
+                return reflection.SetInt64(&message, &field, int64_t{Random(1, 9)} << 40);
+            case FieldDescriptor::CPPTYPE_FLOAT:
+                return reflection.SetFloat(&message, &field, Random(1, 9) / 8.0f);
+            case FieldDescriptor::CPPTYPE_STRING: {
+                const std::string text(Random(least, 200), 'x');
+                return isList ? reflection.AddString(&message, &field, text)
+                              : reflection.SetString(&message, &field, text);
+            }
+            default:
+                Fill(isList ? *reflection.AddMessage(&message, &field)
+                            : *reflection.MutableMessage(&message, &field));
+        }
+    }
+
+    DescriptorPool m_Pool;
+    DynamicMessageFactory m_Factory;
+    std::mt19937 m_Random;
+};
+
+TEST_F(WitnessTest, AgreesOnFullMessages) {
+    EXPECT_EQ(static_cast<int>(AllMessages().size()), m_File->message_type_count());
+    for (const MessageInfo* info : AllMessages()) {
+        const auto witness = Make(*info);
+        ASSERT_TRUE(witness) << info->name;
+        Fill(*witness);
+        const std::string theirs = witness->SerializeAsString();
+        const auto message = Decode(theirs, *info);
+        ASSERT_TRUE(message) << info->name;
+        EXPECT_FALSE(message->unknownFields) << info->name;
+        std::string ours;
+        Encode(*message, *info, ours);
+        EXPECT_EQ(ours, theirs) << info->name;
+    }
+}
+
+TEST_F(WitnessTest, AgreesOnEmptyMessages) {
+    for (const MessageInfo* info : AllMessages()) {
+        const auto witness = Make(*info);
+        FillRequired(*witness);
+        std::string ours;
+        Encode(*Decode("", *info), *info, ours);
+        EXPECT_EQ(ours, witness->SerializeAsString()) << info->name;
+        EXPECT_TRUE(witness->ParseFromString(ours)) << info->name;
+    }
+}
+
+}  // namespace
+}  // namespace proto

@@ -1,0 +1,43 @@
+#include "ui_framework/EngineUtils.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/canvas/Text.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/UILanguageConfig.h"
+#include "ui_framework/WindowScene.h"
+
+namespace {
+
+TEST(EngineUtilsTest, NamesComputerPlayersByTheirStrength) {
+    WindowScene scene;
+    scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
+                  "[Language]\n11130=Weak:\n11131=Fair:\n11132=Strong:\n");
+    scene.ui.GetLanguageConfig()->OnInit();
+    scene.Settle();
+    const struct {
+        const char* name;
+        int playerId;
+        const char* shown;
+    } cases[] = {{"ai_Rose_2", 0, "Weak:Rose"},
+                 {"ai_Rose_4", -3, "Strong:Rose"},
+                 {"ai_Rose_4", 5, "ai_Rose_4"},
+                 {"ai_Rose_9", 0, "Rose"},
+                 {"Rose", 0, "Rose"}};
+    for (const auto& [name, playerId, shown] : cases)
+        EXPECT_EQ(EngineUtils::AiNameFormat(name, playerId), shown) << name;
+}
+
+TEST(EngineUtilsTest, KeepsParticlesMovingWhileTheGameStandsStill) {
+    WindowScene scene;
+    engine::Object* parent = engine::Object::Create("effect");
+    auto* particles = engine::Object::Create("sparks", parent)->Add<engine::ParticleSystem>();
+    EngineUtils::SetParticleImpactOnScaleTime(parent, false, true);
+    engine::Clock::SetTimeScale(0);
+    engine::Loop::Run(1);
+    engine::Clock::SetTimeScale(1);
+    EXPECT_NEAR(particles->ParticleCount(), particles->rate, 1);
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+#include "ui_framework/UIWidget.h"
+
+#include <gmock/gmock.h>
+
+#include "WrittenLog.h"
+#include "engine/controls/Selectable.h"
+#include "ui_framework/UIOnPress.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/UIWindowStartEffect.h"
+#include "ui_framework/WindowScene.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class UIEquipScreenItem : public UIWidget {
+  public:
+    void OnBindProperty() override { ++bound; }
+    void OnInit(UIBase* parentGUI) override {
+        ++initialised;
+        owner = parentGUI;
+    }
+    int bound = 0, initialised = 0;
+    UIBase* owner = nullptr;
+};
+
+class UnknownItem : public UIWidget {};
+
+/// A window whose row in the table names UIEquipScreenItem.
+struct UIWidgetTest : testing::Test {
+    UIWidgetTest() {
+        auto& classes = engine::Classes::Get();
+        classes.Add<UIWindowEmpty>("UIWindowEmpty");
+        // Not listed: the client's own class has that name.
+        engine::ClassOf<UIEquipScreenItem>().name = "UIEquipScreenItem";
+        classes.Add<UnknownItem>("UnknownItem");
+        scene.AddTemplate("UIEquipScreenItem", R"(<Canvas overrideSorting="true" order="7"/>)");
+        scene.AddTemplate("UIEquipScreen", R"(<UIWindowEmpty/><node name="row"/>)");
+        scene.ui.ShowWindow("UIEquipScreen");
+        scene.Settle();
+        window = scene.ui.GetUIWindow("UIEquipScreen");
+    }
+    WindowScene scene;
+    UIIWindow* window = nullptr;
+};
+
+TEST_F(UIWidgetTest, BringsAListToItsLength) {
+    std::vector<engine::Ref<UIEquipScreenItem>> list;
+    window->CreateWidget(window->Owner(), 5, list);
+    ASSERT_EQ(list.size(), 5u);
+    const engine::Ref<UIEquipScreenItem> second = list[1], third = list[2];
+    EXPECT_EQ(second->owner, window);
+    EXPECT_EQ(second->Owner()->Get<engine::Canvas>()->SortingOrder(), 407);
+
+    window->CreateWidget(window->Owner(), 2, list);
+    scene.Settle();
+    EXPECT_FALSE(third);
+    window->CreateWidget(window->Owner(), 3, list);
+    ASSERT_EQ(list.size(), 3u);
+    EXPECT_EQ(list[1], second);
+    EXPECT_EQ(second->initialised, 1);
+}
+
+TEST_F(UIWidgetTest, FindsTheWindowsTemplatesFromWidgetsToo) {
+    const auto outer = window->CreateWidget<UIEquipScreenItem>(window->Owner());
+    const auto inner = outer->CreateWidget<UIEquipScreenItem>(outer->Owner());
+    EXPECT_EQ(inner->GetUIIWindow(), window);
+}
+
+TEST_F(UIWidgetTest, LoadsATemplateThatDidNotComeWithTheWindow) {
+    WrittenLog log;
+    scene.AddTemplate("UnknownItem", "<UnknownItem/>");
+    EXPECT_TRUE(window->CreateWidget<UnknownItem>(window->Owner()));
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(UIWidgetTest, SaysWhichTemplateThereIsNot) {
+    WrittenLog log;
+    EXPECT_FALSE(window->CreateWidget<UnknownItem>(window->Owner()));
+    EXPECT_THAT(log.Text(), HasSubstr("CreateWidget.Prefab is null: "
+                                      "Path:Assets/Res/UI/Prefab/UnknownItem.prefab"));
+}
+
+TEST_F(UIWidgetTest, BindsANodeOnceHoweverOftenItIsAdopted) {
+    engine::Object* row = window->Owner()->Find("row");
+    const auto widget = window->CreateWidgetWithRoot<UIEquipScreenItem>(row);
+    EXPECT_EQ(window->CreateWidgetWithRoot<UIEquipScreenItem>(row), widget);
+    EXPECT_EQ(widget->bound, 1);
+    EXPECT_EQ(widget->initialised, 2);
+}
+
+TEST_F(UIWidgetTest, DropsTapsThatFollowTooSoon) {
+    std::vector<std::string> tapped;
+    for (const char* name : {"a", "b"})
+        window->RegisterOnClickDelegate(
+            engine::Object::Create(name, window->Owner()),
+            [&](engine::Object* object) { tapped.push_back(object->Name()); });
+    const auto tap = [&](const char* name) {
+        window->Owner()->Find(name)->Get<engine::Button>()->onClick.Raise();
+    };
+    engine::Loop::Run(1);
+    tap("a");
+    tap("b");
+    engine::Loop::Run(0.6f);
+    tap("b");
+    window->EnableOnClickMutex(false);
+    tap("a");
+    EXPECT_THAT(tapped, ElementsAre("a", "b", "a"));
+}
+
+TEST_F(UIWidgetTest, ActsWhileAButtonIsHeld) {
+    for (const bool once : {true, false}) {
+        auto* button = engine::Object::Create("hold", window->Owner())->Add<UIOnPress>();
+        button->invokeOnce = once;
+        int presses = 0;
+        button->onPress.Add([&] { ++presses; });
+        engine::PointerEvent event;
+        button->PointerDown(event);
+        engine::Loop::Run(0.05f);
+        EXPECT_EQ(presses, 0);
+        button->PointerExit(event);
+        engine::Loop::Run(0.5f);
+        EXPECT_TRUE(once ? presses == 1 : presses > 1) << presses;
+        button->PointerUp(event);
+        const int before = presses;
+        engine::Loop::Run(0.5f);
+        EXPECT_EQ(presses, before);
+    }
+}
+
+TEST_F(UIWidgetTest, PlaysItsOpeningWheneverAWindowIsShown) {
+    engine::Classes::Get().Add<UIWindowStartEffect>("UIWindowStartEffect");
+    scene.AddTemplate("UIBattleWelcome", R"(<UIWindowEmpty/>
+        <UIWindowStartEffect uiEffectObject="@part"/>
+        <node name="part"><TweenPosition duration="0.5" from="0 0 0" to="100 0 0"/></node>)");
+    for (int shown = 0; shown < 2; ++shown) {
+        scene.ui.ShowWindow("UIBattleWelcome");
+        scene.Settle();
+        engine::Object* part = scene.ui.GetUIWindow("UIBattleWelcome")->Owner()->Find("part");
+        EXPECT_LT(part->LocalPosition().x, 50);
+        engine::Loop::Run(1);
+        EXPECT_EQ(part->LocalPosition().x, 100);
+        scene.ui.HideWindow("UIBattleWelcome");
+    }
+}
+
+}  // namespace
