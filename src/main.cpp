@@ -16,9 +16,9 @@
 #include "engine/objects/Loop.h"
 #include "engine_core/Files.h"
 #include "session/UIBattleContext.h"
+#include "session/UIServersListConfig.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIServersListConfig.h"
 
 namespace {
 

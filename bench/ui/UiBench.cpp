@@ -13,7 +13,7 @@
 #include "engine/objects/Object.h"
 #include "ui/battle/Components.h"
 #include "ui_framework/Components.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 // A picture with 200 numbers that jump off units may take twice as long as one in which labels of
 // the same look move and fade, and allocates nothing. Scrolling 10,000 entries may take 1.2 times

@@ -11,8 +11,8 @@
 #include "engine/framework/ResourceComponent.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
-#include "ui_framework/LoadQuestion.h"
 #include "ui_framework/UIDependMgr.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 namespace {
 

@@ -37,12 +37,12 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "texts/Connection.h"
-#include "ui_framework/EngineSpriteAtlasManager.h"
-#include "ui_framework/TextOf.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessageBox.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
+#include "ui_framework/graphics/EngineSpriteAtlasManager.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 using engine::Application;
 using engine::Clock;

@@ -7,7 +7,7 @@
 #include "battle/protocol/Connection.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine/Engine.h"
-#include "ui_framework/UIServersListConfig.h"
+#include "session/UIServersListConfig.h"
 
 /// What the person at the keyboard wants of this start.
 struct CommandLine {

@@ -15,7 +15,7 @@
 #include "engine_core/Console.h"
 #include "engine_core/Settings.h"
 #include "session/BuildSwitches.h"
-#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 using namespace engine;
 

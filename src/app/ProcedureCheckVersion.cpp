@@ -11,7 +11,7 @@
 #include "engine_core/Console.h"
 #include "session/BuildSwitches.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 using engine::Console;
 

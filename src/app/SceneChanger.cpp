@@ -27,10 +27,10 @@
 #include "platform/PlatformMgr.h"
 #include "session/UIBattleContext.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/UICommonTips.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 using engine::Callback;
 using engine::Routine;

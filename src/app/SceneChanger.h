@@ -8,8 +8,8 @@
 #include "engine/objects/Routine.h"
 #include "engine_core/EnumNames.h"
 #include "session/GameSceneCtrl.h"
-#include "ui_framework/LoadQuestion.h"
 #include "ui_framework/UIWindowName.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 class BaseScenePreloadCtrl;
 

@@ -8,7 +8,7 @@
 #include "engine/framework/ResourceComponent.h"
 #include "engine_core/Console.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 using engine::Application;
 using engine::Console;

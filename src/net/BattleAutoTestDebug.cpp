@@ -9,7 +9,7 @@
 #include "net_messages/Login.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
 using UI::UIMessager;

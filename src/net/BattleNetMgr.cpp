@@ -14,10 +14,10 @@
 #include "net/NetMgr.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UILogicMsgIDDef.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/UILogicMsgIDDef.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;

@@ -10,14 +10,14 @@
 #include "session/GameSceneCtrl.h"
 #include "session/LogicCoreBehavior.h"
 #include "texts/Connection.h"
-#include "ui_framework/TextOf.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessageBox.h"
-#include "ui_framework/UIMessager.h"
-#include "ui_framework/UIWaitTips.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Login.h"
+#include "ui_framework/messages/UIMessager.h"
+#include "ui_framework/texts/TextOf.h"
 
 using engine::Clock;
 using Status = LogicNetConnectStatus;

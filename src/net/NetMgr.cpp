@@ -18,7 +18,7 @@
 #include "net/NetSendMsgHandler.h"
 #include "net_messages/Codec.h"
 #include "net_messages/Head.h"
-#include "ui_framework/UIWaitTips.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
 
 namespace {
 

@@ -22,11 +22,11 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui_framework/UILogicMsgIDDef.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessageBox.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
+#include "ui_framework/messages/UILogicMsgIDDef.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using namespace BattleProtocol;
 using UI::UIMessager;

@@ -11,8 +11,8 @@
 #include "net_messages/Login.h"
 #include "session/UIMainContext.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/messages/Account.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
 

@@ -7,9 +7,9 @@
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
 #include "texts/Chat.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMaskWorldConfig.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/texts/UIMaskWorldConfig.h"
 
 using MobaResDBMeta::ChatChannelType;
 

@@ -3,7 +3,7 @@
 #include "engine/device/LoginSdk.h"
 #include "foundation/LogUtils.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UIServersListConfig.h"
+#include "session/UIServersListConfig.h"
 
 using engine::LoginSdk;
 

@@ -13,8 +13,8 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/PlayerLooks.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Account.h"
 
 using MobaResDBMeta::SystemMutiPlayMode;

@@ -13,8 +13,8 @@
 #include "tables/lobby/Activities.h"
 #include "texts/Claims.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/messages/Tasks.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using MobaResDBMeta::ActivityQuestState;
 using enum ActivityQuestState;

@@ -5,8 +5,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 namespace {
 

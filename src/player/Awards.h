@@ -5,7 +5,7 @@
 
 #include "net_messages/Shared.h"
 #include "player/Requests.h"
-#include "ui_framework/UICommonAwardTipsParam.h"
+#include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
 /// Gems are shown in another way than everything else.
 bool IsGem(const proto::ItemData& item);

@@ -23,8 +23,8 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 #include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;

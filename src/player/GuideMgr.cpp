@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "session/UIUserConfig.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIUserConfig.h"
 
 void GuideMgr::OnInit() {
     const UIUserConfig& config = *UIManager::Instance()->GetUserConfig();

@@ -6,7 +6,7 @@
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UIServersListConfig.h"
+#include "session/UIServersListConfig.h"
 
 bool KeptFile::Turn(const char* name) {
     const auto& server = UIMainContext::serverNodeInfo;

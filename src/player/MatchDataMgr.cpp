@@ -35,16 +35,16 @@
 #include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
+#include "session/UIUserConfig.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Battle.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
-#include "ui_framework/UIUserConfig.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Stages.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using BattleLevelType = MatchDataMgr::BattleLevelType;
 using engine::Clock;

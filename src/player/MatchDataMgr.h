@@ -10,7 +10,7 @@
 #include "player/IPlayerData.h"
 #include "player/Kept.h"
 #include "session/SceneType.h"
-#include "ui_framework/UICommonAwardTipsParam.h"
+#include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
 namespace BattleProtocol {
 struct CSBattleLoginRsp;

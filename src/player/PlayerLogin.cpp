@@ -16,14 +16,14 @@
 #include "player/Requests.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
+#include "session/UIUserConfig.h"
 #include "texts/Connection.h"
 #include "texts/Login.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
-#include "ui_framework/UITimeUtils.h"
-#include "ui_framework/UIUserConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Login.h"
+#include "ui_framework/messages/UIMessager.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using engine::Clock;
 

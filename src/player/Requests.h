@@ -7,7 +7,7 @@
 
 #include "net/NetMgr.h"
 #include "net_messages/Codec.h"
-#include "ui_framework/UICommonTips.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 /// Requests that cost or bring something. Each is sent once, however often the player taps, and
 /// once more when the link has broken before the server heard of it. Each answer says whether it

@@ -10,8 +10,8 @@
 #include "tables/GameDataMgr.h"
 #include "texts/Claims.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/messages/Tasks.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using enum SevenDayRewardState;
 using enum MobaResDBMeta::SevenDayRewardType;

@@ -23,11 +23,11 @@
 #include "tables/growth/Recharge.h"
 #include "texts/Claims.h"
 #include "texts/Shop.h"
-#include "ui_framework/TextOf.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIWaitTips.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Shop.h"
+#include "ui_framework/texts/TextOf.h"
 
 using engine::Clock;
 using MobaResDBMeta::ShopDiscountType;

@@ -18,8 +18,8 @@
 #include "tables/growth/Prices.h"
 #include "texts/Growth.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 #include "ui_framework/messages/Growth.h"
 
 using MobaResDBMeta::SkillUnLockConditionType;

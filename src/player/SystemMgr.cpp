@@ -23,10 +23,10 @@
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Systems.h"
 #include "texts/General.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 using MobaResDBMeta::ResSystemType;
 using enum ResSystemType;

@@ -32,7 +32,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/growth/GiftBags.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using engine::Vec3;
 

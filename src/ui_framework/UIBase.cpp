@@ -7,7 +7,7 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
 
 UIBase::~UIBase() = default;
 UIWidget::~UIWidget() = default;

@@ -7,7 +7,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/objects/Object.h"
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 class UIBinder;
 class UIIWindow;

@@ -3,7 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 
 engine::Object* UIBinder::Node(std::string_view path) const {
     engine::Object* node = m_Screen.Owner()->Find(path);

@@ -2,8 +2,8 @@
 
 #include "engine_core/Files.h"
 #include "foundation/IniFileParser.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 void UIDeviceConfig::UIDeviceConfigData::DeCode(const IniFileParser& file) {
     // A text that is missing or empty, and a number that is none, leave the default.

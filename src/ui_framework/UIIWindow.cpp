@@ -5,7 +5,7 @@
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 
 UIIWindow::~UIIWindow() = default;
 

@@ -8,8 +8,8 @@
 
 #include "engine_core/Format.h"
 #include "engine_core/Vector.h"
-#include "ui_framework/UIMessage.h"
 #include "ui_framework/UIWindowInfo.h"
+#include "ui_framework/messages/UIMessage.h"
 
 class UIDeviceConfig;
 class UILanguageConfig;

@@ -8,11 +8,11 @@
 #include "engine/objects/Callbacks.h"
 #include "foundation/LogUtils.h"
 #include "texts/General.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIDependMgr.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 namespace {
 

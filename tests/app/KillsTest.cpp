@@ -11,13 +11,13 @@
 #include "player/ShopDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
+#include "session/UIServersListConfig.h"
 #include "standin-server/Accounts.h"
 #include "standin-server/ServerProcess.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Shop.h"
-#include "ui_framework/UIServersListConfig.h"
 
 // What a player owns survives a client that is killed at any moment, and a server, too. For a
 // thousand kills:

@@ -10,8 +10,8 @@
 #include "player/PlayerDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
+#include "session/UIServersListConfig.h"
 #include "standin-server/Server.h"
-#include "ui_framework/UIServersListConfig.h"
 
 /// The running client at its login screen, and the server that `./play` starts with it.
 class PlayingClient : public RunningClient {

@@ -26,7 +26,7 @@
 #include "session/AppSettings.h"
 #include "session/BuildSwitches.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 
 /// The whole client without a window, with the content that it ships. What a test puts into
 /// `content` takes the place of that.

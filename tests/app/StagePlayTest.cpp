@@ -24,8 +24,8 @@
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/lobby/stages/UILevelHelper.h"
-#include "ui_framework/UITap.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UICommonFloatingInfo.h"
 

@@ -6,7 +6,7 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/ServedClient.h"
-#include "ui_framework/UIMessageBox.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -7,9 +7,9 @@
 #include "net_messages/Heroes.h"
 #include "net_messages/Social.h"
 #include "session/AppSettings.h"
-#include "ui_framework/UIMessageBox.h"
-#include "ui_framework/UIUserConfig.h"
+#include "session/UIUserConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

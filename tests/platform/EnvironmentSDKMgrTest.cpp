@@ -6,10 +6,10 @@
 #include "engine/device/Application.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
-#include "ui_framework/UILanguageConfig.h"
-#include "ui_framework/UIMaskWorldConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/WindowScene.h"
+#include "ui_framework/texts/UILanguageConfig.h"
+#include "ui_framework/texts/UIMaskWorldConfig.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "session/AppSettings.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 #include "ui_framework/messages/Account.h"
 #include "ui_framework/messages/Stages.h"
 

@@ -7,8 +7,8 @@
 #include "net_messages/Items.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 using MobaResDBMeta::MoneyType;
 using testing::SizeIs;

@@ -8,8 +8,8 @@
 #include "net_messages/Heroes.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Systems.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

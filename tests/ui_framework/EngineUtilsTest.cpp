@@ -5,8 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine_core/Clock.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/WindowScene.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "engine/drawing/Texture.h"
 #include "ui/widgets/UICreateNameHelper.h"
 #include "ui_framework/Components.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIFollowTarget.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/WindowScene.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "TemporaryFolder.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UIUserConfig.h"
+#include "session/UIUserConfig.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "WrittenLog.h"
 #include "engine/controls/Selectable.h"
-#include "ui_framework/UIOnPress.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/UIWindowStartEffect.h"
 #include "ui_framework/WindowScene.h"
+#include "ui_framework/controls/UIOnPress.h"
+#include "ui_framework/effects/UIWindowStartEffect.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -11,7 +11,7 @@
 #include "engine/objects/Loop.h"
 #include "engine_core/TextAssets.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 
 /// The window manager with its eight canvases, over templates that the test writes.
 class WindowScene {

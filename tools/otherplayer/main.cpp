@@ -32,11 +32,11 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
+#include "session/UIServersListConfig.h"
 #include "tables/battle/BattleTypes.h"
 #include "texts/Connection.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIServersListConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 namespace {

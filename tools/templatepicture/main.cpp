@@ -20,8 +20,8 @@
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITap.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
 
 namespace {
 

@@ -23,9 +23,9 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
-#include "ui_framework/LoadQuestion.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
 
 using Context = UIBattleContext;
 

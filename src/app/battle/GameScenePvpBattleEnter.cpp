@@ -31,8 +31,8 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using Context = UIBattleContext;
 using Entry = GameScenePvpBattleEnter;

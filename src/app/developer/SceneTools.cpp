@@ -16,7 +16,7 @@
 #include "engine_core/Console.h"
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 using engine::Console;
 using engine::Object;

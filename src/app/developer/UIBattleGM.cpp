@@ -27,9 +27,9 @@
 #include "ui/battle/UIBattleMain.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/controls/InputField.h"
 #include "engine_core/Event.h"
 #include "ui/battle/UIBattleTips.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 // What developers look at during a battle. Their templates stand in scenes that they make.
 

@@ -18,9 +18,9 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/HeroSkins.h"
-#include "ui_framework/UILogicMsgIDDef.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UILogicMsgIDDef.h"
+#include "ui_framework/messages/UIMessager.h"
 #include "ui_framework/messages/Units.h"
 
 using engine::Rotation;

@@ -26,9 +26,9 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
-#include "ui_framework/UILogicMsgIDDef.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UILogicMsgIDDef.h"
+#include "ui_framework/messages/UIMessager.h"
 #include "ui_framework/messages/Units.h"
 
 using Compent = ActorDisplayCompentType;

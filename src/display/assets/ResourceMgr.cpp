@@ -1,8 +1,8 @@
 #include "display/assets/ResourceMgr.h"
 
 #include "engine_core/Parse.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 using engine::Lowered;
 

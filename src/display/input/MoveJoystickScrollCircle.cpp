@@ -17,7 +17,7 @@
 #include "engine/objects/Object.h"
 #include "session/AppSettings.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using engine::KeyCode;
 using engine::Vec2;

@@ -13,7 +13,7 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using UI::UIMessager;
 

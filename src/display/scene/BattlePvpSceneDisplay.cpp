@@ -10,8 +10,8 @@
 #include "net_messages/BattleHistory.h"
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
 using UI::UIMessager;

@@ -47,16 +47,16 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "texts/Battle.h"
-#include "ui_framework/LoadQuestion.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessageBox.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIBattleShopData.h"
 #include "ui_framework/messages/UICommonFloatingInfo.h"
+#include "ui_framework/messages/UIMessager.h"
 #include "ui_framework/messages/Units.h"
+#include "ui_framework/texts/TextOf.h"
 
 using engine::Guarded;
 

@@ -19,8 +19,8 @@
 #include "engine/objects/Callbacks.h"
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessager.h"
 #include "ui_framework/messages/Battle.h"
+#include "ui_framework/messages/UIMessager.h"
 
 // What the battle tells of its field and of its players, beside its course.
 

@@ -17,7 +17,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/UIMessager.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
 using engine::Colour;

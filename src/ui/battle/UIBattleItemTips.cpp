@@ -13,7 +13,7 @@
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsEffectType;
 using MobaResDBMeta::BattleShopGoodsType;

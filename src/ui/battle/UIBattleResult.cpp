@@ -36,9 +36,9 @@
 #include "ui/battle/Hero.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Stages.h"
 
 using MobaResDBMeta::BattleLevelType;

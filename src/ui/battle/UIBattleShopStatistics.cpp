@@ -11,8 +11,8 @@
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UIRenderSortOrderTools.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 using MobaResDBMeta::BattleShopGoodsType;
 

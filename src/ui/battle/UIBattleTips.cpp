@@ -11,9 +11,9 @@
 #include "texts/Battle.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UILanguageConfig.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 using engine::Clock;
 

@@ -15,8 +15,8 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 using engine::Clock;
 using engine::Object;

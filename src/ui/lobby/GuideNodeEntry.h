@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/GuideMgr.h"
-#include "ui_framework/UIOverlay.h"
+#include "ui_framework/dialogs/UIOverlay.h"
 
 /// The finger that points at a button as long as that is the next lesson:
 ///

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/SystemMgr.h"
-#include "ui_framework/UIOverlay.h"
+#include "ui_framework/dialogs/UIOverlay.h"
 
 /// The lock on a button whose part of the game is still closed.
 class SystemUnLockEntry {

@@ -11,8 +11,8 @@
 #include "tables/growth/Items.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "texts/Notices.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UITap.h"
-#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/controls/UITap.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 void UILevelUp::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });

@@ -10,11 +10,11 @@
 #include "texts/Login.h"
 #include "ui/widgets/UICreateNameHelper.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIRdPlayerNameConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Login.h"
+#include "ui_framework/texts/UIRdPlayerNameConfig.h"
 
 void UILoginCreateRole::Bind(UIBinder& ui) {
     ui(m_InputCreateRole, "m_InputCreateRole");

@@ -2,11 +2,11 @@
 
 #include <utility>
 
+#include "session/UIServersListConfig.h"
 #include "ui/lobby/UILoginMain.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIServersListConfig.h"
 
 void UILoginServersList::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

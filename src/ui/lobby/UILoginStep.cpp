@@ -7,16 +7,16 @@
 #include "player/PlayerDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
+#include "session/UIServersListConfig.h"
+#include "session/UIUserConfig.h"
 #include "texts/Connection.h"
-#include "ui_framework/TextOf.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMessageBox.h"
-#include "ui_framework/UIServersListConfig.h"
-#include "ui_framework/UIUserConfig.h"
-#include "ui_framework/UIWaitTips.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Login.h"
+#include "ui_framework/texts/TextOf.h"
 
 namespace {
 

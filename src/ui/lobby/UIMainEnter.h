@@ -8,8 +8,8 @@
 #include "ui/lobby/GuideNodeEntry.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 class UIHallBottomWidget;
 class UIHallTopWidget;

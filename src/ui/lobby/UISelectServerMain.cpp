@@ -5,13 +5,13 @@
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/LogicCoreBehavior.h"
+#include "session/UIServersListConfig.h"
 #include "texts/Login.h"
 #include "ui/lobby/UILoginMain.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIServersListConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 void UISelectServerMain::Bind(UIBinder& ui) {

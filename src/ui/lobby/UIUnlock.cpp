@@ -8,8 +8,8 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 void UIUnlock::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });

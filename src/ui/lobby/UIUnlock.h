@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 /// Announces a system or a skill that has opened. Its parameter is a UIUnlockParam.
 class UIUnlock : public UIIWindow {

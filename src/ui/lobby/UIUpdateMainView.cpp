@@ -5,7 +5,7 @@
 #include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UILanguageUtils.h"
+#include "ui_framework/texts/UILanguageUtils.h"
 
 using engine::Application;
 

@@ -7,8 +7,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/controls/Selectable.h"
-#include "ui_framework/HerfText.h"
 #include "ui_framework/UIIWindow.h"
+#include "ui_framework/controls/HerfText.h"
 
 /// Tells the player what an update has brought, or that he needs a new client before he can go on.
 class UIUpdateMainView : public UIIWindow {

@@ -11,12 +11,12 @@
 #include "texts/General.h"
 #include "texts/Updates.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMathUtils.h"
-#include "ui_framework/UIMessageBox.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Login.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UIMathUtils.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/USystemItemTips.h"
+#include "ui_framework/dialogs/USystemItemTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 void UICommonRewardItem::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "m_ImgGoodBack");

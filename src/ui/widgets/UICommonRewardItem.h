@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "ui_framework/UICommonAwardTipsParam.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
 /// One reward in a list of them. A tap tells what it is.
 class UICommonRewardItem : public UIWidget {

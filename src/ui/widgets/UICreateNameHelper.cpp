@@ -3,9 +3,9 @@
 #include "engine/canvas/Text.h"
 #include "platform/EnvironmentSDKMgr.h"
 #include "texts/Login.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIMaskWorldConfig.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/texts/UIMaskWorldConfig.h"
 
 namespace {
 

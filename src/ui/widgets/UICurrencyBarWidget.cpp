@@ -13,8 +13,8 @@
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using MobaResDBMeta::MoneyType;
 

@@ -8,7 +8,7 @@
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 void UISystemItemResumeWidget::Bind(UIBinder& ui) {
     ui(m_ImgNeedItem, "m_ImgNeedItem");

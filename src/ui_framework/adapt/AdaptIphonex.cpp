@@ -9,8 +9,8 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
-#include "ui_framework/SetCanvasBounds.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/adapt/SetCanvasBounds.h"
 
 using engine::Vec2;
 using engine::Vec3;

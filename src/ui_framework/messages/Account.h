@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 /// The player himself: his level, name, strength and settings.
 namespace UIMsgIDDef {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 class BattleShopDescExport;
 struct BattleEventArgs_TeamSetting;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 struct GemData;
 enum class EquipCaseType : int32_t;

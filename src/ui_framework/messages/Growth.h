@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 /// Skills that are raised, the book of monsters, and the collection.
 namespace UIMsgIDDef {

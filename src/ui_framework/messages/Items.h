@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 namespace MobaResDBMeta {
 enum class MoneyType : int32_t;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net_messages/RankNames.h"
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 namespace MobaResDBMeta {
 enum class RankType : int32_t;

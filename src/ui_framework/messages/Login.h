@@ -3,7 +3,7 @@
 #include <string>
 
 #include "net_messages/LoginNames.h"
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 enum class VersionErrorcode : int32_t;
 

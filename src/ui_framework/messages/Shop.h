@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 namespace MobaResDBMeta {
 enum class ShopSheet : int32_t;

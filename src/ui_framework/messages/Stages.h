@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 /// Stages and the abyss: what is open, won and earned there.
 namespace UIMsgIDDef {

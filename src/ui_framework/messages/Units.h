@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine_core/Vector.h"
-#include "ui_framework/UIMessage.h"
+#include "ui_framework/messages/UIMessage.h"
 
 class BattleActorExport;
 class BuffExport;

@@ -25,7 +25,7 @@
 #include "ui/lobby/equip/UIEquipGemTips.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/USystemItemTips.h"
+#include "ui_framework/dialogs/USystemItemTips.h"
 
 using namespace MobaResDBMeta;
 

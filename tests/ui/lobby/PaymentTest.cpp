@@ -5,7 +5,7 @@
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 
 namespace {
 

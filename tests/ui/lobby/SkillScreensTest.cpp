@@ -8,8 +8,8 @@
 #include "engine/drawing/Camera.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/USystemItemTips.h"
+#include "ui_framework/dialogs/USystemItemTips.h"
 
 namespace {
 

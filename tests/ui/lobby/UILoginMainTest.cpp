@@ -2,10 +2,10 @@
 
 #include "engine/device/Application.h"
 #include "session/UIBattleContext.h"
+#include "session/UIServersListConfig.h"
 #include "ui/lobby/LoginScreens.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui_framework/UIDeviceConfig.h"
-#include "ui_framework/UIServersListConfig.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 using engine::Pointer;

@@ -12,8 +12,8 @@
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;

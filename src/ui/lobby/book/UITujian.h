@@ -9,8 +9,8 @@
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// The small monsters, the elites, or the bosses.
 class UITujianTabWidget : public UIWidget {

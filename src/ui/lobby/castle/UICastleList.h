@@ -6,8 +6,8 @@
 #include "ui/lobby/SystemUnLockEntry.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// Gold and pearls, each with the way to the shop.
 using UIGoldAndPearls = std::array<engine::Ref<UICurrencyBarWidget>, 2>;

@@ -9,8 +9,8 @@
 #include "ui/lobby/castle/UICastleList.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 class UIWallEquipWidget;
 

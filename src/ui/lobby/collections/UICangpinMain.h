@@ -7,8 +7,8 @@
 #include "engine/canvas/Text.h"
 #include "player/CollectionDataMgr.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
 

@@ -7,9 +7,9 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Dropdown.h"
 #include "engine/controls/InputField.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 class ResSystemItemDescExport;
 

@@ -7,7 +7,7 @@
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
 #include "texts/Items.h"
-#include "ui_framework/TextOf.h"
+#include "ui_framework/texts/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;

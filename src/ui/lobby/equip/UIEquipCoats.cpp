@@ -15,14 +15,14 @@
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui/lobby/equip/Equipment.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Equipment.h"
 #include "ui_framework/messages/Items.h"
+#include "ui_framework/texts/TextOf.h"
 
 using MobaResDBMeta::ResAttrType;
 using LevelRow = SkinDataMgr::LevelRow;

@@ -11,8 +11,8 @@
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 class AudioUnit;
 

@@ -10,10 +10,10 @@
 #include "texts/Equipment.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
-#include "ui_framework/UIMessageBox.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
+#include "ui_framework/texts/TextOf.h"
 
 void UIEquipCompose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

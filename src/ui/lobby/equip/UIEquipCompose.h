@@ -1,8 +1,8 @@
 #pragma once
 
 #include "player/EquipDataMgr.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// All gems of the bag that can be combined into better ones now, and combining them at once.
 class UIEquipCompose : public UIIWindow {

@@ -12,10 +12,10 @@
 #include "ui/lobby/equip/Equipment.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIRenderSortOrderTools.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Equipment.h"
 #include "ui_framework/messages/Items.h"
 

@@ -10,9 +10,9 @@
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui/lobby/equip/UIEquipScreen.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// What the lower half of the page lists.
 enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };

@@ -13,8 +13,8 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Equipment.h"
 
 using MobaResDBMeta::CommonQualityType;

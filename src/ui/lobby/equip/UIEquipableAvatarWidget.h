@@ -4,9 +4,9 @@
 
 #include "engine/canvas/Text.h"
 #include "player/EquipData.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIIWindow.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 // Names that templates may use. No screen shows them.
 

@@ -7,7 +7,7 @@
 #include "player/FightValue.h"
 #include "tables/battle/Attributes.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 void UIFightAttrUpTips::Bind(UIBinder& ui) {
     ui(m_TxtAttr, "ani/m_TxtAttr");

@@ -8,7 +8,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
-#include "ui_framework/TextOf.h"
+#include "ui_framework/texts/TextOf.h"
 
 using enum MobaResDBMeta::ActivityDurationType;
 using enum MobaResDBMeta::ActivityQuestState;

@@ -8,7 +8,7 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 using enum MobaResDBMeta::ShopSheet;
 using MobaResDBMeta::MoneyType;

@@ -14,12 +14,12 @@
 #include "ui/lobby/events/Events.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UILanguageUtils.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Tasks.h"
+#include "ui_framework/texts/UILanguageUtils.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 using Quest = ActivityDataMgr::Quest;

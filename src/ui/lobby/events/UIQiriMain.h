@@ -6,7 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// Something to do on one of the days.
 class UIQiriTaskItemWidget : public ActivityQuestRow {

@@ -11,10 +11,10 @@
 #include "ui/lobby/events/Events.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
-#include "ui_framework/UILanguageUtils.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/texts/UILanguageUtils.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 

@@ -5,7 +5,7 @@
 
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/lobby/events/ActivityQuestRow.h"
-#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// A reward for topping up, with a way to claim it or to the shop.
 class UIActivityRechargeItem : public ActivityQuestRow {

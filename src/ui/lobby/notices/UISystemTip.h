@@ -5,9 +5,9 @@
 
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
-#include "ui_framework/HerfText.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/HerfText.h"
 
 struct NoticeData;
 

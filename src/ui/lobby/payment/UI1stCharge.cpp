@@ -8,7 +8,7 @@
 #include "tables/growth/Recharge.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UITap.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/messages/Shop.h"
 
 using Day = FirstRechargeDayType;

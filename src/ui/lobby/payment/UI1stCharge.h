@@ -8,8 +8,8 @@
 #include "player/FirstRechargeDataMgr.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// One of the three first packs: its price, and what it brings on three days with a login.
 class FirstRechargeWidget : public UIWidget {

@@ -21,10 +21,10 @@
 #include "ui/widgets/UICreateNameHelper.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Account.h"
 #include "ui_framework/messages/Equipment.h"
 

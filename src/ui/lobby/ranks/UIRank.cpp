@@ -12,10 +12,10 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Letters.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using enum MobaResDBMeta::RankType;
 using proto::PlayerBasicInfo;

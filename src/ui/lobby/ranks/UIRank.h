@@ -7,10 +7,10 @@
 #include "engine/canvas/Text.h"
 #include "player/RankDataMgr.h"
 #include "ui/lobby/UIModelCtrl.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// One of the first three, in his coat.
 class UIRankQianSanItemWidget : public UIWidget {

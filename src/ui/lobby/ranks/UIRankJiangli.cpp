@@ -9,7 +9,7 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIRenderSortOrderTools.h"
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
 #include "ui_framework/messages/Letters.h"
 
 using enum MobaResDBMeta::RankType;

@@ -5,10 +5,10 @@
 #include "engine/canvas/Text.h"
 #include "player/RankDataMgr.h"
 #include "ui/widgets/UICommonRewardItem.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// A stage, who was the first to pass it, and what everybody gets for that.
 class UIRankJianglitemWidget : public UIWidget {

@@ -9,9 +9,9 @@
 #include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
-#include "ui_framework/UILanguageUtils.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UILanguageUtils.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     m_Offer = offer;

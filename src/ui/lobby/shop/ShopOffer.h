@@ -5,7 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/ShopDataMgr.h"
-#include "ui_framework/UICommonAwardTipsParam.h"
+#include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
 /// An offer that a screen shows, and how the player would pay for it.
 class ShopOffer {

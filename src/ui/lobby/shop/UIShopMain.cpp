@@ -16,15 +16,15 @@
 #include "texts/Collections.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/messages/Stages.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using enum MobaResDBMeta::ShopLimitType;
 using enum MobaResDBMeta::ShopSheet;

@@ -5,7 +5,7 @@
 #include "tables/growth/Economy.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 
 using enum MobaResDBMeta::MoneyType;
 

@@ -8,12 +8,12 @@
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Shop.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;

@@ -7,7 +7,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 #include "texts/Skills.h"
-#include "ui_framework/TextOf.h"
+#include "ui_framework/texts/TextOf.h"
 
 using namespace MobaResDBMeta;
 using enum ResAttrType;

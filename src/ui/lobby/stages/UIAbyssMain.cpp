@@ -19,15 +19,15 @@
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Stages.h"
+#include "ui_framework/texts/TextOf.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using enum MobaResDBMeta::ResSystemType;

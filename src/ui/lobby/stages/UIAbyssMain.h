@@ -9,10 +9,10 @@
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// The tower of the abyss, two floors in each row, the highest first.
 class UIAbyssMain : public UIIWindow {

@@ -7,10 +7,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
 #include "player/LevelDataMgr.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 class UILevelBoxWidget;
 

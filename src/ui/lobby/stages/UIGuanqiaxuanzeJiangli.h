@@ -5,8 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "player/TaskDataMgr.h"
 #include "ui/widgets/UICommonRewardItem.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// The tasks for opening boxes of stages. They keep their places while the window is open.
 class UIGuanqiaxuanzeJiangli : public UIIWindow {

@@ -12,9 +12,9 @@
 #include "texts/General.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 using enum MobaResDBMeta::ResSystemType;
 

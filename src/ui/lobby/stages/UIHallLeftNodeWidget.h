@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// The ways from the stage page to what goes on by day: offers, events, tasks and ranks.
 class UIHallLeftNodeWidget : public UIWidget {

@@ -8,8 +8,8 @@
 #include "player/LevelDataMgr.h"
 #include "ui/lobby/UIModelCtrl.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 class UIHallLeftNodeWidget;
 class UIHallSelectLevelNodeWidget;

@@ -13,8 +13,8 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIRenderSortOrderTools.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
 
 using MobaResDBMeta::MonsterLevel;
 

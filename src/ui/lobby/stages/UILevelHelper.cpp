@@ -9,9 +9,9 @@
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Abyss.h"
 #include "texts/Stages.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId) {
     std::vector<UICommonAwardTipsData> awards;

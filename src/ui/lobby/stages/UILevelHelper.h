@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "player/LevelDataMgr.h"
-#include "ui_framework/UICommonAwardTipsParam.h"
+#include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
 /// What the windows about stages share.
 class UILevelHelper {

@@ -10,13 +10,13 @@
 #include "texts/Stages.h"
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/messages/Stages.h"
+#include "ui_framework/texts/TextOf.h"
 
 using enum MobaResDBMeta::BattleLevelType;
 using MobaResDBMeta::MoneyType;

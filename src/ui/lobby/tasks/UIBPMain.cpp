@@ -10,9 +10,9 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UITimeUtils.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Tasks.h"
+#include "ui_framework/texts/UITimeUtils.h"
 
 using MobaResDBMeta::PassCardType;
 

@@ -7,9 +7,9 @@
 #include "engine/controls/Slider.h"
 #include "player/PassCardDataMgr.h"
 #include "ui/widgets/UICommonRewardItem.h"
-#include "ui_framework/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
+#include "ui_framework/controls/UIRedPoint.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 /// A level of a pass: its reward in each column that has one.
 class UIBPAwardItemWidget : public UIWidget {

@@ -11,8 +11,8 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UISpriteUtils.h"
-#include "ui_framework/UITipsQueueMgr.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Tasks.h"
 

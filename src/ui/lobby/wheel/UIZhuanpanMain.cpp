@@ -23,14 +23,14 @@
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UICommonTips.h"
-#include "ui_framework/UITipsQueueMgr.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/messages/Tasks.h"
+#include "ui_framework/texts/TextOf.h"
 
 using enum MobaResDBMeta::ActivityQuestState;
 

@@ -12,8 +12,8 @@
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
 #include "ui_framework/UIIWindow.h"
-#include "ui_framework/UIRedPoint.h"
 #include "ui_framework/UIWidget.h"
+#include "ui_framework/controls/UIRedPoint.h"
 
 /// A field of the wheel, with its prize.
 class UIZhuanpanItemWidget : public UIWidget {

@@ -9,11 +9,11 @@
 #include "tables/Ids.h"
 #include "texts/Wheel.h"
 #include "ui_framework/EngineUtils.h"
-#include "ui_framework/TextOf.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/UISpriteUtils.h"
+#include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Shop.h"
+#include "ui_framework/texts/TextOf.h"
 
 using enum MobaResDBMeta::ShopSheet;
 

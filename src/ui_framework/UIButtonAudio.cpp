@@ -1,9 +1,0 @@
-#include "ui_framework/UIButtonAudio.h"
-
-#include "audio/AudioMgr.h"
-#include "audio/AudioPath.h"
-
-void UIButtonAudio::PointerClick(engine::PointerEvent&) {
-    if (AudioMgr* audio = AudioMgr::Ins())
-        audio->PlayAudio(AudioPath::SurePath, AudioMgr::AudioType::AUDIO_EFFECT);
-}

@@ -1,0 +1,17 @@
+#include "ui_framework/controls/UITap.h"
+
+#include "ui_framework/UIIWindow.h"
+#include "ui_framework/UIManager.h"
+
+UITap::UITap(UIBase& screen) {
+    ++s_UnderWay;
+    const UIIWindow* window = screen.GetUIIWindow();
+    m_IsHeard = !window || window->HearsTaps();
+}
+
+void UITap::Away(UIIWindow& window) {
+    window.Close();
+    const UIManager& ui = *UIManager::Instance();
+    for (const std::string& name : ui.GetAllOpenWindow())
+        if (UIIWindow* uncovered = ui.GetUIWindow(name)) uncovered->LetPlayerLook();
+}

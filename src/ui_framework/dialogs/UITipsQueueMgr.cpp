@@ -1,0 +1,111 @@
+#include "ui_framework/dialogs/UITipsQueueMgr.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "engine_core/Clock.h"
+#include "engine_core/Format.h"
+#include "session/GameSceneCtrl.h"
+#include "session/UIMainContext.h"
+#include "session/UIServersListConfig.h"
+#include "ui_framework/UIManager.h"
+
+using engine::Clock;
+
+namespace {
+
+std::any WhatItShows(const TipsParam& tips) {
+    switch (tips.tipsType) {
+        case TipsType::TIPS_AWARD:
+            return tips.awardParam;
+        case TipsType::TIPS_UNLOCK:
+            return tips.unLockSystemParam;
+        case TipsType::TIPS_PLAYERUP:
+            return tips.levelUpParam;
+        case TipsType::TIPS_1ST:
+            break;
+    }
+    return {};
+}
+
+std::string Player() {
+    const auto& server = UIMainContext::serverNodeInfo;
+    return engine::Format("{0}@{1}.{2}", UIMainContext::AccountID, server ? server->ZoneID : 0,
+                          server ? server->ServersID : 0);
+}
+
+/// So that one window shows both.
+void AddTo(UILevelUpParam& levelUp, const UILevelUpParam& other) {
+    levelUp.level = std::max(levelUp.level, other.level);
+    for (const UICommonAwardTipsData& gift : other.awardDataList) {
+        const auto same =
+            std::ranges::find(levelUp.awardDataList, gift.awardID, &UICommonAwardTipsData::awardID);
+        if (same == levelUp.awardDataList.end())
+            levelUp.awardDataList.push_back(gift);
+        else
+            same->awardNum += gift.awardNum;
+    }
+}
+
+bool IsInLobby() {
+    const auto scenes = GameSceneCtrl::Instance();
+    return scenes && scenes->GetCurrentScene() == SceneType::LOBBY && !scenes->IsLoadingScene();
+}
+
+}  // namespace
+
+void UITipsQueueMgr::Enqueue(TipsParam tipsParam) {
+    DropThoseOfOthers();
+    if (IsCanEnqueue(tipsParam)) m_TipsParamList.push_back(std::move(tipsParam));
+}
+
+void UITipsQueueMgr::DropThoseOfOthers() {
+    std::string player = Player();
+    if (player == m_Owner) return;
+    m_TipsParamList.clear();
+    m_Owner = std::move(player);
+}
+
+/// Only unlocks name a system or a skill; level-ups are all alike.
+TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& like) {
+    const auto what = [](const TipsParam& tips) {
+        const UIUnlockParam& unlock = tips.unLockSystemParam;
+        return std::tuple(tips.tipsType, unlock.unLockSystemType, unlock.skillGroupID);
+    };
+    for (TipsParam& waiting : m_TipsParamList)
+        if (what(waiting) == what(like)) return &waiting;
+    return nullptr;
+}
+
+bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
+    if (tipsParam.tipsType == TipsType::TIPS_AWARD)
+        return !tipsParam.awardParam.awardDataList.empty();
+    if (tipsParam.tipsType == TipsType::TIPS_1ST) return true;
+
+    TipsParam* waiting = FindWaiting(tipsParam);
+    if (waiting) AddTo(waiting->levelUpParam, tipsParam.levelUpParam);
+    return !waiting;
+}
+
+void UITipsQueueMgr::Update() {
+    if (m_TipsParamList.empty() || !IsInLobby() || Clock::RealTime() < m_NextTime) return;
+    DropThoseOfOthers();
+    ShowNext();
+}
+
+void UITipsQueueMgr::Delay(float seconds) {
+    m_NextTime = Clock::RealTime() + seconds;
+}
+
+void UITipsQueueMgr::ShowNext() {
+    UIManager* ui = UIManager::Instance();
+    if (m_TipsParamList.empty() || ui->IsWindowVisable(m_CurPopTipsName)) return;
+    const TipsParam next = std::move(m_TipsParamList.front());
+    m_TipsParamList.pop_front();
+    m_CurPopTipsName = next.tipsPath;
+    // One that cannot be shown must not keep back the others.
+    ui->ShowWindow(next.tipsPath, WhatItShows(next), {}, [](const std::string& name) {
+        if (!UIManager::Instance()->GetUIWindow(name)) UIManager::Instance()->DisableWindow(name);
+    });
+}

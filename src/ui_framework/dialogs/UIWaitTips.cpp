@@ -1,0 +1,68 @@
+#include "ui_framework/dialogs/UIWaitTips.h"
+
+#include "engine_core/Clock.h"
+#include "ui_framework/EngineUtils.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
+
+namespace {
+
+constexpr UIWindowName kWaitTips = "UIWaitTips";
+constexpr float kFarewell = 0.5f;  // seconds
+
+}  // namespace
+
+void UIWaitTips::ShowFor(float time) {
+    m_ShowedTime = 0;
+    m_ShowDuration = time;
+}
+
+void UIWaitTips::Open(float time, float delayTime) {
+    UIManager* ui = UIManager::Instance();
+    // What is awaited now must show even when the last thing awaited has only just come.
+    const bool isClosing = m_ShowDuration <= kFarewell;
+    if (time <= 0 || (ui->IsWindowVisable(kWaitTips) && !isClosing)) return;
+    m_DelayTime = delayTime;
+    m_What.clear();  // of one that went with all other windows
+    ShowFor(time);
+    ui->ShowWindow(kWaitTips);
+}
+
+void UIWaitTips::Open(float time, std::string what) {
+    m_DelayTime = 0;
+    m_What = std::move(what);
+    ShowFor(time);
+    UIManager::Instance()->ShowWindow(kWaitTips);
+}
+
+void UIWaitTips::Hide(bool isDelay) {
+    m_What.clear();
+    ShowFor(isDelay ? kFarewell : 0.01f);
+}
+
+void UIWaitTips::HideAtOnce() {
+    Hide(true);
+    UIManager::Instance()->HideWindow(kWaitTips);
+}
+
+void UIWaitTips::Bind(UIBinder& ui) {
+    ui(m_GoBack, "m_GoBack");
+    ui(m_GoCircle, "m_GoCircle");
+    ui(m_TxtWhat, "m_TxtWhat");
+}
+
+void UIWaitTips::OnShow() {
+    EngineUtils::SetActive(m_GoBack, false);
+    EngineUtils::SetActive(m_GoCircle, false);
+    m_TxtWhat->SetText(m_What);
+}
+
+void UIWaitTips::Frame() {
+    m_ShowedTime += engine::Clock::UnscaledDeltaTime();
+    const bool isDue = m_ShowedTime > m_DelayTime;
+    EngineUtils::SetActive(m_GoBack, isDue);
+    EngineUtils::SetActive(m_GoCircle, isDue);
+    Owner()->SetAsLastSibling();
+    if (m_ShowedTime >= m_ShowDuration) HideAtOnce();
+}

@@ -1,0 +1,14 @@
+#include "ui_framework/effects/UIWindowStartEffect.h"
+
+#include "engine/animation/Tween.h"
+
+void UIWindowStartEffect::Describe(engine::Fields& f) {
+    f("uiEffectObject", &UIWindowStartEffect::uiEffectObject);
+}
+
+void UIWindowStartEffect::Enabled() {
+    for (engine::Tween* tween : uiEffectObject->AllBelow<engine::Tween>()) {
+        tween->ResetToBeginning();
+        tween->PlayForward();
+    }
+}

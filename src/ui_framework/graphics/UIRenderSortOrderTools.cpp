@@ -1,0 +1,41 @@
+#include "ui_framework/graphics/UIRenderSortOrderTools.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/objects/Object.h"
+#include "foundation/LogUtils.h"
+
+namespace {
+
+constexpr int kOrdersOfWindow = 100;
+constexpr int kMaxSortDepth = 20;
+
+}  // namespace
+
+engine::Canvas* UIRenderSortOrderTools::GetCurrentCanvas(engine::Object* object, int maxSortDepth) {
+    for (int depth = 0; object && depth < maxSortDepth; ++depth, object = object->Parent())
+        if (auto* canvas = object->Get<engine::Canvas>()) return canvas;
+    return nullptr;
+}
+
+void UIRenderSortOrderTools::FreshSortOrder(engine::Object* root) {
+    // A canvas of the root's own must not be its base, or the root would rise at every call.
+    engine::Canvas* canvas = GetCurrentCanvas(root->Parent(), kMaxSortDepth);
+    if (!canvas) {
+        LogUtils::LogError("UIRenderSortOrderTools.FreshSortOrder.canvas is null :", root->Name());
+        return;
+    }
+    const int base = canvas->SortingOrder();
+    for (auto* nested : root->AllBelow<engine::Canvas>(true))
+        if (nested->overrideSorting)
+            nested->SetSortingOrder(base + nested->SortingOrder() % kOrdersOfWindow);
+    for (auto* renderer : root->AllBelow<engine::Renderer>(true))
+        renderer->SetSortingOrder(base + renderer->SortingOrder() % kOrdersOfWindow);
+}
+
+void UIRenderSortOrderTools::StandInFront(engine::Object& window, int order) {
+    auto* canvas = window.GetOrAdd<engine::Canvas>();
+    canvas->overrideSorting = true;
+    canvas->SetSortingOrder(order);
+    window.GetOrAdd<engine::InputRaycaster>();
+}

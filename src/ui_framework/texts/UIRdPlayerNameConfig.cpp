@@ -1,0 +1,43 @@
+#include "ui_framework/texts/UIRdPlayerNameConfig.h"
+
+#include "codec/ResourceMgrExport.h"
+#include "engine_core/Random.h"
+#include "tables/GameDataMgr.h"
+#include "tables/lobby/PlayerNames.h"
+
+namespace {
+
+// Places in a row of the table.
+constexpr int kChinese = 0, kEnglish = 1;
+
+void Add(const std::string& part, std::vector<std::string>& parts) {
+    if (!part.empty()) parts.push_back(part);
+}
+
+/// Empty when there is none.
+std::string AnyOf(const std::vector<std::string>& parts) {
+    if (parts.empty()) return {};
+    return parts[engine::Random::Int(0, static_cast<int>(parts.size()))];
+}
+
+}  // namespace
+
+void UIRdPlayerNameConfig::OnInit() {
+    *this = {};
+    if (!GameDataMgr::Instance()) return;
+    const bool isEnglish = ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
+    for (const auto* row :
+         GameDataMgr::Instance()->GetGameDataList<ResSystemRandomPlayerNameDescExport>()) {
+        const auto* way = row->GetRandomWay(isEnglish ? kEnglish : kChinese);
+        Add(way->GetName(), m_NameList);
+        Add(way->GetMiddleName(), m_MidNameList);
+        Add(way->GetEndName(), m_EndNameList);
+    }
+}
+
+std::string UIRdPlayerNameConfig::GetRandomPlayerName() const {
+    if (m_NameList.empty()) return {};
+    const std::string name = AnyOf(m_NameList) + AnyOf(m_MidNameList);
+    const bool hasEnd = engine::Random::Int(0, 9999) < 3000;
+    return hasEnd ? name + AnyOf(m_EndNameList) : name;
+}

@@ -1,0 +1,209 @@
+#include <gmock/gmock.h>
+
+#include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine_core/Clock.h"
+#include "ui_framework/Components.h"
+#include "ui_framework/UIBinder.h"
+#include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/WindowScene.h"
+#include "ui_framework/dialogs/UICommonFitTips.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
+
+namespace {
+
+constexpr std::string_view kQuestion = R"(<node name="chuangkou">
+    <node name="m_TxtContent"><Text/></node><node name="gr">
+    <node name="m_BtnCancle" pos="-100 0" size="90 90"><Graphic hit="true"/><Button/>
+      <node name="text"><Text/></node></node>
+    <node name="m_BtnSure" pos="100 0" size="90 90"><Graphic hit="true"/><Button/>
+      <node name="text"><Text/></node></node>
+    </node></node>)";
+
+struct Offer : UIMessageBox {
+    bool AsksPrice() const override { return true; }
+};
+
+/// Opens by itself, and closes with a tap anywhere.
+struct Celebration : UIIWindow {
+    void Bind(UIBinder& ui) override {
+        ui(close, "m_BtnClose", [this] { UITap::Away(*this); });
+    }
+    engine::Ref<engine::Object> close;
+};
+
+struct DialogsTest : testing::Test {
+    DialogsTest() {
+        RegisterFrameworkComponents(engine::Classes::Get());
+        engine::Clock::SetRealTime(100);
+        scene.AddTemplate("UICommonTips", R"(<UICommonTips/>
+            <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>
+            <node name="m_TransNode"><node name="m_TransTipsContent" size="200 80">
+              <node name="m_TxtMsg" rect="fill"><Text/></node></node></node>)");
+        scene.AddTemplate("UIMessageBox", engine::Format("<UIMessageBox/>{0}", kQuestion));
+        scene.AddTemplate(
+            "UIWaitTips",
+            R"(<UIWaitTips/><node name="m_GoBack"/><node name="m_TxtWhat"><Text/></node>
+            <node name="m_GoCircle"/>)");
+        scene.AddTemplate("UICommonFitTips", R"(<UICommonFitTips m_contentTxt="@text"/>
+            <node name="text"><Text/></node>)");
+    }
+    ~DialogsTest() override { engine::Clock::Reset(); }
+
+    bool IsOpen(std::string_view name) const { return scene.ui.GetUIWindow(name); }
+    engine::Object* Part(std::string_view window, std::string_view path) const {
+        return scene.ui.GetInterface(window)->Find(path);
+    }
+    std::string Label(const std::string& button) const {
+        return Part("UIMessageBox", "chuangkou/gr/" + button + "/text")
+            ->Get<engine::Text>()
+            ->GetText();
+    }
+    WindowScene scene;
+};
+
+TEST_F(DialogsTest, ATipGoesAfterItsTimeAlsoWhileTheGameStandsStill) {
+    UICommonTips::Show("");
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UICommonTips"));
+    UICommonTips::Show("first");
+    scene.Settle();
+    engine::Clock::SetTimeScale(0);
+    engine::Loop::Run(1.5f);
+    UICommonTips::Show("second");
+    engine::Loop::Run(1.5f);
+    ASSERT_TRUE(IsOpen("UICommonTips"));
+    EXPECT_EQ(Part("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg")
+                  ->Get<engine::Text>()
+                  ->GetText(),
+              "second");
+    engine::Loop::Run(0.6f);
+    EXPECT_FALSE(IsOpen("UICommonTips"));
+}
+
+TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
+    const engine::Vec3 point = scene.ui.SceenPosToWorldPos({375, 667, 0});
+    UICommonTips::Show("help", engine::TextAlignment::TopLeft, point, TipsLayout::RIGHT_TOP, -1);
+    scene.Settle();
+    const engine::Object* tip = Part("UICommonTips", "m_TransNode");
+    EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 40));
+    Part("UICommonTips", "m_TransNode/m_TransTipsContent")->Box()->SetSizeDelta({200, 160});
+    engine::Loop::Run(5);
+    EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 80)) << "its text has grown";
+    const engine::Vec3 edge = scene.ui.SceenPosToWorldPos({700, 667, 0});
+    UICommonTips::Show("help", engine::TextAlignment::TopLeft, edge, TipsLayout::RIGHT_TOP, -1);
+    scene.Settle();
+    EXPECT_LT(tip->LocalPosition().x, 375 - 100) << "it ends on the screen";
+    engine::Pointer::Tap(engine::Vec2(30, 30));
+    EXPECT_FALSE(IsOpen("UICommonTips"));
+}
+
+TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
+    UITap::secondsToLook = 1;  // only where a price is asked
+    std::string told;
+    const auto leave = [&] {
+        told += IsOpen("UIMessageBox") ? "open " : "closed ";
+        UIMessageBox::Show("Really?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                           [&] { told += "yes"; });
+    };
+    UIMessageBox::Show({"Leave?", MessageBoxType::MESSAGEBOXTYPE_FULL, leave, {}, "Leave", "Stay"});
+    scene.Settle();
+    EXPECT_TRUE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    EXPECT_EQ(Label("m_BtnSure"), "Leave");
+    EXPECT_EQ(Label("m_BtnCancle"), "Stay");
+    ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
+    scene.Settle();
+    EXPECT_FALSE(Part("UIMessageBox", "chuangkou/gr/m_BtnCancle")->IsActive());
+    EXPECT_NE(Label("m_BtnSure"), "Leave");
+    ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
+    scene.Settle();
+    EXPECT_EQ(told, "closed yes");
+    EXPECT_FALSE(IsOpen("UIMessageBox"));
+}
+
+TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
+    UITap::secondsToLook = 1;
+    engine::Classes::Get().Add<Offer>("Offer");
+    scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
+    int answers = 0;
+    const auto ask = [&answers](const engine::Callback<void()>& then) {
+        UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, then] {
+            ++answers;
+            if (then) then();
+        });
+    };
+    const auto tap = [this] {
+        engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure"));
+        scene.Settle();
+    };
+    ask([&ask] { ask({}); });
+    scene.Settle();
+    tap();
+    EXPECT_EQ(answers, 0);
+    engine::Loop::Run(1);
+    tap();
+    EXPECT_EQ(answers, 1);
+    tap();
+    EXPECT_EQ(answers, 2) << "the second one was asked for by a tap";
+}
+
+TEST_F(DialogsTest, ATapTooManyStartsNothingBehindWhatItTookAway) {
+    UITap::secondsToLook = 1;
+    engine::Classes::Get().Add<Celebration>("Celebration");
+    scene.AddTemplate("UIUnlock", R"(<Celebration/>
+        <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>)");
+    int started = 0;
+    UIMessageBox::Show("Set out?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&] { ++started; });
+    scene.Settle();
+    const engine::Vec2 thumb = scene.ui.GetCamera()->WorldToScreen(
+        Part("UIMessageBox", "chuangkou/gr/m_BtnSure")->Position());
+    for (int unlocked = 0; unlocked < 2; ++unlocked) {
+        scene.ui.ShowWindow("UIUnlock");
+        scene.Settle();
+        engine::Pointer::Tap(thumb);
+        scene.Settle();
+        EXPECT_FALSE(IsOpen("UIUnlock")) << "the second one hears at once";
+    }
+    engine::Pointer::Tap(thumb);
+    EXPECT_EQ(started, 0);
+    engine::Loop::Run(1);
+    engine::Pointer::Tap(thumb);
+    EXPECT_EQ(started, 1);
+}
+
+TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
+    UIWaitTips::Open(5, 0.5f);
+    scene.Settle();
+    EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+    engine::Loop::Run(0.5f);
+    EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+    engine::Loop::Run(4.5f);
+    EXPECT_FALSE(IsOpen("UIWaitTips"));
+
+    UIWaitTips::Open(5);
+    UIWaitTips::Hide(false);  // the answer came before the spinner
+    scene.Settle();
+    EXPECT_FALSE(IsOpen("UIWaitTips"));
+
+    UIWaitTips::Open(5, 0.5f);
+    UIWaitTips::Hide(true);
+    UIWaitTips::Open(5, 0.5f);  // the answer has led to the next question
+    engine::Loop::Run(1);
+    EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+
+    UIWaitTips::Open(5, "the link is lost");
+    scene.ui.DestroyWindow("UIWaitTips");  // as on the way to another scene
+    UIWaitTips::Open(5);
+    scene.Settle();
+    ASSERT_TRUE(IsOpen("UIWaitTips"));
+    EXPECT_EQ(Part("UIWaitTips", "m_TxtWhat")->Get<engine::Text>()->GetText(), "");
+}
+
+TEST_F(DialogsTest, AFittedTipHasALineForEachText) {
+    UICommonFitTips::Show(std::vector<std::string>{"one", "two", "three"});
+    scene.Settle();
+    EXPECT_EQ(Part("UICommonFitTips", "text")->Get<engine::Text>()->GetText(), "one\ntwo\nthree");
+}
+
+}  // namespace
