@@ -179,6 +179,12 @@ void UIBattleProfile::StartFpsRecord() {
     if (m_RecordingFps) m_RecordFpsTimes = m_TotalFps = 0;
 }
 
+void UIBattleProfile::Close() {
+    using enum UICanvasLayer;
+    for (const UICanvasLayer layer : {BK, Mainmenu, Info, Loading})
+        EngineUtils::SetActive(UIManager::Instance()->GetLayerRoot(layer), true);
+}
+
 void UIBattleProfile::Record(int fps) {
     m_LowestFps = m_RecordFpsTimes ? std::min(m_LowestFps, fps) : fps;
     ++m_RecordFpsTimes;
@@ -190,12 +196,18 @@ void UIBattleProfile::Record(int fps) {
 // --- a number ---
 
 void UICameraTransEditor::Describe(engine::Fields& f) {
+    f("Title", &UICameraTransEditor::Title);
     f("InputField", &UICameraTransEditor::InputField);
     f("Step", &UICameraTransEditor::Step);
 }
 
 void UICameraTransEditor::Created() {
     InputField->onChanged.Add([this](const std::string&) { OnEdit.Raise(Value()); });
+}
+
+void UICameraTransEditor::FirstFrame() {
+    if (const engine::Object* title = Owner()->Child("Title"))
+        EngineUtils::SetText(title->Get<engine::Text>(), Title);
 }
 
 float UICameraTransEditor::Value() const {

@@ -39,6 +39,8 @@ class UIBattleProfile : public UIIWindow {
 
     /// Begins or ends a record of the frame rate.
     void StartFpsRecord();
+    /// Shows again what lies below all windows, and above them. The panel itself stays.
+    void Close();
     void Record(int fps);
     void Frame() override;
 
@@ -65,8 +67,10 @@ class UICameraTransEditor : public engine::Component {
     void SetOrgValue(float value);
     void ResetValue() { Set(mOriginValue); }
     void Created() override;
+    void FirstFrame() override;
 
     engine::Event<float> OnEdit;
+    std::string Title;  // stands on the child of that name
     engine::Ref<engine::InputField> InputField;
     float Step = 1;
 
