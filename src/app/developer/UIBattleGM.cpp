@@ -46,9 +46,14 @@ std::map<int, int> CarriedLevels(const BattleActorExport& hero) {
     hero.GetLearnSkillAuto(carried, false);
     for (const int skill : carried) skills.push_back(skill);
     std::map<int, int> levels;
-    for (const int skill : skills)
-        if (const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDescExport>(skill))
-            levels[row->iGroupID()] = row->iLevel();
+    for (const int skill : skills) {
+        const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDescExport>(skill);
+        if (!row) {
+            LogUtils::LogError("UIBattleGM ResSkillDesc is null,skillid:{0}", skill);
+            break;
+        }
+        levels[row->iGroupID()] = row->iLevel();
+    }
     return levels;
 }
 
