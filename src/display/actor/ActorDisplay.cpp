@@ -368,9 +368,10 @@ void ActorDisplay::InitLOD() {
     OnLODChanged(mgr ? mgr->GetLOD() : LODType::LODTYPE_MID);
 }
 
-/// Figures look the same at every level.
+/// Figures look the same at every level: they draw their shadows themselves.
 void ActorDisplay::OnLODChanged(LODType /*level*/) {
     m_CurActorDisplayUnit->SetFakeShadowEnable(false);
+    if (auto* shadow = Owner()->Get<DynGroundSpriteRender>()) shadow->SetOn(false);
 }
 
 // --- colours ---
