@@ -329,6 +329,8 @@ void BattleSceneDisplay::SetBattleStatistics() {
     m_BattleSettleParam->battleResult = m_BattleExport->GetBattleRusult();
     m_BattleSettleParam->myLegionType = BattleCore::GetSrcControlLegionType();
     m_BattleSettleParam->myTeamType = BattleCore::GetSrcControlBattleTeamType();
+    m_BattleSettleParam->statisticsBattle = {m_BattleExport,
+                                             m_BattleExport->GetCSStatisticsBattle()};
 }
 
 void BattleSceneDisplay::SetEmptyBattleResultNotify() {
