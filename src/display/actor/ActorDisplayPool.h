@@ -16,3 +16,16 @@ class ActorDisplayPool {
     static void PreLoad(const std::string& resNum, int num);
     static int GetFreeResNum(const std::string& res);
 };
+
+/// Figures alone, by the path of their template. Ready for use: those of units come with their
+/// displays.
+class ActorDisplayUnitPool {
+  public:
+    static void Init() { InstantiatePool(); }
+    static void InstantiatePool();
+    static void Uninit();
+    static ActorDisplayUnit* GetActorDisplay(const std::string& resName);
+    static void FreeActorDisplay(ActorDisplayUnit* display);
+    static void PreLoad(const std::string& resName, int num);
+    static int GetFreeResNum(const std::string& resName);
+};

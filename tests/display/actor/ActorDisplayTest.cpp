@@ -4,6 +4,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorAnimation.h"
+#include "display/actor/ActorDisplayPool.h"
 #include "display/actor/ActorDisplayVisibleCtrl.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
@@ -126,6 +127,18 @@ TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
     EXPECT_NE(seen->GetSpriteRenderer()->sprite, own);
     for (int i = 0; i < 20; ++i) shown.Show(0.01f);
     EXPECT_EQ(seen->GetSpriteRenderer()->sprite, seen->m_Action->frames[1]);
+}
+
+TEST_F(ActorDisplayTest, FiguresAloneAreUsedAgain) {
+    const std::string path = "Assets/Res/Model/Crumb.prefab";
+    EXPECT_EQ(ActorDisplayUnitPool::GetFreeResNum(path), 0);
+    ActorDisplayUnitPool::PreLoad(path, 2);
+    ActorDisplayUnit* figure = ActorDisplayUnitPool::GetActorDisplay(path);
+    ASSERT_TRUE(figure && figure->GetAnchor("e_top"));
+    EXPECT_EQ(ActorDisplayUnitPool::GetFreeResNum(path), 1);
+    ActorDisplayUnitPool::FreeActorDisplay(figure);
+    EXPECT_EQ(ActorDisplayUnitPool::GetActorDisplay(path), figure);
+    ActorDisplayUnitPool::Uninit();
 }
 
 TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
