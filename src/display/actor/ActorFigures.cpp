@@ -102,6 +102,7 @@ void ActorSkeletonAnimation::Play(std::string_view anim, bool isReplay) {
     if (Refuses(anim, isReplay) || !HasClip(anim)) return;
     TellEffects(false);
     mCurAnimation = mCurRealAnimation = anim;
+    ResetSpeed();
     Start(Replaced(anim));
 }
 
@@ -112,7 +113,6 @@ void ActorSkeletonAnimation::CrossFade(std::string_view anim, float /*timeLength
 void ActorSkeletonAnimation::Start(std::string_view clip) {
     const bool isRun = clip == Names::runAnim;
     m_bAniFinished = false;
-    ResetSpeed();
     m_Skeleton->Play(clip, isRun || clip == Names::idleAnim);
     m_Skeleton->timeScale = isRun ? mRunSpeed : mCurAnimSpeed;
 }

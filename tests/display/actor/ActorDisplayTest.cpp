@@ -129,6 +129,17 @@ TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
     EXPECT_EQ(seen->GetSpriteRenderer()->sprite, seen->m_Action->frames[1]);
 }
 
+TEST_F(ActorDisplayTest, AQuickStrikeIsAsQuickAfterAStun) {
+    ActorAnimation& figure = *shown.Of(shown.PutShown({0, 0, 0}))->GetActorAnimation();
+    figure.Play("attack01", true);
+    figure.SetCurAnimSpeed(2);
+    figure.Pause();
+    figure.Resume();
+    EXPECT_EQ(figure.GetAnimationSpeed("attack01"), 2);
+    figure.Play("idle", false);
+    EXPECT_EQ(figure.GetAnimationSpeed("idle"), 1);
+}
+
 TEST_F(ActorDisplayTest, FiguresAloneAreUsedAgain) {
     const std::string path = "Assets/Res/Model/Crumb.prefab";
     EXPECT_EQ(ActorDisplayUnitPool::GetFreeResNum(path), 0);
