@@ -2,7 +2,6 @@
 
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayUnit.h"
-#include "display/actor/WhiteSprites.h"
 #include "display/assets/GameComponentResPool.h"
 #include "session/BattleDebug.h"
 
@@ -39,7 +38,6 @@ void ActorDisplayPool::InstantiatePool() {
 
 void ActorDisplayPool::Uninit() {
     End<ActorDisplay>();
-    WhiteSprites::Clear();
 }
 
 ActorDisplay* ActorDisplayPool::GetActorDisplay(const std::string& resName) {

@@ -7,7 +7,6 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/actor/ActorFigures.h"
-#include "display/actor/WhiteSprites.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
@@ -15,11 +14,13 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
 
 namespace {
 
+constexpr engine::Colour AttackColor{1, 0, 0, 1};
 constexpr float kDissolveSpeed = 1 / 0.7f;  // a second
 
 bool HasAnimation(const engine::Object& object) {
@@ -89,8 +90,7 @@ void ActorDisplayUnit::FindParts() {
         m_Drawn.push_back({renderer, renderer->SortingOrder()});
     if (!Flashes()) return;
     for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
-        if (renderer->sprite)
-            m_Parts.push_back({renderer, renderer->sprite, WhiteSprites::Of(renderer->sprite)});
+        m_Parts.emplace_back(renderer);
 }
 
 /// The first play of a clip takes memory: now, and not in the middle of a fight.
@@ -128,6 +128,7 @@ void ActorDisplayUnit::AttachToActor(bool /*isController*/) {
 }
 
 void ActorDisplayUnit::OnReset() {
+    m_bAttack = false;
     ClearAttackEffect();
     RemoveOutLine();
     OnChangeAlpha(1);
@@ -170,17 +171,15 @@ void ActorDisplayUnit::RemoveOutLine() {
 
 // --- hits and death ---
 
-/// In a hail of hits it would be a white shape all the time: then it only flickers.
+/// A hit within the time of another one shows with that one.
 void ActorDisplayUnit::BeAttacked() {
     if (!Flashes() || m_bAttack) return;
     m_bAttack = true;
     m_bAttackWhiteTime = 0;
-    ShowWhite(true);
 }
 
 void ActorDisplayUnit::ClearAttackEffect() {
-    m_bAttack = false;
-    ShowWhite(false);
+    Tint(engine::kWhite);
 }
 
 /// Walls are struck thirty times a second: their clips run in an Animation.
@@ -189,29 +188,23 @@ bool ActorDisplayUnit::Flashes() const {
            m_CurAnimationType == ActorAnimationType::FrameAnimation;
 }
 
-void ActorDisplayUnit::ShowWhite(bool white) {
-    for (Part& part : m_Parts) {
-        if (!part.renderer) continue;
-        auto& shown = part.renderer->sprite;
-        if (shown != part.sprite && shown != part.white) {  // the next picture of its clip
-            part.sprite = shown;
-            part.white = WhiteSprites::Of(shown);
-        }
-        shown = white ? part.white : part.sprite;
-    }
+/// Over what its clips do with the colours.
+void ActorDisplayUnit::Tint(engine::Colour colour) {
+    static const engine::PropertyId id("_Color");
+    for (const auto& part : m_Parts)
+        if (part) part->Overrides().Set(id, colour);
 }
 
 void ActorDisplayUnit::Frame() {
-    // In real time, or whoever is struck as the shop stops the battle would stay white.
-    if (m_bAttack) UpdateAttackEffect(engine::Clock::UnscaledDeltaTime());
-    if (m_bDie && m_MeshRenderer) UpdateDeadEffect(engine::Clock::DeltaTime());
+    const float elapsed = engine::Clock::DeltaTime();
+    if (m_bAttack) UpdateAttackEffect(elapsed);
+    if (m_bDie && m_MeshRenderer) UpdateDeadEffect(elapsed);
 }
 
 void ActorDisplayUnit::UpdateAttackEffect(float elapsed) {
-    const bool wasWhite = m_bAttackWhiteTime <= kWhiteTime;
     m_bAttackWhiteTime += elapsed;
-    if (wasWhite && m_bAttackWhiteTime > kWhiteTime) ShowWhite(false);
     m_bAttack = m_bAttackWhiteTime <= m_bAttackWhiteMaxTime;
+    Tint(engine::Lerp(AttackColor, engine::kWhite, m_bAttackWhiteTime / m_bAttackWhiteMaxTime));
 }
 
 void ActorDisplayUnit::UpdateDeadEffect(float elapsed) {

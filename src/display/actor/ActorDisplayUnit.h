@@ -58,11 +58,6 @@ class ActorDisplayUnit : public NameRes {
     void Destroyed() override;
 
   private:
-    /// One picture of the figure.
-    struct Part {
-        engine::Ref<engine::SpriteRenderer> renderer;
-        std::shared_ptr<engine::Sprite> sprite, white;
-    };
     struct Drawn {
         engine::Ref<engine::Renderer> renderer;
         int order = 0;  // as in the template
@@ -74,13 +69,12 @@ class ActorDisplayUnit : public NameRes {
     void FindParts();
     void PlayAllOnce();
     bool Flashes() const;
-    void ShowWhite(bool white);
+    void Tint(engine::Colour colour);
     void UpdateAttackEffect(float elapsed);
     void UpdateDeadEffect(float elapsed);
     void SetDissolve(float threshold);
 
-    // Seconds from a hit on: it is white, and until the next flash it is itself.
-    static constexpr float kWhiteTime = 0.07f, m_bAttackWhiteMaxTime = 0.25f;
+    static constexpr float m_bAttackWhiteMaxTime = 0.8f;  // seconds from red to its own colours
 
     engine::Ref<ActorDisplay> m_Owner;
     engine::Ref<engine::Object> renderTrans;                        // the root of what is drawn
@@ -89,14 +83,14 @@ class ActorDisplayUnit : public NameRes {
     std::unique_ptr<ActorAnimation> m_ActorAnimation;
     engine::Ref<engine::SkeletonAnimation> m_Skeleton;
     engine::Ref<engine::MeshRenderer> m_MeshRenderer;
-    engine::Ref<engine::Outline> m_OutLine;  // none before the first
-    std::vector<Part> m_Parts;
+    engine::Ref<engine::Outline> m_OutLine;                    // none before the first
+    std::vector<engine::Ref<engine::SpriteRenderer>> m_Parts;  // its pictures, where hits show
     std::vector<Drawn> m_Drawn;
     int m_SortingOrder = 0;
 
     float m_CurAlpha = 1;
     bool m_bVisiable = true;
-    bool m_bAttack = false;  // it was struck just now
+    bool m_bAttack = false;  // it still shows that it was struck
     float m_bAttackWhiteTime = 0;
     float m_DissolveTime = 0;
     bool m_bDie = false;

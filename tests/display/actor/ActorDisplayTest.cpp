@@ -23,6 +23,9 @@ class ActorDisplayTest : public testing::Test {
     const engine::SkeletonAnimation* Figure(const BattleActor* actor) {
         return shown.Of(actor)->Owner()->GetBelow<engine::SkeletonAnimation>(true);
     }
+    static float GreenOf(engine::SpriteRenderer* picture) {
+        return picture->Overrides().GetColour(engine::PropertyId("_Color")).g;
+    }
     ShownBattle shown;
 };
 
@@ -78,28 +81,23 @@ TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
     EXPECT_EQ(shaken, "............xxx.........");
 }
 
-TEST_F(ActorDisplayTest, AHitFlashesShortlyAndAHailOfThemFlickers) {
+TEST_F(ActorDisplayTest, AHitTurnsTheFigureRedUntilTheTimeOfTheFirstIsOver) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
-    const engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
-    const auto* picture = body->Get<engine::SpriteRenderer>();
-    const auto own = picture->sprite;
-    int white = 0;
-    for (int time = 0; time < 1000; time += 10) {
-        shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, 1, 0, false,
-                               SkillDmgType::SKILLDMGTYPE_PHY, 0, 0);
-        white += picture->sprite != own ? 10 : 0;
-        shown.Show(0.01f);
+    engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
+    std::vector<float> green;
+    for (int i = 0; i < 9; ++i) {
+        if (i == 0 || i == 3)
+            shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, 1, 0, false,
+                                   SkillDmgType::SKILLDMGTYPE_PHY, 0, 0);
+        shown.Show(0.1f);
+        green.push_back(GreenOf(body->Get<engine::SpriteRenderer>()));
     }
-    EXPECT_GT(white, 200);
-    EXPECT_LT(white, 400);
-    engine::Clock::SetTimeScale(0);  // the shop opens
-    shown.Show(0.1f);
-    engine::Clock::SetTimeScale(1);
-    EXPECT_EQ(picture->sprite, own);
+    EXPECT_THAT(green,
+                testing::Pointwise(testing::FloatNear(1e-3f),
+                                   {0.125f, 0.25f, 0.375f, 0.5f, 0.625f, 0.75f, 0.875f, 1.f, 1.f}));
 }
 
-/// Its pictures go on while it is white, so its own one is not that from before the hit.
-TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
+TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndTurnsRed) {
     constexpr char kPath[] = "Assets/Res/Model/Crumb.prefab";
     const auto crumbs = shown.assets.GetResAsset<engine::Template>(kPath);
     const auto* body = crumbs->Root()->Find("figure/body")->Get<engine::SpriteRenderer>();
@@ -122,11 +120,9 @@ TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndFlashes) {
     shown.Of(crumb)->GetActorAnimation()->Play("attack", true);
     EXPECT_EQ(seen->GetCurActionName(), "attack");
 
-    const auto own = seen->GetSpriteRenderer()->sprite;
     shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, 1, 0, false, {}, 0, 0);
-    EXPECT_NE(seen->GetSpriteRenderer()->sprite, own);
-    for (int i = 0; i < 20; ++i) shown.Show(0.01f);
-    EXPECT_EQ(seen->GetSpriteRenderer()->sprite, seen->m_Action->frames[1]);
+    shown.Show(0.1f);
+    EXPECT_NEAR(GreenOf(seen->GetSpriteRenderer()), 0.125f, 1e-3f);
 }
 
 TEST_F(ActorDisplayTest, AQuickStrikeIsAsQuickAfterAStun) {
