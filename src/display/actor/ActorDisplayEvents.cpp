@@ -258,7 +258,6 @@ void ActorDisplay::BeAttacked(BattleActorExport* attacker, int iDamageValue,
     m_DisplayCompentData.lastBeAtkTime = TimeOf(m_OwnerActor);
     if (!m_bLodVisableCull) {
         ActorDisplayHitInfo hit = HitOn(attacker, m_OwnerActor, HitEffectType::NONE, iDamageValue);
-        hit.bUseAttackPos = m_OwnerActor->IsBase();
         hit.bCrit = bCrit;
         hit.hitDamgeType = dmgType;
         hit.iSkilliD = skillID;

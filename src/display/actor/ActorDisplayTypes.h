@@ -118,6 +118,6 @@ struct ActorDisplayHitInfo {
     bool bIsHero = false;
     int iSkilliD = 0;
     int iSkillPhaseID = 0;
-    bool bUseAttackPos = false;  // shown before whoever struck, as a wall is wide
+    bool bUseAttackPos = false;
     float attackOffectX = 0;
 };

@@ -16,9 +16,6 @@ namespace {
 
 constexpr engine::Colour kGreen{0, 1, 0, 1};
 
-/// m: who strikes a wall stands on it, and its bar lies along its lower edge.
-constexpr float kBelowItsBar = 0.62f;
-
 /// What follows quickly is pushed away less.
 float OffsetMod(double& lastTime) {
     constexpr double kQuickly = 0.15;  // seconds
@@ -48,18 +45,15 @@ int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
     return isLeft ? engine::Random::Int(0, kFarthest) : engine::Random::Int(-kFarthest, 0);
 }
 
-Vec3 ActorPopupTextEmitterCtrl::GetPopupPos(const ActorDisplayHitInfo& hi) const {
+Vec3 ActorPopupTextEmitterCtrl::GetPopupPos() const {
     if (!m_actorDisplay) return {};
-    Vec3 place = m_actorDisplay->GetPosition();
-    if (hi.bUseAttackPos) place.z -= kBelowItsBar;
-    if (hi.bUseAttackPos && hi.attaker) place.x = hi.attaker->GetPosition().ToFloat().x;
-    return BattleUIHelper::GetUIPos(place).value_or(Vec3());
+    return BattleUIHelper::GetUIPos(m_actorDisplay->GetPosition()).value_or(Vec3());
 }
 
 void ActorPopupTextEmitterCtrl::Show(const ActorDisplayHitInfo& hi, const std::string& text,
                                      engine::Colour colour, float offsetMod) {
     const int side = GetPopuXside(hi.attaker, hi.behit);
-    m_popupTextEmitter.AddHitText(GetPopupPos(hi), hi, text, colour, 0, 0, side, offsetMod);
+    m_popupTextEmitter.AddHitText(GetPopupPos(), hi, text, colour, 0, 0, side, offsetMod);
 }
 
 void ActorPopupTextEmitterCtrl::BeHit(const ActorDisplayHitInfo& hi) {

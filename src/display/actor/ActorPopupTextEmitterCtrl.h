@@ -20,7 +20,7 @@ class ActorPopupTextEmitterCtrl {
     /// attacker or a camera.
     static int GetPopuXside(const BattleActorExport* attacker, const BattleActorExport* behit);
     /// In the world of the UI's camera; zero without one.
-    engine::Vec3 GetPopupPos(const ActorDisplayHitInfo& hi) const;
+    engine::Vec3 GetPopupPos() const;
 
     void BeHit(const ActorDisplayHitInfo& hi);
     void OnHPMPAffect(const ActorDisplayHitInfo& hi);
