@@ -67,11 +67,12 @@ void BattlePvpSceneDisplay::OnBattleFinished() {
     BattleSceneDisplay::OnBattleFinished();
 }
 
-/// The server's word on the result has a moment longer to arrive than the battle takes to end.
+/// The server's word on the result has a moment longer to arrive than the battle takes to end. No
+/// server speaks of a recorded one.
 void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
-    constexpr float kForTheServer = 0.5f;
+    const float forTheServer = m_BattleExport->IsNetMode() ? 0.5f : 0;
     if (m_BattleFinishingStartTime < 0 || m_bBattleResultVisibled) return;
-    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime + kForTheServer)
+    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime + forTheServer)
         return;
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) {
