@@ -10,6 +10,7 @@
 #include "session/AppSettings.h"
 #include "session/BattleDebug.h"
 #include "session/UIBattleContext.h"
+#include "session/UIUserConfig.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
@@ -77,6 +78,7 @@ bool BattlePvcGuideSceneDisplay::IsWin(BattleRusult result) {
 
 void BattlePvcGuideSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
     constexpr float kAfterAWin = 6, kElse = 0.5f;  // seconds
+    UIManager::Instance()->GetUserConfig()->SaveConfig();
     AppSettings::RecoveryUserConfig();
     AppSettings::ClearGuideSingleSelectActorMode();
     AppSettings::ClearGuideLRBattleUISideTypeSetting();
