@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "tables/lobby/LevelOfDetail.h"
 
 /// Battles for developers: one call leads from any scene into a stage of their choice, and the
 /// switches leave out what stands in their way.
@@ -16,6 +17,8 @@ class BattleDebug : public engine::Component {
     static inline bool bCloseEffect = false;
     static inline bool bNoModel = false;  ///< units fight unseen
     static inline bool bNoUseUI = false;  ///< no window opens but the login
+    /// How much such a battle shows, whatever the device's settings say.
+    static inline auto lodLevel = MobaResDBMeta::LODType::LODTYPE_HIGHT;
 
     int baseId = 10001001;
     int levelId = 1;

@@ -8,6 +8,7 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplayMgr.h"
+#include "display/lod/LODMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -40,6 +41,7 @@ TEST_F(BattleDebugTest, GoesOnWithoutModelsAndWindows) {
     Enter();
     ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
     EXPECT_TRUE(HasFigure());
+    EXPECT_EQ(LODMgr::Ins()->GetLOD(), LODType::LODTYPE_HIGHT);
     BattleDebug::bNoModel = BattleDebug::bNoUseUI = true;
     Enter();
     ASSERT_TRUE(Until([] { return BattleCore::Ins()->GetCurrFrame() > 30; })) << Log();

@@ -9,6 +9,7 @@
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
+#include "display/lod/LODMgr.h"
 #include "display/scene/BattlePvcGuideSceneDisplay.h"
 #include "display/scene/BattlePvcSceneDisplay.h"
 #include "engine/objects/Object.h"
@@ -177,6 +178,7 @@ void GameScenePvcBattleEnter::AskWithoutBattle() const {
 // --- a developer's test ---
 
 void GameScenePvcTestBattleEnter::Created() {
+    LODMgr::Ins()->SetLOD(BattleDebug::lodLevel);
     if (BattleDebug::bNoBattleCore) return;
     if (BattleDebug::bNoBattle) return CreateBattleCore();
     CreateBattle();
