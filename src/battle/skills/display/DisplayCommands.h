@@ -467,7 +467,7 @@ struct RockShieldArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_ROCKSHIELD> 
     int mRadius = 0;       // 1/10000
     int mLinearSpeed = 0;  // 1/10000 per s
     int mYHight = 0;       // 1/10000
-    int mStartAngle = 0;   // 1/10000
+    int mStartAngle = 0;   // degrees
     GraphPath pointEffectPath;
     uint8_t effectPlayLodType = 0;
     bool effectHideInFog = false;
