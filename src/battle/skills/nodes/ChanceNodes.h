@@ -13,8 +13,9 @@ bool DrawSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
 
 class ProbRandomNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mRandom, 0);     // 1/10000; only whole per cents count
-    NODE_KEY(int, mRandomMax, 0);  // the last output that can be drawn
+    NODE_KEY(std::string, mRandomType);  // without effect
+    NODE_KEY(int, mRandom, 0);           // 1/10000; only whole per cents count
+    NODE_KEY(int, mRandomMax, 0);        // the last output that can be drawn
     NODE_OUTPUT(mOutput0);
     NODE_OUTPUT(mOutput1);
     NODE_OUTPUT(mOutput2);

@@ -11,7 +11,8 @@ class EffectOnActorNodeTemplate : public OnePointNode {
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(bool, mIsSpecailCast, false);
     NODE_KEY(bool, mIsCrossFade, true);
-    NODE_KEY(float, mScale, 1);  // of the unit, while the effect lasts
+    NODE_KEY(bool, mIsSpecialAudio, false);  // without effect
+    NODE_KEY(float, mScale, 1);              // of the unit, while the effect lasts
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
@@ -113,7 +114,8 @@ class SkillRangeNode final : public DrawingNode<SkillRangeNodeTemplate> {
 
 class ArrowMarkPosNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mFinishTime, 0);  // ms
+    NODE_KEY(int, mFinishTime, 0);       // ms
+    NODE_KEY(std::string, mTargetName);  // without effect
     NODE_KEY(std::string, mIdentifyEffectPath);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);

@@ -32,7 +32,8 @@ class FlyingEffectNode : public DrawingNode<NodeTemplate> {
 
 class EffectChainActorNodeTemplate : public TwoPointNode {
   public:
-    NODE_KEY(int, mFinishTime, 0);  // ms; below 0: until one of the two dies
+    NODE_KEY(int, mFinishTime, 0);      // ms; below 0: until one of the two dies
+    NODE_KEY(float, mEffectLength, 6);  // without effect: lines are drawn from end to end
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);

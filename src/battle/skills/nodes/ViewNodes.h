@@ -20,6 +20,11 @@ class ShakeCamera final : public DrawingNode<ShakeCameraTemplate> {
 
 class MoveCameraNodeTemplate : public BaseNodeTemplate {
   public:
+    // Without effect: only a broken cast ends it early.
+    NODE_KEY(bool, m_moveInterrupt, false);
+    NODE_KEY(bool, m_releaseSkillInterrupt, false);
+    NODE_KEY(bool, m_beHitInterrupt, false);
+
     NODE_KEY(int, mPullUpTime, 0);       // ms
     NODE_KEY(int, mPullUpMoveSpeed, 0);  // 1/10000 m in a second
     NODE_KEY(int, mPullDownTime, 0);     // ms
@@ -72,6 +77,7 @@ class HideActorNode final : public DrawingNode<HideActorNodeTemplate> {
 class ShowBeforeRollTimeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mBeforeRollTime, 0);  // ms
+    NODE_OUTPUT(mOutput);               // silent
 };
 
 /// Shows above a unit how far its fore-swing is. Runs on the flow's time.
@@ -89,6 +95,7 @@ class ShowBeforeRollTime final : public DrawingNode<ShowBeforeRollTimeTemplate> 
 
 class UIEventMsgNodeTemplate : public BaseNodeTemplate {
   public:
+    NODE_KEY(std::string, mEventMsg);
     NODE_OUTPUT(mOutput);  // silent
 };
 

@@ -46,6 +46,20 @@ TEST_F(FlowTemplateTest, ReadsWhatANodeSaysAndKeepsDefaultsElsewhere) {
     EXPECT_EQ(log.Text(), "");
 }
 
+TEST_F(FlowTemplateTest, KnowsWhatGraphsSayWithoutEffect) {
+    Load(
+        "<EffectOnActorNode ID='1'><f name='mIsSpecialAudio' val='true'/></EffectOnActorNode>"
+        "<ArrowMarkPosNode ID='2'><f name='mTargetName' val='target'/></ArrowMarkPosNode>"
+        "<EffectChainActorNode ID='3'><f name='mEffectLength' val='4.5'/></EffectChainActorNode>"
+        "<MoveCameraNode ID='4'><f name='m_moveInterrupt' val='true'/>"
+        "<f name='m_releaseSkillInterrupt' val='true'/><f name='m_beHitInterrupt' val='true'/>"
+        "</MoveCameraNode><UIEventMsgNode ID='5'><f name='mEventMsg' val='hit'/></UIEventMsgNode>"
+        "<ShowBeforeRollTime ID='6'/>"
+        "<ProbRandomNode ID='7'><f name='mRandomType' val='attack'/></ProbRandomNode>",
+        {{6, "mOutput", 5}});
+    EXPECT_EQ(log.Text(), "");
+}
+
 TEST_F(FlowTemplateTest, CollectsWhatItsSkinsAndFieldsNeed) {
     const FlowTemplate& flow = Load(
         "<HitNode ID='1'><f name='mAvatarCustomResTemplates'>"
