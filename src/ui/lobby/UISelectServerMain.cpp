@@ -42,13 +42,13 @@ void UISelectServerMain::OnInitServerListData() {
         m_ServerGroupList.back().push_back(servers[i]);
     }
 
+    m_LastServerGroupIndex = kRecent;
     m_RecentServerList.clear();
-    const ServerNode last =
+    ServerNode last =
         config.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
-    if (last) m_RecentServerList.push_back(last);
-    // Who has not played yet would look at an empty page.
-    EngineUtils::SetActive(m_BtnLastLogin->Parent(), last != nullptr);
-    m_LastServerGroupIndex = last || m_ServerGroupList.empty() ? kRecent : 0;
+    // Who has not played yet finds the one that the login screen has chosen for him.
+    if (!last) last = config.GetGetServersByIndex(0);
+    if (last) m_RecentServerList.push_back(std::move(last));
 }
 
 void UISelectServerMain::OnShowServerListView() {

@@ -42,18 +42,15 @@ class UISelectServerMainTest : public LoginScreens {
 };
 
 TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
-    // Nothing has been played on yet.
-    EXPECT_THAT(Pages(), ElementsAre("1-10服*", "11-20服", "21-30服"));
-    EXPECT_EQ(Servers("m_TxtServerName/m_GoLvFlag").size(), 10u);
-    EXPECT_FALSE(Node(kScreen, "scL/gr/zuijin")->IsActive());
-    UIManager& ui = *UIManager::Instance();
-    ui.GetDeviceConfig()->SetDevLastLoginServersID(1);
-    ui.ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
-
     const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
+    // Nothing has been played on yet.
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
     EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
     EXPECT_TRUE(recent->IsActive());
+    UIManager& ui = *UIManager::Instance();
+    ui.GetDeviceConfig()->SetDevLastLoginServersID(4);
+    ui.ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("4号港*"));
 
     Open(3);
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服*"));
@@ -65,7 +62,7 @@ TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
 
     EXPECT_TRUE(engine::Pointer::Tap("UISelectServerMain/scL/gr/zuijin/m_BtnLastLogin"));
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
-    EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
+    EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("4号港*"));
 }
 
 }  // namespace
