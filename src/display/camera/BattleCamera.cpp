@@ -31,6 +31,8 @@ void BattleCamera::Describe(engine::Fields& f) {
 void BattleCamera::Created() {
     ins = this;
     UIManager::battleCamera = mCamera;
+    AppSettings::PlaceBattleCamera =
+        engine::Callback<void()>::Of<&BattleCamera::SetCameraPosition>(this);
     m_High = Owner()->Child("High");
     m_Low = Owner()->Child("Low");
     m_ReplayMax = Owner()->Child("ReplayMaxCam");
@@ -60,6 +62,7 @@ void BattleCamera::Destroyed() {
     if (ins != this) return;
     ins = nullptr;
     UIManager::battleCamera = nullptr;
+    AppSettings::PlaceBattleCamera = {};
 }
 
 // --- where it stands ---

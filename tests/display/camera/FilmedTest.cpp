@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "display/camera/BattleCamera.h"
 #include "display/camera/CameraRecord.h"
 #include "display/effects/AliveFX.h"
 #include "display/effects/GhostEffects.h"
@@ -15,6 +16,7 @@
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ShaderSettings.h"
+#include "session/AppSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 #include "ui_framework/effects/CameraFade.h"
@@ -60,6 +62,14 @@ TEST_F(FilmedTest, NarrowScreensSeeMore) {
     auto* camera = m_Object->Add<engine::Camera>();
     m_Object->Add<CameraScale>();
     EXPECT_NEAR(camera->fieldOfView, 75.1f, 0.1f);
+}
+
+TEST_F(FilmedTest, BattleCameraMovesWhenItsHeightIsSet) {
+    Object* root = Object::Create("CameraRoot_02", Object::Create("Low", m_Object));
+    m_Object->Add<BattleCamera>();
+    AppSettings::SetCameraPos(AppSettings::MAX_CAMERA_POS, false);
+    EXPECT_EQ(root->LocalPosition(), root->Forward());
+    AppSettings::Reset();
 }
 
 TEST_F(FilmedTest, StepsShowAndHideTheirCameras) {
