@@ -53,11 +53,16 @@ void BagDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnOperItems(rsp.Data->items, kAdd);
 }
 
+MoneyType BagDataMgr::GetMoneyType(const ResSystemItemDescExport& item) {
+    const bool isMoney = SystemItemSubType::SYSYTEMITEMSUBTYPE_CURRENCY == item.chSubType();
+    return isMoney ? static_cast<MoneyType>(item.iItemRelationID()) : MoneyType::MONEYTYPE_NONE;
+}
+
 int BagDataMgr::GetBagItemNum(int id) const {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(id);
     if (!row) return 0;
-    if (row->iItemRelationID())
-        return UIMainContext::GetMoney(static_cast<MoneyType>(row->iItemRelationID()));
+    if (const MoneyType money = GetMoneyType(*row); money != MoneyType::MONEYTYPE_NONE)
+        return UIMainContext::GetMoney(money);
     const auto found = m_BagItemDic.find(id);
     return found == m_BagItemDic.end() ? 0 : found->second;
 }

@@ -9,6 +9,12 @@
 #include "player/IPlayerData.h"
 #include "tables/growth/Prices.h"
 
+class ResSystemItemDescExport;
+
+namespace MobaResDBMeta {
+enum class MoneyType : int32_t;
+}
+
 /// What the player owns and can pay with, by the ids of the item table.
 class BagDataMgr : public IPlayerData {
   public:
@@ -16,6 +22,8 @@ class BagDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_BagItemDic.clear(); }
 
+    /// MONEYTYPE_NONE for what lies in the bag.
+    static MobaResDBMeta::MoneyType GetMoneyType(const ResSystemItemDescExport& item);
     /// Currencies too, though these are kept in UIMainContext.
     int GetBagItemNum(int id) const;
     /// Whether he can pay that. When he cannot, `itemName` is what he lacks.

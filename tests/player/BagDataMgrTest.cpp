@@ -11,15 +11,20 @@
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 using MobaResDBMeta::MoneyType;
+using MobaResDBMeta::SystemItemSubType;
 using testing::SizeIs;
 
 namespace {
 
-constexpr int kGold = 3, kKey = 8, kGlass = 101, kWick = 102, kUnknown = 999, kGem = 21;
+constexpr int kGold = 3, kKey = 8, kGlass = 101, kWick = 102, kPiece = 103, kUnknown = 999,
+              kGem = 21;
 
 struct BagDataMgrTest : testing::Test, ServedClient {
     BagDataMgrTest() {
-        ResSystemItemDescExport gold, key, glass, wick;
+        ResSystemItemDescExport gold, key, glass, wick, piece;
+        for (ResSystemItemDescExport* money : {&gold, &key})
+            money->m_chSubType =
+                static_cast<int8_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_CURRENCY);
         gold.m_iResID = kGold;
         gold.m_iItemRelationID = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
         key.m_iResID = kKey;
@@ -27,7 +32,10 @@ struct BagDataMgrTest : testing::Test, ServedClient {
         glass.m_iResID = kGlass;
         wick.m_iResID = kWick;
         glass.m_szName_CN = "Glass";
-        files.Write<ResSystemItemDescExport>({gold, key, glass, wick});
+        piece.m_iResID = kPiece;
+        piece.m_chSubType = static_cast<int8_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_HEROPIECE);
+        piece.m_iItemRelationID = 2;  // a keeper, and not the gold of that number
+        files.Write<ResSystemItemDescExport>({gold, key, glass, wick, piece});
         tables.OnInit();
     }
     template <class Notice>
@@ -62,6 +70,7 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
     EXPECT_EQ(bag.GetBagItemNum(kGlass), 3);
+    EXPECT_EQ(bag.GetBagItemNum(kPiece), 0);
     EXPECT_EQ(bag.GetBagItemNum(kUnknown), 0);
 
     std::string lacks;

@@ -45,7 +45,7 @@ void UICurrencyBarWidget::Bind(UIBinder& ui) {
 void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCall) {
     const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(goodsId);
     if (!item) return;
-    m_MoneyType = static_cast<MoneyType>(item->iItemRelationID());
+    m_MoneyType = BagDataMgr::GetMoneyType(*item);
     m_ClickCall = std::move(onClickCall);
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, goodsId);
     m_TxtValue->SetText(AmountOf(goodsId, m_MoneyType));
