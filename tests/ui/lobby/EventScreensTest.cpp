@@ -82,8 +82,10 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
 
     PassTime(2 * 86400);
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
-    const auto marked = press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Gains(Items::Wick, 5, marked));
+    press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
+    EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); })) << "it only tells what it is";
+    UIManager::Instance()->DestroyWindow("USystemItemTips");
+    EXPECT_TRUE(Gains(Items::Wick, 5, press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
     EXPECT_EQ(signIns.GetSignDayNum(), 4);
     PassTime(4 * 86400);  // Monday
