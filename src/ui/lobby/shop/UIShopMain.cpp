@@ -127,7 +127,7 @@ void UIShopMainLevelGiftWidget::Bind(UIBinder& ui) {
     ui(m_GoBuyLimit, "m_GoBuyLimit");
 }
 
-/// The gift that is shown stays, so that money that arrives does not turn the page.
+/// From the first gift on.
 void UIShopMainLevelGiftWidget::OnShow(const ShopDataMgr::Offers* offers) {
     m_DataList.clear();
     if (offers)
@@ -136,7 +136,7 @@ void UIShopMainLevelGiftWidget::OnShow(const ShopDataMgr::Offers* offers) {
         });
     Owner()->SetActive(!m_DataList.empty());
     if (m_DataList.empty()) return;
-    m_curIndex = std::clamp(m_curIndex, 0, static_cast<int>(m_DataList.size()) - 1);
+    m_curIndex = 0;
     OnShowLevelGift();
 }
 
@@ -151,7 +151,7 @@ void UIShopMainLevelGiftWidget::OnShowLevelGift() {
     EngineUtils::SetActive(m_BtnRight, m_curIndex + 1 < std::ssize(m_DataList));
     const int id = m_DataList[m_curIndex]->id;
     if (!m_Offer.Set(m_DataList[m_curIndex]))
-        return LogUtils::LogError("OnShowLevelGift.shopDesc.  is null ！！shopId：", id);
+        return LogUtils::LogError("OnShowLevelGift.shopDesc.  is null ！！shopId：{0}", id);
     m_TxtLevelGiftTitle->SetText(m_Offer.Row().GetName());
     m_TxtRebate->SetText(m_Offer.Row().GetRebateShow());
     UICommonRewardItem::Fill(*this, m_TransRewardContent, m_Offer.Awards(), m_UICommonRewardItems);
