@@ -58,7 +58,8 @@ void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const MonthCardServerData* card = cards.GetMonthCardData(type);
     m_Row = card ? card->resMonthCardDesc : nullptr;
     if (!m_Row)
-        return LogUtils::LogError("UIMonthlyCardMain: there is no card", static_cast<int>(type));
+        return LogUtils::LogError("UIMonthlyCardMain: there is no card {0}",
+                                  static_cast<int>(type));
     const ResMonthCardDescExport& row = *m_Row;
     UICommonRewardItem::Fill(*this, m_TransQuicklyRewardContent, AwardsOf(row.m_DirectRewards),
                              m_Quickly);
