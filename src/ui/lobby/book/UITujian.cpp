@@ -42,7 +42,6 @@ void UITujian::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
     ui(m_TransItemBigParent, "chuangkou/m_TransItemBigParent");
     ui(m_TransItemSmallParent, "chuangkou/m_TransItemSmallParent");
-    ui(m_GoSubTabs, "chuangkou/yeshu");
     ui(m_SubTabTemplate, "chuangkou/yeshu/gr/UITujianSubTabWidget");
     ui(m_UITujianTabWidgets, "chuangkou/UITujianTabWidgetArray");
 }
@@ -94,7 +93,6 @@ void UITujian::OnShow() {
                         if (page != m_SubTabIndex) Turn(m_TuJianType, page);
                     });
                 });
-    EngineUtils::SetActive(m_GoSubTabs, pages.size() > 1);
     const bool isBig = m_TuJianType == TUJIAN_BOSS;
     EngineUtils::SetActive(m_TransItemBigParent, isBig);
     EngineUtils::SetActive(m_TransItemSmallParent, !isBig);

@@ -72,7 +72,7 @@ class UITujian : public UIIWindow {
     void Turn(TuJianType type, int subTab);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransItemBigParent,
-        m_TransItemSmallParent, m_GoSubTabs, m_SubTabTemplate;
+        m_TransItemSmallParent, m_SubTabTemplate;
     std::array<engine::Ref<UITujianTabWidget>, 3> m_UITujianTabWidgets;
     std::vector<engine::Ref<UITujianSubTabWidget>> m_UITujianSubTabWidgetList;
     std::vector<engine::Ref<UITujianItemWidget>> m_SmallUITujianItemWidgetList,
