@@ -69,8 +69,10 @@ void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     UISpriteUtils::SetMontySprite(m_ImgResume, m_Offer.Way().moneyType);
     m_TxtResume->SetText(std::to_string(m_Offer.Way().discountPrice));
     EngineUtils::SetGray(m_BtnGetReward->Get<engine::Image>(), m_Offer.IsSoldOut());
-    if (const auto awards = m_Offer.Awards(); !awards.empty())
-        m_Reward[0]->OnShow(awards.front(), 1);
+    if (!offer->shopItems.empty()) {
+        const ShopDataItem& thing = offer->shopItems.front();
+        m_Reward[0]->OnShow({.awardID = thing.tid, .awardNum = thing.num}, 1);
+    }
 }
 
 // --- coins ---
