@@ -290,7 +290,7 @@ engine::Vec2 CommonFuncUtil::GetScreenPosFromWorldPos(Vec3 worldPos) {
 }
 
 void CommonFuncUtil::PlaceBeside(engine::Object& window, engine::Object& node, engine::Object& box,
-                                 engine::Vec2 worldPos) {
+                                 engine::Vec2 worldPos, float above) {
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     const engine::Vec3 screen = camera->WorldToScreen({worldPos.x, worldPos.y, 0});
     const auto point = window.Box()->ScreenToLocal({screen.x, screen.y}, camera);
@@ -300,7 +300,7 @@ void CommonFuncUtil::PlaceBeside(engine::Object& window, engine::Object& node, e
         return std::clamp(place, -std::max(most, 0.0f), std::max(most, 0.0f));
     };
     node.SetLocalPosition(
-        {within(point->x + half.x, room.x), within(point->y + half.y, room.y), 0});
+        {within(point->x + half.x, room.x), within(point->y + half.y + above, room.y), 0});
 }
 
 // --- texts on a canvas ---

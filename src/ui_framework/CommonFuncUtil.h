@@ -93,10 +93,10 @@ class CommonFuncUtil {
     static engine::Vec3 MakeWorldPosByViewPortPos(engine::Vec2 viewPortPos, uint32_t layer);
     static engine::Vec2 GetScreenPosFromWorldPos(engine::Vec3 worldPos);
 
-    /// Moves `node`, in the middle of `window`, so that the `box` in it stands above and to the
-    /// right of a point of the world, but never outside of the window.
+    /// Moves `node`, in the middle of `window`, so that the `box` in it stands to the right of a
+    /// point of the world and so far above it, but never outside of the window.
     static void PlaceBeside(engine::Object& window, engine::Object& node, engine::Object& box,
-                            engine::Vec2 worldPos);
+                            engine::Vec2 worldPos, float above = 0);
 
     // --- texts on a canvas ---
     /// The middle of a character, relative to the text's pivot.

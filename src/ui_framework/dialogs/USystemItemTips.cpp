@@ -23,7 +23,7 @@ void USystemItemTips::Bind(UIBinder& ui) {
 void USystemItemTips::OnShow() {
     const auto* param = Param<USystemItemTipsInfo>();
     if (!param) return Close();
-    m_TxtNum->SetText("x" + std::to_string(param->itemNum));
+    m_TxtNum->SetText(std::to_string(param->itemNum));
     CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
     const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID);
     for (engine::Object* part :

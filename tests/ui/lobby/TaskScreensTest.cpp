@@ -52,7 +52,7 @@ TEST_F(TaskScreensTest, SayHowManyOfAThingThereAreAlsoWhenItIsUnknown) {
     constexpr int kUnknown = 987654;
     UIManager::Instance()->ShowWindow("USystemItemTips", USystemItemTipsInfo{kUnknown, 3, {}});
     ASSERT_TRUE(Until([] { return IsShown("USystemItemTips"); }));
-    EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "x3");
+    EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "3");
 }
 
 TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {

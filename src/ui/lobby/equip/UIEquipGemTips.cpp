@@ -173,10 +173,11 @@ void UIEquipGemDescTips::OnShow() {
     m_TxtEquipType->SetText(EquipTexts::NameOf(piece));
     m_TxtQuality->SetText(EquipTexts::NameOf(quality));
     m_TxtGemName->SetText(row->GetGemName());
-    m_TxtGemNum->SetText("x" + std::to_string(param->gemNum));
+    m_TxtGemNum->SetText(std::to_string(param->gemNum));
     const auto gem = Equipment().GetGemDataByObjID(param->gemObjID);
     m_TxtEffectValue->SetText(gem ? EquipTexts::EffectOf(gem->effectID) : std::string());
-    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos);
+    constexpr float kAboveGem = 50;
+    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos, kAboveGem);
 }
 
 // --- refining ---
