@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -218,7 +219,10 @@ void UIXilianTips::OnClickBtnReward() {
         return UICommonTips::Show(Texts::OnlyGoodGems);
     const auto* effect =
         GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(m_GemData->effectID);
-    if (!effect || effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
+    if (!effect)
+        return LogUtils::LogError("UIXilianTips.gemEffectDesc is null !!! gemID:{0}",
+                                  m_GemData->effectID);
+    if (effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
     // Whatever becomes of this window before he answers.
     UIMessageBox::Show({.content = TextOf(Texts::RefinesRareGem),
                         .type = MessageBoxType::MESSAGEBOXTYPE_FULL,
