@@ -136,7 +136,7 @@ void UIEquipGemTips::OnClickBtnLock() {
 void UIEquipGemTips::OnClickBtnSuccinct() {
     const auto& gem = m_UnLockGemData ? m_UnLockGemData : m_LockGemData;
     if (gem) UIManager::Instance()->ShowWindow("UIXilianTips", gem->gemObjId);
-    OnClickBtnClose();
+    Close();  // the gem stays chosen
 }
 
 void UIEquipGemTips::OnClickBtnClose() {

@@ -80,10 +80,11 @@ void UIEquipMain::Created() {
     // The chosen gem has gone, or become another one.
     RedrawOn(
         [this] {
-            m_UIEquipableGemWidget->Unselect();
+            UIEquipMainGemItem::selected = {};
             OnShowView();
         },
         ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_WASH_GEMDATA);
+    RedrawOn([] { UIManager::Instance()->DisableWindow("UIEquipGemTips"); }, ON_WASH_GEMDATA);
     RegisterMessage(ON_SELECT_CURGEMLABELTUYE,
                     [this](EquipType type) { m_UIEquipableGemWidget->OnSelectGemLabelType(type); });
     RegisterMessage(ON_UPDATE_GEMSELECT_STATE, [this](int gemID, int effectID) {
@@ -320,14 +321,12 @@ void UIEquipableGemWidget::OnFreshAllBgGem(bool bReFreshIndex) {
 
 void UIEquipableGemWidget::OnUpdateGemItem(int index, engine::Object* node) {
     const GemCellData& cell = m_cellGemDataList[static_cast<size_t>(index)];
-    const auto item = CreateWidgetWithRoot<UIEquipMainGemItem>(node);
-    item->OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_BAG, cell.gamDataList, index);
-    item->SetSelected(cell.gemID == m_SelectedGem && cell.effectID == m_SelectedEffect);
+    CreateWidgetWithRoot<UIEquipMainGemItem>(node)->OnShow(
+        UIEquipMainGemItem::WindowSource::UIEQUIP_BAG, cell.gamDataList, index);
 }
 
 void UIEquipableGemWidget::OnUpdateGemSelectState(int gemID, int effectID) {
-    m_SelectedGem = gemID;
-    m_SelectedEffect = effectID;
+    UIEquipMainGemItem::selected = {gemID, effectID};
     OnFreshAllBgGem(false);
 }
 

@@ -72,7 +72,6 @@ class UIEquipableGemWidget : public UIWidget {
     void OnFreshAllBgGem(bool bReFreshIndex);
     void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
     void OnUpdateGemSelectState(int gemID, int effectID);
-    void Unselect() { m_SelectedGem = m_SelectedEffect = -1; }
     /// The next time that it is drawn it begins with the first gem.
     void BeginAgain() { m_curEquipCaseType = EquipCaseType::EquipCaseType_None; }
 
@@ -88,7 +87,6 @@ class UIEquipableGemWidget : public UIWidget {
     std::vector<GemCellData> m_cellGemDataList;
     MobaResDBMeta::EquipType m_curEquipType{};
     EquipCaseType m_curEquipCaseType{};
-    int m_SelectedGem = -1, m_SelectedEffect = -1;
     UIRedPointEntry m_EquipRedPoint, m_GemComposeRedPoint;
     GuideNodeEntry m_UpGuideNodeEntry{"UIyindaoxiaoshou_up"};
 };

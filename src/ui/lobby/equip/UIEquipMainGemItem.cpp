@@ -20,6 +20,8 @@
 using MobaResDBMeta::CommonQualityType;
 using MobaResDBMeta::EquipType;
 
+UIEquipMainGemItem::Selection UIEquipMainGemItem::selected;
+
 void UIEquipMainGemItem::Bind(UIBinder& ui) {
     ui(m_GoQuality_High, "m_GoQuality_High");
     ui(m_ImgHighQualityIcon, "m_GoQuality_High/m_ImgHighQualityIcon");
@@ -73,12 +75,10 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
     EngineUtils::SetActive(m_GoHightLvFlag, isInBag && equip.IsBetterGem(*m_gemData));
     EngineUtils::SetActive(m_GoLowLvFlag, isInBag && equip.IsGemInUse(*m_gemData));
     EngineUtils::SetActive(m_GoByOtherEquipFlag, isInBag && isElsewhere);
-    SetSelected(false);
+    EngineUtils::SetActive(
+        m_GoSelectFrame,
+        !m_gemData->bRank && selected == Selection{m_gemData->gemID, m_gemData->effectID});
     m_GemGuideEntry.OnShow(Owner(), GuideStepType::EQUIPGEM, isInBag && index == 0);
-}
-
-void UIEquipMainGemItem::SetSelected(bool isSelected) {
-    EngineUtils::SetActive(m_GoSelectFrame, isSelected);
 }
 
 void UIEquipMainGemItem::OnClick() {

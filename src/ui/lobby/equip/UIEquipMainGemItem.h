@@ -20,13 +20,19 @@ class UIEquipMainGemItem : public UIWidget {
     };
     using Gems = EquipDataMgr::Gems;
 
+    /// The one that the player looks at: every cell with its like has a frame.
+    struct Selection {
+        int gemID = -1, effectID = -1;
+        bool operator==(const Selection&) const = default;
+    };
+    static Selection selected;
+
     void Bind(UIBinder& ui) override;
     void OnShow(WindowSource windowSource, const EquipDataMgr::Gem& gemData) {
         OnShow(windowSource, Gems{gemData}, -1);
     }
     /// `index`: its place in the bag. The lesson about gems begins at the first one.
     void OnShow(WindowSource windowSource, const Gems& gemDataList, int index);
-    void SetSelected(bool isSelected);
 
   private:
     void OnClick();
