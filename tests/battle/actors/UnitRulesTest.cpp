@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -90,6 +91,24 @@ TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
         attrs.AttrOpeMove(EN_ATTR_MAX_HP, c.back, c.kind);
         EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.loweredMost, c.lowered));
     }
+}
+
+TEST_F(UnitRules, OfTwoSlotsThatNameOneAttributeTheLaterHoldsForAHero) {
+    ProtagonistAttrDescExport row;
+    row.m_iResID = kHero;
+    // The others are empty: they name the attribute 0, and there is no 76.
+    for (const auto& [slot, type, value] : {std::tuple(0, EN_ATTR_MAX_HP, 1000),
+                                            {1, EN_ATTR_MAX_HP, 2000},
+                                            {36, EN_ATTR_MAX, 3},
+                                            {37, EN_ATTR_MIN, 5}}) {
+        row.m_Attributes[slot].m_iAttributeType = static_cast<int>(type);
+        row.m_Attributes[slot].m_iAttributeParam = value;
+    }
+    rows.Write<ProtagonistAttrDescExport>({row});
+    SetUp();
+    const BattleActorAttrMgr& attrs = *PutHero(BLUE, {})->GetActorAttrMgr();
+    EXPECT_EQ(attrs.GetBaseAttr(EN_ATTR_MAX_HP), 2000);
+    EXPECT_EQ(attrs.GetBaseAttr(EN_ATTR_MIN), 5);
 }
 
 TEST_F(UnitRules, ASkinNamesAnAttributeThatDoesNotExist) {

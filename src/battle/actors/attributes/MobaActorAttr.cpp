@@ -115,7 +115,6 @@ void MobaActorAttr::LoadHero() {
     for (int i = 0; i < row->GetAttribute_Length(); ++i) {
         const auto type = static_cast<ResAttrType>(row->GetAttribute(i)->iAttributeType());
         int value = row->GetAttribute(i)->iAttributeParam();
-        if (type == EN_ATTR_MIN) continue;  // an empty slot
         if (type == EN_ATTR_MAX_HP) value += Grown(value, team.iHpExtAdd);
         if (type == EN_ATTR_ATK) value += Grown(value, team.iAtkExtAdd);
         if (type == EN_ATTR_ARMOR) value += GrownByFactor(value, team.iArmorAdd);
