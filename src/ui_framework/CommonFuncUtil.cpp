@@ -12,6 +12,7 @@
 
 #include "battle/core/export/BattleActorGateExport.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleGodMineExport.h"
 #include "battle/map/PopulationTypes.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine/canvas/Canvas.h"
@@ -401,6 +402,19 @@ LogicVector3 CommonFuncUtil::GetBuildTowerPos(const LogicVector3& oldLogicPos,
     const bool isFar = MathUtils::Abs(newLogicPos.x - oldLogicPos.x) >= step ||
                        MathUtils::Abs(newLogicPos.z - oldLogicPos.z) >= step;
     return isFar ? newLogicPos : oldLogicPos;
+}
+
+BattleActorExport* CommonFuncUtil::GetNeturalGoldMine(int index) {
+    const BattleExport* battle = BattleExport::GetInstance();
+    const BattleGodMineExport* mines = battle ? battle->GetBattleGodMineExport() : nullptr;
+    if (!mines) return nullptr;
+    for (const GoldMineRunConfigExport& mine : mines->GetGoldMineRunConfigList()) {
+        const bool isNobodys = mine.captureState == GoldMineState::egmsWaitCapture ||
+                               mine.captureState == GoldMineState::egmsMonsterOwn;
+        if (isNobodys && mine.whiteGoldMineActor && mine.index == index)
+            return mine.whiteGoldMineActor;
+    }
+    return nullptr;
 }
 
 BattleActorExport* CommonFuncUtil::GetOriginalGate(BattleTeamType battleTeamType, int index) {

@@ -129,6 +129,8 @@ class CommonFuncUtil {
     /// A tower follows the finger in steps of five cells.
     static LogicVector3 GetBuildTowerPos(const LogicVector3& oldLogicPos,
                                          const LogicVector3& newLogicPos);
+    /// A gold mine that no team holds; may be none.
+    static BattleActorExport* GetNeturalGoldMine(int index);
     /// One of the team's gates that nobody holds yet; may be none.
     static BattleActorExport* GetOriginalGate(BattleTeamType battleTeamType, int index);
     static LogicVector3 GetBuildingDir(BattleTeamType battleTeamType);

@@ -128,6 +128,7 @@ TEST_F(CommonFuncUtilTest, LiftsPartsOfAWindow) {
 
 TEST_F(CommonFuncUtilTest, WithoutABattleNothingIsFound) {
     EXPECT_EQ(Util::MakeWorldPos({10, 10}), Vec3());
+    EXPECT_EQ(Util::GetNeturalGoldMine(0), nullptr);
     EXPECT_EQ(Util::GetOriginalGate(BattleTeamType::RED, 0), nullptr);
     EXPECT_EQ(Util::GetBuildingDir(BattleTeamType::BLUE), LogicVector3(7071, 0, -7070));
     EXPECT_EQ(Util::GetBuildingDir(BattleTeamType::RED), LogicVector3(-7071, 0, 7072));
