@@ -5,6 +5,7 @@
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
+#include "session/AppSettings.h"
 #include "session/GameSceneCtrl.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -21,15 +22,17 @@ void BattlePvpSceneAudienceDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleAudienceMain");
 }
 
-/// Who watches late is the last one there, and the server waits for him.
+/// Who watches late is the last one there, and the server waits for him. What a viewer has set for
+/// himself ends with the battle.
 void BattlePvpSceneAudienceDisplay::OnBattleFinished() {
     BattlePvpSceneDisplay::OnBattleFinished();
     const auto type = static_cast<LoginWatchType>(m_BattleExport->GetLoginWatchType());
-    if (type != LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER &&
-        type != LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN)
-        return;
-    LogUtils::Log(">>AudienceFinishedtype:{0}", type);
-    NetMgr::Instance()->GetSendMsgHandler()->OnSendQuitWatch();
+    if (type == LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER ||
+        type == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN) {
+        LogUtils::Log(">>AudienceFinishedtype:{0}", type);
+        NetMgr::Instance()->GetSendMsgHandler()->OnSendQuitWatch();
+    }
+    AppSettings::LoadSettings();
 }
 
 /// Who has left sees no result.

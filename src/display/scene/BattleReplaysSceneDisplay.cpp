@@ -1,6 +1,7 @@
 #include "display/scene/BattleReplaysSceneDisplay.h"
 
 #include "engine_core/Clock.h"
+#include "session/AppSettings.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -12,6 +13,12 @@ void BattleReplaysSceneDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*/) {
 
 void BattleReplaysSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleReplaysMain");
+}
+
+/// What a viewer has set for himself ends with the battle.
+void BattleReplaysSceneDisplay::OnBattleFinished() {
+    BattlePvpSceneDisplay::OnBattleFinished();
+    AppSettings::LoadSettings();
 }
 
 void BattleReplaysSceneDisplay::OnUninit() {

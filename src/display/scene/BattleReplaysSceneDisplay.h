@@ -5,6 +5,7 @@
 /// A recorded battle: the viewer gives no orders.
 class BattleReplaysSceneDisplay : public BattlePvpSceneDisplay {
   public:
+    void OnBattleFinished() override;
     void OnUninit() override;
     void OnDestoryAllBattleWindow() override;
 
