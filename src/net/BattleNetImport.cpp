@@ -10,6 +10,7 @@
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Text.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 
@@ -291,7 +292,7 @@ void BattleNetImport::OnBattleFinishReq(int frame, const CSStatisticsBattle& sta
     request.stStatisticsBattle = statistics;
     request.iDumpLength = static_cast<int32_t>(dumpMd5.size());
     request.szDumpInfo = {reinterpret_cast<const char*>(dumpMd5.data()), dumpMd5.size()};
-    LogUtils::Log("OnBattleFinishReqBattleResult:{0}", statistics.chBattleResult);
+    LogUtils::Log(Format("OnBattleFinishReqBattleResult:{0}", statistics.chBattleResult), true);
     NetMgr::PacketAndSendBattle(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, request);
 }
 
