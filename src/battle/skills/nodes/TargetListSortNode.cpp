@@ -4,9 +4,8 @@
 
 #include "base/RandomMgr.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/BattleActorUtils.h"
 #include "battle/core/Battle.h"
-#include "battle/core/BattleUtils.h"
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
@@ -30,9 +29,7 @@ void TargetListSortNode::OnStart(const VarContainer& vars) {
 }
 
 void TargetListSortNode::SendByLevel() {
-    m_TargetList.Sort([](const BattleActor* left, const BattleActor* right) {
-        return left->GetLevel() - right->GetLevel();
-    });
+    m_TargetList.Sort(BattleActorUtils::CompareFunc_Level);
     int sent = 0;
     for (int i = m_TargetList.Count() - 1; i >= 0 && sent < mTemplateData->mSortOutCnt; --i) {
         if (m_TargetList[i]->GetLevel() > mTemplateData->mSortParam1) continue;
@@ -42,9 +39,7 @@ void TargetListSortNode::SendByLevel() {
 }
 
 void TargetListSortNode::SendByHp() {
-    m_TargetList.Sort([](const BattleActor* left, const BattleActor* right) {
-        return left->GetActorAttrMgr()->GetHP() - right->GetActorAttrMgr()->GetHP();
-    });
+    m_TargetList.Sort(BattleActorUtils::CompareFunc_Hp);
     const int size = m_TargetList.Count();
     const int count = std::min(size, mTemplateData->mSortOutCnt);
     for (int i = 0; i < count; ++i) Send(mTemplateData->mSortParam1 < 0 ? i : size - 1 - i);
@@ -52,15 +47,9 @@ void TargetListSortNode::SendByHp() {
 
 void TargetListSortNode::SendByLoopIndex() {
     const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (attacker && attacker->value.IsVaild()) {
-        const auto distance = [from = attacker->value.ins](const BattleActor* actor) {
-            return BattleUtils::GetBattleActorDistanceSq(from, actor);
-        };
-        m_TargetList.Sort([&](const BattleActor* left, const BattleActor* right) {
-            const int64_t l = distance(left), r = distance(right);
-            return (l > r) - (l < r);
-        });
-    }
+    if (attacker && attacker->value.IsVaild())
+        m_TargetList.Sort(
+            BattleActorUtils::CompareFunc_Distance(attacker->value.ins->GetPosition()));
     const auto* round = GetNodeVar<VarInt>(VarName::loopIterIndex);
     if (round && round->value >= 0 && m_TargetList.Count() > 0)
         Send(round->value % m_TargetList.Count());
