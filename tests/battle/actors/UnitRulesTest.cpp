@@ -189,6 +189,7 @@ TEST_F(UnitRules, AFlyerArrivesAboveItsTarget) {
     EXPECT_EQ(flake->GetPosition(),
               LogicVector3(0, MapBaseInfo::kGroundY + flake->GetFightY(), 20000));
     EXPECT_EQ(reports, 1);
+    EXPECT_TRUE(Moving(*flake).IsPathRunFinished());
 }
 
 TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {

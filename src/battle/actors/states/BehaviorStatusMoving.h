@@ -40,8 +40,11 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     void StartPathMove();
     void StopMove();
     bool IsTargetPosMoveFinish();
-    bool IsRunLastPoint() const { return m_CurMoveIndex >= m_MovePathList.Count(); }
-    bool IsRunToLastPoint() const { return m_MovePathList.Count() == m_CurMoveIndex + 1; }
+    /// No recorded point is left: the path is forgotten when its end is reached.
+    bool IsRunLastPoint() const { return m_MovePathList.Count() == 0; }
+    bool IsRunToLastPoint() const {
+        return !IsRunLastPoint() && m_MovePathList.Count() == m_CurMoveIndex + 1;
+    }
     bool IsPathRunFinished() { return IsTargetPosMoveFinish() && IsRunLastPoint(); }
     LogicVector3 GetNextTargetPos() const;
     const TList<LogicVector3>& GetGizmosPath() const { return m_MovePathList; }
