@@ -264,7 +264,7 @@ bool IsCulledByRow(const ResSkillTargetCullExport& cull, LegionType casterLegion
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY:
             return target.GetLegionType() == casterLegionType && IsEither(cull, hasGroup);
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT:
-            return target.GetResID() != cull.GetParam(0) ||
+            return (cull.GetParam(0) > 0 && target.GetResID() != cull.GetParam(0)) ||
                    (cull.GetParam(1) == 1 && !target.IsHero());
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFSUBTYPE:
             return !buffs || IsEither(cull, [buffs](int type) {

@@ -1,5 +1,7 @@
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "battle/skills/phases/PhaseTypes.h"
+#include "battle/skills/phases/SkillUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/Gems.h"
@@ -131,6 +133,42 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     EXPECT_EQ(charges(), 2);
     Step(1);
     EXPECT_EQ(charges(), 3);
+}
+
+TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
+    using enum SkillTargetStatusCullType;
+    constexpr int kMark = 1;
+    const struct {
+        SkillTargetStatusCullType type;
+        int first, second;
+        const char* left;
+    } culls[] = {{SKILLTTARGETSTATUSCULLYPE_BUFFGROUP, 0, kMark, "hurt hero "},
+                 {SKILLTTARGETSTATUSCULLYPE_FULLHP, 0, 0, "hurt "},
+                 {SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY, kMark, 0, "marked hurt hero "},
+                 {SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT, kCrumb, 0, "marked hurt "},
+                 {SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT, 0, 1, "hero "}};
+    for (int i = 0; i < 5; ++i) {
+        ResSkillTargetCullExport& row = skills[i + 1].m_TargetCulls[1];
+        row.m_chType = static_cast<int8_t>(culls[i].type);
+        row.m_Param[0] = culls[i].first;
+        row.m_Param[1] = culls[i].second;
+    }
+    rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    Begin();
+    BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 60000});
+    Attach(*crumb, kMark, *lamp);
+    Set(*neighbour, EN_ATTR_HP, 1);
+    for (int i = 0; i < 5; ++i) {
+        Learn(901 + i);
+        TList<BattleActor*> targets;
+        for (BattleActor* actor : {crumb, neighbour, hero}) targets.Add(actor);
+        SkillUtils::DoSkillPhaseTargetStatusCull(lamp, Skill(901 + i)->GetSkillDataCopy(), targets,
+                                                 {});
+        std::string left;
+        for (const BattleActor* actor : targets)
+            left += actor == crumb ? "marked " : actor == hero ? "hero " : "hurt ";
+        EXPECT_EQ(left, culls[i].left);
+    }
 }
 
 /// One answers its own hits; the other is cast by a perk at each hit.
