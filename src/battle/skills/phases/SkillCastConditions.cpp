@@ -237,7 +237,7 @@ SkillCastStatus NothingBetween(Check& c) {
     const LogicVector3 start = OnGround(c, c.owner.GetPosition());
     LogicVector3 end = c.position;
     if (c.param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR && c.param.targetActor) {
-        LogicVector3 toEdge = end - c.owner.GetPosition();
+        LogicVector3 toEdge = end - start;
         toEdge.NormalizeD4();
         end -= toEdge.ProductD4(c.param.targetActor->GetRadius());
     }
