@@ -67,8 +67,8 @@ void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
 void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     const auto is = [&rsp](std::string_view reason) { return rsp.reason == reason; };
     if (is("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
-    if (is("ErrNameBlackword")) return UICommonTips::Show(Texts::NameHasOddCharacters);
-    if (is("ErrIncludeSpace")) return UICommonTips::Show(Texts::NameHasSpaces);
+    if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
+        return UICommonTips::Show(Texts::NameHasOddCharacters);
     // The account itself is refused: the link's own handler says so and leads back to the login.
     if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
     ShowRefusal(rsp, is("ErrClientVersionOld"));

@@ -84,14 +84,14 @@ TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle)
 TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) {
     Type("a/b");
     PressCreate();
-    EXPECT_EQ(Told(), "tip: 名字中含有不能使用的字符或词语");
+    EXPECT_EQ(Told(), "tip: 名字中不能有空格、某些字符或词语");
     EXPECT_FALSE(door->Accept());
 
     const struct {
         const char *reason, *told;
     } refusals[] = {
-        {"ErrNameBlackword", "tip: 名字中含有不能使用的字符或词语"},
-        {"ErrIncludeSpace", "tip: 名字中不能有空格"},
+        {"ErrNameBlackword", "tip: 名字中不能有空格、某些字符或词语"},
+        {"ErrIncludeSpace", "tip: 名字中不能有空格、某些字符或词语"},
         {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
