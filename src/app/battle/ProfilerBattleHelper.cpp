@@ -19,14 +19,14 @@ void ProfilerBattleHelper::EndSample() {
     if (!enable || !enableCustomData || m_CurSampleName.empty() || m_ProfileData.empty()) return;
     const double elapsed = Clock::RealTime() - m_BegainSampleTime;
     if (elapsed <= kShortest) return;
-    m_ProfileData.back().oneFrameData[m_CurSampleName] =
-        static_cast<float>(elapsed * kMilliseconds);
+    m_ProfileData.back().oneFrameData.Set(m_CurSampleName,
+                                          static_cast<float>(elapsed * kMilliseconds));
 }
 
 bool ProfilerBattleHelper::SaveDataToFile() {
     std::string text;
     for (const ProfilePerfData& frame : m_ProfileData) {
-        for (const auto& [name, milliseconds] : frame.oneFrameData)
+        for (const auto [name, milliseconds] : frame.oneFrameData)
             text += Format("{0}: {1}\n", name, milliseconds);
         text += "\n" + std::string(99, '-') + "\n";
     }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "base/TMap.h"
 
 /// Times named pieces of the battle's display, frame by frame, while both switches are on. Pieces
 /// do not contain each other.
@@ -21,9 +22,10 @@ class ProfilerBattleHelper {
     static void ClearData();
 
   private:
-    /// Milliseconds by name. Begins whenever the first name ever begun comes round again.
+    /// Milliseconds by name, in the order of the pieces. Begins whenever the first name ever begun
+    /// comes round again.
     struct ProfilePerfData {
-        std::map<std::string, float> oneFrameData;
+        MOBA::TMap<std::string, float> oneFrameData;
     };
 
     static inline std::string m_BeginSampleName, m_CurSampleName;

@@ -35,7 +35,7 @@ TEST(ProfilerBattleHelperTest, NotesEachFrameOnItsOwn) {
     Sample("bodies", 0.25);
     Sample("units", 0.004);
     const std::string end = "\n" + std::string(99, '-') + "\n";
-    EXPECT_EQ(Saved(), "bodies: 250\nunits: 2\n" + end + "units: 4\n" + end);
+    EXPECT_EQ(Saved(), "units: 2\nbodies: 250\n" + end + "units: 4\n" + end);
 
     Profiler::ClearData();
     EXPECT_EQ(Saved(), "");
