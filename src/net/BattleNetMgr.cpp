@@ -173,8 +173,12 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
     }
     UIBattleContext::battleCreateParams =
         std::make_shared<const BattleCreateParams>(rsp.stCreateParams);
-    if (static_cast<LoginConnectType>(rsp.chLoginType) == EN_LOGINRECONNECT_FLASH)
+    const auto type = static_cast<LoginConnectType>(rsp.chLoginType);
+    if (type == EN_LOGINRECONNECT_BREAK) LogUtils::Log("OnLoginRsp 长断 登录成功!");
+    if (type == EN_LOGINRECONNECT_FLASH) {
+        LogUtils::Log("OnLoginRsp 短断线 登录成功!");
         AskForMissedFrames();
+    }
     UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerLogin_Succ, rsp);
 }
 

@@ -87,8 +87,8 @@ void LogicNetMgr::ConnectSucc() {
     m_LogicReconnectCnt = 0;
     if (isAgain) {
         LogUtils::Log("Reconnect to logic Gateway succ...", true);
-        if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
         UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
+        if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
     } else {
         // Whoever wanted the link knows what to say first.
         LogUtils::Log("Connect to logic Gateway succ...", true);

@@ -129,8 +129,8 @@ void NetMgr::PraseRecvLogicData(std::string_view packet) {
 void NetMgr::ConnectBattleServers(const std::string& host, int port,
                                   BattleProtocol::LoginConnectType connectType,
                                   BattleProtocol::LoginWatchType watchType) {
-    LogUtils::Log(Format("ConnectBattleServers:{0}:{1},{2},{3}", host, port,
-                         static_cast<int>(connectType), static_cast<int>(watchType)),
+    LogUtils::Log(Format("ConnectBattleServers:{0}:{1}connectType:{2}watchType:{3}", host, port,
+                         connectType, watchType),
                   true);
     m_BattleNetMgr->StartConnect(host, port, connectType, watchType);
     m_stBattleConnHandler.Connect(
@@ -142,6 +142,7 @@ void NetMgr::ConnectBattleServers(const std::string& host, int port,
 void NetMgr::CloseBattleServers() {
     m_stBattleConnHandler.Close();
     m_BattleNetMgr->CloseConnect();
+    LogUtils::Log("关闭战斗服务器连接");
 }
 
 void NetMgr::ConnectBattleGatewaySucc() {
@@ -149,7 +150,7 @@ void NetMgr::ConnectBattleGatewaySucc() {
 }
 
 void NetMgr::ProcessBattleSocketError(int32_t iErrorCode) {
-    LogUtils::LogWarning("ProcessBattleSocketError iErrorCode: {0}", iErrorCode);
+    LogUtils::Log(Format("BattlesocketiErrorCode:{0}", iErrorCode), true);
     m_stBattleConnHandler.Close();
     m_BattleNetMgr->ConnectFailed();
 }
@@ -188,7 +189,7 @@ void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     uint16_t id = 0;
     constexpr size_t kHead = sizeof(frame) + sizeof(id);
     if (message.size() < kHead)
-        return LogUtils::LogError("The battle server sent {0} bytes", message.size());
+        return LogUtils::LogError("PraseRecvPackageerror,len={0}", message.size());
     std::memcpy(&frame, message.data(), sizeof(frame));
     std::memcpy(&id, message.data() + sizeof(frame), sizeof(id));
     if (static_cast<BattleMsgID>(id) != BattleMsgID::CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)

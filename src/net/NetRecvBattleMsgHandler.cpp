@@ -13,6 +13,7 @@
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
+#include "codec/RecordInfo.h"
 #include "codec/VornError.h"
 #include "foundation/LogUtils.h"
 #include "net/BattleNetMgr.h"
@@ -48,12 +49,16 @@ void OnBattleCSHeartBeatRsp(const CSHeartBeatRsp& rsp) {
 
 void OnMapLoadProgressNotify(const CSMapLoadProgressNotify& notify) {
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, notify.chProgress);
+    UIManager::PostMessage(UIMsgIDDef::NetMapLoadProcessNotify, notify);
 }
 
 void OnBattleFinishedNotify(const CSGameEndNotify& notify) {
     const auto result = static_cast<MobaResDBMeta::BattleRusult>(notify.bWinner);
-    LogUtils::Log("recvOnBattleFinishedNotify:{0}", result);
-    if (Battle* battle = BattleCore::CurBattle()) battle->OnBattleResult(result, false);
+    Battle* battle = BattleCore::CurBattle();
+    if (battle) battle->OnBattleResult(result, false);
+    LogUtils::Log(battle ? "recvOnBattleFinishedNotify:{0}"
+                         : "recvOnBattleFinishedNotify:{0},battleisnotcreate!",
+                  result);
     if (GameSceneCtrl::Instance()->IsLoadingScene()) UIBattleContext::bLoadingBattleFinished = true;
 }
 
@@ -161,16 +166,17 @@ void Ignore(const Record& /*record*/) {}
 
 struct Entry {
     CS_SUB_MSGID_BATTLESVR id;
-    VornError::ErrorType (*read)(std::span<const uint8_t> body);
+    void (*read)(std::span<const uint8_t> body);
 };
 
 template <class Record, void (*Handle)(const Record&)>
-VornError::ErrorType Read(std::span<const uint8_t> body) {
+void Read(std::span<const uint8_t> body) {
     static Record record;
     int32_t used = 0;
     const auto result = record.unpack(body, static_cast<int32_t>(body.size()), used, 1);
-    if (result == VornError::VORN_NO_ERROR) Handle(record);
-    return result;
+    if (result == VornError::VORN_NO_ERROR) return Handle(record);
+    LogUtils::LogError("PraseRecvPackageVorn.unpackerror,type:{0},ret:{1}", Record::Info.name,
+                       result);
 }
 
 constexpr Entry kEntries[] = {
@@ -205,7 +211,5 @@ void NetRecvBattleMsgHandler::OnMessage(int msgID, std::span<const uint8_t> body
         std::ranges::find(kEntries, static_cast<CS_SUB_MSGID_BATTLESVR>(msgID), &Entry::id);
     if (entry == std::end(kEntries))
         return LogUtils::LogError("PraseRecvPackageerror,msgHandlerisnull,wSubMsgID={0}", msgID);
-    const auto result = entry->read(body);
-    if (result != VornError::VORN_NO_ERROR)
-        LogUtils::LogError("PraseRecvPackageVorn.unpackerror,type:{0},ret:{1}", msgID, result);
+    entry->read(body);
 }

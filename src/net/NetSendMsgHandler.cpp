@@ -75,6 +75,7 @@ void NetSendMsgHandler::OnLogicLoginReq() {
     LogUtils::Log("AccountID:{0},ClientVersion:{1},cpuname:{2}Gpuname:{3}DevID:{4}Region:{5}",
                   m_LoginReq->OpenID, m_LoginReq->ClientVersion, m_LoginReq->CpuFirmVersion,
                   m_LoginReq->GpuFirmVersion, m_LoginReq->DevId, m_LoginReq->Region);
+    LogUtils::Log("====m_LoginReq.JsonData===={0}", m_LoginReq->JsonData);
     NetMgr::PacketAndSendLogic(*m_LoginReq);
 }
 

@@ -13,6 +13,7 @@
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Text.h"
 #include "net_link/SocketErrors.h"
 
 namespace {
@@ -70,6 +71,7 @@ struct ClientSocket::Lookup {
 };
 
 void ClientSocket::ConnectSocket(const std::string& sServer, int iPort) {
+    LogUtils::Log(Format("ConnectSocketgetIPTypenewServerIp:{0}", sServer), true);
     m_iState = SocketState::StateConnecting;
     m_Lookup = std::make_shared<Lookup>();
     m_Lookup->Ask(sServer, iPort, AI_NUMERICHOST);
@@ -84,6 +86,7 @@ void ClientSocket::ConnectToFound() {
     const auto found = std::exchange(m_Lookup, nullptr);
     if (found->error) {
         LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(found->error));
+        LogUtils::LogError(" ConnectSocket netGateEndPoint is null");
         return SetErrorState(SocketErrors::HostNotFound);
     }
     m_stSocket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);

@@ -114,6 +114,11 @@ class Votes : public UIIWindow {
                         [](int32_t player) { g_Told += engine::Format("{0} agrees; ", player); });
         RegisterMessage(UIMsgIDDef::ON_SURRENDER_DISAGRESS,
                         [](int32_t player) { g_Told += engine::Format("{0} refuses; ", player); });
+        RegisterMessage(
+            UIMsgIDDef::NetMapLoadProcessNotify, [](const CSMapLoadProgressNotify& notify) {
+                g_Told +=
+                    engine::Format("{0} has loaded {1}%; ", notify.iPlayerID, notify.chProgress);
+            });
     }
 };
 
@@ -252,12 +257,16 @@ TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
     agrees.iPlayerID = 7;
     CSSurrenderRefuseNotify refuses;
     refuses.iPlayerID = 8;
+    CSMapLoadProgressNotify progress;
+    progress.iPlayerID = 9;
+    progress.chProgress = 20;
     CSMotifyWatchSpeedRsp speed;
     speed.chSpeed = 4;
     server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
     server.Send(CS_SUB_MSGID_SURRENDER_REFUSE_NOTIFY, refuses);
+    server.Send(CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, progress);
     server.Send(CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, speed);
-    EXPECT_EQ(Told(), "7 agrees; 8 refuses; ");
+    EXPECT_EQ(Told(), "7 agrees; 8 refuses; 9 has loaded 20%; ");
     EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
 }
 
@@ -271,12 +280,12 @@ TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     cut.resize(cut.size() / 2);
     const auto kind = static_cast<int>(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY);
     const std::pair<Bytes, const char*> damaged[] = {
-        {Bytes(3), "The battle server sent 3 bytes"},
+        {Bytes(3), "PraseRecvPackageerror,len=3"},
         {Message(static_cast<int>(CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY), {}),
          "PraseRecvPackage error, battleHandler is null"},
         {Message(kUnknown, {}), "msgHandlerisnull,wSubMsgID=7777"},
-        {Message(kind, cut), "unpackerror,type:1011"},
-        {Message(kind, longText), "unpackerror,type:1011"}};
+        {Message(kind, cut), "unpackerror,type:CSShortSignalEventNotify"},
+        {Message(kind, longText), "unpackerror,type:CSShortSignalEventNotify"}};
     for (const auto& [message, words] : damaged) {
         const size_t before = client.log.Text().size();
         server.SendWithoutKcp(Bytes(100, 7));
