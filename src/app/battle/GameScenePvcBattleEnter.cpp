@@ -165,6 +165,12 @@ std::unique_ptr<BattleSceneDisplay> GameScenePvcBattleEnter::MakeDisplay() const
     return std::make_unique<BattlePvcSceneDisplay>();
 }
 
+void GameScenePvcBattleEnter::Destroyed() {
+    LogUtils::Log("GameScenePvcBattleEnter  OnDestroy start");
+    GameSceneBattleEnter::Destroyed();
+    LogUtils::Log("GameScenePvcBattleEnter  OnDestroy end");
+}
+
 void GameScenePvcBattleEnter::AskWithoutBattle() const {
     const auto go = [](SceneType type, std::string_view name) {
         GameSceneCtrl::Instance()->ChangeScene(type, name);

@@ -11,6 +11,7 @@ class GameScenePvcBattleEnter : public GameSceneBattleEnter {
   public:
     void Created() override;
     void OnSceneLoadFinished() override;
+    void Destroyed() override;
 
   protected:
     /// Fills the record that the battle is built from.

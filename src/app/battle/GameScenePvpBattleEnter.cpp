@@ -178,6 +178,7 @@ std::unique_ptr<BattleSceneDisplay> GameScenePvpBattleEnter::MakeDisplay() const
 }
 
 void GameScenePvpBattleEnter::Destroyed() {
+    LogUtils::Log("GameScenePvpBattleEnter  OnDestroy start");
     GameSceneBattleEnter::Destroyed();
     m_BattleNetImport.reset();
     if (NetMgr* net = NetMgr::Instance()) net->CloseBattleServers();
@@ -185,6 +186,7 @@ void GameScenePvpBattleEnter::Destroyed() {
                                OnEvent::Of<&Entry::OnReConnectGameEnd>(this));
     UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleServerReConnect_Error,
                                OnEvent::Of<&Entry::OnReConnectError>(this));
+    LogUtils::Log("GameScenePvpBattleEnter  OnDestroy end");
 }
 
 // --- who only watches ---
@@ -210,6 +212,10 @@ std::unique_ptr<BattleSceneDisplay> GameScenePvpBattleAudienceEnter::MakeDisplay
 }
 
 std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const {
+    LogUtils::Log(
+        Format("GameScenePvpBattleAudienceEnter::BattleCoreCreator() bHasBattleRestart : {0} . \n "
+               "watchType : {1}",
+               m_bHasBattleReStart, Context::battleWatchType));
     switch (const LoginWatchType type = Context::battleWatchType) {
         case EN_LOGINREWATCHTYPE_THREEMIN:
             return std::make_unique<NetThreeMinAudienceBattleCore>(StatusOf(true), type);
@@ -222,7 +228,9 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const
 }
 
 void GameScenePvpBattleAudienceEnter::AskForFrames() {
-    m_LoadMapEndCkTime = engine::Clock::RealTime();
+    // Who watches a battle as it happens gets its frames without being answered.
+    if (Context::battleWatchType != EN_LOGINREWATCHTYPE_DEFAULT)
+        m_LoadMapEndCkTime = engine::Clock::RealTime();
     GameScenePvpBattleEnter::AskForFrames();
     if (!m_bHasBattleReStart && Context::battleWatchType == EN_LOGINREWATCHTYPE_THREEMIN)
         AskForLateFrames();
