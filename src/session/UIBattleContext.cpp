@@ -112,6 +112,14 @@ std::string UIBattleContext::GetSceneName() {
     return {};
 }
 
+const ResLevelBaseDescExport* UIBattleContext::FindGround() {
+    const GameDataMgr& tables = *GameDataMgr::Instance();
+    const auto* stage = tables.GetGameData<ResLevelBaseDescExport>(levelID);
+    if (stage || levelType == MobaResDBMeta::BattleLevelType::LEVEL_MAIN) return stage;
+    const auto stages = tables.GetGameDataList<ResLevelBaseDescExport>();
+    return stages.empty() ? nullptr : stages[stages.size() - 1];
+}
+
 bool UIBattleContext::IsGamePlayAudience() {
     return std::ranges::count(audiencelist, UIMainContext::playerID) > 0;
 }

@@ -9,6 +9,7 @@
 #include "session/SceneType.h"
 #include "tables/battle/BattleTypes.h"
 
+class ResLevelBaseDescExport;
 struct BattleSettleParam;
 
 namespace BattleProtocol {
@@ -72,6 +73,9 @@ struct UIBattleContext {
     static std::string GetPlayerName(int playerID);
     /// The engine scene of sceneID. Empty, and an error in the log, when the tables know none.
     static std::string GetSceneName();
+    /// The stage whose ground the battle has; null when there is none. The abyss goes deeper than
+    /// there are stages: below the last one, floors have the ground of that.
+    static const ResLevelBaseDescExport* FindGround();
     /// The player only watches this battle.
     static bool IsGamePlayAudience();
     /// Whose view the battle takes.

@@ -156,7 +156,7 @@ void BattleResCollecter::CollectWallSkinSkillRes(const UIBattleSelectTeamInfo& i
 // --- all others ---
 
 void BattleResCollecter::CollectDogfaceResList(bool isJustice, TeamResCollecter& team) {
-    const auto* level = RowOf<ResLevelBaseDescExport>(Context::levelID);
+    const auto* level = Context::FindGround();
     if (!level)
         return LogUtils::LogError("CollectDogfaceResList.resLevelBaseDesc is null LevelId:{0}",
                                   Context::levelID);
@@ -322,7 +322,7 @@ void BattleResCollecter::CollectBattleSceneRes() {
         Add(engine::Format("Assets/Res/{0}.bytes", scene->GetSpawnPath()), all.sceneResList);
     else
         LogUtils::LogError("ResMobaSceneDescExport,id:{0}", Context::sceneID);
-    if (const auto* level = RowOf<ResLevelBaseDescExport>(Context::levelID))
+    if (const auto* level = Context::FindGround())
         Add(level->GetBattleBgPath(), all.sceneResList);
     else
         LogUtils::LogError("GameSceneBattleEnter.LoadBattleMap.levelBase is null LevelId:{0}",

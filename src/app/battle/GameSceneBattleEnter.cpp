@@ -144,12 +144,11 @@ void GameSceneBattleEnter::OnLoadBattleScene() {
 }
 
 void GameSceneBattleEnter::LoadBattleMap() {
-    const int level = UIBattleContext::levelID;
-    const auto complain = [&](std::string_view what) {
+    const auto complain = [](std::string_view what) {
         LogUtils::LogError("GameSceneBattleEnter.LoadBattleMap.{0} is null LevelId:{1}", what,
-                           level);
+                           UIBattleContext::levelID);
     };
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
+    const auto* row = UIBattleContext::FindGround();
     if (!row) return complain("levelBase");
     if (row->GetBattleBgPath().empty()) return complain("mapRes");
     const auto ground =

@@ -45,6 +45,17 @@ TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
     EXPECT_TRUE(list.teamResCollecter.front().bControlTeam);
 }
 
+/// There are more floors than stages.
+TEST_F(BattleResCollecterTest, TheDeepestFloorOfTheAbyssHasAGroundAndNamesWhoFightsThere) {
+    Of(1);
+    UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
+    UIBattleContext::levelID = UIBattleContext::abyssID = 20;
+    const auto list = BattleResCollecter().GetBattleLoadResList();
+    EXPECT_THAT(list.modelList, Contains(Model("OldReef")));
+    EXPECT_THAT(list.sceneResList, Contains("Assets/Res/Scene/Background/LowestTide.prefab"));
+    UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_MAIN;
+}
+
 /// Skills bring graphs, those of their buffs and whoever they call; each stands there once.
 TEST_F(BattleResCollecterTest, WhatSkillsBringComesToo) {
     const auto list = Of(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
