@@ -63,22 +63,21 @@ DownLoadErrorCode HttpDownloader::StartDownload(DownloadFileItem& item) {
 DownLoadErrorCode HttpDownloader::CheckLocalFile(const DownloadFileItem& item) {
     const std::string& file = item.m_LocalFile;
     const int64_t size = LocalFile::Size(file);
-    LogUtils::Log("InitHttpRequeststartDownContentm_DownUrl:{0},localFileSize:{1}", item.m_DownUrl,
-                  size);
-    if (size > item.m_RemoteFileSize) {
+    bool isUseless = size > item.m_RemoteFileSize;
+    if (isUseless) {
         LogUtils::Log("InitHttpRequestFileiserrortoobigdelete:{0}", file);
-        return MD5_NOTMATCH;
-    }
-    if (size == item.m_RemoteFileSize && Files::Exists(file)) {
+    } else if (size == item.m_RemoteFileSize && Files::Exists(file)) {
         if (!item.m_bCheckMd5 ||
             VersionDownUtils::IsSameMD5(VersionDownUtils::GetMD5(file), item.m_FileMD5)) {
             LogUtils::Log("InitHttpRequestFileSuccDownloaded[Old]:{0}", file);
             return FILE_HASEXIST;
         }
         LogUtils::Log("InitHttpRequestFilemd5notmatchdelete:{0}", file);
-        return MD5_NOTMATCH;
+        isUseless = true;
     }
-    return SUCC;
+    LogUtils::Log("InitHttpRequeststartDownContentm_DownUrl:{0},localFileSize:{1}", item.m_DownUrl,
+                  isUseless ? 0 : size);
+    return isUseless ? MD5_NOTMATCH : SUCC;
 }
 
 bool HttpDownloader::KeepsParts(const DownloadFileItem& item) {
