@@ -78,3 +78,7 @@ bool EnvironmentSDKMgr::CheckSearch(std::string_view content, std::string& repla
 EnvironmentSDKMgr::kRRetValue EnvironmentSDKMgr::CheckNickName(std::string_view /*nickName*/) {
     return ErrorCode = kRRetValue::kRRetNotMatch;
 }
+
+std::string EnvironmentSDKMgr::GetRegexStr() {
+    return UIManager::Instance()->GetLanguageByKey(Texts::IsUnsuitable);
+}

@@ -36,6 +36,8 @@ class EnvironmentSDKMgr {
     bool CheckSearch(std::string_view content, std::string& replaceStr);
     /// Names never leave the device: the service has nothing against them.
     kRRetValue CheckNickName(std::string_view nickName);
+    /// Tells, in few words, why a text is not shown.
+    static std::string GetRegexStr();
 
     kRRetValue ErrorCode = kRRetValue::kRRetNotMatch;  // the last answer
 
