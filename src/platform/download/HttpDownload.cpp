@@ -158,7 +158,8 @@ void HttpDownload::LoadBlocks(Worker& worker) {
             }
             next = TakeFirst(waitBlockList);
             worker.file = next.file;
-            next.file->SetState(DownloadFile::StateType::Loading);
+            // One that is there already may be taken when the file has been joined.
+            if (!next.block->IsComplete()) next.file->SetState(DownloadFile::StateType::Loading);
         }
         LoadBlock(worker, next);
     }

@@ -82,6 +82,18 @@ TEST_F(HttpDownloadTest, GoesOnFromWhatCameBeforeItWasPaused) {
     EXPECT_EQ(Read(target), large);
 }
 
+TEST_F(HttpDownloadTest, JoinsOnceWhatIsAllThere) {
+    const std::string large = Bytes(kLarge);
+    for (int i = 0; i < 4; ++i)
+        engine::Files::Write(DownloadUtil::GetTmpPath(target, i),
+                             large.substr(262144 * i, i == 3 ? kLarge : 262144));
+    const auto file = Add(kLarge);
+    ASSERT_TRUE(UntilTold(1));
+    downloads.Exit();  // when all of its threads have ended
+    EXPECT_EQ(file->State(), StateType::End);
+    EXPECT_EQ(Read(target), large);
+}
+
 TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
     const std::string large = Offer(kLarge);
     Break("0-262143", WebFault::Cut, 100000);
