@@ -139,7 +139,7 @@ std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
 std::unique_ptr<BattleCore> BattleBetweenPlayers(std::unique_ptr<BattleCore> core, bool isServed) {
     constexpr int kUnits = 100;
     const auto record = WithoutWaves();
-    const auto map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
+    const auto map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Moba/1");
     core->OnInit();
     core->AddBattle(BattleCreateUtils::CreatePVPBattle(map.get(), *record, !isServed, false, {}));
     core->OnStart();

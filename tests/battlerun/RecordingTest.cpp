@@ -101,7 +101,7 @@ class RecordingTest : public testing::Test {
         m_Tables.OnInit();
         m_Record = MakeStageRecord({.stage = 5, .seed = 3});
         m_Record->ullBattleID = 42;
-        m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Harbour");
+        m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Moba/1");
     }
 
     struct Moment {
