@@ -180,11 +180,18 @@ void KillAllArm(int teamType) {
         if (actor->IsALive()) actor->OnDie(nullptr);
 }
 
+/// Made as those of the waves are.
 void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
     if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monsterId))
         return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", monsterId);
-    BattleSpawnUtils::CreateBattleActor(&Current(), monsterId, position, {}, BattleTeamType::RED,
-                                        nullptr, false, nullptr);
+    SpawnGroupInfo alone;
+    alone.MonsterId = monsterId;
+    alone.BatchId = -1;
+    alone.PosX = position.x;
+    alone.PosY = position.z;
+    BattleActor* monster =
+        BattleSpawnUtils::CreateBattleActor(&Current(), {}, BattleTeamType::RED, alone, position);
+    if (monster) monster->SetSpawnBatchInfo(nullptr, -1);  // no wave counts it
 }
 
 void StandStill(ActorAISystem& mind) {

@@ -10,6 +10,8 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleEventInput.h"
 #include "battle/core/BattleEventMgr.h"
+#include "battle/map/spawn/BattleSpawnMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
@@ -71,6 +73,18 @@ TEST_F(GMCmdTest, AGroupIsSetElsewhere) {
     EXPECT_EQ(PlaceOf(*crumb).z, 30000);
     GMCmd::ExecuteCmd("OnDropItem", {{1}, {2}, {3}, {4}, {5}});
     EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(GMCmdTest, AMonsterToTestFliesAsInItsWaveAndCountsForNone) {
+    Start();
+    StepToStart();
+    GMCmd::ExecuteCmd("SpwanOneTestMonster", {{Ids::Units::Flake}, {GMArgs{{0}, {0}, {50000}}}});
+    const TList<BattleActor*>& monsters =
+        Team(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE);
+    ASSERT_EQ(monsters.Count(), 1);
+    EXPECT_GT(PlaceOf(*monsters[0]).y, 0);
+    GMCmd::ExecuteCmd("KillAllArm", {{kRed}});
+    EXPECT_EQ(battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt(), 0);
 }
 
 TEST_F(GMCmdTest, ObeysServersOnlyWhereTheTablesOfAllSayso) {
