@@ -521,7 +521,7 @@ int8_t BattleTeam::GetPlayerGuideScoreType() const {
 int BattleTeam::GetCameraTeamType() const {
     const MobaPvpConfig* config = m_Battle->GetMobaPvpConfig();
     const int index = GetSpawnIndex();
-    if (!config || index < 0 || index >= config->chPlayerNum) return -1;
+    if (!config || index < 0 || index >= std::ssize(config->astPlayerConfigs)) return -1;
     return config->astPlayerConfigs[index].chCameraType;
 }
 
