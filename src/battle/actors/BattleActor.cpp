@@ -235,8 +235,7 @@ void BattleActor::OnEnterBattleAiSetting() {
 
 void BattleActor::OnEnterBattle() {
     m_State = EN_ACTORSTATE_ALIVE;
-    if (const BattleNightDayMgr* days = m_Battle->GetBattleNightDayMgr())
-        OnNightDayChanged(days->GetCurNightDayType());
+    if (BattleNightDayMgr* days = m_Battle->GetBattleNightDayMgr()) days->OnActorEnterBattle(this);
     m_BattleActorSummonedAttr->OnEnterBattle();
     m_BattleActorAuxSystem->OnEnterBattle();
     Display().OnEnterBattle(GetBattleActorExport());
