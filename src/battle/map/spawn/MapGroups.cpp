@@ -29,14 +29,19 @@ constexpr int kNever = std::numeric_limits<int>::max();
 constexpr int kMostOfMapGroup = 30;
 constexpr int kFramesBetweenRefreshes = 10;
 
+/// A map may say less than 0, and means none.
+template <class T>
+std::span<const T> InUse(const T* list, int count) {
+    return {list, static_cast<size_t>(std::max(count, 0))};
+}
+
 std::span<const GroupConfig> GroupsOf(const MobaPvpConfig& config, const BattleTeam& team) {
     if (team.GetTeamType() == BattleTeamType::WHITE)
-        return {config.stNeutralConfig.astGourpList,
-                static_cast<size_t>(config.stNeutralConfig.chGourpCnt)};
+        return InUse(config.stNeutralConfig.astGourpList, config.stNeutralConfig.chGourpCnt);
     const int slot = team.GetSpawnIndex();
     if (slot < 0 || slot >= static_cast<int>(std::size(config.astPlayerConfigs))) return {};
     const MapPlayerConfig& player = config.astPlayerConfigs[slot];
-    return {player.astGourpList, static_cast<size_t>(player.chGourpCnt)};
+    return InUse(player.astGourpList, player.chGourpCnt);
 }
 
 /// The second team of a side uses what the map lays down for the first.
@@ -52,8 +57,7 @@ bool IsMainTeam(BattleTeamType team) {
 
 std::span<const PvpSpawnEventCfg> ConditionsOf(const SpawnGroupInfo& group) {
     if (!group.groupSpawnOne) return {};
-    return {group.groupSpawnOne->astEventList,
-            static_cast<size_t>(std::max<int>(group.groupSpawnOne->chEventNum, 0))};
+    return InUse(group.groupSpawnOne->astEventList, group.groupSpawnOne->chEventNum);
 }
 
 }  // namespace
