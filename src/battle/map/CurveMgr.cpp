@@ -42,9 +42,9 @@ bool ReadCurve(const pugi::xml_node& element, Curve& curve) {
 void CurveMgr::PreloadCurveData() {
     m_CurveList.clear();
     if (const auto bytes = ResourceMgrExport::Instance().GetResBytes(m_CurveDataPath))
-        ParseCurveXml(*bytes);
-    else
-        LogUtils::LogError("CurveMgr.PreloadCurveData.bytesisnull:{0}", m_CurveDataPath);
+        return ParseCurveXml(*bytes);
+    LogUtils::LogError("CurveMgr.LoadAsset.txtisnull!:{0}", m_CurveDataPath);
+    LogUtils::LogError("CurveMgr.PreloadCurveData.bytesisnull:{0}", m_CurveDataPath);
 }
 
 /// The root is the document's second node: the declaration comes first.

@@ -5,6 +5,7 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffFlags.h"
+#include "foundation/LogUtils.h"
 
 bool BevNodePrecondition::CheckBevBuffControl(BattleActor* owner, Bev_AIAutoControlType type) {
     const BuffAIAutoStatusSet& buffs = *owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
@@ -28,6 +29,11 @@ BevNodePreconditionPair::BevNodePreconditionPair(BevCondPtr lhs, BevCondPtr rhs)
 void BevNodePreconditionPair::State(StateVisitor& visit) const {
     visit("m_lhs", m_lhs);
     visit("m_rhs", m_rhs);
+}
+
+BevNodePreconditionAND::BevNodePreconditionAND(BevCondPtr lhs, BevCondPtr rhs)
+    : BevNodePreconditionPair(std::move(lhs), std::move(rhs)) {
+    if (!m_lhs || !m_rhs) LogUtils::LogError("BevNodePreconditionNOT lhs is NULL");
 }
 
 bool BevNodePreconditionAND::ExternalCondition(const BevNodeInputParam& input) {

@@ -76,7 +76,7 @@ class BevNodePreconditionPair : public BevNodePrecondition {
 /// Asks the right one only when the left one is true.
 class BevNodePreconditionAND : public BevNodePreconditionPair {
   public:
-    using BevNodePreconditionPair::BevNodePreconditionPair;
+    BevNodePreconditionAND(BevCondPtr lhs, BevCondPtr rhs);
     bool ExternalCondition(const BevNodeInputParam& input) override;
 };
 
