@@ -33,7 +33,7 @@ void CreateChildNodes(const pugi::xml_node& from, int treeID, DecNode& to) {
 std::unique_ptr<DecNode> DecTreeSerializer::CreateBevNodeFromXml(int bevID) {
     pugi::xml_document document;
     const pugi::xml_node tree =
-        OpenTreeFile(engine::Format("Assets/Res/data/AI/Decision/{0}.xml", bevID), document);
+        OpenTreeFile(engine::Format("data/AI/Decision/{0}", bevID), document);
     if (!tree) return nullptr;
     auto root = std::make_unique<DecNodePrioritySelector>();  // whatever the file calls it
     root->SetDebugName("root");

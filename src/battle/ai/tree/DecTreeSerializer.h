@@ -4,8 +4,8 @@
 
 #include "battle/ai/tree/DecNode.h"
 
-/// Builds decision trees from "data/AI/Decision/<id>.xml", which are written like behaviour trees
-/// without conditions.
+/// Builds decision trees from the assets "data/AI/Decision/<id>", which are written like behaviour
+/// trees without conditions.
 struct DecTreeSerializer {
     /// Null when the file cannot be read.
     static std::unique_ptr<DecNode> CreateBevNodeFromXml(int bevID);

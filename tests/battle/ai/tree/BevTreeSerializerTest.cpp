@@ -25,9 +25,11 @@ class TreeFiles {
         engine::TextAssets::SetRoots({});
         engine::Files::SetDataFolder(m_GameData);
     }
-    template <class Name>
-    void Write(const Name& id, const std::string& nodes) const {
-        engine::Files::Write(m_Folder / engine::Format("Assets/Res/data/AI/{0}.xml", id), nodes);
+    void Write(int id, const std::string& nodes) const {
+        WriteAsset(engine::Format("Assets/Res/data/AI/{0}.xml", id), nodes);
+    }
+    void WriteAsset(const std::string& path, const std::string& nodes) const {
+        engine::Files::Write(m_Folder / path, nodes);
     }
     std::string Saved(int id) const {
         return engine::Files::Read(m_Folder / engine::Format("data/Resources/data/AI/{0}.xml", id))
@@ -171,8 +173,9 @@ TEST(DecTree, DecidesForTheHighestScore) {
 TEST(DecTree, IsBuiltFromItsFile) {
     const TreeFiles files;
     const WrittenLog log;
-    files.Write("Decision/7", TreeText(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
-                                       R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
+    files.WriteAsset("data/AI/Decision/7",
+                     TreeText(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
+                              R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
     const auto root = DecTreeSerializer::CreateBevNodeFromXml(7);
     ASSERT_TRUE(root);
     EXPECT_EQ(root->GetDebugName(), "root");
