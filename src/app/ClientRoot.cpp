@@ -182,11 +182,14 @@ void ClientRoot::FirstFrame() {
         LogUtils::Log(Format("LogicCoreBehavior {0} OnCreate Finished!", slot.field), true);
     }
     UIBattleContext::OnInit();
+    LogUtils::Log("LogicCoreBehavior UIBattleContext OnInit Finished!", true);
     // Table texts and messages ask for the language long before the windows are initialised.
     m_UIManager->GetLanguageConfig()->OnInit();
-    m_ResourceMgr->OnInit();
-    Owner()->GetOrAdd<EngineSpriteAtlasManager>();
     LogUtils::Log("LogicCoreBehavior Finished!", true);
+    m_ResourceMgr->OnInit();
+    LogUtils::Log("m_ResourceMgr OnInit Finished!", true);
+    Owner()->GetOrAdd<EngineSpriteAtlasManager>();
+    LogUtils::Log("EngineSpriteAtlasManager OnInit Finished!", true);
 }
 
 void ClientRoot::OnEnterGame() {

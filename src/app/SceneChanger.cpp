@@ -100,9 +100,12 @@ Routine SceneChanger::Run(SceneChange change) {
     GameSpeedManager::Instance().OnInitGameSpeedCfg();
     GameSpeedManager::Instance().ForceResume();
     ClientRoot::Instance()->OnChangeSceneStart(toType);
+    LogUtils::Log("ChangeSceneto: LogicCoreBehavior OnChangeSceneStart", true);
     m_LoadingProgress.Clear();
     UIManager::Instance()->DestroyAllWindows();
+    LogUtils::Log("LoadScene DestroyAllWindows finished", true);
     co_await ShowWindow("UICommonLoading", {});
+    LogUtils::Log("LoadScene ShowWindow Loading finished", true);
 
     CleanUpScene(curType);
     m_CurrentSceneType = toType;
@@ -156,7 +159,9 @@ Routine SceneChanger::LoadScene(SceneChange change) {
     const bool isLogin = change.toType == SceneType::LOGIN;
     const std::string path = AssetUtility::GetNewSceneAsset(change.toSceneName);
     const auto scenes = GameEntry::Scene();
+    LogUtils::Log("LoadScene UnLoadAllScene Start", true);
     for (const std::string& loaded : scenes->LoadedScenes()) scenes->UnloadScene(loaded);
+    LogUtils::Log("LoadScene UnLoadAllScene finished", true);
     do {
         m_HasSceneFailed = false;
         scenes->LoadScene(path, this);
@@ -183,7 +188,12 @@ Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
     bool isDone = false;
     preload.PreLoadSceneAssets(
         [&] { isDone = true; },
-        [](const std::string& path) { LogUtils::LogError("预加载资源报错，请检查：{0}", path); },
+        [this](const std::string& path) {
+            LogUtils::LogError(IsBattleScene(m_CurrentSceneType)
+                                   ? "加载场景资源失败, 请检查!!! assetName：{0}"
+                                   : "预加载资源报错，请检查：{0}",
+                               path);
+        },
         [this](int maxCnt, int curCnt) { m_LoadingProgress.Step(curCnt, maxCnt); });
     co_await Until([&] { return isDone; });
     m_LoadingProgress.Step(1, 1);
