@@ -119,6 +119,7 @@ void GameScenePvpBattleEnter::SetControlBattleTeam() {
     const int player = IsAudience() ? Context::GetBattlePlayerID() : UIMainContext::playerID;
     for (BattleTeamCreateParams& team : m_BattleCreateParams->astTeamStateParams) {
         if (!team.chBActive || team.iPlayerID != player) continue;
+        team.chBControlPlayer = 1;  // a recording shows it as he has seen it
         return BattleCore::SetControlBattleTeam(
             team.iPlayerID, static_cast<BattleTeamType>(team.chTeamType),
             static_cast<LegionType>(team.chLegionType), false, IsAudience());

@@ -5,6 +5,7 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
+#include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
@@ -168,6 +169,28 @@ TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
     EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);
     EXPECT_TRUE(IsShown("UIMessageBox"));
     EXPECT_FALSE(IsShown("UICommonLoading"));
+}
+
+TEST_F(EnterBattleTest, ShowsARecordingFromTheSideOfWhoHasRecordedIt) {
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+    BattleCreateParams record = *BattleCore::CurBattle()->GetCreateParams();
+    BattleTeamCreateParams &other = record.astTeamStateParams[2],
+                           &player = record.astTeamStateParams[1];
+    other.chBControlPlayer = 0;
+    player = other;
+    player.chTeamType = static_cast<int8_t>(BattleTeamType::RED);
+    player.chLegionType = static_cast<int8_t>(LEGION_EVIL);
+    player.iPlayerID = UIMainContext::playerID = 78;
+    Context::battleCreateParams = std::make_shared<const BattleCreateParams>(record);
+    Enter(SceneType::PVPBATTLE);
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
+    Context::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(record.ullBattleID);
+    Enter(SceneType::PVPBATTLE_REPLAYS);
+    EXPECT_TRUE(BattleCore::CurBattle()) << Log();
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED);
+    UIMainContext::playerID = 0;
 }
 
 TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
