@@ -18,11 +18,6 @@
 
 using UI::UIMessager;
 
-static const ResMobaSceneDescExport* SceneRow() {
-    return GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
-        UIBattleContext::sceneID);
-}
-
 template <class Change>
 void BattlePvcGuideSceneDisplay::ForListeners(Change change) {
     using Self = BattlePvcGuideSceneDisplay;
@@ -48,13 +43,6 @@ void BattlePvcGuideSceneDisplay::OnUninit() {
     ForListeners([](auto message, auto handler) { UIMessager::RemoveListener(message, handler); });
 }
 
-void BattlePvcGuideSceneDisplay::OnDestoryAllBattleWindow() {
-    BattlePvcSceneDisplay::OnDestoryAllBattleWindow();
-    const auto* scene = SceneRow();
-    if (scene && !scene->GetMiniMapPath().empty())
-        UIManager::Instance()->DestroyWindow(scene->GetMiniMapPath());
-}
-
 void BattlePvcGuideSceneDisplay::OnUpdate(float elaspedTime) {
     BattlePvcSceneDisplay::OnUpdate(elaspedTime);
     // Developers need not play it to its end.
@@ -65,7 +53,8 @@ void BattlePvcGuideSceneDisplay::OnUpdate(float elaspedTime) {
 // --- the end ---
 
 bool BattlePvcGuideSceneDisplay::IsKillBaseEndJudget() {
-    const auto* scene = SceneRow();
+    const auto* scene =
+        GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID);
     return scene && static_cast<BattleEndJudgeType>(scene->GetBattleEndJudgeType()) ==
                         BattleEndJudgeType::BATTLEENDJUDGETYPE_KILLALLBASE;
 }

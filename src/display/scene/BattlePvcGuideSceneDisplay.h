@@ -8,7 +8,6 @@ class BattlePvcGuideSceneDisplay final : public BattlePvcSceneDisplay {
   public:
     void OnInit(std::shared_ptr<BattleExport> battle) override;
     void OnUninit() override;
-    void OnDestoryAllBattleWindow() override;
 
     void OnUpdate(float elaspedTime) override;
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;

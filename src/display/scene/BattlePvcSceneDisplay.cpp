@@ -39,6 +39,7 @@ void BattlePvcSceneDisplay::OnStart() {
 
 void BattlePvcSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleMain");
+    BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
 void BattlePvcSceneDisplay::OnFixedUpdate(int delayTime) {

@@ -20,6 +20,7 @@ void BattlePvpSceneAudienceDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*
 
 void BattlePvpSceneAudienceDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleAudienceMain");
+    BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
 /// Who watches late is the last one there, and the server waits for him. What a viewer has set for

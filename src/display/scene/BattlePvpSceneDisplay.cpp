@@ -48,6 +48,7 @@ void BattlePvpSceneDisplay::OnStartUpUI(BattleTeamExport* controlTeam) {
 
 void BattlePvpSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleMain");
+    BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
 void BattlePvpSceneDisplay::OnFixedUpdate(int delayTime) {

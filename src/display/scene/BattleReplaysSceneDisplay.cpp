@@ -13,6 +13,7 @@ void BattleReplaysSceneDisplay::OnStartUpUI(BattleTeamExport* /*controlTeam*/) {
 
 void BattleReplaysSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleReplaysMain");
+    BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
 /// What a viewer has set for himself ends with the battle.

@@ -46,6 +46,8 @@
 #include "player/PlayerDataMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Stages.h"
 #include "texts/Battle.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -149,6 +151,14 @@ void BattleSceneDisplay::OnUninitExt() {
     if (m_Inst) m_Inst->OnDestoryAllBattleWindow();
     UIManager::Instance()->DestroyAllWindowsByLayer(UICanvasLayer::BK);
     BattleDisplayUtils::Register(nullptr, nullptr);
+}
+
+void BattleSceneDisplay::OnDestoryAllBattleWindow() {
+    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();  // gone when the client quits
+    const auto* scene =
+        tables ? tables->GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID) : nullptr;
+    if (scene && !scene->GetMiniMapPath().empty())
+        UIManager::Instance()->DestroyWindow(scene->GetMiniMapPath());
 }
 
 // --- frames ---

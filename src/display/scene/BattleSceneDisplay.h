@@ -27,7 +27,8 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     static void OnUninitExt();
     /// What a boss has left; also while its window is still being loaded.
     static void AnnounceDrop(const BattleShopDescExport* goods);
-    virtual void OnDestoryAllBattleWindow() {}
+    /// Here that of the map, where the scene's row names one.
+    virtual void OnDestoryAllBattleWindow();
     virtual void OnChangeControlPlayer(BattleTeamType /*teamType*/) {}
     virtual void OnInitPlayerSettings() {}
 
