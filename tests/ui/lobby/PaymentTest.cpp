@@ -5,6 +5,7 @@
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/controls/UITap.h"
 
 namespace {
