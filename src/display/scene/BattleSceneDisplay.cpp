@@ -16,6 +16,7 @@
 #include "battle/core/export/SkillFieldExport.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/protocol/FrameCommands.h"
+#include "battle/protocol/Statistics.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/batch/DynMeshRenderMgr.h"
@@ -339,8 +340,10 @@ void BattleSceneDisplay::SetBattleStatistics() {
     m_BattleSettleParam->battleResult = m_BattleExport->GetBattleRusult();
     m_BattleSettleParam->myLegionType = BattleCore::GetSrcControlLegionType();
     m_BattleSettleParam->myTeamType = BattleCore::GetSrcControlBattleTeamType();
-    m_BattleSettleParam->statisticsBattle = {m_BattleExport,
-                                             m_BattleExport->GetCSStatisticsBattle()};
+    // A copy: whoever keeps the result may do so for longer than the battle lives.
+    if (const CSStatisticsBattle* statistics = m_BattleExport->GetCSStatisticsBattle())
+        m_BattleSettleParam->statisticsBattle =
+            std::make_shared<const CSStatisticsBattle>(*statistics);
 }
 
 void BattleSceneDisplay::SetEmptyBattleResultNotify() {
