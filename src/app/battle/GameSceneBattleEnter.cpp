@@ -22,7 +22,6 @@
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "session/UIBattleContext.h"
-#include "tables/GameDataMgr.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 

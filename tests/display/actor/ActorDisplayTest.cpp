@@ -10,7 +10,6 @@
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine_core/Clock.h"
 #include "tables/battle/SkillTypes.h"
 
 namespace {
