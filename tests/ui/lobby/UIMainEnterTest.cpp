@@ -189,7 +189,7 @@ TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
     EXPECT_EQ(copies(), 1);
 }
 
-TEST_F(UIMainEnterTest, PointsAtWhatCanBeDoneNow) {
+TEST_F(UIMainEnterTest, MarksWhatCanBeDoneAndPointsAtTheNextLesson) {
     const auto has = [](const char* mark) {
         const engine::Object* node = Node(std::string(kBottom) + mark);
         return node && node->IsActive();
