@@ -88,7 +88,7 @@ void ActorDisplayUnit::FindParts() {
     m_MeshRenderer = renderTrans->GetBelow<engine::MeshRenderer>(true);
     for (auto* renderer : Owner()->AllBelow<engine::Renderer>(true))
         m_Drawn.push_back({renderer, renderer->SortingOrder()});
-    if (!Flashes()) return;
+    if (!ShowsHits()) return;
     for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
         m_Parts.emplace_back(renderer);
 }
@@ -173,7 +173,7 @@ void ActorDisplayUnit::RemoveOutLine() {
 
 /// A hit within the time of another one shows with that one.
 void ActorDisplayUnit::BeAttacked() {
-    if (!Flashes() || m_bAttack) return;
+    if (!ShowsHits() || m_bAttack) return;
     m_bAttack = true;
     m_bAttackWhiteTime = 0;
 }
@@ -183,7 +183,7 @@ void ActorDisplayUnit::ClearAttackEffect() {
 }
 
 /// Walls are struck thirty times a second: their clips run in an Animation.
-bool ActorDisplayUnit::Flashes() const {
+bool ActorDisplayUnit::ShowsHits() const {
     return m_CurAnimationType == ActorAnimationType::SkeletalAnimation ||
            m_CurAnimationType == ActorAnimationType::FrameAnimation;
 }

@@ -68,7 +68,7 @@ class ActorDisplayUnit : public NameRes {
     void MakeAnimation();
     void FindParts();
     void PlayAllOnce();
-    bool Flashes() const;
+    bool ShowsHits() const;
     void Tint(engine::Colour colour);
     void UpdateAttackEffect(float elapsed);
     void UpdateDeadEffect(float elapsed);
