@@ -98,7 +98,7 @@ void UISkillUpgradeDetails::OnShow() {
     m_UISystemItemResumeWidgets[0]->OnShow(isHighest ? 0 : Ids::Items::Gold, level.iResumeGold());
     m_UISystemItemResumeWidgets[1]->OnShow(isHighest ? 0 : goods.iGoodsID(), goods.iGoodsNum());
     EngineUtils::SetActive(m_GoMaxLv, isHighest);
-    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), isHighest);
+    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), isHighest || !group.bUnLock);
 
     std::vector<const ResSkillAttrShowExport*> lines;
     for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i)
