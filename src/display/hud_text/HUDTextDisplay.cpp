@@ -111,14 +111,14 @@ void HUDTextDisplay::Add(const Text& text) {
     entry->modSize = text.modSize > 0 ? text.modSize : 1;
     Style(*entry, text);
     entry->text->SetText(CommonFuncUtil::ToStringK(text.text));
-    FindRoom(*entry, text.type == HUDFontType::BeOtherNormalDamage);
+    FindRoom(*entry);
     Move(*entry, Clock::UnscaledTime());
 }
 
 /// It flies its own way by chance, unless that ends on another number or off the field: then the
 /// next one on which it can be read. Where all are taken it starts further out.
-void HUDTextDisplay::FindRoom(Entry& entry, bool isSideways) {
-    constexpr int kFullTurn = 360, kRings = 4;
+void HUDTextDisplay::FindRoom(Entry& entry) {
+    constexpr int kFullTurn = 360, kWays = 8, kRings = 4;
     constexpr float kBarAtTheTop = 140, kRoomToMove = 60, kBelowTheWall = 190;
     constexpr float kEdge = 8, kGap = 6, kFurther = 30;
     constexpr float kNothing = 1;  // it is an area, and has rounding errors
@@ -131,14 +131,12 @@ void HUDTextDisplay::FindRoom(Entry& entry, bool isSideways) {
     const engine::Vec2 extent = entry.text->PreferredSize() * size + engine::Vec2(kGap, 0);
     const float reach = curves.offsetCurveX.At(curves.offsetCurveX.Duration());
     const Vec3 start = entry.startPos;
-    const int first =
-        isSideways ? engine::Random::Int(0, 2) * kFullTurn / 2 : engine::Random::Int(0, kFullTurn);
-    const int ways = isSideways ? 2 : 8;
+    const int first = engine::Random::Int(0, kFullTurn);
     float least = std::numeric_limits<float>::max();
-    for (int i = 0; i < kRings * ways && least > kNothing; ++i) {
+    for (int i = 0; i < kRings * kWays && least > kNothing; ++i) {
         const auto way = engine::Rotation::FromEuler(
-            0, 0, static_cast<float>(first + i % ways * kFullTurn / ways));
-        Vec3 from = start + way * Vec3(static_cast<float>(i / ways) * kFurther, 0, 0);
+            0, 0, static_cast<float>(first + i % kWays * kFullTurn / kWays));
+        Vec3 from = start + way * Vec3(static_cast<float>(i / kWays) * kFurther, 0, 0);
         from.y = std::min(from.y, highest);
         const Vec3 end = from + way * Vec3(reach, 0, 0);
         const engine::Rect room{end.x - extent.x / 2, end.y - extent.y / 2, extent.x, extent.y};

@@ -97,7 +97,7 @@ class HUDTextDisplay : public engine::Component {
     void RecycleEntry(size_t index);
     void SetCurveCfg(Entry& entry, const HUDCurveCfg::HudCurveCfg& cfg);
     void Style(Entry& entry, const Text& text);
-    void FindRoom(Entry& entry, bool isSideways);
+    void FindRoom(Entry& entry);
     float HiddenPart(const engine::Rect& room, const engine::Rect& field) const;
     static float SizeAt(const Entry& entry, float age);
     static void Move(Entry& entry, double now);
