@@ -338,7 +338,6 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
 
 void UIBattleShop::OnClickBtnBattle() {
     if (BattleActorExport* hero = Hero()) hero->BuyFinish();
-    UIManager::Instance()->DisableWindow("UICommonTips");  // it spoke of what is offered here
     Close();
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
 }
