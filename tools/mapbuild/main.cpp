@@ -1,4 +1,5 @@
 #include <iostream>
+#include <set>
 
 #include "battle/map/MapConfig.h"
 #include "battle/map/PVPMobaConfigSerializer.h"
@@ -9,7 +10,7 @@ namespace {
 
 /// What is wrong with a map, a line each; then nothing is written.
 std::vector<std::string> BuildMap(const std::string& path, const schema::Record& record,
-                                  const rows::Names& names) {
+                                  const rows::Names& names, std::set<int>& ids) {
     std::vector<std::string> errors;
     const rows::Table table = ReadTable(path, record, names, errors);
     if (!errors.empty()) return errors;
@@ -22,6 +23,7 @@ std::vector<std::string> BuildMap(const std::string& path, const schema::Record&
         !map->countsFit())
         return {path + ": a count is larger than its list"};
     if (map->iResID < 1) return {path + ": it has no iResID, which names its file"};
+    if (!ids.insert(map->iResID).second) return {path + ": another map has its iResID"};
     if (!PVPMobaConfigSerializer::SaveBin(*map)) return {path + ": its file cannot be written"};
     return {};
 }
@@ -41,9 +43,10 @@ int main(int count, char** arguments) {
         rows::Names names(ids.Read("Ids").constants);
         names.AddEnumerations(file);
         engine::Files::SetDataFolder(arguments[3]);
+        std::set<int> taken;
         bool isSound = true;
         for (int i = 4; i < count; ++i) {
-            for (const std::string& error : BuildMap(arguments[i], record, names)) {
+            for (const std::string& error : BuildMap(arguments[i], record, names, taken)) {
                 std::cerr << error << "\n";
                 isSound = false;
             }
