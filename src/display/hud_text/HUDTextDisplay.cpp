@@ -1,7 +1,6 @@
 #include "display/hud_text/HUDTextDisplay.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "engine/objects/Classes.h"
@@ -99,6 +98,7 @@ bool HUDTextDisplay::IsShown(HUDFontType type) {
 }
 
 void HUDTextDisplay::Add(const Text& text) {
+    constexpr int kFullTurn = 360;
     if (!IsActiveAndOn() || !IsShown(text.type)) return;
     Entry* entry = GetEntry();
     if (!entry) return;
@@ -107,55 +107,13 @@ void HUDTextDisplay::Add(const Text& text) {
     root.SetPosition(text.pos);
     entry->startPos = {root.LocalPosition().x, root.LocalPosition().y, 0};
     entry->criObj->SetActive(text.crit);
+    entry->randomQuatation =
+        engine::Rotation::FromEuler(0, 0, static_cast<float>(engine::Random::Int(0, kFullTurn)));
     entry->stay = text.duration;
     entry->modSize = text.modSize > 0 ? text.modSize : 1;
     Style(*entry, text);
     entry->text->SetText(CommonFuncUtil::ToStringK(text.text));
-    FindRoom(*entry);
     Move(*entry, Clock::UnscaledTime());
-}
-
-/// It flies its own way by chance, unless that ends on another number or off the field: then the
-/// next one on which it can be read. Where all are taken it starts further out.
-void HUDTextDisplay::FindRoom(Entry& entry) {
-    constexpr int kFullTurn = 360, kWays = 8, kRings = 4;
-    constexpr float kBarAtTheTop = 140, kRoomToMove = 60, kBelowTheWall = 190;
-    constexpr float kEdge = 8, kGap = 6, kFurther = 30;
-    constexpr float kNothing = 1;  // it is an area, and has rounding errors
-    const engine::Rect all = entry.rootObj->Parent()->Box()->GetRect();
-    const engine::Rect field{all.x + kEdge, all.y + kBelowTheWall, all.width - 2 * kEdge,
-                             all.height - kBelowTheWall};
-    const float highest = all.Top() - kBarAtTheTop - kRoomToMove;
-    const HUDCurveCfg::HudCurveCfg& curves = *entry.curves;
-    const float size = SizeAt(entry, curves.scaleCurve.Duration());
-    const engine::Vec2 extent = entry.text->PreferredSize() * size + engine::Vec2(kGap, 0);
-    const float reach = curves.offsetCurveX.At(curves.offsetCurveX.Duration());
-    const Vec3 start = entry.startPos;
-    const int first = engine::Random::Int(0, kFullTurn);
-    float least = std::numeric_limits<float>::max();
-    for (int i = 0; i < kRings * kWays && least > kNothing; ++i) {
-        const auto way = engine::Rotation::FromEuler(
-            0, 0, static_cast<float>(first + i % kWays * kFullTurn / kWays));
-        Vec3 from = start + way * Vec3(static_cast<float>(i / kWays) * kFurther, 0, 0);
-        from.y = std::min(from.y, highest);
-        const Vec3 end = from + way * Vec3(reach, 0, 0);
-        const engine::Rect room{end.x - extent.x / 2, end.y - extent.y / 2, extent.x, extent.y};
-        const float hidden = HiddenPart(room, field);
-        if (hidden >= least) continue;
-        least = hidden;
-        entry.startPos = from;
-        entry.randomQuatation = way;
-        entry.room = room;
-    }
-}
-
-/// How much of a new number would lie on others, or outside.
-float HUDTextDisplay::HiddenPart(const engine::Rect& room, const engine::Rect& field) const {
-    const auto area = [](const engine::Rect& rect) { return rect.width * rect.height; };
-    float hidden = area(room) - area(room.Intersection(field));
-    for (size_t i = 0; i + 1 < mUsedList.size(); ++i)  // the last one is the new one
-        hidden += area(room.Intersection(mUsedList[i]->room));
-    return hidden;
 }
 
 void HUDTextDisplay::Style(Entry& entry, const Text& text) {

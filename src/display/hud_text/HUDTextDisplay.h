@@ -8,7 +8,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
 #include "engine/maths/Colour.h"
-#include "engine/maths/Rect.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
@@ -87,7 +86,6 @@ class HUDTextDisplay : public engine::Component {
         engine::Vec3 startPos;  // below its parent
         engine::Rotation randomQuatation;
         const HUDCurveCfg::HudCurveCfg* curves = nullptr;
-        engine::Rect room;  // where it comes to rest
     };
 
     static bool IsShown(HUDFontType type);
@@ -97,8 +95,6 @@ class HUDTextDisplay : public engine::Component {
     void RecycleEntry(size_t index);
     void SetCurveCfg(Entry& entry, const HUDCurveCfg::HudCurveCfg& cfg);
     void Style(Entry& entry, const Text& text);
-    void FindRoom(Entry& entry);
-    float HiddenPart(const engine::Rect& room, const engine::Rect& field) const;
     static float SizeAt(const Entry& entry, float age);
     static void Move(Entry& entry, double now);
 

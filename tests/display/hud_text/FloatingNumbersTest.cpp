@@ -8,7 +8,6 @@
 #include "display/hud_text/HUDTextMgr.h"
 #include "display/hud_text/PopupTextEmitter.h"
 #include "engine/canvas/Text.h"
-#include "engine_core/Random.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
@@ -21,7 +20,6 @@ using testing::IsEmpty;
 class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
-        engine::Random::Seed(1);  // each number flies its own way
         kept = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
         mgr = engine::Object::Create("battle")->Add<HUDTextMgr>();
         mgr->PrefabLoad();
@@ -66,7 +64,7 @@ TEST_F(FloatingNumbersTest, TheWordsOfManyHitsEndWithThem) {
     ActorDisplayHitInfo hit;
     hit.behit = BattleActorExport::Of(crumb);
     const auto show = [&](bool isHit) {
-        for (int i = 0; i < 20; ++i) {
+        for (int i = 0; i < 18; ++i) {  // ends in the middle of a word, of half a second each
             if (isHit) words.AddHitText({}, hit, "Immune", engine::kWhite, 0, 0, 0, 1);
             words.Update();
             shown.Show(0.1f);
@@ -91,44 +89,6 @@ TEST_F(FloatingNumbersTest, AHealIsSeenOnANodeThatNeverShowedAHit) {
     shown.Show(0.101f);
     shown.Show(0.05f);
     EXPECT_THAT(Seen(), ElementsAre("40"));
-}
-
-TEST_F(FloatingNumbersTest, TheBarAtTheTopOfTheScreenHidesNone) {
-    constexpr float kBar = 140, kHalfANumber = 15;
-    HUDTextDisplay& numbers = *mgr->GetHUDTextDisplay();
-    const float top = numbers.Owner()->Box()->GetRect().Top();
-    HUDTextDisplay::Text hit;
-    hit.type = HUDFontType::NormalDamage;
-    hit.text = "70";
-    hit.pos = numbers.Owner()->PointToWorld({0, top, 0});
-    for (int i = 0; i < 20; ++i) numbers.Add(hit);
-    shown.Show(0.4f);
-    for (const engine::Object* number : numbers.Owner()->Child("normal")->Children())
-        EXPECT_LT(number->LocalPosition().y, top - kBar - kHalfANumber);
-    EXPECT_EQ(Seen().size(), 20);
-}
-
-TEST_F(FloatingNumbersTest, ThoseOfOneMomentLieBesideEachOther) {
-    HUDTextDisplay& numbers = *mgr->GetHUDTextDisplay();
-    HUDTextDisplay::Text hit;
-    hit.text = "104";
-    hit.pos = numbers.Owner()->PointToWorld({0, -300, 0});
-    constexpr int kAtOnce = 8;
-    for (int i = 0; i < kAtOnce; ++i) numbers.Add(hit);
-    shown.Show(0.3f);
-    std::vector<engine::Rect> rooms;
-    for (const engine::Object* number : numbers.Owner()->Child("normal")->Children()) {
-        const engine::Vec2 size =
-            number->Child("text")->Get<engine::Text>()->PreferredSize() * number->LocalScale().x;
-        const engine::Vec3 middle = number->LocalPosition();
-        const engine::Rect room{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
-        for (const engine::Rect& other : rooms) {
-            const engine::Rect both = room.Intersection(other);
-            EXPECT_LT(both.width * both.height, size.x * size.y / 10) << rooms.size();
-        }
-        rooms.push_back(room);
-    }
-    EXPECT_EQ(rooms.size(), kAtOnce);
 }
 
 }  // namespace
