@@ -75,12 +75,13 @@ class StagePlayTest : public StagePlayer {
 TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     BeginAnew();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
-    EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
     std::set<size_t> seen;
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
     EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
     ASSERT_TRUE(FightOn());
-    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "it hides the next monsters";
+    EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
+    Press("UIBattleMain/m_BtnPrompt");
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
     EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land

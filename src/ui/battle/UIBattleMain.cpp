@@ -303,7 +303,6 @@ void UIBattleMain::OnOpen() {
 
 void UIBattleMain::Frame() {
     constexpr double kClickEffectTime = 1;
-    constexpr int kPromptTime = 20000;  // ms
     const BattleExport* battle = BattleExport::GetInstance();
     if (!m_ControlTeam || !battle) return;
     if (m_ClickEffectPlayer && Clock::RealTime() - m_PlayClickEffectTime >= kClickEffectTime)
@@ -312,8 +311,6 @@ void UIBattleMain::Frame() {
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
     UpdateEnergy();
-    if (m_LockTarget || battle->GetBattleAccuTime() > kPromptTime)
-        EngineUtils::SetActiveFalse(m_BtnPrompt);  // he has done it, or read it
     if (!BuildSwitches::bRelease)
         m_TxtFps->SetText(Format("FPS:{0}", LogicCoreBehavior::instance->GetFps()));
 }
@@ -372,8 +369,6 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
-    EngineUtils::SetActiveFalse(m_BtnPrompt);  // one wave is enough to read it
-    EngineUtils::SetActiveFalse(m_TransDropTips);
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
@@ -532,7 +527,6 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
     if (target && target != m_LockTarget) {
         DropLockTarget();
         m_LockTarget = target;
-        EngineUtils::SetActiveFalse(m_BtnPrompt);  // he knows now
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target)) {
             m_LockTargetEffectPlayer =
                 EffectMgr::PlayEffect(kLock, display, "e_top", true, {}, 1, kLod);
