@@ -1,3 +1,5 @@
+#include <stdlib.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
@@ -12,6 +14,7 @@
 #include "engine_core/Clock.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
+#include "engine_core/Random.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -51,12 +54,20 @@ bool IsShown(std::string_view window) {
            !UIMainContext::AccountID.empty();
 }
 
+/// Meanwhile the server answers.
+void Wait(standin::Server& server, float seconds) {
+    constexpr float kStep = 0.1f;
+    for (float waited = 0; waited < seconds; waited += kStep) {
+        server.Step();
+        engine::Loop::Run(kStep);
+    }
+}
+
 bool Reach(const char* window, standin::Server& server) {
     constexpr float kMostSeconds = 20, kStep = 0.1f;
     for (float seconds = 0; seconds < kMostSeconds; seconds += kStep) {
-        engine::Run(kStep);
+        Wait(server, kStep);
         if (IsShown(window)) return true;
-        server.Step();
     }
     std::cerr << "The client does not reach " << window << "\n";
     return false;
@@ -73,21 +84,8 @@ bool EnterLobby(standin::Server& server) {
 /// The first stage begins as soon as a new player has a name.
 bool EnterBattle(standin::Server& server) {
     engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
-    const bool isThere = Reach("UILoginCreateRole", server) &&
-                         engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") &&
-                         Reach(kBattle, server);
-    // From here on it goes along with the frames, which come fast: results wait for a moment.
-    engine::Clock::SetRealTime(engine::Clock::RealTime());
-    return isThere;
-}
-
-/// Meanwhile the server answers.
-void Wait(standin::Server& server, float seconds) {
-    constexpr float kStep = 0.1f;
-    for (float waited = 0; waited < seconds; waited += kStep) {
-        server.Step();
-        engine::Loop::Run(kStep);
-    }
+    return Reach("UILoginCreateRole", server) &&
+           engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") && Reach(kBattle, server);
 }
 
 bool Open(const std::string& window, standin::Server& server) {
@@ -121,14 +119,16 @@ bool Show(const std::string& name, const char* over, standin::Server& server) {
     return true;
 }
 
-/// What has come in and what has opened, one after the other.
-void CloseAnnouncements() {
+/// What has come in and what has opened, one after the other: each may bring another.
+void CloseAnnouncements(standin::Server& server) {
     UIManager& ui = *UIManager::Instance();
-    for (const char* announcement : {"UICommonAwardTips", "UIUnlock", "UILevelUp", "UICommonTips"})
-        while (ui.IsWindowVisable(announcement)) {
-            ui.DisableWindow(announcement);
-            engine::Loop::Run(kToSettle);
-        }
+    constexpr const char* kAll[] = {"UICommonAwardTips", "UIUnlock", "UILevelUp", "UICommonTips"};
+    const auto isOpen = [&](const char* window) { return ui.IsWindowVisable(window); };
+    const auto next = [&] { return std::ranges::find_if(kAll, isOpen); };
+    for (const auto* open = next(); open != std::end(kAll); open = next()) {
+        ui.DisableWindow(*open);
+        Wait(server, kToSettle);
+    }
 }
 
 /// "wait 20", in seconds. A command of developers has words, the path of a button none, and the
@@ -148,7 +148,7 @@ bool Do(const std::string& step, standin::Server& server) {
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "Nothing to tap at " << step << "\n", false;
     Wait(server, 2 * kToSettle);
-    if (isCommand) CloseAnnouncements();
+    if (isCommand) CloseAnnouncements(server);
     return true;
 }
 
@@ -175,6 +175,13 @@ bool Save(const std::string& file) {
     const bool isSaved = engine::SavePicture(file);
     if (!isSaved) std::cerr << file << " cannot be written\n";
     return isSaved;
+}
+
+/// For what the client keeps. It is new, so that nothing of an earlier run shows.
+std::string MakeFolder() {
+    std::string path = std::filesystem::temp_directory_path() / "templatepicture-XXXXXX";
+    if (!mkdtemp(path.data())) std::cerr << path << " cannot be made\n";
+    return path;
 }
 
 /// Takes each "--then STEP" out of the arguments.
@@ -209,10 +216,14 @@ int main(int allArguments, char** all) {
         std::cerr << kHelp;
         return 2;
     }
-    engine::Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "templatepicture");
+    const std::string folder = MakeFolder();
+    engine::Files::SetPersistentFolder(folder);
     engine::StartOptions start = line.start;
     start.headless = true;
     engine::Start(start);
+    // So the same steps leave the same picture.
+    engine::Random::Seed(1);
+    engine::Clock::SetRealTime(0);
     const std::string name = arguments[1];
     const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
                                          : ShowOnScreen(name, steps,
@@ -222,5 +233,6 @@ int main(int allArguments, char** all) {
                                                         line.language)) &&
                         Save(line.picture);
     engine::Loop::Reset();
+    if (isFine) engine::Files::Delete(folder);  // else its log may say why
     return isFine ? 0 : 1;
 }
