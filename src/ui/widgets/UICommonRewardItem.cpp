@@ -16,6 +16,7 @@
 void UICommonRewardItem::Bind(UIBinder& ui) {
     ui(m_ImgGoodBack, "m_ImgGoodBack");
     ui(m_GoCanRewardEffect, "m_GoCanRewardEffect");
+    ui(m_GoTake, "m_GoCanRewardEffect/take");
     ui(m_ImgRewardIcon, "m_ImgRewardIcon");
     ui(m_TxtRewardCnt, "m_TxtRewardCnt");
     ui(m_GoHasRewardMask, "m_GoHasRewardMask");
@@ -48,6 +49,7 @@ void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int mult
     }
     m_TxtRewardCnt->SetText(Format("x{0}", multiple * awardData.awardNum));
     EngineUtils::SetActive(m_GoCanRewardEffect, awardData.bVisiableCanRewardEffect);
+    EngineUtils::SetActive(m_GoTake, static_cast<bool>(awardData.clickAction));
     EngineUtils::SetActive(m_GoHasRewardMask, awardData.bVisiableHasRewardMask);
     EngineUtils::SetActive(m_GoLock, awardData.bVisiableLockFlag);
     for (engine::Image* image : {m_ImgGoodBack.Get(), m_ImgRewardIcon.Get()})

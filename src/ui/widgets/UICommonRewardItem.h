@@ -21,6 +21,7 @@ class UICommonRewardItem : public UIWidget {
 
     engine::Ref<engine::Image> m_ImgGoodBack, m_ImgRewardIcon;
     engine::Ref<engine::Text> m_TxtRewardCnt;
-    engine::Ref<engine::Object> m_GoCanRewardEffect, m_GoHasRewardMask, m_BtnClick, m_GoLock;
+    engine::Ref<engine::Object> m_GoCanRewardEffect, m_GoTake, m_GoHasRewardMask, m_BtnClick,
+        m_GoLock;
     UICommonAwardTipsData m_UICommonAwardTipsData;
 };

@@ -82,6 +82,7 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
 
     PassTime(2 * 86400);
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
+    EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on it does not";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
     EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); })) << "it only tells what it is";
     UIManager::Instance()->DestroyWindow("USystemItemTips");

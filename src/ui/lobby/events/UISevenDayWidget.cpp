@@ -84,12 +84,8 @@ void UISevenDayItemWidget::OnShow(int dayID) {
     for (size_t i = 0; i < kRows.size(); ++i) {
         const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID, kRows[i]);
         const ItemRewardExport& reward = *row->GetReward(static_cast<int>(i));
-        if (!m_UICommonRewardItem[i]) {
+        if (!m_UICommonRewardItem[i])
             m_UICommonRewardItem[i] = CreateWidget<UICommonRewardItem>(m_TransReward[i]);
-            // It glows, but the button beside it takes it.
-            EngineUtils::SetActive(
-                m_UICommonRewardItem[i]->Owner()->Find("m_GoCanRewardEffect/take"), false);
-        }
         m_UICommonRewardItem[i]->OnShow({.awardID = reward.iItemID(),
                                          .awardNum = reward.iItemNum(),
                                          .bVisiableCanRewardEffect = state == CAN_SIGN,
