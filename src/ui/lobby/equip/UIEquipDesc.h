@@ -37,8 +37,8 @@ class UIEquipDescItem : public UIWidget {
     std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
 };
 
-/// A piece of equipment: what it does, its gems, and its next level. The parameter is an EquipData:
-/// all of it for another player's, and for his own which one.
+/// A piece of equipment: what it does, its gems, and what its next level costs. The parameter is an
+/// EquipData: all of it for another player's, and for his own which one.
 class UIEquipDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
