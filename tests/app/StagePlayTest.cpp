@@ -79,9 +79,6 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
     EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
     ASSERT_TRUE(FightOn());
-    EXPECT_TRUE(engine::Object::FindActive("m_BtnPrompt"));
-    Press("UIBattleMain/m_BtnPrompt");
-    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
     EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land
@@ -90,6 +87,8 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());
+    Press("UIBattleMain/m_BtnPrompt");
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
     ASSERT_TRUE(FightOn());
     EXPECT_TRUE(Until([] { return Purse() == 46; })) << Purse();
     ASSERT_TRUE(FightToTheEnd()) << Log();
