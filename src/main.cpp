@@ -11,14 +11,11 @@
 #include "app/battle/ProfilerBattleHelper.h"
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
-#include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine_core/Files.h"
 #include "session/UIBattleContext.h"
 #include "session/UIServersListConfig.h"
-#include "ui_framework/UIDeviceConfig.h"
-#include "ui_framework/UIManager.h"
 
 namespace {
 
@@ -48,15 +45,6 @@ void ChooseAccount(const std::string& account) {
 void PrepareHeadless() {
     engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/headless");
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-}
-
-void ChooseLanguage(LanguageDefine language) {
-    const bool isEnglish = language == LanguageDefine::ENGLISH;
-    GameEntry::Localization()->language =
-        isEnglish ? engine::Language::English : engine::Language::ChineseSimplified;
-    if (!isEnglish) return;  // that of the windows at every start
-    engine::Loop::Step(0);   // makes the managers
-    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
 }
 
 void LookForUpdates(const std::string& server) {

@@ -6,6 +6,7 @@
 #include "app/LaunchProcedures.h"
 #include "display/RegisterDisplayComponents.h"
 #include "engine/drawing/Camera.h"
+#include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -18,6 +19,7 @@
 #include "ui/battle/Components.h"
 #include "ui/lobby/Components.h"
 #include "ui_framework/Components.h"
+#include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
 
 namespace {
@@ -54,6 +56,15 @@ bool StartClient() {
     if (!OpenScene("Assets/Res/Scene/start.scene")) return false;
     GameEntry::Procedure()->Begin<ProcedureLaunch>();
     return true;
+}
+
+void ChooseLanguage(LanguageDefine language) {
+    const bool isEnglish = language == LanguageDefine::ENGLISH;
+    GameEntry::Localization()->language =
+        isEnglish ? engine::Language::English : engine::Language::ChineseSimplified;
+    if (!isEnglish) return;  // that of the windows at every start
+    engine::Loop::Step(0);   // makes the managers
+    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
 }
 
 void TryStage(int stage) {

@@ -20,7 +20,6 @@
 #include "session/UIMainContext.h"
 #include "standin-server/Server.h"
 #include "templatepicture/Battlefield.h"
-#include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -159,8 +158,7 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     if (!StartClient()) return false;
-    engine::Loop::Step(0);  // makes the managers
-    UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
+    ChooseLanguage(language);
     if (!Reach(kLogin, server)) return false;
     if (over == kLobby && !EnterLobby(server)) return false;
     if (over == kBattle && !EnterBattle(server)) return false;
