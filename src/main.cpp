@@ -36,6 +36,7 @@ void ChooseAccount(const std::string& account) {
     engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
     script.uid = script.userName = name;
     script.token = "token-of-" + name;
+    script.payments = engine::Files::PersistentFolder();  // where a server of `./play` looks, too
     if (!account.empty())
         engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/accounts/" + name);
 }

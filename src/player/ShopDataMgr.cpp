@@ -25,7 +25,6 @@
 #include "texts/Shop.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/dialogs/UICommonTips.h"
-#include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/texts/TextOf.h"
 
@@ -37,10 +36,6 @@ using enum MobaResDBMeta::ShopSheet;
 namespace {
 
 constexpr int kNoLimit = std::numeric_limits<int>::max();
-
-// Seconds.
-constexpr float kDoubleTap = 1;  // within which nobody wants the same a second time
-constexpr float kPatience = 5;   // for what was ordered to come, or to see that it was not paid
 
 const ResShopDescExport* ShopRowOf(int shopID) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResShopDescExport>(shopID);
@@ -123,6 +118,7 @@ void ShopDataMgr::OnCreate() {
     server.AddListener<&ShopDataMgr::OnS2cBuyShopItemRsp>(this);
     server.AddListener<&ShopDataMgr::OnS2cSyncPackageInfo>(this);
     server.AddListener<&ShopDataMgr::OnS2cPayRsp>(this);
+    server.AddListener<&ShopDataMgr::OnS2cFetchFirstPayAwardRsp>(this);
     server.AddListener<&ShopDataMgr::OnS2cRechargeRsp>(this);
     server.AddListener<&ShopDataMgr::OnS2cSyncPayInfo>(this);
     server.AddListener<&ShopDataMgr::OnS2cSyncTotalRecharge>(this);
@@ -132,7 +128,6 @@ void ShopDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     for (const proto::PayGoodsInfo& goods : rsp.Data->pay)
         m_RechargeDataDic[goods.id] = {goods.id, goods.num};
     m_TotalRecharge = rsp.Data->total_recharge;
-    ResumeOrders();
 }
 
 void ShopDataMgr::OnClean() {
@@ -140,7 +135,6 @@ void ShopDataMgr::OnClean() {
     m_FetchShopListTime.clear();
     m_GiftPackgeRandomDataDic.clear();
     m_RechargeDataDic.clear();
-    m_LastPayments.clear();
     m_TotalRecharge = 0;
 }
 
@@ -316,7 +310,7 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
-    // Also when the first tap is answered already.
+    constexpr double kDoubleTap = 1;  // seconds, also when the first tap is answered already
     const double now = Clock::RealTime();
     if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kDoubleTap) return;
     proto::C2sBuyShopItemReq request;
@@ -349,71 +343,38 @@ void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 // --- real money ---
 
 void ShopDataMgr::OnC2sRechargeReq(int ID) {
-    constexpr float kBeforeItShows = 0.5f;  // seconds
-    const auto last = m_LastPayments.find(ID);
-    if (last != m_LastPayments.end() &&
-        Clock::RealTime() - last->second.time < (last->second.isOpen ? kPatience : kDoubleTap))
-        return;
-    const ResRechargeDescExport* row = RechargeRowOf(ID);
-    if (!row) return;
-    if (!std::ranges::count(m_Kept.orders, ID, &proto::KeptOrder::goods)) {
-        proto::KeptOrder& order = m_Kept.orders.emplace_back();
-        order.goods = ID;
-        order.bought = CountOf(ID);
-        order.time = UIMainContext::GetServerTime();
-        m_Kept.Save();
-    }
-    UIWaitTips::Open(kPatience, kBeforeItShows);
-    SendOrder(*row);
+    if (const ResRechargeDescExport* row = RechargeRowOf(ID))
+        OnC2sPayReq(ID, row->iGetRecharge() + row->iAppendRecharge());
 }
 
-void ShopDataMgr::SendOrder(const ResRechargeDescExport& row) {
+void ShopDataMgr::OnC2sPayReq(int pay_id, int ticket) {
     proto::C2sPayReq request;
-    request.pay_id = row.iID();
-    request.ticket = row.iGetRecharge() + row.iAppendRecharge();
-    Requests::SendKept(request);
-}
-
-void ShopDataMgr::ResumeOrders() {
-    constexpr int kHour = 3600;  // later he has thought better of it
-    m_Kept.Open();
-    const auto isOver = [this](const proto::KeptOrder& order) {
-        return CountOf(order.goods) > order.bought ||
-               UIMainContext::GetServerTime() - order.time > kHour;
-    };
-    if (std::erase_if(m_Kept.orders, isOver)) m_Kept.Save();
-    for (const proto::KeptOrder& order : m_Kept.orders)
-        if (const auto* row = RechargeRowOf(order.goods)) SendOrder(*row);
-}
-
-int ShopDataMgr::CountOf(int rechargeID) const {
-    const auto bought = m_RechargeDataDic.find(rechargeID);
-    return bought == m_RechargeDataDic.end() ? 0 : bought->second.rechargeNum;
+    request.pay_id = pay_id;
+    request.ticket = ticket;
+    Requests::Send(request);
 }
 
 void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
     Requests::IsAnswered<proto::C2sPayReq>();
-    if (!rsp.can_pay)
-        UICommonTips::ShowServerErrror(rsp.reason);
-    else if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
-        Pay(rsp.order_id, *row);
-    // Not before: the channel takes an order that it knows only once. A server in trouble does not
-    // name what it refuses, and nobody is to pay later for what he was told he would not get.
-    std::erase_if(m_Kept.orders, [&](const auto& order) {
-        return order.goods == rsp.pay_id || (!rsp.can_pay && !rsp.pay_id);
-    });
-    m_Kept.Save();
+    if (!rsp.can_pay) return;
+    if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
+        SDKMgr::Inst().pay({.orderID = rsp.order_id,
+                            .goodsID = row->GetAndroidGoodsID(),
+                            .goodsName = row->GetGoodName(),
+                            .goodsDesc = row->GetDesc(),
+                            .count = 1,
+                            .amount = row->iPrice(),
+                            .price = row->iPrice()});
 }
 
-void ShopDataMgr::Pay(const std::string& orderID, const ResRechargeDescExport& row) {
-    m_LastPayments[row.iID()] = {Clock::RealTime()};
-    SDKMgr::Inst().pay({.orderID = orderID,
-                        .goodsID = row.GetAndroidGoodsID(),
-                        .goodsName = row.GetGoodName(),
-                        .goodsDesc = row.GetDesc(),
-                        .count = 1,
-                        .amount = row.iPrice(),
-                        .price = row.iPrice()});
+void ShopDataMgr::OnC2sFetchFirstPayAwardReq(int rewardId) {
+    proto::C2sFetchFirstPayAwardReq request;
+    request.reward_id = rewardId;
+    NetMgr::PacketAndSendLogic(request);
+}
+
+void ShopDataMgr::OnS2cFetchFirstPayAwardRsp(const proto::S2cFetchFirstPayAwardRsp& rsp) {
+    if (!rsp.ok) UICommonTips::Show(rsp.reason);
 }
 
 void ShopDataMgr::OnS2cRechargeRsp(const proto::S2cRechargeRsp& rsp) {
@@ -424,7 +385,6 @@ void ShopDataMgr::OnS2cSyncPayInfo(const proto::S2cSyncPayInfo& notify) {
     if (!notify.goods_info) return;
     const proto::PayGoodsInfo& goods = *notify.goods_info;
     m_RechargeDataDic[goods.id] = {goods.id, goods.num};
-    m_LastPayments[goods.id].isOpen = false;
     UIManager::PostMessage(UIMsgIDDef::ON_PAYRECHARGEINGO_NOTIFY);
 }
 
@@ -438,7 +398,9 @@ int ShopDataMgr::GetShopRechargeMoney(int rechargeID) {
 }
 
 bool ShopDataMgr::IsVisiableFirstRecharge(const ResRechargeDescExport& row) const {
-    return row.iAppendRecharge() >= 1 && CountOf(row.iID()) <= 0;
+    const auto bought = m_RechargeDataDic.find(row.iID());
+    const bool isBought = bought != m_RechargeDataDic.end() && bought->second.rechargeNum > 0;
+    return row.iAppendRecharge() >= 1 && !isBought;
 }
 
 const ResRechargeDescExport* ShopDataMgr::GetRechargeDescByGoodsID(const std::string& goodsID) {

@@ -7,11 +7,9 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/Kept.h"
 #include "net_messages/PaymentNames.h"
 #include "net_messages/ShopNames.h"
 #include "player/IPlayerData.h"
-#include "player/Kept.h"
 #include "tables/growth/Shop.h"
 
 class ResRechargeDescExport;
@@ -108,8 +106,11 @@ class ShopDataMgr : public IPlayerData {
                      bool bVisiableTips);
 
     // --- real money, by the rows of ResRechargeDesc ---
-    /// The order is kept until the channel has it, over lost links and restarts.
-    void OnC2sRechargeReq(int ID);
+    /// Names an order, for which the channel then lets the player pay. What is paid for the server
+    /// brings, whenever it hears of it.
+    static void OnC2sRechargeReq(int ID);
+    /// Ready for use: no screen asks for it.
+    static void OnC2sFetchFirstPayAwardReq(int rewardId);
     static int GetShopRechargeMoney(int rechargeID);
     /// The first purchase still brings more.
     bool IsVisiableFirstRecharge(const ResRechargeDescExport& row) const;
@@ -121,16 +122,13 @@ class ShopDataMgr : public IPlayerData {
     void OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp);
     void OnS2cSyncPackageInfo(const proto::S2cSyncPackageInfo& notify);
     void OnS2cPayRsp(const proto::S2cPayRsp& rsp);
+    void OnS2cFetchFirstPayAwardRsp(const proto::S2cFetchFirstPayAwardRsp& rsp);
     void OnS2cRechargeRsp(const proto::S2cRechargeRsp& rsp);
     void OnS2cSyncPayInfo(const proto::S2cSyncPayInfo& notify);
     void OnS2cSyncTotalRecharge(const proto::S2cSyncTotalRecharge& notify);
 
     void OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount);
-    static void SendOrder(const ResRechargeDescExport& row);
-    void Pay(const std::string& orderID, const ResRechargeDescExport& row);
-    /// Those that the server may not have heard of.
-    void ResumeOrders();
-    int CountOf(int rechargeID) const;
+    static void OnC2sPayReq(int pay_id, int ticket);
     /// None when it can be bought.
     std::optional<std::string> WhyNot(const ShopData& data, const ShopBuyWayData* way, int num,
                                       bool bSaveCount) const;
@@ -141,12 +139,6 @@ class ShopDataMgr : public IPlayerData {
         int offer = 0;
         double time = 0;
     } m_LastPurchase;
-    Kept<proto::KeptOrders> m_Kept;
-    struct Payment {
-        double time = 0;
-        bool isOpen = true;  // the goods have not come yet
-    };
-    std::map<int, Payment> m_LastPayments;  // by the goods
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;

@@ -107,7 +107,6 @@ class ClientKillsTest : public RunningClient {
     /// What he had asked for when he was killed has come, or else it never will.
     void Check() {
         int* asked = m_Diary->asked;
-        if (asked[kOrder] > m_Diary->sure[kOrder]) Until([] { return false; }, 100);
         for (const Deed deed : {kWin, kPurchase, kOrder}) {
             const int sure = m_Diary->sure[deed];
             if (!Until([&] { return CountOf(deed) >= sure; }) || CountOf(deed) > asked[deed])
@@ -144,10 +143,7 @@ class ClientKillsTest : public RunningClient {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         if (!Until(IsInLobby)) Complain("He cannot get home");
     }
-    void Order() {
-        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1001);
-        ++m_Diary->sure[kOrder];
-    }
+    void Order() { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1001); }
     void Buy() {
         auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
         const auto offers = [&shop] {

@@ -6,7 +6,8 @@ RunningClient::RunningClient() {
     UITap::secondsToLook = 0;
     engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
     engine::Assets::ForgetLoaded();
-    engine::LoginSdk::GetScript().agreesToPrivacy = true;
+    engine::LoginSdk::Script& player = engine::LoginSdk::GetScript();
+    player.agreesToPrivacy = player.pays = true;
 }
 RunningClient::~RunningClient() {
     engine::Loop::Reset();

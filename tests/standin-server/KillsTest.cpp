@@ -41,10 +41,18 @@ Deed Ask(const Request& request) {
     };
 }
 
-std::vector<Deed> Evening() {
+/// The goods come a second later.
+bool Pay(Client& client) {
     C2sPayReq pearls;
     pearls.pay_id = 1001;
-    std::vector<Deed> deeds = {Ask<S2cSyncTotalRecharge>(pearls)};  // comes a second later
+    client.Send(pearls);
+    const auto order = client.Await<S2cPayRsp>();
+    const engine::PaidOrders paid(engine::Files::PersistentFolder());
+    return order && paid.Add(order->order_id) && client.Await<S2cSyncTotalRecharge>();
+}
+
+std::vector<Deed> Evening() {
+    std::vector<Deed> deeds = {&Pay};
     for (int32_t round = 1; round <= kRounds; ++round) {
         C2sFetchMailReq letter;
         letter.mail_id = round;

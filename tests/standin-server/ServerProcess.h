@@ -24,10 +24,12 @@ class ServerProcess {
         posix_spawn_file_actions_addclose(&files, output[0]);
         posix_spawn_file_actions_addclose(&files, output[1]);
         std::string program = engine::Files::ProgramFolder() + "/standin-server",
-                    wanted = std::to_string(port), file = "--accounts", door = "--port",
+                    folder = engine::Files::PersistentFolder(), wanted = std::to_string(port),
+                    place = "--folder", file = "--accounts", door = "--port",
                     ends = "--ends-with-parent";
-        char* arguments[] = {program.data(), file.data(), accounts.data(), door.data(),
-                             wanted.data(),  ends.data(), nullptr};
+        char* arguments[] = {program.data(), place.data(),    folder.data(),
+                             file.data(),    accounts.data(), door.data(),
+                             wanted.data(),  ends.data(),     nullptr};
         if (posix_spawn(&m_Process, program.c_str(), &files, nullptr, arguments, environ) != 0)
             m_Process = 0;
         posix_spawn_file_actions_destroy(&files);

@@ -572,7 +572,8 @@ struct RightsTest : ServedStageTest {
     void Buy(int32_t goods) {
         C2sPayReq order;
         order.pay_id = goods;
-        ASSERT_TRUE(client.Ask<S2cPayRsp>(order).can_pay);
+        const auto named = client.Ask<S2cPayRsp>(order);
+        ASSERT_TRUE(named.can_pay && server->paid.Add(named.order_id));
         Pass(2);
         client.Hear<S2cSyncTotalRecharge>();
     }

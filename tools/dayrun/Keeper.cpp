@@ -12,13 +12,13 @@
 #include "net_messages/Equipment.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Login.h"
-#include "net_messages/Payment.h"
 #include "net_messages/Shop.h"
 #include "net_messages/Social.h"
 #include "net_messages/Stage.h"
 #include "net_messages/Tasks.h"
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
+#include "standin-server/Payment.h"
 #include "standin-server/Server.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/GameDataMgr.h"
@@ -151,13 +151,10 @@ void Keeper::Play() {
     }
 }
 
-/// The one for 30 yuan. It is paid a moment later.
+/// The one for 30 yuan.
 void Keeper::BuyCard() {
-    C2sPayReq request;
-    request.pay_id = 1201;
-    Ask<S2cPayRsp>(request);
-    engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
-    standin::PassTime(m_Player);
+    constexpr int32_t kSuperCard = 1201;
+    standin::Fulfil(m_Player, kSuperCard);
 }
 
 void Keeper::Prepare() {

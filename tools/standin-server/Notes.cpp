@@ -7,7 +7,6 @@ namespace standin {
 using json = engine::Json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Order, id, goods, time)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, id, text, time, daysLeft, isRead, isTaken,
                                                 things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
@@ -23,8 +22,7 @@ std::string Notes::ToText() const {
                              {"draws", draws},
                              {"letters", letters},
                              {"letter", lastLetter},
-                             {"orders", orders},
-                             {"order", lastOrder},
+                             {"ordered", orders},
                              {"rename", renameTime},
                              {"passes", passes},
                              {"progress", paidProgress},
@@ -49,8 +47,7 @@ Notes Notes::FromText(const std::string& text) try {
     notes.draws = all.value("draws", notes.draws);
     notes.letters = all.value("letters", notes.letters);
     notes.lastLetter = all.value("letter", 0);
-    notes.orders = all.value("orders", notes.orders);
-    notes.lastOrder = all.value("order", 0);
+    notes.orders = all.value("ordered", notes.orders);
     notes.renameTime = all.value("rename", 0);
     notes.passes = all.value("passes", notes.passes);
     notes.paidProgress = all.value("progress", 0);

@@ -25,13 +25,6 @@ struct Letter {
     int32_t daysLeft = 30;  // of those on which he is here: time alone takes nothing from him
 };
 
-/// Something that is being paid for.
-struct Order {
-    int32_t id = 0;
-    int32_t goods = 0;  // row of ResRechargeDesc
-    int32_t time = 0;
-};
-
 /// What the server remembers of a player beside that which it tells him at each login.
 struct Notes {
     /// The last days that have begun for him, since 1970, in that order. None of them begins again,
@@ -69,8 +62,8 @@ struct Notes {
 
     std::vector<Letter> letters;
     int32_t lastLetter = 0;  // its number
-    std::vector<Order> orders;
-    int32_t lastOrder = 0;   // its number
+    /// What the channel may be paid for: the numbers of the orders, by the row of ResRechargeDesc.
+    std::map<int32_t, std::string> orders;
     int32_t renameTime = 0;  // from when on he may change his name
     static constexpr int32_t kRenamePause = 3 * 86400;
 

@@ -20,6 +20,7 @@ const char* const Options::kHelp =
     "  --port N            any that is free unless given\n"
     "  --world N           each has its own players; the first unless given\n"
     "  --accounts FILE     where the players are kept\n"
+    "  --folder FOLDER     for settings, players and what was paid, in place of the client's\n"
     "  --updates FOLDER    where newer tables lie, Assets/Res/...\n"
     "  --ends-with-parent  ends when the program does that started it\n"
     "  --together N        the next N players in the lobby fight side by side, 1 or 2; who comes\n"
@@ -27,7 +28,6 @@ const char* const Options::kHelp =
     "  --ends-at FRAME     when the ebb gives up against them\n"
     "  --lose N            so many of a hundred datagrams of their battle get lost\n"
     "  --delay N           the others take up to N ms, and overtake each other\n"
-    "  --unpaid            nobody pays for what he orders\n"
     "\n"
     "What it can do wrong, with every request or only one kind, such as C2sPingReq:\n"
     "\n"
@@ -49,6 +49,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     constexpr int32_t kLastPort = 0xffff;
     Faults& faults = options.faults;
     if (option == "--accounts") return !(options.accounts = value).empty();
+    if (option == "--folder") return !(options.folder = value).empty();
     if (option == "--updates") return engine::Files::FolderExists(options.updates = value);
     if (option == "--refuse") return !(faults.refusal = value).empty();
     if (option == "--only") return (faults.only = IdOf(value)) != 0;
@@ -71,7 +72,6 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
     Options options;
     const std::map<std::string_view, bool*> flags = {
         {"--ends-with-parent", &options.endsWithParent},
-        {"--unpaid", &options.isUnpaid},
         {"--stall", &options.faults.stalls},
         {"--damage", &options.faults.damages},
         {"--babble", &options.faults.babbles},

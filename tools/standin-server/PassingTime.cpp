@@ -71,7 +71,6 @@ bool ForgetTheFuture(Player& player) {
     Notes& notes = player.notes;
     data.abyss_hangup_time = std::min(data.abyss_hangup_time, now);
     for (auto& [offer, purchase] : notes.purchases) purchase.time = std::min(purchase.time, now);
-    for (Order& order : notes.orders) order.time = std::min(order.time, now);
     notes.renameTime = std::min(notes.renameTime, now + Notes::kRenamePause);
     if (data.physical_strength_time <= latestOil) return false;
     data.physical_strength_time = latestOil;
@@ -187,8 +186,7 @@ int32_t DaysSince(int32_t beginning) {
 bool PassTime(Player& player) {
     const bool isAnotherDay = SkipDays(player), isMended = ForgetTheFuture(player),
                hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player, Now()) || isAnotherDay || isMended || hasOil || isNewDay ||
-           hasEarned;
+    return FulfilOrders(player) || isAnotherDay || isMended || hasOil || isNewDay || hasEarned;
 }
 
 }  // namespace standin

@@ -4,9 +4,10 @@
 
 namespace standin {
 
-/// Brings him what he ordered before that time, which is paid by now. True when it has brought
-/// something.
-bool FulfilOrders(Player& player, int32_t time);
+/// Brings him what he has paid for: a row of ResRechargeDesc.
+void Fulfil(Player& player, int32_t id);
+/// The same for all that he has ordered and, as the channel says, paid. True when it was something.
+bool FulfilOrders(Player& player);
 
 /// What his packs and cards bring on a new day.
 void PayOutDay(Player& player);

@@ -14,7 +14,6 @@
 #include "standin-server/Belongings.h"
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
-#include "standin-server/Payment.h"
 #include "standin-server/answers/Ranks.h"
 
 namespace standin {
@@ -46,14 +45,14 @@ void SplitGems(Player& player, std::vector<proto::ItemData>& gems) {
     }
 }
 
+}  // namespace
+
 std::string NewToken() {
     std::random_device random;
     std::string token;
     for (int i = 0; i < 4; ++i) token += std::to_string(random());
     return token;
 }
-
-}  // namespace
 
 Server::Server(const std::string& file, int port) : accounts(file), m_Door(port) {
     if (!Port()) throw std::runtime_error("Port " + std::to_string(port) + " is taken");
@@ -213,8 +212,6 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     GiveBelongings(player.data, tables);
     player.idleSince = engine::Clock::RealTime();
     PassTime(player);
-    // What the reply does not hold he orders again.
-    FulfilOrders(player, Now() + 1);
     player.untold.clear();  // the reply tells it
     TellProgress(player);
     data = player.data;

@@ -6,6 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine_core/Files.h"
+#include "engine_core/PaidOrders.h"
 #include "net_link/ServerSocket.h"
 #include "net_messages/Login.h"
 #include "standin-server/Accounts.h"
@@ -17,6 +19,9 @@
 namespace standin {
 
 class Answer;
+
+/// Digits that nobody else has been given, on whatever server.
+std::string NewToken();
 
 /// A logic server for whoever plays and tests on this machine. It says what the real one would, as
 /// far as answers/ goes, and makes mistakes when it is told to.
@@ -38,9 +43,9 @@ class Server {
 
     /// From now on.
     Faults faults;
-    bool isUnpaid = false;      // nobody pays for what he orders
     bool obeysCommands = true;  // those of developers, which give whatever they name
     // --- for the answers ---
+    const engine::PaidOrders paid{engine::Files::PersistentFolder()};
     const Tables tables;
     Accounts accounts;
     Together together;

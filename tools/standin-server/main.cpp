@@ -37,6 +37,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     if (options->endsWithParent) prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (!options->folder.empty()) engine::Files::SetPersistentFolder(options->folder);
     engine::TextAssets::SetUpdates(options->updates);
     try {
         const auto opened = Open(*options);
@@ -46,7 +47,6 @@ int main(int count, char** arguments) {
         server.together.endsAt = options->endsAt;
         server.together.lossPercent = options->lossPercent;
         server.together.longestDelay = options->longestDelay;
-        server.isUnpaid = options->isUnpaid;
         server.obeysCommands = engine::Settings::GetInt("Developer.GmMode") == 1;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);

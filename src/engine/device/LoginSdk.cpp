@@ -6,6 +6,8 @@
 #include "engine/objects/Callbacks.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Console.h"
+#include "engine_core/Files.h"
+#include "engine_core/PaidOrders.h"
 
 namespace engine {
 namespace {
@@ -20,6 +22,7 @@ struct State {
     LoginSdkListener* listener = nullptr;
     std::vector<PendingAnswer> answers;
     Callback<void()> privacyDialog;
+    Callback<void(const SdkOrder&)> paymentDialog;
     LoginSdk::RoleReport lastReport = LoginSdk::RoleReport::None;
     SdkRole lastRole;
     SdkOrder lastOrder;
@@ -98,10 +101,29 @@ const SdkRole& LoginSdk::LastRole() {
 void LoginSdk::Pay(const SdkOrder& order, const SdkRole& role) {
     TheState().lastOrder = order;
     TheState().lastRole = role;
+    const Callback<void(const SdkOrder&)>& dialog = TheState().paymentDialog;
+    if (const auto pays = GetScript().pays)
+        AnswerPayment(*pays);
+    else if (dialog)
+        dialog(order);
+    else
+        Console::Warning("Nobody can pay: there is no dialog to ask them.");
 }
 
 const SdkOrder& LoginSdk::LastOrder() {
     return TheState().lastOrder;
+}
+
+void LoginSdk::SetPaymentDialog(Callback<void(const SdkOrder&)> dialog) {
+    TheState().paymentDialog = std::move(dialog);
+}
+
+void LoginSdk::AnswerPayment(bool pays) {
+    if (!pays) return;
+    const std::string& folder = GetScript().payments;
+    const PaidOrders paid(folder.empty() ? Files::PersistentFolder() : folder);
+    if (!paid.Add(LastOrder().orderID))
+        Console::Error("Order {0} cannot be paid", LastOrder().orderID);
 }
 
 std::string LoginSdk::CallFunction(int) {

@@ -77,9 +77,13 @@ class LoginSdk {
     static RoleReport LastReport();
     static const SdkRole& LastRole();
 
-    /// Takes no money. Whether the goods were paid for is said by the game's server, not here.
+    /// Asks the player to pay, unless the script answers. Takes no money, and tells nobody here
+    /// what has come of it: the game's server hears it from the channel (PaidOrders.h).
     static void Pay(const SdkOrder& order, const SdkRole& role);
     static const SdkOrder& LastOrder();
+    /// Shows the question; its answer goes to AnswerPayment().
+    static void SetPaymentDialog(Callback<void(const SdkOrder&)> dialog);
+    static void AnswerPayment(bool pays);
 
     static std::string CallFunction(int type);
     static std::string ParentChannelType();
@@ -93,7 +97,8 @@ class LoginSdk {
     struct Script {
         std::string uid = "player1", userName = "player1", token = "token-of-player1";
         std::string initError, loginError;  // fails with this message
-        std::optional<bool> agreesToPrivacy;
+        std::optional<bool> agreesToPrivacy, pays;
+        std::string payments;  // the folder of PaidOrders; empty: the persistent one
         bool hasOwnExitDialog = false;
         std::string functionResult;
         std::string parentChannelType = "0";

@@ -5,6 +5,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 
@@ -26,7 +27,9 @@ void DialogComponent::Created() {
 }
 
 void DialogComponent::Open(Question question) {
+    constexpr double kDoubleTap = 0.5;  // seconds
     m_Question = std::move(question);
+    m_HearsFrom = m_Question.asksPrice ? Clock::RealTime() + kDoubleTap : 0;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -40,6 +43,7 @@ bool DialogComponent::IsOpen() const {
 
 /// The answer may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
+    if (Clock::RealTime() < m_HearsFrom) return;
     const auto then = m_Question.*answer;
     m_Root->SetActive(false);
     then();

@@ -11,8 +11,8 @@ class Button;
 class Object;
 class Text;
 
-/// A question with two answers, for the time before the game has windows of its own. Its parts
-/// stand in the start-up scene.
+/// A question with two answers, for the time before the game has windows of its own, and for those
+/// that are not the game's. Its parts stand in the start-up scene.
 class DialogComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -20,6 +20,7 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
+        bool asksPrice = false;  // then the rest of a double tap is no answer
     };
     /// In place of the one that is open, if any.
     void Open(Question question);
@@ -31,6 +32,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
+    double m_HearsFrom = 0;
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

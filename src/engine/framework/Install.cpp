@@ -2,6 +2,7 @@
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
+#include "engine/framework/PaymentQuestion.h"
 #include "engine/framework/PrivacyQuestion.h"
 #include "engine/framework/ProcedureComponent.h"
 #include "engine/framework/ResourceComponent.h"
@@ -29,6 +30,7 @@ void InstallFramework() {
     classes.Add<DialogComponent>("DialogComponent");
     classes.Add<EventComponent>("EventComponent");
     classes.Add<LocalizationComponent>("LocalizationComponent");
+    classes.Add<PaymentQuestion>("PaymentQuestion");
     classes.Add<PrivacyQuestion>("PrivacyQuestion");
     classes.Add<ProcedureComponent>("ProcedureComponent");
     classes.Add<ResourceComponent>("ResourceComponent");

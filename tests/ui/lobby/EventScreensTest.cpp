@@ -112,9 +112,8 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     EXPECT_EQ(engine::LoginSdk::LastOrder().goodsID, "pearls_6");
     EXPECT_FALSE(isFirstOne());
     EXPECT_TRUE(Gains(Items::Pearl, 60, [this] { BuyPearls(); }));
-    server.isUnpaid = true;
+    engine::LoginSdk::GetScript().pays = false;
     EXPECT_TRUE(Gains(Items::Pearl, 0, [this] { BuyPearls(); }));
-    server.isUnpaid = false;
 
     GoTo("BattlePage/m_BtnBattle");
     ASSERT_TRUE(IsInHarbour());

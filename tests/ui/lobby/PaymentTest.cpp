@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/PlayingClient.h"
 #include "net_messages/Payment.h"
 #include "player/BagDataMgr.h"
@@ -15,9 +17,8 @@ struct PaymentTest : PlayingClient {
     static int Pearls() {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     }
-    static void Order(int goods) {
-        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(goods);
-    }
+    static int Paid() { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); }
+    static void Order(int goods) { ShopDataMgr::OnC2sRechargeReq(goods); }
 };
 
 TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
@@ -28,24 +29,26 @@ TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     Order(1001);
     PassTime(2);
     EXPECT_EQ(Pearls(), before + 180);
-    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 12);
+    EXPECT_EQ(Paid(), 12);
 }
 
-TEST_F(PaymentTest, ADoubleTapPaysOnceHoweverSoonTheGoodsCome) {
-    const auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
-    for (const double second : {0.1, 0.9}) {
-        const int paid = shop.GetTotalRecharge();
-        engine::Clock::SetUnixTime(1.8e9 + second);
+TEST_F(PaymentTest, TheChannelAsksFirstAndADoubleTapIsNoAnswer) {
+    engine::LoginSdk::GetScript().pays.reset();
+    for (const bool pays : {false, true}) {
         Order(1001);
-        Wait(0.3f);
-        Order(1001);
+        ASSERT_TRUE(Until([] { return IsAsked(); }));
+        EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
+        Press("box/confirm");
+        EXPECT_TRUE(IsAsked());
+        Wait(0.6f);
+        Press(pays ? "box/confirm" : "box/cancel");
+        EXPECT_FALSE(IsAsked());
         PassTime(2);
-        EXPECT_EQ(shop.GetTotalRecharge(), paid + 6) << second;
+        EXPECT_EQ(Paid(), pays ? 6 : 0);
     }
 }
 
 TEST_F(PaymentTest, WhoTapsOnWhenAnOfferComesBuysNothing) {
-    const auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     UITap::secondsToLook = 0.5f;
     UIManager::Instance()->ShowWindow("UI1stCharge");
     ASSERT_TRUE(Until([] { return IsShown("UI1stCharge"); }));
@@ -53,28 +56,24 @@ TEST_F(PaymentTest, WhoTapsOnWhenAnOfferComesBuysNothing) {
         Wait(0.6f);
         Press("UI1stCharge/FirstRechargeWidget/m_BtnBuy");
         PassTime(2);
-        EXPECT_EQ(shop.GetTotalRecharge(), isSure ? 6 : 0);
+        EXPECT_EQ(Paid(), isSure ? 6 : 0);
     }
 }
 
-TEST_F(PaymentTest, AnOrderOutlivesTheClientAndIsPaidOnce) {
-    const auto paid = [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); };
-    server.faults = {.only = proto::C2sPayReq::Info.id, .stalls = true};
-    Order(1001);
-    Wait(0.3f);  // the server has heard of it, and the client does not know
-    BeginAgain();
-    EnterLobby();
-    PassTime(2);
-    EXPECT_EQ(paid(), 6);
-    Order(1001);  // the server never hears of this one
-    BeginAgain();
-    EnterLobby();
-    PassTime(2);
-    EXPECT_EQ(paid(), 12);
-    BeginAgain();
-    EnterLobby();
-    PassTime(2);
-    EXPECT_EQ(paid(), 12);
+TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
+    engine::LoginSdk::GetScript().pays.reset();
+    int paid = 0;
+    for (const bool pays : {false, true, false}) {
+        Order(1001);
+        ASSERT_TRUE(Until([] { return IsAsked(); }));
+        Wait(0.6f);
+        if (pays) Press("box/confirm"), paid += 6;
+        BeginAgain();  // before the server has heard of it
+        EnterLobby();
+        PassTime(2);
+        EXPECT_FALSE(IsAsked());
+        EXPECT_EQ(Paid(), paid);
+    }
 }
 
 TEST_F(PaymentTest, WhatWasRefusedIsNotPaidForLater) {
@@ -85,11 +84,11 @@ TEST_F(PaymentTest, WhatWasRefusedIsNotPaidForLater) {
     BeginAgain();
     EnterLobby();
     PassTime(2);
-    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(), 0);
+    EXPECT_EQ(Paid(), 0);
 }
 
 TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
-    server.isUnpaid = true;
+    engine::LoginSdk::GetScript().pays = false;
     Order(1001);
     Wait(0.3f);
     const std::string order = engine::LoginSdk::LastOrder().orderID;
@@ -106,7 +105,7 @@ TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
 }
 
 TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {
-    server.isUnpaid = true;
+    engine::LoginSdk::GetScript().pays = false;
     const int before = Pearls();
     Order(1001);
     PassTime(60);

@@ -21,8 +21,8 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 
-// Real money. In the real world the channel tells that an order was paid; here each is paid a
-// second after it was named.
+// Real money. The server names an order and hears from the channel, not from the client, that it
+// was paid.
 
 namespace standin {
 namespace {
@@ -145,37 +145,19 @@ const Kind* KindOf(const Goods& goods) {
     return kind == std::end(kKinds) ? nullptr : kind;
 }
 
-/// An order pays once.
-void Fulfil(Player& player, const Order& order) {
-    constexpr int32_t kPearlsForAYuan = 10;
-    const Goods* goods = player.server.tables.GetGameData<Goods>(order.goods);
-    if (!goods) return;
-    PayGoodsInfo& bought = EntryOf(player.data.pay, &PayGoodsInfo::id, order.goods);
-    ++bought.num;
-    if (const Kind* kind = KindOf(*goods)) kind->bring(player, *goods);
-    S2cSyncPayInfo count;
-    count.paymoney = goods->iPrice();
-    count.goods_info = bought;
-    player.Tell(count);
-    S2cSyncTotalRecharge total;
-    total.total_recharge = player.data.total_recharge += goods->iPrice();
-    player.Tell(total);
-    CountPayment(player, goods->iPrice(), kPearlsForAYuan * goods->iPrice());
-}
-
 void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
     const Goods* goods = player.server.tables.GetGameData<Goods>(request.pay_id);
     reply.pay_id = request.pay_id;
     reply.ticket = request.ticket;
     const Kind* kind = goods ? KindOf(*goods) : nullptr;
+    FulfilOrders(player);  // he may want the same again
     if (!kind || !kind->isForSale(player, *goods)) throw Refusal("ErrNotOpen");
     reply.can_pay = true;
-    // Until it is paid the same goods are the same order: who asks again has not heard its number.
-    auto& orders = player.notes.orders;
-    auto order = std::ranges::find(orders, request.pay_id, &Order::goods);
-    if (order == orders.end())
-        order = orders.insert(order, {++player.notes.lastOrder, request.pay_id, Now()});
-    reply.order_id = std::to_string(player.data.uuid) + "-" + std::to_string(order->id);
+    // Until it is paid the same goods are the same order, which pays once: he may ask again because
+    // he has not heard its number, or has thought better of it.
+    std::string& order = player.notes.orders[request.pay_id];
+    if (order.empty()) order = NewToken();
+    reply.order_id = order;
 }
 
 void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
@@ -196,16 +178,31 @@ void TakeDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request,
 
 }  // namespace
 
-bool FulfilOrders(Player& player, int32_t time) {
-    if (player.server.isUnpaid) return false;
-    std::vector<Order> paid;
-    std::erase_if(player.notes.orders, [&](const Order& order) {
-        const bool isPaid = order.time < time;
-        if (isPaid) paid.push_back(order);
-        return isPaid;
-    });
-    for (const Order& order : paid) Fulfil(player, order);
-    return !paid.empty();
+void Fulfil(Player& player, int32_t id) {
+    constexpr int32_t kPearlsForAYuan = 10;
+    const Goods* goods = player.server.tables.GetGameData<Goods>(id);
+    if (!goods) return;
+    PayGoodsInfo& bought = EntryOf(player.data.pay, &PayGoodsInfo::id, id);
+    ++bought.num;
+    if (const Kind* kind = KindOf(*goods)) kind->bring(player, *goods);
+    S2cSyncPayInfo count;
+    count.paymoney = goods->iPrice();
+    count.goods_info = bought;
+    player.Tell(count);
+    S2cSyncTotalRecharge total;
+    total.total_recharge = player.data.total_recharge += goods->iPrice();
+    player.Tell(total);
+    CountPayment(player, goods->iPrice(), kPearlsForAYuan * goods->iPrice());
+}
+
+bool FulfilOrders(Player& player) {
+    const auto open = player.notes.orders;
+    for (const auto& [goods, number] : open) {
+        if (!player.server.paid.Has(number)) continue;
+        player.notes.orders.erase(goods);
+        Fulfil(player, goods);
+    }
+    return player.notes.orders.size() < open.size();
 }
 
 void PayOutDay(Player& player) {

@@ -1,0 +1,27 @@
+#include "engine_core/PaidOrders.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine_core/Files.h"
+
+namespace engine {
+namespace {
+
+/// The number comes from a server, and becomes the name of a file.
+bool IsNumber(const std::string& order) {
+    return !order.empty() &&
+           std::ranges::all_of(order, [](unsigned char c) { return std::isalnum(c) || c == '-'; });
+}
+
+}  // namespace
+
+bool PaidOrders::Add(const std::string& order) const {
+    return IsNumber(order) && Files::Write(m_Folder + order, {});
+}
+
+bool PaidOrders::Has(const std::string& order) const {
+    return IsNumber(order) && Files::Exists(m_Folder + order);
+}
+
+}  // namespace engine
