@@ -122,18 +122,19 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
 
 TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     const std::string file = folder / "players.db";
-    Client(*server).Create("mira", "Mira");
+    const int32_t mira = Client(*server).Create("mira", "Mira").Data->uuid;
     std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
     standin::Server other(file);
     for (standin::Server* each : {&other, &*server})  // that one had it open all the time
         EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
-    for (const char* lost : {"SQLite format 3", "TABLE players", "data BLOB", "text TEXT"}) {
+    for (const char* lost : {"SQLite format 3", "TABLE players", "TABLE notes", "INTEGER"}) {
         server.reset();
         std::string bytes = *engine::Files::Read(file);
         bytes.at(bytes.find(lost)) = '?';
         engine::Files::Write(file, bytes);
         server.emplace(file);
+        EXPECT_GT(server->accounts.FindNotes(mira).saves, 0) << lost;
         EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira") << lost;
     }
 

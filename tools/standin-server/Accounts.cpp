@@ -11,6 +11,7 @@
 
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
+#include "engine_core/Format.h"
 #include "net_messages/Codec.h"
 
 namespace standin {
@@ -98,18 +99,22 @@ bool MayWrite(sqlite3* database) {
 
 /// Makes what is missing. False when the file holds something else, or no longer all of it.
 bool Prepare(sqlite3* database) {
-    const char* const checkAndMake =
+    const std::string checkAndMake = engine::Format(
         "BEGIN IMMEDIATE;"  // two that begin to write after reading would not wait for each other
         "PRAGMA integrity_check(1);"
-        "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
-        " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL);"
-        "CREATE TABLE IF NOT EXISTS notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL);"
-        "SELECT account, name, data, text FROM players JOIN notes ON player = id LIMIT 0;"
-        "COMMIT";
+        "CREATE TABLE IF NOT EXISTS {0};"
+        "CREATE TABLE IF NOT EXISTS {1};"
+        "SELECT iif(count(*) = 2, 'ok', 'other tables') FROM sqlite_schema"
+        " WHERE sql IN ('CREATE TABLE {0}', 'CREATE TABLE {1}');"
+        "COMMIT",
+        "players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
+        " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)",
+        "notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)");
     const auto endWithDamage = [](void*, int, char** findings, char**) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
-    const int result = sqlite3_exec(database, checkAndMake, endWithDamage, nullptr, nullptr);
+    const int result =
+        sqlite3_exec(database, checkAndMake.c_str(), endWithDamage, nullptr, nullptr);
     if (result == SQLITE_BUSY)  // nobody should have to begin anew for that
         throw std::runtime_error(std::string("Another server is busy with ") +
                                  sqlite3_db_filename(database, "main"));
@@ -123,11 +128,27 @@ bool Prepare(sqlite3* database) {
     return true;
 }
 
+/// Reads a damaged file with the first page of a new one, which is the same in every file: it tells
+/// what lies where, and one wrong byte there may hide all players, or all that is noted of them.
+std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* fresh) {
+    constexpr size_t kPage = 4096, kChanges = 27;
+    const std::unique_ptr<unsigned char, void (*)(void*)> page(
+        sqlite3_serialize(fresh, "main", nullptr, 0), &sqlite3_free);
+    bytes.resize(std::max(bytes.size(), kPage));
+    std::copy_n(page.get(), kPage, bytes.begin());
+    ++bytes[kChanges];  // or it would be taken to be as short as the new one
+    const auto size = std::ssize(bytes);
+    auto database = Open(":memory:");
+    sqlite3_deserialize(database.get(), "main", reinterpret_cast<unsigned char*>(bytes.data()),
+                        size, size, SQLITE_DESERIALIZE_READONLY);
+    // Or nothing is read of a file that has lost its end.
+    sqlite3_exec(database.get(), "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
+    return database;
+}
+
 /// Returns how many there were.
 int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     constexpr int32_t kWidestGap = 1000;
-    // Or nothing is read of a file that has lost its end.
-    sqlite3_exec(from, "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
     int32_t count = 0;
     for (int32_t id = 1, last = 0; id <= last + kWidestGap; ++id) {
         try {
@@ -146,35 +167,18 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     return count;
 }
 
-/// The same where the file's first page is lost, which tells what lies where. That of a new file
-/// tells it, too.
-int32_t TakePlayersWithNewFirstPage(std::string file, sqlite3* to) {
-    constexpr size_t kPage = 4096, kChanges = 27;
-    const std::unique_ptr<unsigned char, void (*)(void*)> fresh(
-        sqlite3_serialize(to, "main", nullptr, 0), &sqlite3_free);
-    if (!fresh || file.size() < kPage) return 0;
-    std::copy_n(fresh.get(), kPage, file.begin());
-    ++file[kChanges];  // or it would be taken to be as short as the new one
-    const auto from = Open(":memory:");
-    const auto size = std::ssize(file);
-    sqlite3_deserialize(from.get(), "main", reinterpret_cast<unsigned char*>(file.data()), size,
-                        size, SQLITE_DESERIALIZE_READONLY);
-    return TakePlayers(from.get(), to);
-}
-
 /// Leaves what can still be read of a damaged file, and keeps all of it beside it for whoever can
 /// read more. The file stays the same one, because other servers may have it open.
 void Mend(sqlite3* damaged, const std::string& file) {
     std::string aside = file + ".damaged";
     for (int i = 2; engine::Files::Exists(aside); ++i)
         aside = file + ".damaged-" + std::to_string(i);
-    const std::string bytes = engine::Files::Read(file).value_or("");
+    std::string bytes = engine::Files::Read(file).value_or("");
     if (!engine::Files::Write(aside, bytes)) throw Unwritable(aside, "it cannot be written");
 
     const auto whole = Open(":memory:");
     Prepare(whole.get());
-    int32_t count = TakePlayers(damaged, whole.get());
-    if (!count) count = TakePlayersWithNewFirstPage(bytes, whole.get());
+    const int32_t count = TakePlayers(OpenWithNewFirstPage(bytes, whole.get()).get(), whole.get());
     sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
     sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", whole.get(), "main");
     const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
