@@ -9,6 +9,7 @@
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
+#include "foundation/Text.h"
 
 UdpSocket::UdpSocket(RcvMsg onMessage)
     : m_OnMessage(std::move(onMessage)),
@@ -24,6 +25,7 @@ bool UdpSocket::Connect(const std::string& host, int port) {
         LogUtils::LogError("UdpSocket::Connectfailed:{0},{1}", host, port);
         return false;
     }
+    LogUtils::Log(Format("ConnectSocketgetIPTypenewServerIp:{0}", host), true);
     addrinfo hints{};
     hints.ai_socktype = SOCK_DGRAM;
     addrinfo* found = nullptr;
