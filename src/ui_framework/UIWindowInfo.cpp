@@ -10,7 +10,6 @@
 #include "texts/General.h"
 #include "ui_framework/UIDependMgr.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/controls/UITap.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 
@@ -44,8 +43,7 @@ UIIWindow* UIWindowInfo::GetUIIWindow() const {
 
 void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_IsVisiable = true;
-    // What opens behind the loading screen is there before the player sees it.
-    m_IsAskedFor = UITap::IsUnderWay() || UIManager::Instance()->IsWindowVisable("UICommonLoading");
+    m_IsAskedFor = UITap::IsUnderWay();
     m_Param = std::move(param);
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {

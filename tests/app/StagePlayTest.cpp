@@ -179,6 +179,20 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
     EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is open to him yet";
 }
 
+TEST_F(StagePlayTest, ATapTooManyOnTheWayHomeStartsNoNight) {
+    BeginAnew();
+    GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    UITap::secondsToLook = 0.5f;
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+        << Log();
+    for (const bool hasLooked : {false, true}) {
+        Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+        EXPECT_EQ(Until([] { return IsShown("UICommonLoading"); }, 0.6f), hasLooked);
+    }
+}
+
 TEST_F(StagePlayTest, ALostNightTellsWhatToRaise) {
     std::string advice;
     const auto end = [&](BattleRusult result) {

@@ -7,7 +7,8 @@ class UIIWindow;
 /// he has asked for.
 ///
 /// A window that opens by itself covers what his thumb was about to touch. So when it asks a price
-/// (`UIIWindow::AsksPrice()`) it hears no taps at first.
+/// (`UIIWindow::AsksPrice()`) it hears no taps at first. Nor does such a page after a loading
+/// screen: its buttons stand where others were a moment ago.
 ///
 /// The same holds for a button that offers something dearer as soon as it has sold, such as the
 /// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once.

@@ -21,6 +21,7 @@ class UIAbyssMain : public UIIWindow {
     void Created() override;
     void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
+    bool AsksPrice() const override { return true; }  // one of the tries of a day
 
   private:
     void OnShowCurAbyssDesc();

@@ -22,6 +22,7 @@ class UIHallLevelMain : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
+    bool AsksPrice() const override { return true; }  // whoever sets out burns oil
 
   private:
     void OnFreshTujian();
