@@ -111,7 +111,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes: the wall is scratched
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 0);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one that he began with";
 }
 
 TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {

@@ -32,7 +32,9 @@ void GiveMoney(proto::PlayerData& player, const Tables& tables) {
             .num;
     };
     if (player.wallet.empty()) {
-        purse(MoneyType::MONEYTYPE_GOLD) = 200;  // for the first things to learn
+        // For the first things to learn: skills and gear cost gold, and a box its key.
+        purse(MoneyType::MONEYTYPE_GOLD) = 200;
+        purse(MoneyType::MONEYTYPE_RAREKEY) = 1;
         purse(MoneyType::MONEYTYPE_DIAMOND) = 50;
         purse(MoneyType::MONEYTYPE_PASSCARD_VIGOR) = player.max_strenth;
     }

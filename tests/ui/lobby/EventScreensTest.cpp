@@ -215,11 +215,12 @@ TEST_F(EventScreensTest, WhatLastsForDaysHasWaitedForWhoWasAway) {
 TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
     const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
     OpenEvents("m_TogSevenDay");
+    const int keys = Has(Items::CopperKey);
     server.faults.cutAt = 0;
     sign();
     Wait(0.5f);
     server.faults = {};
-    ASSERT_TRUE(Until([] { return Has(Items::CopperKey) == 1; }, 30)) << Log();
+    ASSERT_TRUE(Until([=] { return Has(Items::CopperKey) == keys + 1; }, 30)) << Log();
     CloseAnnouncements();
     EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
     PassTime(86400);

@@ -2,6 +2,7 @@
 #include "engine/canvas/Image.h"
 #include "net/NetMgr.h"
 #include "net_messages/Shop.h"
+#include "player/GuideMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "texts/ShopPages.h"
@@ -81,6 +82,21 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_FALSE(isFree());
     PassTime(86400);
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(ShopScreensTest, TheLessonOpensABoxWithTheKeyThatANewPlayerHas) {
+    EnterLobby();
+    Command("unlock_game_level 3");
+    for (const auto learned :
+         {GuideStepType::SKILL, GuideStepType::UPEQUUP, GuideStepType::EQUIPGEM})
+        GuideMgr::Inst().Over(learned);
+    const int pearls = Has(Ids::Items::Pearl);
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    const engine::Object* finger = nullptr;
+    ASSERT_TRUE(Until([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
+    EXPECT_TRUE(engine::Pointer::Tap(finger->Parent()));
+    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
 }
 
 TEST_F(ShopScreensTest, ABoxThatWasFreeTellsWhenTheNextOneIs) {

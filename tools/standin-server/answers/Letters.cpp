@@ -27,8 +27,7 @@ void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::stri
 /// Whoever has never had a letter is welcomed.
 std::vector<Letter>& LettersOf(Player& player) {
     Notes& notes = player.notes;
-    if (!notes.lastLetter)
-        Put(notes, kWelcome, {{Ids::Items::Pearl, 20}, {Ids::Items::CopperKey, 1}});
+    if (!notes.lastLetter) Put(notes, kWelcome, {{Ids::Items::Pearl, 20}});
     return notes.letters;
 }
 
