@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "app/PlayingClient.h"
+#include "net_messages/Login.h"
 #include "net_messages/Payment.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/lobby/payment/UI1stCharge.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/controls/UITap.h"
 
@@ -127,6 +129,39 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     PassTime(86400);
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
+}
+
+TEST(UI1stChargeTest, BeginsWithWhatCanBeTakenAndElseAfterTheFirstFinishedPack) {
+    using enum FirstRechargeGradeType;
+    struct Pack {
+        int32_t days, taken;  // with a login since it was bought, and with their reward
+    };
+    constexpr Pack kNew{}, kWaiting{2, 1}, kTaken{1, 1}, kFinished{3, 3};
+    const struct {
+        std::array<Pack, 3> packs;
+        FirstRechargeGradeType first;
+    } cases[] = {
+        {{kNew, kNew, kNew}, One},
+        {{kTaken, kNew, kNew}, One},
+        {{kFinished, kNew, kWaiting}, Three},
+        {{kFinished, kNew, kNew}, Two},
+        {{kNew, kNew, kFinished}, One},
+        {{kFinished, kFinished, kFinished}, Two},
+    };
+    for (const auto& shown : cases) {
+        proto::S2cLoginRsp login;
+        for (const Pack& pack : shown.packs) {
+            auto& told = login.Data.Make().accumulate_login_day_gift;
+            proto::AccumulateLoginDayGiftData& state = told.emplace_back();
+            state.grade = static_cast<int32_t>(told.size());
+            state.is_buy = pack.days > 0;
+            state.login_day = pack.days;
+            for (int32_t day = 1; day <= pack.taken; ++day) state.award_day.push_back(day);
+        }
+        FirstRechargeDataMgr packs;
+        packs.OnInit(login);
+        EXPECT_EQ(UI1stCharge::FirstGrade(packs), shown.first) << "case " << &shown - cases;
+    }
 }
 
 TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
