@@ -102,12 +102,13 @@ void LoginSdk::Pay(const SdkOrder& order, const SdkRole& role) {
     TheState().lastOrder = order;
     TheState().lastRole = role;
     const Callback<void(const SdkOrder&)>& dialog = TheState().paymentDialog;
-    if (const auto pays = GetScript().pays)
-        AnswerPayment(*pays);
-    else if (dialog)
+    if (const auto pays = GetScript().pays) {
+        if (*pays) ConfirmPayment(order.orderID);
+    } else if (dialog) {
         dialog(order);
-    else
+    } else {
         Console::Warning("Nobody can pay: there is no dialog to ask them.");
+    }
 }
 
 const SdkOrder& LoginSdk::LastOrder() {
@@ -118,12 +119,10 @@ void LoginSdk::SetPaymentDialog(Callback<void(const SdkOrder&)> dialog) {
     TheState().paymentDialog = std::move(dialog);
 }
 
-void LoginSdk::AnswerPayment(bool pays) {
-    if (!pays) return;
+void LoginSdk::ConfirmPayment(const std::string& orderID) {
     const std::string& folder = GetScript().payments;
     const PaidOrders paid(folder.empty() ? Files::PersistentFolder() : folder);
-    if (!paid.Add(LastOrder().orderID))
-        Console::Error("Order {0} cannot be paid", LastOrder().orderID);
+    if (!paid.Add(orderID)) Console::Error("Order {0} cannot be paid", orderID);
 }
 
 std::string LoginSdk::CallFunction(int) {

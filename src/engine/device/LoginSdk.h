@@ -81,9 +81,9 @@ class LoginSdk {
     /// what has come of it: the game's server hears it from the channel (PaidOrders.h).
     static void Pay(const SdkOrder& order, const SdkRole& role);
     static const SdkOrder& LastOrder();
-    /// Shows the question; its answer goes to AnswerPayment().
+    /// Shows the question; ConfirmPayment() hears of whoever pays.
     static void SetPaymentDialog(Callback<void(const SdkOrder&)> dialog);
-    static void AnswerPayment(bool pays);
+    static void ConfirmPayment(const std::string& orderID);
 
     static std::string CallFunction(int type);
     static std::string ParentChannelType();

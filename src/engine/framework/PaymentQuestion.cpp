@@ -15,16 +15,18 @@ void PaymentQuestion::Destroyed() {
     LoginSdk::SetPaymentDialog({});
 }
 
+/// Not in place of another question, which the game may be waiting for. He can order again.
 void PaymentQuestion::Ask(const SdkOrder& order) {
     const auto texts = FrameworkComponent::Find<LocalizationComponent>();
-    FrameworkComponent::Find<DialogComponent>()->Open(
-        {.title = texts->Text("Payment.Title"),
-         .message = Format(texts->Text("Payment.Message"), order.goodsName, order.price),
-         .confirmText = texts->Text("Payment.PayButton"),
-         .cancelText = texts->Text("Payment.LaterButton"),
-         .onConfirm = [] { LoginSdk::AnswerPayment(true); },
-         .onCancel = [] { LoginSdk::AnswerPayment(false); },
-         .asksPrice = true});
+    const auto dialog = FrameworkComponent::Find<DialogComponent>();
+    if (dialog->IsOpen()) return;
+    dialog->Open({.title = texts->Text("Payment.Title"),
+                  .message = Format(texts->Text("Payment.Message"), order.goodsName, order.price),
+                  .confirmText = texts->Text("Payment.PayButton"),
+                  .cancelText = texts->Text("Payment.LaterButton"),
+                  .onConfirm = [id = order.orderID] { LoginSdk::ConfirmPayment(id); },
+                  .onCancel = {},
+                  .asksPrice = true});
 }
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include "app/PlayingClient.h"
 #include "net_messages/Login.h"
-#include "net_messages/Payment.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
@@ -78,15 +77,17 @@ TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
     }
 }
 
-TEST_F(PaymentTest, WhatWasRefusedIsNotPaidForLater) {
-    server.faults = {.only = proto::C2sPayReq::Info.id, .refusal = "ErrServerTrouble"};
-    Order(1001);
-    Wait(0.3f);
-    server.faults = {};
-    BeginAgain();
-    EnterLobby();
+TEST_F(PaymentTest, NobodyIsAskedForWhatIsRefusedNorInPlaceOfAnotherQuestion) {
+    Order(1401);
     PassTime(2);
-    EXPECT_EQ(Paid(), 0);
+    engine::LoginSdk::GetScript().pays.reset();
+    Order(1401);  // nobody has it twice
+    Wait(1);
+    EXPECT_FALSE(IsAsked());
+    Order(1001);
+    GameEntry::Dialog()->Open({"", "Again?", "", "", {}, {}});
+    Wait(1);
+    EXPECT_EQ(Question(), "Again?");
 }
 
 TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
