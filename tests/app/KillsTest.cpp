@@ -1,7 +1,9 @@
 #include <sys/mman.h>
 #include <sys/prctl.h>
 
+#include <numeric>
 #include <random>
+#include <span>
 
 #include "app/RunningClient.h"
 #include "app/developer/GMCmd.h"
@@ -197,12 +199,13 @@ class ClientKillsTest : public RunningClient {
 TEST_F(ClientKillsTest, LeaveWhatThePlayerWasToldOrHadBefore) {
     constexpr int kKills = 8, kLongestDeed = 20;  // ms
     std::mt19937 chance{std::random_device()()};
+    const std::span deeds = m_Diary->asked;
+    const auto asked = [&] { return std::reduce(deeds.begin(), deeds.end()); };
     for (int kills = 0; kills < kKills; ++kills) {
         if (!m_Client) StartClient();
         WaitFor([&] { return m_Diary->isInLobby; });
-        const int wins = m_Diary->asked[kWin], purchases = m_Diary->asked[kPurchase];
-        WaitFor(
-            [&] { return wins < m_Diary->asked[kWin] || purchases < m_Diary->asked[kPurchase]; });
+        const int before = asked();
+        WaitFor([&] { return asked() > before; });
         usleep(chance() % (1000 * kLongestDeed));
         ASSERT_STREQ(m_Diary->trouble, "") << kills << " kills";
         const int victims = 1 + static_cast<int>(chance() % 3);
