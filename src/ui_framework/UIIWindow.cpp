@@ -14,8 +14,8 @@ void UIIWindow::OnHide() {
     m_CacheDatas.clear();
 }
 
-bool UIIWindow::HearsTaps(float seconds) const {
-    return engine::Clock::RealTime() >= m_HearsFrom + seconds;
+bool UIIWindow::HearsTaps() const {
+    return engine::Clock::RealTime() >= m_HearsFrom;
 }
 
 void UIIWindow::LetPlayerLook() {

@@ -41,8 +41,7 @@ class UIIWindow : public UIBase {
         if (!param && m_Param.has_value()) ReportParam(typeid(T));
         return param;
     }
-    /// And has done so for that many seconds.
-    bool HearsTaps(float seconds = 0) const;
+    bool HearsTaps() const;
     /// It hears no taps for a moment from now on: see UITap.h.
     void LetPlayerLook();
     /// The name under which it was opened.

@@ -9,7 +9,6 @@
 #include "tables/Ids.h"
 #include "ui/lobby/payment/UI1stCharge.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/controls/UITap.h"
 
 namespace {
 
@@ -46,18 +45,6 @@ TEST_F(PaymentTest, TheChannelAsksFirstAndADoubleTapIsNoAnswer) {
         EXPECT_FALSE(IsAsked());
         PassTime(2);
         EXPECT_EQ(Paid(), pays ? 6 : 0);
-    }
-}
-
-TEST_F(PaymentTest, WhoTapsOnWhenAnOfferComesBuysNothing) {
-    UITap::secondsToLook = 0.5f;
-    UIManager::Instance()->ShowWindow("UI1stCharge");
-    ASSERT_TRUE(Until([] { return IsShown("UI1stCharge"); }));
-    for (const bool isSure : {false, true}) {
-        Wait(0.6f);
-        Press("UI1stCharge/FirstRechargeWidget/m_BtnBuy");
-        PassTime(2);
-        EXPECT_EQ(Paid(), isSure ? 6 : 0);
     }
 }
 

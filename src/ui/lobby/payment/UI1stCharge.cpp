@@ -8,7 +8,6 @@
 #include "tables/growth/Recharge.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
-#include "ui_framework/controls/UITap.h"
 #include "ui_framework/messages/Shop.h"
 
 using Day = FirstRechargeDayType;
@@ -113,10 +112,7 @@ void FirstRechargeWidget::OnShow(Grade grade) {
     EngineUtils::SetActive(m_BtnBuy, !packs.IsHaveBuyGoods(grade));
 }
 
-/// Money is only asked for after twice the time that a window takes to hear taps: this one may come
-/// after several that each went with a tap. It closes sooner.
 void FirstRechargeWidget::OnClickBtnBuy() {
-    if (!GetUIIWindow()->HearsTaps(UITap::secondsToLook)) return;
     const auto* row = FirstRechargeDataMgr::GetRechargeInfo(m_Grade);
     if (!row) return LogUtils::LogError("OnClickBuyRecharge.rechargeDesc is invalid");
     if (!Packs().IsHaveBuyGoods(m_Grade))

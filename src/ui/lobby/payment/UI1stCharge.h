@@ -38,7 +38,6 @@ class UI1stCharge : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
-    bool AsksPrice() const override { return true; }
 
     /// One that has something to take, or else the one after a finished one.
     static Grade FirstGrade(const FirstRechargeDataMgr& packs);
