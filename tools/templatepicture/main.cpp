@@ -162,8 +162,6 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     if (!Reach(kLogin, server)) return false;
     if (over == kLobby && !EnterLobby(server)) return false;
     if (over == kBattle && !EnterBattle(server)) return false;
-    // The others opened before the language was chosen.
-    if (over != kBattle) UIManager::Instance()->DestroyWindow(over);
     Wait(server, kToSettle);
     return Show(name, over, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
