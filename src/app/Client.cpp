@@ -4,7 +4,7 @@
 #include "app/ExceptionMgr.h"
 #include "app/GameEntry.h"
 #include "app/LaunchProcedures.h"
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "engine/drawing/Camera.h"
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/objects/Classes.h"

@@ -2,11 +2,9 @@
 
 #include "engine/objects/Classes.h"
 #include "platform/FaceSDKMono.h"
-#include "platform/GameAutoSacle.h"
 #include "platform/SDKEventHandler.h"
 
 void RegisterPlatformComponents(engine::Classes& classes) {
     classes.Add<FaceSDKMono>("FaceSDKMono");
-    classes.Add<GameAutoSacle>("GameAutoSacle");
     classes.Add<SDKEventHandler>("SDKEventHandler");
 }

@@ -25,6 +25,7 @@
 #include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/dialogs/USystemItemTips.h"
+#include "ui_framework/effects/CameraFade.h"
 #include "ui_framework/effects/TweenVisible.h"
 #include "ui_framework/effects/UIAnimationEffect.h"
 #include "ui_framework/effects/UIEffectTweens.h"
@@ -48,6 +49,8 @@ void RegisterFrameworkComponents(engine::Classes& classes) {
     classes.Add<AdaptHeroItemCount>("AdaptHeroItemCount");
     classes.Add<AdaptIphonex>("AdaptIphonex");
     classes.Add<AdaptPositionRadio>("AdaptPositionRadio");
+    classes.Add<CameraFade>("CameraFade");
+    classes.Add<CameraScale>("CameraScale");
     classes.Add<CenterOnChild>("CenterOnChild");
     classes.Add<DropdownPro>("DropdownPro");
     classes.Add<DynamicScrollRect>("DynamicScrollRect");

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "display/effects/EffectPlayer.h"
 #include "engine/Engine.h"
 #include "engine/animation/SkeletonAnimation.h"

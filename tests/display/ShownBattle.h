@@ -2,12 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <memory>
 #include <string>
 
 #include "battle/BattleScene.h"
 #include "battle/core/export/BattleActorExport.h"
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/actor/ActorDisplayUnit.h"

@@ -7,7 +7,7 @@
 
 #include "WrittenLog.h"
 #include "app/Components.h"
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/Canvas.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "display/effects/ImageFlickerUi.h"
 #include "engine/canvas/CanvasHit.h"
 #include "engine/controls/PointerEvent.h"
@@ -10,7 +10,6 @@
 #include "engine_core/Clock.h"
 #include "ui_framework/Components.h"
 #include "ui_framework/WindowScene.h"
-#include "ui_framework/effects/UITweenComponent.h"
 #include "ui_framework/graphics/Masks.h"
 #include "ui_framework/graphics/SlicedMesh.h"
 #include "ui_framework/graphics/UImage.h"

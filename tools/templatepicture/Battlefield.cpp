@@ -4,7 +4,7 @@
 #include <iostream>
 #include <vector>
 
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/LightningEffect.h"
 #include "engine/animation/SkeletonAnimation.h"

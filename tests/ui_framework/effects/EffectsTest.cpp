@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 #include "display/effects/UIEffect.h"
 #include "engine_core/Clock.h"
 #include "ui_framework/Components.h"

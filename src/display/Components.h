@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// Names what stands in this folder for scenes and templates.
+/// What scenes and templates may name of this folder.
 void RegisterDisplayComponents(engine::Classes& classes);

@@ -1,4 +1,4 @@
-#include "platform/GameAutoSacle.h"
+#include "display/effects/GameAutoSacle.h"
 
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"

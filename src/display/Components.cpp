@@ -1,4 +1,4 @@
-#include "display/RegisterDisplayComponents.h"
+#include "display/Components.h"
 
 #include "audio/AudioManager.h"
 #include "audio/AudioMgr.h"
@@ -23,6 +23,7 @@
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/EffectTreeWind.h"
 #include "display/effects/EffectUtils.h"
+#include "display/effects/GameAutoSacle.h"
 #include "display/effects/GhostEffects.h"
 #include "display/effects/GuideDirEffect.h"
 #include "display/effects/ImageFlicker.h"
@@ -57,7 +58,6 @@
 #include "display/scene/SceneRenderSetting.h"
 #include "display/scene/TimerMgr.h"
 #include "engine/objects/Classes.h"
-#include "ui_framework/effects/CameraFade.h"
 
 void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<AudioMgr>("AudioMgr");
@@ -99,6 +99,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<EffectClip>("EffectClip");
     classes.Add<EffectTreeWind>("EffectTreeWind");
     classes.Add<EffectUvScale>("EffectUvScale");
+    classes.Add<GameAutoSacle>("GameAutoSacle");
     classes.Add<GuideDirEffect>("GuideDirEffect");
     classes.Add<ImageFlicker>("ImageFlicker");
     classes.Add<ImageFlickerUi>("ImageFlickerUi");
@@ -128,9 +129,7 @@ void RegisterDisplayComponents(engine::Classes& classes) {
     classes.Add<DeadBodyEffectControl>("DeadBodyEffectControl");
     classes.Add<TowerBloodMeshMask>("TowerBloodMeshMask");
 
-    classes.Add<CameraFade>("CameraFade");
     classes.Add<CameraRecord>("CameraRecord");
-    classes.Add<CameraScale>("CameraScale");
     classes.Add<SceneRenderSetting>("SceneRenderSetting");
     classes.Add<Scene_GlowEffect>("Scene_GlowEffect");
     classes.Add<Scene_MaskEffect>("Scene_MaskEffect");
