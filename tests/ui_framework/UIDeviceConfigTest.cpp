@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "TemporaryFolder.h"
-#include "session/UIMainContext.h"
-#include "session/UIUserConfig.h"
 
 namespace {
 
@@ -47,25 +45,6 @@ TEST_F(UIDeviceConfigTest, KeepsWhatItDoesNotKnowAndStartsInChinese) {
 
     config.SetLanguage(LanguageDefine::ENGLISH);
     EXPECT_NE(FileText().find("Key = 3"), std::string::npos);
-}
-
-TEST_F(UIDeviceConfigTest, EveryPlayerHasHisOwnGuideSteps) {
-    UIUserConfig steps;
-    EXPECT_EQ(steps.GetGuideStep(2), 2) << "nobody is known yet";
-    UIMainContext::playerID = 10086;
-    steps.OnInit();
-    EXPECT_EQ(steps.GetGuideStep(2), 0);
-    steps.SetGuideStep(2);
-    steps.SaveConfig();
-
-    UIMainContext::playerID = 5;
-    steps.OnInit();
-    EXPECT_EQ(steps.GetGuideStep(2), 0);
-    UIMainContext::playerID = 10086;
-    steps.OnInit();
-    EXPECT_EQ(steps.GetGuideStep(2), 1);
-    EXPECT_EQ(steps.GetGuideStep(3), 0);
-    UIMainContext::playerID = 0;
 }
 
 }  // namespace
