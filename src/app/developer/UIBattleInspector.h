@@ -39,7 +39,7 @@ class UIBattleProfile : public UIIWindow {
 
     /// Begins or ends a record of the frame rate.
     void StartFpsRecord();
-    /// Shows again what lies below all windows, and above them. The panel itself stays.
+    /// Shows the canvases of the other screens again, whoever hid them. The panel itself stays.
     void Close();
     void Record(int fps);
     void Frame() override;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <new>
 #include <string>
 #include <string_view>
@@ -158,8 +157,8 @@ concept Described = requires(Fields& f) {
     T::Describe(f);
 };
 
-/// The classes that templates can name. Each package lists its own in one
-/// `void RegisterComponents(Classes&)`, called explicitly at start.
+/// The classes that templates can name. Each folder lists its own in its Components.cpp, those of
+/// the engine in their Install.cpp; all of these are called explicitly at start.
 class Classes {
   public:
     static Classes& Get();

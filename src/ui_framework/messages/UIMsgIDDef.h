@@ -17,8 +17,8 @@
 ///     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
 ///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);
 ///
-/// The messages stand in ui_framework/messages/, a file for each feature, and each has a number of
-/// its own. Include those files in place of this one: then a new message compiles few sources.
+/// The messages stand beside this file, in one for each feature, and each has a number of its own.
+/// Include those files in place of this one: then a new message compiles few sources.
 namespace UIMsgIDDef {
 
 // Nobody sends or handles these; their numbers stay taken.
