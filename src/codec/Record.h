@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <memory>  // members of generated records
 #include <span>
 #include <string>
 

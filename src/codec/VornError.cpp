@@ -1,7 +1,5 @@
 #include "codec/VornError.h"
 
-#include <array>
-
 namespace {
 
 struct Code {

@@ -3,7 +3,6 @@
 #include <atomic>
 #include <concepts>
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 #include "engine_core/Format.h"

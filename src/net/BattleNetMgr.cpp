@@ -10,7 +10,6 @@
 #include "battle/protocol/MetaLib.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "net/NetMgr.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"

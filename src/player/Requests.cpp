@@ -1,7 +1,6 @@
 #include "player/Requests.h"
 
 #include <algorithm>
-#include <iterator>
 #include <utility>
 #include <vector>
 

@@ -3,7 +3,6 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <string_view>
 
 #include "net/NetMgr.h"
 #include "net_messages/Codec.h"

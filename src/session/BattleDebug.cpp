@@ -1,7 +1,5 @@
 #include "session/BattleDebug.h"
 
-#include <algorithm>
-
 #include "engine_core/Random.h"
 #include "foundation/LogUtils.h"
 #include "session/GameSceneCtrl.h"

@@ -1,6 +1,7 @@
 #include "session/UIServersListConfig.h"
 
 #include <algorithm>
+#include <memory>
 #include <pugixml.hpp>
 
 #include "codec/Language.h"

@@ -1,7 +1,6 @@
 #include <unistd.h>
 
 #include <cstdio>
-#include <cstring>
 
 #include "Misunderstood.h"
 #include "dayrun/Keeper.h"

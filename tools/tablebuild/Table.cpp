@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstring>
-#include <set>
 
 #include "tablebuild/Formula.h"
 #include "tablebuild/Lines.h"

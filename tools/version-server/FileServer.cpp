@@ -1,6 +1,7 @@
 #include "version-server/FileServer.h"
 
 #include <httplib.h>
+#include <optional>
 
 #include <algorithm>
 #include <atomic>

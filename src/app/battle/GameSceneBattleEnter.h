@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "engine/objects/Component.h"
 #include "session/SceneType.h"

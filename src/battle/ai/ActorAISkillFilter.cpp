@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <limits>
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 // A unit's mind and its behaviour tree.
 
 // Mind

@@ -2,7 +2,6 @@
 
 // Ready for use: nothing in the game needs it yet.
 
-#include <array>
 #include <optional>
 #include <string>
 #include <string_view>

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 /// Hands out the node of the lowest Priority() first. How ties come out is part of a path, so

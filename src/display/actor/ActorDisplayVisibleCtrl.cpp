@@ -1,7 +1,6 @@
 #include "display/actor/ActorDisplayVisibleCtrl.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"

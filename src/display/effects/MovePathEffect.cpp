@@ -1,7 +1,6 @@
 #include "display/effects/MovePathEffect.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/device/Gyroscope.h"

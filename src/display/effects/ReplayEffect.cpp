@@ -1,7 +1,5 @@
 #include "display/effects/ReplayEffect.h"
 
-#include <utility>
-
 #include "display/effects/EffectPlayer.h"
 #include "engine/drawing/ParticleRenderer.h"
 #include "engine/drawing/ParticleSystem.h"

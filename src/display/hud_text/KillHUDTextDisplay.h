@@ -3,7 +3,6 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include <memory>
-#include <string>
 #include <string_view>
 #include <vector>
 

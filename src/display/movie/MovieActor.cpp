@@ -1,5 +1,7 @@
 #include "display/movie/MovieActor.h"
 
+#include <string_view>
+
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
 #include "engine/animation/Animation.h"

@@ -1,6 +1,7 @@
 #include "display/scene/BattleUIHelper.h"
 
 #include <algorithm>
+#include <string>
 
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"

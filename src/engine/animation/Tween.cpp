@@ -1,6 +1,5 @@
 #include "engine/animation/Tween.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

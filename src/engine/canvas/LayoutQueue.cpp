@@ -1,6 +1,7 @@
 #include "engine/canvas/LayoutQueue.h"
 
 #include <utility>
+#include <vector>
 
 #include "engine/canvas/Layout.h"
 #include "engine/objects/Callbacks.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <utility>
 
 #include "engine/device/Clipboard.h"
 #include "engine_core/Utf8.h"

@@ -1,7 +1,5 @@
 #include "engine/drawing/SceneDrawing.h"
 
-#include <algorithm>
-
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Renderer.h"

@@ -1,7 +1,5 @@
 #include "engine/drawing/SpriteRenderer.h"
 
-#include <utility>
-
 #include "engine/objects/Object.h"
 
 namespace engine {

@@ -1,7 +1,6 @@
 #include "engine/objects/Scenes.h"
 
 #include <algorithm>
-#include <memory>
 
 #include "engine/assets/TemplateReader.h"
 #include "engine/objects/Callbacks.h"

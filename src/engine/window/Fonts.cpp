@@ -1,6 +1,7 @@
 #include "engine/window/Fonts.h"
 
 #include <SDL_ttf.h>
+#include <string_view>
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,7 @@
 #include "platform/download/HttpDownload.h"
 
 #include <utility>
+#include <vector>
 
 #include "engine_core/Files.h"
 #include "foundation/LogUtils.h"

@@ -3,13 +3,11 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include <array>
-#include <condition_variable>
 #include <deque>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <thread>
-#include <vector>
 
 #include "platform/download/DownloadFile.h"
 

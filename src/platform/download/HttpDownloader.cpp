@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <string>
 
 #include "engine_core/Clock.h"
 #include "engine_core/Console.h"

@@ -4,7 +4,6 @@
 
 #include <array>
 #include <atomic>
-#include <string>
 
 #include "platform/download/DownloadFileItem.h"
 #include "platform/download/HttpLoadSizeTread.h"

@@ -1,7 +1,5 @@
 #include "platform/download/HttpStream.h"
 
-#include <utility>
-
 namespace {
 
 constexpr size_t kMostAhead = 1 << 20;  // of the reader

@@ -1,6 +1,7 @@
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 #include <algorithm>
+#include <any>
 #include <tuple>
 #include <utility>
 

@@ -1,7 +1,6 @@
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "foundation/LogUtils.h"
 #include "ui_framework/EngineUtils.h"

@@ -18,7 +18,6 @@
 #include "battle/map/MapAstarFind.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "display/batch/DynMeshRenderMgr.h"
-#include "display/input/SkillUILogic.h"
 #include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/GameSpeedManager.h"

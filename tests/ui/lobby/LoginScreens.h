@@ -6,7 +6,6 @@
 #include "net/LogicServer.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIMainContext.h"
-#include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its

@@ -1,11 +1,10 @@
-#include <algorithm>
 
+#include "tables/growth/Relics.h"
 #include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
 #include "tables/Ids.h"
-#include "tables/growth/Relics.h"
 
 namespace standin {
 namespace {

@@ -1,5 +1,7 @@
 #include "battle/ai/tree/BevTreeSerializer.h"
 
+#include <string_view>
+
 #include "base/TMap.h"
 #include "battle/ai/tree/BevComposites.h"
 #include "battle/ai/tree/TreeFile.h"

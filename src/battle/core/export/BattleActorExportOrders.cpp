@@ -16,7 +16,6 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIUtils.h"
 #include "battle/ai/ActorAIVision.h"
-#include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"

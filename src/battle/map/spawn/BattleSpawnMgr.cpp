@@ -1,7 +1,6 @@
 #include "battle/map/spawn/BattleSpawnMgr.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"

@@ -1,7 +1,6 @@
 #include "battle/skills/buffs/ActorBuffMgr.h"
 
 #include <algorithm>
-#include <initializer_list>
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <initializer_list>
-
 #include "battle/Names.h"
 #include "battle/skills/buffs/BuffFlags.h"
 #include "battle/skills/buffs/BuffParams.h"

@@ -1,5 +1,3 @@
-#include <algorithm>
-#include <array>
 
 #include "base/BorrowedList.h"
 #include "base/MathUtils.h"
@@ -25,7 +23,6 @@
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/BattleCreation.h"
-#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/casts/SkillMgr.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "base/ILogic.h"
 #include "battle/Names.h"
 #include "battle/core/export/SkillFieldExport.h"

@@ -1,6 +1,6 @@
 #include "ui/lobby/equip/UIEquipGemTips.h"
 
-#include <algorithm>
+#include <array>
 
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "player/EquipDataMgr.h"

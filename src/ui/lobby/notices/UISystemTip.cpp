@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string>
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Application.h"

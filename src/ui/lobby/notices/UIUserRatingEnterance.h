@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "engine/canvas/Text.h"
 #include "engine_core/Event.h"

@@ -1,7 +1,6 @@
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 
 #include <algorithm>
-#include <numeric>
 #include <utility>
 
 #include "player/PlayerDataMgr.h"
