@@ -36,6 +36,7 @@ void UILoginStep::Created() {
 }
 
 void UILoginStep::ConnectServers(const std::string& host, int port) {
+    if (Session().IsLogiceNetLoginSucc()) return;  // a double tap: the next scene is on its way
     StopRoutines();
     UIWaitTips::Open(kPatience, kBeforeSpinner);
     NetMgr::Instance()->ConnectLogicServers(host, port);

@@ -57,6 +57,9 @@ TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStageOrElseToTheLobby) {
     const auto request = Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_EQ(request.level_id, 1);
     EXPECT_EQ(request.stage_type, 1);
+    PressCreate();
+    engine::Loop::Run(0.3f);
+    EXPECT_FALSE(door->Accept()) << "a double tap logs in and sets out twice";
     Send(proto::S2cZelvoStartGameRsp());  // refused
     EXPECT_TRUE(IsInLobbyAfter(6));
 }
