@@ -106,8 +106,8 @@ class ShopDataMgr : public IPlayerData {
                      bool bVisiableTips);
 
     // --- real money, by the rows of ResRechargeDesc ---
-    /// Names an order, for which the channel then lets the player pay. What is paid for the server
-    /// brings, whenever it hears of it.
+    /// Asks for an order, which the channel then lets the player pay. The server brings what was
+    /// paid, whenever it hears of it.
     static void OnC2sRechargeReq(int ID);
     /// Ready for use: no screen asks for it.
     static void OnC2sFetchFirstPayAwardReq(int rewardId);
