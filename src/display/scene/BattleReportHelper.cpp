@@ -17,8 +17,11 @@ using Data = BattleReportMessageData;
 
 namespace {
 
-/// None while the tables lack it.
+bool s_HasSettings = false;
+
+/// None before ReadBattleConfigSetting(), or while the tables lack it.
 const ResBattleSettingDescExport* Setting(BattleCongfigType type) {
+    if (!s_HasSettings) return nullptr;
     return GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
         static_cast<int>(type));
 }
@@ -40,6 +43,10 @@ bool IsShareAtLeast(int part, int whole, int percent) {
 }
 
 }  // namespace
+
+void BattleReportHelper::ReadBattleConfigSetting() {
+    s_HasSettings = true;
+}
 
 int BattleReportHelper::BaseRushTime() {
     constexpr int kByDefault = 300000;

@@ -108,6 +108,9 @@ class BattleReportHelper {
         "audio/system/NewBroadCast/NewBroadCast027";
 
     // --- making them ---
+    /// From here on they go by the tables: phrases, strikes back, great parts of allies. Nothing
+    /// asks for it: where a strike back reads a share of health stands the time between two kills.
+    static void ReadBattleConfigSetting();
     /// ms.
     static int BaseRushTime();
     /// Which phrase belongs to so many soldiers killed in a row: 0 to 4, or -1 for none.

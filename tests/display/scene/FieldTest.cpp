@@ -158,4 +158,14 @@ TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
     EXPECT_THAT(reports.ids, IsEmpty()) << "it is no mine";
 }
 
+/// The table's time between two kills is no share of health that the killer has left.
+TEST_F(ReportTest, AKillIsNoStrikeBackForAHealthyKiller) {
+    BattleActorExport* killer =
+        BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));
+    BattleReportHelper::OnKillHero(killer, BattleActorExport::Of(shown.PutShown({})), false);
+    const int by = static_cast<int>(BattleTeamType::BLUE);
+    const int of = static_cast<int>(BattleTeamType::RED) * 10;
+    EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000));
+}
+
 }  // namespace
