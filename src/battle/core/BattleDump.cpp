@@ -38,11 +38,6 @@ std::span<const uint8_t> PVPBattleDump::GetProtoMd5() const {
     return proto_Md5;
 }
 
-std::span<const uint8_t> PVPBattleDump::GetLastMd5() const {
-    if (m_lastFrame == kNoFrame) return {};
-    return m_lastMd5;
-}
-
 void PVPBattleDump::OutputLastDumpInfoMd5() {
     LogUtils::Log(Format("[OutputLastDumpInfoMd5]{0},{1},{2}", m_Battle->GetBattleID(), m_lastFrame,
                          ShortHex(m_lastMd5)),

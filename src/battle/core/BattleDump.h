@@ -18,7 +18,7 @@ class BattleDump {
     virtual void SetNetPacketProto(int /*frame*/, std::span<const uint8_t> /*packet*/) {}
     virtual void SendDumpInfo(int /*frame*/, std::span<const uint8_t> /*dump_Md5*/) {}
     virtual void OutputLastDumpInfoMd5() {}
-    /// 16 bytes; none before the first.
+    /// Of the last state; none where none is told.
     virtual std::span<const uint8_t> GetLastMd5() const { return {}; }
 
     bool GetServerReplayFlag() const { return m_bServerReplay; }
@@ -35,16 +35,15 @@ class PVPBattleDump : public BattleDump {
     void SetNetPacketProto(int frame, std::span<const uint8_t> packet) override;
     void SendDumpInfo(int frame, std::span<const uint8_t> dump_Md5) override;
     void OutputLastDumpInfoMd5() override;
-    std::span<const uint8_t> GetLastMd5() const override;
+    /// 16 bytes, of frame 0 and all 0 before the first.
+    std::span<const uint8_t> GetLastMd5() const override { return m_lastMd5; }
     int GetLastFrame() const { return m_lastFrame; }
     /// Of the packet whose orders ran in that frame; none when nobody has shown it.
     std::span<const uint8_t> GetProtoMd5() const;
 
   private:
-    static constexpr int kNoFrame = -1;
-
-    int protoFrame = kNoFrame;
+    int protoFrame = -1;  // no packet yet
     Md5Digest proto_Md5{};
-    int m_lastFrame = kNoFrame;
+    int m_lastFrame = 0;
     Md5Digest m_lastMd5{};
 };

@@ -121,7 +121,7 @@ PVPBattleDump* PVPMobaServerReplayBattle::GetPvpBattleDump() const {
 
 void PVPMobaServerReplayBattle::SendBattleFrameMd5() {
     const PVPBattleDump& dump = *GetPvpBattleDump();
-    if (dump.GetLastMd5().empty() || dump.GetLastFrame() <= m_lastMd5Frame) return;
+    if (dump.GetLastFrame() <= m_lastMd5Frame) return;
     m_lastMd5Frame = dump.GetLastFrame();
     ServerReplayNetInterface::Instance().DoSendFrameMd5(
         GetGcRoomID(), GetBsRoomID(), m_lastMd5Frame, dump.GetLastMd5(), dump.GetProtoMd5());
