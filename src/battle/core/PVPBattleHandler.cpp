@@ -324,8 +324,7 @@ void PVPBattleNetHandler::OnFixedUpdate() {
 
 bool PVPBattleNetHandler::Apply(const ILG_Buffer& packet) {
     const std::span bytes(packet.data.data(), packet.dataLen);
-    if (bytes.size() < kPacketHead) return true;
-    const auto body = bytes.subspan(kPacketHead);
+    const auto body = bytes.subspan(std::min(kPacketHead, bytes.size()));
     int32_t used = 0;
     if (m_FrameEventNotify->unpack(body, static_cast<int32_t>(body.size()), used, 1) !=
         VornError::VORN_NO_ERROR) {
