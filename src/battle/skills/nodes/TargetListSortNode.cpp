@@ -16,6 +16,7 @@ void TargetListSortNode::OnStart(const VarContainer& vars) {
     m_TargetList.Clear();
     const std::string& name = mTemplateData->mInputParamName;
     if (!GetNodeVar(name)) return LogUtils::LogError("TargetListSortNodeparamiserror:{0}", name);
+    if (!mTemplateData->mOutput.IsLinked()) return;
     if (const auto* one = GetNodeVar<VarBattleActor>(name); one && one->value.IsVaild())
         return FireOne(one->value.ins, mTemplateData->mOutParamName, mTemplateData->mOutput);
     if (const auto* list = GetNodeVar<VarBattleActorList>(name))
