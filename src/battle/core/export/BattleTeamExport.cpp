@@ -229,7 +229,8 @@ void BattleTeamExport::GetCardParamsList(TList<CardParams>& outCardParams) const
 const MapPlayerConfig* BattleTeamExport::PlaceOnMap() const {
     const MobaPvpConfig* map = m_Team ? m_Team->GetBattle()->GetMobaPvpConfig() : nullptr;
     const int index = GetSpawnIndex();
-    return map && index >= 0 && index < map->chPlayerNum ? &map->astPlayerConfigs[index] : nullptr;
+    const bool isPlace = map && index >= 0 && index < std::ssize(map->astPlayerConfigs);
+    return isPlace ? &map->astPlayerConfigs[index] : nullptr;
 }
 
 LogicVector3 BattleTeamExport::GetInitCameraPos() const {
