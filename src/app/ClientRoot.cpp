@@ -239,8 +239,9 @@ void ClientRoot::OnChangeSceneStart(SceneType) {
 
 void ClientRoot::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
+    // Before anybody asks whether the link is slow: while a scene loads nobody looks at it.
     m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
 }
 
 void ClientRoot::DoBackToLogin() {

@@ -416,6 +416,12 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
         ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssAgain");
+        // An answer that came while the scene was loading.
+        proto::S2cPingRsp late;
+        late.PingTime = static_cast<int32_t>((engine::Clock::RealTime() - 1) * 1000);
+        std::string data;
+        proto::Encode(late, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(late.Info.id, data);
     }
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_TRUE(IsShown("UIBattleResult"));
