@@ -8,6 +8,7 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleActorExport.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/protocol/Connection.h"
 #include "engine_core/Clock.h"
@@ -239,7 +240,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
     proto::C2sZelvoGameOverReq& report = m_Kept.report.Make();
-    const BattleActorExport* wall = BattleActorExport::Of(team->GetBase());
+    const BattleActorExport* wall = team->GetBattleTeamExport()->GetBaseActor();
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
     report.win = battle->GetBattleRusult() == BattleRusult::JUSTICE_WIN;

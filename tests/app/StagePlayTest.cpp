@@ -15,6 +15,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine_core/Clock.h"
 #include "player/BagDataMgr.h"
+#include "player/Kept.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -171,6 +172,13 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
     BattleScene::Walk(*enemies[0]->GetBattleActor(), {kOnTheLeft, 0, keeper.z + kAtTheWall});
     GMCmd::ExecuteCmd("Suicide",
                       {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
+    Kept<proto::KeptReports> told;
+    ASSERT_TRUE(Until([&told] {
+        told.Open();
+        return !!told.report;
+    }));
+    EXPECT_EQ(told.report->player_data->cur_hp, 0);
+    EXPECT_EQ(told.report->player_data->max_hp, 1);
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
     const UIManager& ui = *UIManager::Instance();
     EXPECT_EQ(Read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
