@@ -164,7 +164,7 @@ void UIBattleShopItemWidget::OnBattleGoldChange() {
 bool UIBattleShopItemWidget::IsLock() const {
     const BattleActorExport* hero = Hero();
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
-    return hero && row && hero->IsLock(row->iItemID());
+    return !row || (hero && hero->IsLock(row->iItemID()));
 }
 
 void UIBattleShopItemWidget::OnClickBtnBuy() {

@@ -23,6 +23,7 @@ class UIBattleShopItemWidget : public UIWidget {
     /// Its turn has come in the row.
     void OnRevealed();
     void OnBattleGoldChange();
+    /// It will be the same after a redraw. So will one that the shop does not have.
     bool IsLock() const;
 
   private:

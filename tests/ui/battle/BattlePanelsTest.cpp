@@ -24,13 +24,16 @@
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
+#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleShop.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleShopStatistics.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/UIBattleShopData.h"
 
 namespace {
 
@@ -48,6 +51,22 @@ TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
     const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(told);
     EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
+}
+
+TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFour) {
+    Hero()->GetBattleTeamExport()->AddGold(100);
+    for (int free = Hero()->GetSkillChooseRefreshNum(); free > 0; --free)
+        Hero()->RefreshSkillChoose();
+    UIBattleShopData last;
+    last.skillSlotParams.push_back(
+        {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
+    UIManager::Instance()->ShowWindow("UIBattleShop", last);
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_BtnLock"); }));
+    Wait(1);
+    const int purse = Purse();
+    ASSERT_TRUE(engine::Pointer::Tap(engine::Object::FindActive("m_BtnLock")));
+    Press("UIBattleShop/chuangkou/m_BtnRefresh");
+    EXPECT_EQ(Purse(), purse);
 }
 
 TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
