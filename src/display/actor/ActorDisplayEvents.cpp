@@ -21,6 +21,7 @@
 #include "display/actor/ActorPopupTextEmitterCtrl.h"
 #include "display/camera/BattleCamera.h"
 #include "engine_core/Clock.h"
+#include "engine_core/Utf8.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
@@ -372,7 +373,7 @@ void ActorDisplay::OnTrigerBuffEffect(BuffExport* buff, bool bFlag) {
         merge == BuffMergeType::BUFFERMERGRES_CASTERREPLACE)
         buff->SetShowTips(false);  // once for each
     const auto* row = DisplayRow(buff->GetBuffID());
-    if (!row || row->GetTipsText().size() < 2) return;
+    if (!row || engine::CountCharacters(row->GetTipsText()) < 2) return;
     ActorDisplayHitInfo hit = HitOn(buff->GetGiver(), m_OwnerActor);
     hit.hitDamgeType = SkillDmgType::SKILLDMGTYPE_PHY;
     m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(hit, row->GetTipsText());
