@@ -47,7 +47,8 @@ class BattleAutoTestDebug : public engine::Component {
     int m_TeammateID = -1;
 };
 
-/// A dated file for each battle of such a test, in the player's folder.
+/// A dated file for each battle of such a test, and for those that developers start, in the
+/// player's folder.
 class BattleAutoTestInfo {
   public:
     static BattleAutoTestInfo& Instance();

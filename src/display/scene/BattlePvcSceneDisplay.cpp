@@ -6,6 +6,7 @@
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine_core/Clock.h"
+#include "net/BattleAutoTestDebug.h"
 #include "net_messages/BattleHistory.h"
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIManager.h"
@@ -85,4 +86,9 @@ void BattlePvcSceneDisplay::OnSurrenderResult(int legionType) {
 void BattlePvcTestSceneDisplay::OnStart() {
     BattlePvcSceneDisplay::OnStart();
     UIManager::PostMessage(UIMsgIDDef::ON_PVC_BATTLE_START);
+}
+
+void BattlePvcTestSceneDisplay::OnDestoryAllBattleWindow() {
+    BattlePvcSceneDisplay::OnDestoryAllBattleWindow();
+    BattleAutoTestInfo::Instance().Init();
 }

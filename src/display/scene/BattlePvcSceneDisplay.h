@@ -30,4 +30,5 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
 class BattlePvcTestSceneDisplay final : public BattlePvcSceneDisplay {
   public:
     void OnStart() override;
+    void OnDestoryAllBattleWindow() override;
 };
