@@ -84,6 +84,7 @@ void BattleAutoTestDebug::OnBattleEnd() {
 
 engine::Routine BattleAutoTestDebug::BackToLobby() {
     constexpr float kPause = 10;  // seconds
+    LogUtils::Log("BattleAutoTestDebug  LoadSceneAsync");
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     co_await engine::Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); });
     co_await engine::Seconds(kPause);

@@ -257,6 +257,11 @@ void UIFightValueChecker::Describe(engine::Fields& f) {
     f("m_UITipsProty", &UIFightValueChecker::m_UITipsProty);
 }
 
+void UIFightValueChecker::FirstFrame() {
+    if (!BattleExport::GetInstance())
+        LogUtils::LogError("UIFightValueChecker OnInitTeamConfig BattleExport Instance is null");
+}
+
 void UIFightValueChecker::LateFrame() {
     constexpr engine::Vec3 m_Offset{0, 0.25f, 0};
     if (m_Tips) m_Tips->Hide();

@@ -102,6 +102,7 @@ class UIFightValueChecker : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
+    void FirstFrame() override;
     void LateFrame() override;
     void Destroyed() override;
 

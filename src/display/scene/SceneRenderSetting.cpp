@@ -14,6 +14,7 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
+#include "session/AppSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 #include "ui_framework/EngineUtils.h"
@@ -90,7 +91,7 @@ void SceneRenderSetting::Created() {
         if (root) FindLodObjects(*root);
     if (LODMgr* detail = LODMgr::Ins()) {
         detail->AddListener(LODMgr::OnLoadChanged::Of<&SceneRenderSetting::OnLODChanged>(this));
-        OnLODChanged(detail->GetLOD());
+        OnInitLOD(detail->GetLOD());
     } else {
         engine::GetShaderSettings().mostDetail = m_LODLevelVal.empty() ? 0 : m_LODLevelVal.back();
     }
@@ -177,7 +178,20 @@ int SceneRenderSetting::GetLODVal(LODType type) const {
     return type == LODType::LODTYPE_LOW ? m_LODLevelVal.front() : m_LODLevelVal.back();
 }
 
+void SceneRenderSetting::OnInitLOD(LODType level) {
+    SetLOD(level);
+    LogUtils::Log("SceneRenderSettingOnInitLODlevel={0},globalMaximumLOD={1},shadowEnable={2}",
+                  level, GetLODVal(level),
+                  AppSettings::gameQuality > GameQualitySettings::LOW_QUALITY);
+}
+
 void SceneRenderSetting::OnLODChanged(LODType level) {
+    SetLOD(level);
+    LogUtils::Log("SceneRenderSettingOnLODChangedlevel={0},globalMaximumLOD={1}", level,
+                  GetLODVal(level));
+}
+
+void SceneRenderSetting::SetLOD(LODType level) {
     constexpr int kMedium = 1, kVeryHigh = 3;
     if (static_cast<size_t>(level) >= m_LODLevelVal.size())
         LogUtils::LogError("SceneRenderSetting LODLevelVal not setting!");
@@ -186,8 +200,6 @@ void SceneRenderSetting::OnLODChanged(LODType level) {
     shaders.shadowResolution = level == LODType::LODTYPE_LOW ? kMedium : kVeryHigh;
     GlobalMaterial().SetKeyword("_Night_ON", false);
     UpdateIsLod(level);
-    LogUtils::Log(engine::Format("SceneRenderSettingOnLODChangedlevel={0},globalMaximumLOD={1}",
-                                 level, shaders.mostDetail));
 }
 
 void SceneRenderSetting::UpdateIsLod(LODType type) {

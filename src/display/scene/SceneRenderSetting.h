@@ -65,6 +65,8 @@ class SceneRenderSetting : public engine::Component {
     std::vector<float> UV2BrightList;
 
   private:
+    void OnInitLOD(LODType level);
+    void SetLOD(LODType level);
     void UpdateTerrainParam() const;
     void FindLodObjects(const engine::Object& root);
     void UpdateIsLod(LODType type);
