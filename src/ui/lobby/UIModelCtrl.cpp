@@ -53,6 +53,11 @@ void UIModelCtrl::LoadHeroByHeroSkin(int id, const Place& place) {
     Load(PathOfCoat(id), place);
 }
 
+void UIModelCtrl::LoadShownHeroSkin(int id, const Place& place) {
+    const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);
+    Load(coat ? coat->GetShowModePath() : std::string(), place);
+}
+
 void UIModelCtrl::Load(const std::string& path, const Place& place) {
     if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
     UnLoadMonster();

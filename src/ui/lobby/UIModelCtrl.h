@@ -31,6 +31,8 @@ class UIModelCtrl {
     void LoadMonster(int id, const Place& place);
     void LoadHero(int id, const Place& place);
     void LoadHeroByHeroSkin(int id, const Place& place);
+    /// For the pages of equipment, where a coat may have a model of its own.
+    void LoadShownHeroSkin(int id, const Place& place);
     /// A template by its path; the one that is shown already stays. Empty: nothing.
     void Load(const std::string& path, const Place& place);
     void UnLoadMonster();

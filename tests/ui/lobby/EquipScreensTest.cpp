@@ -4,7 +4,9 @@
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
+#include "tables/growth/HeroSkins.h"
 #include "tables/lobby/Systems.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -80,6 +82,20 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EXPECT_EQ(Attack(), "113");
     SetOut();
     EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
+}
+
+TEST_F(EquipScreensTest, ShowACoatByTheModelThatItsRowHasForThem) {
+    constexpr int kPlainCoat = 9001;
+    EnterLobby();
+    Command("unlock_game_level 3");
+    const auto* coat = RowOf<ResSystemHeroSkinDescExport>(kPlainCoat);
+    const_cast<ResSystemHeroSkinDescExport*>(coat)->m_szShowModePath =
+        "Assets/Res/Model/Crumb.prefab";
+    OpenPage();
+    EXPECT_TRUE(Until([] {
+        return Node("UIEquipMain",
+                    "m_TransEquipedAreaParent/UIEquipedWidget/m_TransModelRoot/Crumb");
+    }));
 }
 
 TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {

@@ -191,7 +191,7 @@ void UIEquipedSkinWidget::OnShow(int skinId) {
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
     ShowStars(m_SkinStarArray, skin->curStarLv, skin->maxStarLv);
-    m_Model.LoadHeroByHeroSkin(
+    m_Model.LoadShownHeroSkin(
         skinId,
         {.parent = m_TransModelRoot.Get(), .scale = 360, .sortOrder = 210, .fillsPage = true});
 }
@@ -235,8 +235,8 @@ void UIEquipCoatStep::OnShow() {
     const auto skin = id ? Coats().GetSkinData(*id) : nullptr;
     Step step;
     if (!skin || !Fill(*skin, step)) return Close();
-    m_Model.LoadHeroByHeroSkin(*id,
-                               {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
+    m_Model.LoadShownHeroSkin(*id,
+                              {.parent = m_TransModelRoot.Get(), .scale = 280, .sortOrder = 310});
     m_TxtTitle->SetText(TextOf(step.name));
     m_TxtReward->SetText(TextOf(step.name));
     m_Now.title->SetText(step.nowTitle);

@@ -200,12 +200,12 @@ void UIEquipedWidget::OnShow() {
     const auto* row =
         coat ? GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(coat->skinID)
              : nullptr;
+    m_Model.LoadShownHeroSkin(
+        coat ? coat->skinID : 0,
+        {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210, .fillsPage = true});
     if (!row)
         return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
     m_TxtName->SetText(row->GetName_CN());
-    m_Model.LoadHeroByHeroSkin(
-        coat->skinID,
-        {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210, .fillsPage = true});
 }
 
 void UIEquipedItem::Bind(UIBinder& ui) {
