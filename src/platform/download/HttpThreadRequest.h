@@ -29,7 +29,8 @@ class HttpThreadRequest {
     const std::string& SaveFilePath() const { return m_SaveFilePath; }
     int64_t FileSize() const { return m_EndDownloadPosition - m_StartDownloadPosition + 1; }
     int64_t DownloadSize() const { return m_DownloadSize; }
-    bool IsReceiving() const { return m_Thread.IsRunning() && m_RecieveSize > 0; }
+    /// Something has come lately, also when the connection was cut since.
+    bool IsReceiving() const { return m_RecieveSize > 0 && !m_bDownloadFailed && !IsComplete(); }
     bool bDownloadFailed() const { return m_bDownloadFailed; }
     bool IsComplete() const { return !m_Thread.IsRunning() && m_DownloadSize == FileSize(); }
 
