@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <bitset>
-#include <charconv>
 #include <chrono>
 #include <cmath>
 #include <iomanip>
@@ -91,11 +90,10 @@ std::string CommonFuncUtil::ToStringK(int num) {
 }
 
 std::string CommonFuncUtil::ToStringK(const std::string& numStr) {
-    const char* const end = numStr.data() + numStr.size();
-    int number = 0;
-    const auto read = std::from_chars(numStr.data(), end, number);
-    if (read.ec != std::errc() || read.ptr != end || number < kThousand) return numStr;
-    return std::to_string(number / kThousand) + "K";
+    const auto number = engine::ParseInt(numStr);
+    if (!number) return numStr;
+    if (*number < kThousand) return std::to_string(*number);
+    return std::to_string(*number / kThousand) + "K";
 }
 
 void CommonFuncUtil::CaculateTime(int time, int& day, int& hour, int& minite, int& seconds) {
