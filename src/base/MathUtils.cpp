@@ -1,11 +1,22 @@
 #include "base/MathUtils.h"
 
-#include <cmath>
+#include <bit>
 
 #include "base/QuaternionD4.h"
 #include "base/TurnedRect.h"
 
 namespace MOBA {
+namespace {
+
+/// Of a number below 2^34. The guess is at most 6 % off, and each step squares that.
+int64_t WholeRoot(int64_t square) {
+    const int half = (std::bit_width(static_cast<uint64_t>(square)) - 1) / 2;
+    int64_t root = ((square >> half) + (int64_t{2} << half)) / 3;
+    for (int step = 0; step < 2; ++step) root = (root + square / root) / 2;
+    return root * root > square ? root - 1 : root;
+}
+
+}  // namespace
 
 int64_t MathUtils::SqrtD4(int64_t lNum) {
     constexpr int kEstimates = 10;
@@ -13,10 +24,9 @@ int64_t MathUtils::SqrtD4(int64_t lNum) {
 
     const int64_t square = lNum * 10000;
     // For distances of less than 10 m the estimates below end at the whole part of the root, save
-    // for some squares less one. The added half keeps each root clear of whole numbers, so that
-    // it doesn't matter how a device rounds.
+    // for some squares less one.
     if (lNum >= 12 && lNum < 1'000'000) {
-        const auto whole = static_cast<int64_t>(std::sqrt(static_cast<double>(square) + 0.5));
+        const int64_t whole = WholeRoot(square);
         if ((whole + 1) * (whole + 1) != square + 1) return whole;
     }
 
