@@ -12,6 +12,11 @@
 #include "tables/battle/Buffs.h"
 #include "tables/lobby/LevelOfDetail.h"
 
+void BuffExport::OnInit(Buff* buff) {
+    *this = {};
+    m_Buff = buff;
+}
+
 void BuffExport::OnUnInit() {
     m_Buff = nullptr;
     m_AttachSkillFlow = m_TrigEffectSkillFlow = 0;

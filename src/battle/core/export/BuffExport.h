@@ -7,7 +7,8 @@
 /// How screens and the display see a buff. Bound to its pooled buff for as long as that exists.
 class BuffExport {
   public:
-    void OnInit(Buff* buff) { m_Buff = buff; }
+    /// Anew for each buff that the object becomes: nothing stays of what was shown of the last one.
+    void OnInit(Buff* buff);
     void OnUnInit();
 
     BattleActorExport* GetGiver() const;

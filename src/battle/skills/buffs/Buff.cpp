@@ -55,7 +55,6 @@ Buff::Buff() : m_BuffResData(&kNoRow), m_AppliedSlots(kSlots) {}
 
 void Buff::OnCreate() {
     m_BuffExport = std::make_shared<BuffExport>();
-    m_BuffExport->OnInit(this);
 }
 
 void Buff::OnDestory() {
@@ -90,6 +89,7 @@ void Buff::OnStart(BattleActor* owner, const ResBuffDescExport* resBuffDesc,
     m_BuffInParam = buffInParam;
     m_BuffOutParam = {};
     m_BuffResData = resBuffDesc;
+    m_BuffExport->OnInit(this);
     DoAddBuff(buffInParam.dura);
 }
 

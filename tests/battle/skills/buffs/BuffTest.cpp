@@ -1,5 +1,6 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
+#include "battle/core/export/BuffExport.h"
 #include "battle/skills/StrikeScene.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/SkillFields.h"
@@ -177,6 +178,29 @@ TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
     EXPECT_TRUE(BuffsOf(*crumb).IsCanMove());
     EXPECT_TRUE(BuffsOf(*crumb).IsHaveBuffId(2));
     EXPECT_EQ(CountBuffs(*crumb), 1);
+}
+
+/// Both use the same object.
+TEST_F(BuffTest, ABuffShowsNothingOfTheOneBeforeIt) {
+    struct : EverythingShown {
+        std::string flows;
+        int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam&) override {
+            flows += flow;
+            return 0;
+        }
+    } shown;
+    auto sparkling = BuffRow(1, BUFFEFFECTTYPE_SWIM);
+    sparkling.m_szTrigEffectDataFile = "sparks";
+    rows.Write<ResBuffDescExport>({sparkling, BuffRow(2, BUFFEFFECTTYPE_SWIM)});
+    SetUp();
+    BattleDisplayUtils::Register(nullptr, &shown);
+    Attach(*crumb, 1, *lamp, 100);
+    BuffsOf(*crumb).GetBuffList()[0]->GetBuffExport()->SetShowTips(false);
+    Step(2);
+    Attach(*crumb, 2, *lamp);
+    EXPECT_EQ(shown.flows, "");
+    EXPECT_TRUE(BuffsOf(*crumb).GetBuffList()[0]->GetBuffExport()->GetShowTips());
+    BattleDisplayUtils::Register(nullptr, &display);
 }
 
 TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
