@@ -46,6 +46,8 @@ constexpr Lengthening kLengthenings[] = {
     {BUFFPROPERTYSUBTYPE_PALSY, EN_SKILLATTR_SKILL_IMPRISON_TIME_ADD, EN_ATTR_IMPRISON_TIME_ADD},
     {BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_TIME_ADD, EN_ATTR_ICE_TIME_ADD},
 };
+/// Attribute 0 lengthens those that have none of their own.
+constexpr Lengthening kAnyOther{{}, EN_SKILLATTR_MIN, EN_ATTR_MIN};
 
 }  // namespace
 
@@ -120,12 +122,11 @@ int Buff::CalBattleEffectToBuffTime(int continueTime) const {
     int share = giver && isNegative ? GetActorAttr(giver, EN_ATTR_NEGATIVE_TIMEADD) : 0;
     int add = 0;
     const auto found = std::ranges::find(kLengthenings, subType, &Lengthening::subType);
-    if (found != std::end(kLengthenings)) {
-        if (found->owner != EN_ATTR_MIN) share += GetActorAttr(m_Owner, found->owner);
-        if (giver) {
-            add = giver->GetActorAttrMgr()->GetAttr_UpAdd(GetSkillDescType(), found->giver);
-            share += giver->GetActorAttrMgr()->GetAttr_UpMul(GetSkillDescType(), found->giver);
-        }
+    const Lengthening by = found != std::end(kLengthenings) ? *found : kAnyOther;
+    if (by.owner != EN_ATTR_MIN) share += GetActorAttr(m_Owner, by.owner);
+    if (giver) {
+        add = giver->GetActorAttrMgr()->GetAttr_UpAdd(GetSkillDescType(), by.giver);
+        share += giver->GetActorAttrMgr()->GetAttr_UpMul(GetSkillDescType(), by.giver);
     }
     return static_cast<int>((int64_t{continueTime} + add) * (share + 10000) / 10000);
 }
