@@ -77,7 +77,9 @@ void GameScenePvpBattleEnter::Created() {
 
 bool GameScenePvpBattleEnter::CreateBattle() {
     if (!Context::battleCreateParams) {
-        LogUtils::LogError("GameScenePvpBattleEnter battleCreateParams is null");
+        LogUtils::LogError(IsAudience()
+                               ? "GameScenePvpBattleListenerEnter battleCreateParams is null"
+                               : "GameScenePvpBattleEnter battleCreateParams is null");
         return false;
     }
     // A login after a break of the link brings another one.
@@ -85,7 +87,9 @@ bool GameScenePvpBattleEnter::CreateBattle() {
     const int sceneID = m_BattleCreateParams->stSceneParams.iSceneID;
     const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID);
     if (!scene) {
-        LogUtils::LogError("m_ResMobaSceneDescisnull,id:{0}", sceneID);
+        LogUtils::LogError(
+            IsAudience() ? "m_ResMobaSceneDesc is null, id:{0}" : "m_ResMobaSceneDescisnull,id:{0}",
+            sceneID);
         return false;
     }
     m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, scene->GetSpawnPath());
