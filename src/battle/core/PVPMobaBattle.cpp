@@ -45,9 +45,11 @@ void PVPMobaBattle::UpdateDump() {
         BattleCore::Ins()->GetDump().UpdateDump(this);
 }
 
-/// Keepers who stand side by side against waves win and lose as one does.
+/// Keepers who stand side by side against waves win and lose as one does. Where no monsters come,
+/// there is an empty wave all the same.
 void PVPMobaBattle::CheckWaves() {
-    if (m_BattleSpawnMgr->GetTotalWave() > 0) WaveResult::Check(*this, m_BCheckResult);
+    if (m_BattleSpawnMgr->GetSpawnMonsterList().Count() > 0)
+        WaveResult::Check(*this, m_BCheckResult);
 }
 
 void PVPMobaBattle::UpdateBattleFinished() {

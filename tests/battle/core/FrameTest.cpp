@@ -2,7 +2,9 @@
 
 #include "battle/BattleScene.h"
 #include "battle/Wire.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleClock.h"
+#include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/BattlePhases.h"
@@ -10,6 +12,7 @@
 #include "battle/core/PVPBattleHandler.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
 namespace {
@@ -153,6 +156,30 @@ TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
                           }),
               "frame 0: m_BattleEventMgr.m_BattleEventInputList[0].Radius = 0, "
               "then m_BattleEventMgr.m_BattleEventInputList[0].Radius = 1");
+}
+
+TEST_F(FrameTest, LastsBetweenPlayersUntilASideHasLostItsLastWall) {
+    for (const int type : {1, 2, 3, 4}) {
+        BattleTeamCreateParams& team = params.astTeamStateParams[type];
+        team.chBActive = team.chBIsPlayer = 1;
+        team.chTeamType = static_cast<int8_t>(type);
+        team.chLegionType = type % 2 == 0 ? 1 : 2;
+        team.stHeroParams.stMainHero.iResID = Ids::Units::Keeper;
+        team.stWallParams.iResID = Ids::Units::SeaWall;
+    }
+    End();
+    core = std::make_unique<LocalBattleCore>();
+    core->OnInit();
+    auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, false, {});
+    battle = made.get();
+    core->AddBattle(std::move(made));
+    core->OnStart();
+    StepToStart();
+    Kill(*Team(BattleTeamType::BLUE)->GetBase());
+    Step();
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
+    Kill(*Team(BattleTeamType::GREEN)->GetBase());
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
 /// Steps of 100 ms against a server of which only the newest frame is known.
