@@ -58,6 +58,13 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
     using Deed = std::function<void()>;
     BattleActorExport* keeper = nullptr;
     const std::vector<std::pair<const char*, Deed>> deeds{
+        {"LockTargetByPos",
+         [&] {
+             // The screen marks whom it answers.
+             const bool isDecidedHere = !isNetMode && !isReplaysMode;
+             EXPECT_EQ(battle->GetBattleExport()->LockTargetByPos(crumb->GetPosition()),
+                       isDecidedHere ? crumb : nullptr);
+         }},
         {"ChangePosition",
          [&] {
              crumb->ChangePosition({10000, 0, 0}, {0, 0, 10000});
@@ -97,6 +104,7 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
                  kKeeper, BattleTeamType::BLUE, BattleTeamGroupType::TEAMGROUP1, {}, {});
          }},
     };
+    BattleCore::SetControlBattleTeam(0, BattleTeamType::BLUE, {}, false, false);
     for (const int mode : {0, 1, 2}) {
         isNetMode = mode == 1;
         isReplaysMode = mode == 2;
@@ -110,6 +118,7 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
         }
         End();
     }
+    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
 }
 
 TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {

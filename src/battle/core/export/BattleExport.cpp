@@ -150,7 +150,7 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
                   kTeam = static_cast<int>(BattleTeamType::BLUE);
     const BattleActorExport* facade = GetControlBattleActor();
     BattleActor* const hero = facade ? facade->GetBattleActor() : nullptr;
-    if (!hero || hero->IsDead()) return nullptr;
+    if (!hero || hero->IsDead() || !IsOpen(*m_Battle)) return nullptr;
     const auto* parameters =
         GameCoreDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
             static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_LOCK_TARGET_PARAM));
@@ -178,7 +178,7 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
         least = distance;
     }
     if (!nearest) return nullptr;
-    if (IsOpen(*m_Battle)) hero->GetAISystem()->lockTrget = nearest;
+    hero->GetAISystem()->lockTrget = nearest;
     return nearest->GetBattleActorExport();
 }
 

@@ -89,7 +89,7 @@ class BattleExport {
     /// Straight into the next frame, whatever team it is for. Nothing unless the battle is open.
     void AddLocalBattleEvent(const BattleEventInput& input);
     /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
-    /// None, and nothing changes, where there is none.
+    /// None, and nothing changes, where there is none or the battle is not open.
     BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
     /// Whether the team's order of this kind is still on its way.
     bool IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const;
