@@ -37,6 +37,7 @@ void BattleCore::OnUnInit() {
     if (m_GameCoreDataMgr) m_GameCoreDataMgr->OnDestory();
     m_GameCoreDataMgr.reset();
     ResetState();
+    ForgetFiles();
     s_Ins = nullptr;
 }
 

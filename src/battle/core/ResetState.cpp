@@ -7,6 +7,9 @@
 
 void ResetState() {
     BattleEffect::ResetState();
+}
+
+void ForgetFiles() {
     BevTreeSerializer::DestoryCache();
     CurveMgr::Clean();
     FlowTemplateMgr::Clean();

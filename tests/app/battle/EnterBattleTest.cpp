@@ -7,6 +7,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/device/Screen.h"
 #include "net/LogicNetMgr.h"
@@ -199,6 +200,9 @@ TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
         Enter();
         ASSERT_TRUE(BattleCore::CurBattle()) << Log();
         EXPECT_EQ(BattleCore::CurBattle()->GetBattleSceneID(), Context::sceneID);
+        std::vector<FlowPreLoadResInfo> shown;
+        FlowTemplateMgr::GetAssetList("Assets/Res/data/Skill/EmberFan.xml", shown);
+        EXPECT_FALSE(shown.empty()) << "its graph would be read in the fight";
         engine::Loop::Run(2);
         EXPECT_EQ(BattleCore::CurBattle()->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
