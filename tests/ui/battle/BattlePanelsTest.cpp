@@ -30,7 +30,6 @@
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
-#include "ui/battle/UIBattleShopStatistics.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/UIBattleShopData.h"
@@ -95,15 +94,17 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
 }
 
-TEST_F(BattlePanelsTest, TheSkillOfTheCoatCountsAtWhateverLevel) {
-    constexpr int kSkill = Ids::Skills::Sweep * 100 + 2;
-    Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(kSkill);
-    UIManager::Instance()->ShowWindow("UIBattleShopStatistics");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
-    EXPECT_EQ(engine::Object::FindActive("UIBattleShopStatistics")
-                  ->AllBelow<UIBattleShopStatisticsDamageItemWidget>()
-                  .size(),
-              2);
+TEST_F(BattlePanelsTest, TheSkillOfTheCoatTakesNoPlaceOfThoseThatAreBought) {
+    using Skills = Ids::Skills;
+    for (const int skill :
+         {Skills::Sweep * 100 + 2, Skills::EmberFan * 100 + 1, Skills::Arc * 100 + 1,
+          Skills::Beam * 100 + 1, Skills::LampCall * 100 + 1})
+        Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(skill);
+    Wait(0.1f);
+    const auto places =
+        engine::Object::FindActive("m_TransSkillRect")->AllBelow<UIBattleMainSkillItem>();
+    const auto* last = places.back()->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>();
+    EXPECT_THAT(last->GetSprite()->Path(), testing::EndsWith("skill_small_lamp.png"));
 }
 
 TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {

@@ -433,12 +433,8 @@ void BattleActorUpgradeConfiguration::AddAutoSkillID(int skillID) {
 void BattleActorUpgradeConfiguration::GetLearnSkillAuto(TList<int>& list,
                                                         bool bFilterCarrySkill) const {
     list.Clear();
-    for (const int skillID : m_learnAutoSkillIDList) {
-        // By group: coat and wall bring skills at levels of their own.
-        const ResSkillDescExport* row = bFilterCarrySkill ? SkillRow(skillID) : nullptr;
-        if (!bFilterCarrySkill || (row && FindRegionSkill({row->GetGroupID()}) != 0))
-            list.Add(skillID);
-    }
+    for (const int skillID : m_learnAutoSkillIDList)
+        if (!bFilterCarrySkill || m_regionAutoSkillIDList.Contains(skillID)) list.Add(skillID);
 }
 
 void BattleActorUpgradeConfiguration::GetLearnSkillPassive(TList<int>& list) const {

@@ -76,7 +76,7 @@ class BattleActorUpgradeConfiguration {
     void SetAutoSkillMaxNum(int num) { m_AutoSkillMaxNum = num; }
     int GetCurLearnAutoNum() const { return m_learnAutoSkillIDList.Count(); }
     bool IsLearnAutoSkill(int skillID) const { return m_learnAutoSkillIDList.Contains(skillID); }
-    /// Filtered: those of a kind that this battle may offer.
+    /// Filtered: those that this battle may offer, and not what coat and wall bring beside them.
     void GetLearnSkillAuto(TList<int>& list, bool bFilterCarrySkill) const;
     void GetLearnSkillPassive(TList<int>& list) const;
     LearnSkillRecord GetLearnAutoSkilRecord(int skillID) const;
