@@ -91,8 +91,16 @@ void BattleActorSkillMgr::OnEnterBattle() {
             for (const SkillContactGroup& group : groups)
                 if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
     } else {
-        // Their passive buffs may bring further ones.
-        for (int i = 0; i < m_AllSkillList.Count(); ++i) m_AllSkillList[i]->UnLockSkillStatus();
+        // Most opened when the unit was made, and could give it no buffs yet. What buffs bring is
+        // complete.
+        const int count = m_AllSkillList.Count();
+        for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i) {
+            MobaSkill* skill = m_AllSkillList[i];
+            if (skill->GetSkillRunStatus() == SkillRunStatus::LOCK)
+                skill->UnLockSkillStatus();
+            else
+                skill->OnUpdatePassiveBuff();
+        }
     }
     OnEventTrigCastSkill(SkillTrigCastType::SKILLTRIGTYPE_TALENT, {m_Owner});
     const BattleCreateParams* params = m_Owner->GetBattle()->GetCreateParams();

@@ -135,6 +135,20 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     EXPECT_EQ(charges(), 3);
 }
 
+TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
+    skills[0].m_PassiveBuffID[0] = 1;  // known before the unit enters
+    skills[1].m_PassiveBuffID[0] = 2;
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
+                                   BuffRow(2, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    Begin();
+    Learn(901);
+    for (const int id : {1, 2}) {
+        const Buff* buff = BuffsOf(*lamp).GetBuffByBuffID(id);
+        ASSERT_TRUE(buff) << id;
+        EXPECT_EQ(buff->GetStackAmount(), 1) << id;
+    }
+}
+
 TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
     using enum SkillTargetStatusCullType;
     constexpr int kMark = 1;
