@@ -6,8 +6,9 @@
 class AttackNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(std::string, mAnimName);
-    NODE_KEY(int, mHitTime, 0);     // ms; attributes do not stretch it
-    NODE_KEY(int, mFinishTime, 0);  // ms
+    NODE_KEY(std::string, mFaceToName);  // without effect
+    NODE_KEY(int, mHitTime, 0);          // ms; attributes do not stretch it
+    NODE_KEY(int, mFinishTime, 0);       // ms
     // The attribute of the caster's skills that stretches the attack.
     NODE_KEY(SkillDescType, mSkillDurationLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);

@@ -55,7 +55,8 @@ TEST_F(FlowTemplateTest, KnowsWhatGraphsSayWithoutEffect) {
         "<f name='m_releaseSkillInterrupt' val='true'/><f name='m_beHitInterrupt' val='true'/>"
         "</MoveCameraNode><UIEventMsgNode ID='5'><f name='mEventMsg' val='hit'/></UIEventMsgNode>"
         "<ShowBeforeRollTime ID='6'/>"
-        "<ProbRandomNode ID='7'><f name='mRandomType' val='attack'/></ProbRandomNode>",
+        "<ProbRandomNode ID='7'><f name='mRandomType' val='attack'/></ProbRandomNode>"
+        "<AttackNode ID='8'><f name='mFaceToName' val='target'/></AttackNode>",
         {{6, "mOutput", 5}});
     EXPECT_EQ(log.Text(), "");
 }
