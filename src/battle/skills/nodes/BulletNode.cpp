@@ -247,7 +247,8 @@ void BulletNode::BounceAtEdge() {
         t.mBBacktrack ? ScreenRect::None : m_Screen.FindCrossing(m_PrePos, m_CurPos, at);
     if (edge != ScreenRect::None) {
         m_LastEndPos = at;
-        StartLeg(at, ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge));
+        const LogicVector3 dir = ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge);
+        StartLeg(at, Direction({}, dir));  // a frame's way is too short to be exact at once
         return;
     }
     m_LastEndPos = m_CurPos;
