@@ -287,7 +287,7 @@ const MapAreaTransferConfig* FindTransfer(const Battle* battle, const LogicVecto
         return found;
     };
     const MapAreaConfig *from = areaOf(start), *to = areaOf(end);
-    if (from == to) return nullptr;
+    if (from->chAreaID == to->chAreaID) return nullptr;
     for (const int wanted : {int{to->chAreaID}, int{main->chAreaID}})
         for (int i = 0; i < from->chTransferCnt && i < std::ssize(from->astTransfers); ++i)
             if (from->astTransfers[i].chTransferOutAreaID == wanted) return &from->astTransfers[i];
