@@ -2,18 +2,20 @@
 
 #include "battle/BattleScene.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
+#include "battle/map/GateMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 
 namespace {
 
-constexpr int kUnit = 1;
+constexpr int kUnit = 1, kGate = 2;
 
 /// One action of one unit, with a speed of 3000 a frame.
 struct Actions : testing::Test, BattleScene {
@@ -24,7 +26,11 @@ struct Actions : testing::Test, BattleScene {
         ResMobaMonsterDescExport row;
         row.m_iResID = kUnit;
         row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
-        rows.Write<ResMobaMonsterDescExport>({row});
+        ResMobaMonsterDescExport gate = row;
+        gate.m_iResID = kGate;
+        gate.m_chActorType = static_cast<int8_t>(BattleActorType::GATE);
+        gate.m_chCanBeSelect = 1;
+        rows.Write<ResMobaMonsterDescExport>({row, gate});
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
     }
@@ -72,6 +78,26 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     for (int i = 0; i < 3; ++i) Frame();
     EXPECT_EQ(PlaceOf(*unit).x, 7000);
     EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
+}
+
+TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
+    auto* gate = static_cast<BattleActorGate*>(Put(BattleTeamType::BLUE, kGate, {0, 0, 60000}));
+    ASSERT_TRUE(gate);
+    gate->SetRadius(9000);
+    Step();  // it is seen
+    GateConfig config;
+    config.stGateSpawnTransform.stRotation.Y = 900000;  // along the way there
+    GateRunConfig run;
+    run.gateConfig = &config;
+    gate->SetGateRunConfig(&run, nullptr);
+    for (const int side : {-1, 1}) {
+        Walk(*unit, {side * 20000, PlaceOf(*unit).y, 0});
+        Choose("MOBA.BevNodeAtkMove");
+        Mind().SetBevAttackParam(gate);
+        for (int i = 0; i < 25; ++i) Frame();
+        EXPECT_EQ(PlaceOf(*unit).x, side * 9000);
+        EXPECT_EQ(PlaceOf(*unit).z, 60000);
+    }
 }
 
 TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {

@@ -1,20 +1,17 @@
 #include "battle/ai/nodes/GateSide.h"
 
 #include "base/QuaternionD4.h"
-#include "battle/actors/BattleActor.h"
-#include "battle/core/Battle.h"
+#include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/map/GateMgr.h"
 #include "battle/map/MapConfig.h"
 
 constexpr int kFullTurn = 3600000;
 
 int GateRotation(const BattleActor& gate) {
-    for (const auto& run : gate.GetBattle()->GetGateMgr()->GetGateRunConfig()) {
-        if (run->m_BattleActorGate != &gate) continue;
-        const int angle = run->gateConfig->stGateSpawnTransform.stRotation.Y;
-        return angle > 0 ? angle : angle + kFullTurn;
-    }
-    return 0;
+    const GateRunConfig* run = static_cast<const BattleActorGate&>(gate).GetGateRunConfig();
+    if (!run || !run->gateConfig) return 0;
+    const int angle = run->gateConfig->stGateSpawnTransform.stRotation.Y;
+    return angle > 0 ? angle : angle + kFullTurn;
 }
 
 LogicVector3 SidewaysAt(int angle) {
