@@ -36,14 +36,17 @@ void PlatformMgr::ChangeScreen() const {
     constexpr int kWidthToLeave = 1280, kWidthToFit = 1920;
     constexpr float kScale = 0.66f;
     int width = iMaxWith, height = iMaxHeight;
+    std::string_view why;
     if (width > kWidthToFit) {
         width = static_cast<int>(static_cast<float>(width) * kScale);
         height = static_cast<int>(static_cast<float>(height) * kScale);
+        why = "LOW_QUALITY";
     } else if (width > kWidthToLeave) {
         height = height * kWidthToLeave / width;
         width = kWidthToLeave;
+        why = "minScreen";
     }
-    LogUtils::Log(Format("SetResolutionwidth:{0},height:{1}", width, height), true);
+    LogUtils::Log(Format("SetResolution{0}width:{1},height:{2}", why, width, height), true);
     Screen::SetResolution(width, height, true);
 }
 
