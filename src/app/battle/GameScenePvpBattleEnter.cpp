@@ -254,7 +254,8 @@ void GameScenePvpBattleAudienceEnter::OnNetGameRestart() {
     m_StartFetchCkTime.reset();
 }
 
-/// What was sent may have been lost with the link.
+/// What was sent may have been lost with the link. The server first has to hear that the scene is
+/// there.
 void GameScenePvpBattleAudienceEnter::LateFrame() {
     constexpr double kPatience = 2;
     const double then = engine::Clock::RealTime() - kPatience;
@@ -264,7 +265,8 @@ void GameScenePvpBattleAudienceEnter::LateFrame() {
             m_LoadMapEndCkTime = engine::Clock::RealTime();
             ReportLoaded();
         }
-        if (m_StartFetchCkTime && *m_StartFetchCkTime < then) AskForLateFrames();
+        if (!m_LoadMapEndCkTime && m_StartFetchCkTime && *m_StartFetchCkTime < then)
+            AskForLateFrames();
     }
     GameScenePvpBattleEnter::LateFrame();
 }
