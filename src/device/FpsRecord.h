@@ -3,7 +3,7 @@
 /// Measures how many frames are drawn in a second, and notices when the device can't keep up.
 class FpsRecord {
   public:
-    /// Frames have been slow for a while: effects leave something out.
+    /// Frames have been slow for a while. Ready for use: nothing in the game needs it yet.
     static inline bool KeepLowFps = false;
     /// None before OnCreate() and after OnDestory().
     static inline FpsRecord* instance = nullptr;
