@@ -27,6 +27,7 @@ bool UdpSocket::Connect(const std::string& host, int port) {
     }
     LogUtils::Log(Format("ConnectSocketgetIPTypenewServerIp:{0}", host), true);
     addrinfo hints{};
+    hints.ai_family = AF_INET;
     hints.ai_socktype = SOCK_DGRAM;
     addrinfo* found = nullptr;
     if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0 || !found) {

@@ -133,7 +133,8 @@ class BattleMessagesTest : public testing::Test {
         client.scene.Settle();
         field.emplace().Start();  // from here on all files are its own
         BattleDisplayUtils::Register(nullptr, &m_Display);
-        client.net.ConnectBattleServers("127.0.0.1", server.port, {}, {});
+        // A name that often has an IPv6 address, too.
+        client.net.ConnectBattleServers("localhost", server.port, {}, {});
         EXPECT_TRUE(Next().starts_with("0100"));  // the login
     }
 
