@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstring>
+#include <utility>
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
@@ -30,7 +31,9 @@ bool UdpSocket::Connect(const std::string& host, int port) {
     hints.ai_family = AF_INET;
     hints.ai_socktype = SOCK_DGRAM;
     addrinfo* found = nullptr;
-    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0 || !found) {
+    const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found);
+    if (error) {
+        LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(error));
         LogUtils::LogError(" ConnectSocket netGateEndPoint is null");
         return false;
     }
@@ -57,7 +60,11 @@ void UdpSocket::Receive() {
     while (IsOpen()) {
         const ssize_t size = recv(mUdpSocket, datagram, sizeof(datagram), 0);
         if (size < 0 && errno == ECONNREFUSED) continue;
-        if (size < 0) return;
+        if (size < 0 && errno == EAGAIN) return;
+        if (size < 0) {
+            LogUtils::Log("Udp.Receiveerror:{0}", std::strerror(errno));
+            return Close();
+        }
         mKcp.Input({datagram, static_cast<size_t>(size)});
         int length = 0;
         while (IsOpen() && (length = mKcp.Recv(mPackageReceiveBuf)) >= 0)
@@ -81,8 +88,9 @@ void UdpSocket::OnKcpOutput(Kcp::Bytes datagram) const {
 }
 
 void UdpSocket::Close() {
-    if (IsOpen()) close(mUdpSocket);
-    mUdpSocket = -1;
+    if (!IsOpen()) return;
+    close(std::exchange(mUdpSocket, -1));
+    LogUtils::Log("disconnect");
 }
 
 void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
@@ -91,9 +99,13 @@ void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
                                 UdpSocket::RcvMsg received) {
     m_fErrorHandleDelegate = std::move(failed);
     m_stMySocket = std::make_shared<UdpSocket>(std::move(received));
-    if (m_stMySocket->Connect(sServerName, iPort)) return connected();
+    if (m_stMySocket->Connect(sServerName, iPort)) {
+        connected();
+        return LogUtils::Log("connected");
+    }
     Close();
     m_fErrorHandleDelegate(kConnectFailed);
+    LogUtils::Log("connect failed");
 }
 
 void TUdpServerHandler::Update() {
