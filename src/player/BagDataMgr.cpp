@@ -107,7 +107,7 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
             UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, currency,
                                    UIMainContext::GetMoney(currency));
         } else if (sign == kTake && !m_BagItemDic.contains(item.tid)) {
-            LogUtils::LogError("BagDataMgr: there is no item {0} to take", item.tid);
+            LogUtils::Log("删除失败{0}", item.tid);
         } else if (GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid)) {
             m_BagItemDic[item.tid] += sign * item.num;
             UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
