@@ -97,7 +97,8 @@ void UISkillUpgradeItem_GM::OnClickBtnSkillUpgrade() {
 // --- the panel ---
 
 void UIBattleGM::Bind(UIBinder& ui) {
-    ui(m_BtnColse, "m_BtnColse", [this] { Close(); });
+    // Only hidden: its switches stay as they are, as does what they have set.
+    ui(m_BtnColse, "m_BtnColse", [this] { UIManager::Instance()->HideWindow(Name()); });
     ui(m_BtnAddGold, "m_BtnAddGold", [] {
         constexpr int kGold = 5000;
         GMCmd::ExecuteCmd("AddGold", {{}, {kGold}});

@@ -23,6 +23,7 @@
 #include "display/scene/GameSpeedManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/controls/Toggle.h"
 #include "engine/drawing/Camera.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
@@ -239,10 +240,14 @@ TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     Press("UIBattleGM/m_BtnTeamAI");
     Press("UIBattleGM/GameSpeedGroup/m_ToggleSpeed4");
     EXPECT_EQ(engine::Clock::TimeScale(), 4);
+    Press("UIBattleGM/grid/selfGod/m_ToggleSelfGod");
     Press("UIBattleGM/m_BtnSkillOp");
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
     Press("UIBattleGM/m_BtnColse");
     EXPECT_EQ(engine::Clock::TimeScale(), 4) << "also when the list was left open";
+    UIManager::Instance()->ShowWindow("UIBattleGM");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+    EXPECT_TRUE(engine::Object::FindActive("m_ToggleSelfGod")->Get<engine::Toggle>()->IsChecked());
 
     EXPECT_EQ(UIBattleGM::PositionOf("1.5, 2,3"), LogicVector3(15000, 20000, 30000));
     EXPECT_EQ(UIBattleGM::PositionOf("1.5, x,3"), LogicVector3(15000, 0, 0));
