@@ -42,9 +42,7 @@ std::map<int, int> CarriedLevels(const BattleActorExport& hero) {
     for (const MobaSkillExport* skill : hero.GetAllSkillsList())
         if (skill->GetSkillSubType() == SkillSubType::SKILLSUBTYPE_ATTACK)
             skills.push_back(skill->GetSkillID());
-    TList<int> carried;
-    hero.GetLearnSkillAuto(carried, false);
-    for (const int skill : carried) skills.push_back(skill);
+    for (const int skill : hero.GetAutoSkillList_GM()) skills.push_back(skill);
     std::map<int, int> levels;
     for (const int skill : skills) {
         const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDescExport>(skill);

@@ -243,6 +243,9 @@ TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     Press("UIBattleGM/grid/selfGod/m_ToggleSelfGod");
     Press("UIBattleGM/m_BtnSkillOp");
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
+    const engine::Object* fan = engine::Object::FindActive("m_TransSkillUpItemParent")->Child(1);
+    EXPECT_EQ(fan->Child("m_TxtSkillLv")->Get<engine::Text>()->GetText(), "1级")
+        << "he has brought it, but not learned it yet";
     Press("UIBattleGM/m_BtnColse");
     EXPECT_EQ(engine::Clock::TimeScale(), 4) << "also when the list was left open";
     UIManager::Instance()->ShowWindow("UIBattleGM");
