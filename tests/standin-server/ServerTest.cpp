@@ -128,15 +128,19 @@ TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     for (standin::Server* each : {&other, &*server})  // that one had it open all the time
         EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
-    for (const char* lost : {"SQLite format 3", "TABLE players", "TABLE notes", "INTEGER"}) {
+    using namespace std::literals;
+    constexpr auto kMayBeWritten = "\1\1\0@"sv;  // in the file's header
+    for (const std::string_view lost : {"SQLite format 3"sv, kMayBeWritten, "TABLE players"sv,
+                                        "TABLE notes"sv, "INTEGER"sv, ",seq"sv}) {
         server.reset();
         std::string bytes = *engine::Files::Read(file);
-        bytes.at(bytes.find(lost)) = '?';
+        bytes.at(bytes.find(lost)) = 'x';
         engine::Files::Write(file, bytes);
         server.emplace(file);
         EXPECT_GT(server->accounts.FindNotes(mira).saves, 0) << lost;
         EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira") << lost;
     }
+    EXPECT_EQ(Client(*server).Create("ole", "Ole").RetCode, 0);
 
     server.reset();
     engine::Files::Write(file, std::string(5000, '?'));

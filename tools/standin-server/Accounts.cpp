@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -104,8 +105,8 @@ bool Prepare(sqlite3* database) {
         "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS {0};"
         "CREATE TABLE IF NOT EXISTS {1};"
-        "SELECT iif(count(*) = 2, 'ok', 'other tables') FROM sqlite_schema"
-        " WHERE sql IN ('CREATE TABLE {0}', 'CREATE TABLE {1}');"
+        "SELECT iif(count(*) = 3, 'ok', 'other tables') FROM sqlite_schema WHERE sql IN"
+        " ('CREATE TABLE {0}', 'CREATE TABLE {1}', 'CREATE TABLE sqlite_sequence(name,seq)');"
         "COMMIT",
         "players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)",
@@ -120,6 +121,9 @@ bool Prepare(sqlite3* database) {
                                  sqlite3_db_filename(database, "main"));
     constexpr int kDamaged[] = {SQLITE_ABORT, SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_ERROR};
     if (std::ranges::count(kDamaged, result)) return false;
+    // Its own header says so, though the system would let it be written.
+    if (result == SQLITE_READONLY && access(sqlite3_db_filename(database, "main"), W_OK) == 0)
+        return false;
     if (result != SQLITE_OK || !MayWrite(database))
         throw Unwritable(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
     Statement players(database, "SELECT data FROM players");
