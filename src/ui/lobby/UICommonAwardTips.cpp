@@ -44,12 +44,11 @@ void UICommonAwardTips::OnOpen() {
     const auto* param = Param<UICommonAwardTipsParam>();
     if (!param) return;
     ShowBox(param->boxID);
-    std::vector<UICommonAwardTipsData> goods = param->awardDataList;
-    const auto gems =
-        std::ranges::stable_partition(goods, [](const auto& one) { return !IsGem(one); });
-    ShowGems({gems.begin(), gems.end()});
-    goods.erase(gems.begin(), gems.end());
+    std::vector<UICommonAwardTipsData> goods, gems;
+    for (const UICommonAwardTipsData& award : param->awardDataList)
+        (IsGem(award) ? gems : goods).push_back(award);
     UICommonRewardItem::Fill(*this, m_TransAwardContent, goods, m_UICommonRewardItems);
+    ShowGems(std::move(gems));
     AudioMgr::Ins()->PlayAudio(AudioPath::GetRewardAudio, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 

@@ -8,6 +8,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/HeroSkins.h"
 #include "tables/lobby/Systems.h"
+#include "ui/lobby/UICommonAwardTips.h"
 #include "ui/lobby/equip/EquipTexts.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Equipment.h"
@@ -229,6 +230,20 @@ TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Has(102) == 0; })) << Log();
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
+}
+
+TEST_F(EquipScreensTest, ListWhatWasReceivedWithTheGemsLast) {
+    EnterLobby();
+    Command("add_item 8651 1");
+    CloseAnnouncements();
+    const int gem = Equipment().GetGemDatas(8651)[0]->gemObjId;
+    UICommonAwardTips::OnShowTips(
+        {.awardDataList = {{8651, gem, 1, UICommonAwardTipsItemType::AWARDTYPE_GEM},
+                           {.awardID = Ids::Items::Gold, .awardNum = 5}}});
+    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    const engine::Object* received = engine::Object::FindActive("m_TransAwardContent");
+    ASSERT_EQ(received->ChildCount(), 2);
+    EXPECT_TRUE(received->Child(0)->Get<UICommonRewardItem>());
 }
 
 TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
