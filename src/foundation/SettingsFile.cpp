@@ -48,10 +48,11 @@ bool SettingsFile::OpenBytes(std::string_view buffer) {
     return true;
 }
 
-void SettingsFile::SaveAs(const std::string& fileName) const {
-    if (m_SectionDic.Size() == 0) return;
-    if (!FileMgr::Instance().WriteFile(fileName, Write()))
-        LogUtils::LogError(m_LogTexts.notSaved, fileName);
+bool SettingsFile::SaveAs(const std::string& fileName) const {
+    if (m_SectionDic.Size() == 0) return false;
+    const bool isSaved = FileMgr::Instance().WriteFile(fileName, Write());
+    if (!isSaved) LogUtils::LogError(m_LogTexts.notSaved, fileName);
+    return isSaved;
 }
 
 const SettingsFile::Section* SettingsFile::GetSection(const std::string& section) const {

@@ -19,8 +19,8 @@ class SettingsFile {
     /// before it is kept. Where there is no file nothing changes.
     bool Open(const std::string& filePath);
     bool OpenBytes(std::string_view buffer);
-    /// Does nothing while there are no settings.
-    void SaveAs(const std::string& fileName) const;
+    /// False when it fails, and while there are no settings.
+    bool SaveAs(const std::string& fileName) const;
 
     /// None when there is no such section.
     const Section* GetSection(const std::string& section) const;

@@ -2,6 +2,7 @@
 
 #include "engine_core/Files.h"
 #include "foundation/IniFileParser.h"
+#include "foundation/LogUtils.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/texts/UILanguageConfig.h"
 
@@ -35,15 +36,21 @@ UIDeviceConfig::~UIDeviceConfig() = default;
 
 void UIDeviceConfig::OnInit() {
     m_Data = {};
+    if (!engine::Files::Exists(m_FilePath)) LogUtils::Log("Create Config", true);
     m_IniFileParser->Open(m_FilePath);
     m_Data.DeCode(*m_IniFileParser);
     m_Data.m_LanguageDefine = UILanguageConfig::GetSystemLanguage();
+    if (m_IniFileParser->GetValueString("Language", "Key", "0").empty())
+        LogUtils::LogError("readconfigerror,usesystemlanguage:{0}", GetLanguageAsInt());
+    LogUtils::Log("SaveConfig", true);
     SaveConfig();
 }
 
 void UIDeviceConfig::SaveConfig() {
+    LogUtils::Log(engine::Format("开始保存:{0}", m_FilePath), true);
     m_Data.EnCode(*m_IniFileParser);
-    m_IniFileParser->SaveAs(m_FilePath);
+    if (m_IniFileParser->SaveAs(m_FilePath))
+        LogUtils::Log(engine::Format("保存成功:{0}", m_FilePath), true);
 }
 
 void UIDeviceConfig::SetDevLastLoginAccID(std::string_view accID) {
