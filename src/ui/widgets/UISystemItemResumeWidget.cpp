@@ -1,6 +1,7 @@
 #include "ui/widgets/UISystemItemResumeWidget.h"
 
 #include "engine_core/Format.h"
+#include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -18,6 +19,7 @@ void UISystemItemResumeWidget::Bind(UIBinder& ui) {
 void UISystemItemResumeWidget::OnShow(int itemId, int needResumeCnt) {
     const bool isKnown = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(itemId);
     Owner()->SetActive(isKnown);
+    if (!isKnown && itemId > 0) LogUtils::LogError("resSystemItemDesc:", itemId);
     if (!isKnown) return;
     UISpriteUtils::SetGoodsIconSprite(m_ImgNeedItem, itemId);
     const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(itemId);

@@ -112,7 +112,10 @@ void UISpriteUtils::OnInit() {
     UIAtlasXmlParse::AtlasSprites atlases;
     const auto bytes =
         ResourceMgrExport::Instance().GetResBytes("Assets/Res/data/UI/SpriteAtalasMap.xml");
-    if (bytes) UIAtlasXmlParse::Deserialize(*bytes, atlases);
+    if (bytes)
+        UIAtlasXmlParse::Deserialize(*bytes, atlases);
+    else
+        LogUtils::LogError("UIAtlasXmlParse prefab不存在！！");
     for (const auto [atlas, sprites] : atlases)
         for (const string& name : sprites)
             if (!Known().atlasOf.try_emplace(name, atlas).second)

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Classes.h"
 #include "engine/window/Fonts.h"
+#include "foundation/LogUtils.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/texts/UILanguageConfig.h"
@@ -62,7 +63,9 @@ void UITextLanguageSize::ChooseFont(engine::Text& text) const {
         case LanguageDefine::FON_CHINESE:
             return m_FontAdaptive_FCN.ApplyTo(text);
         case LanguageDefine::SIM_CHINESE:
-            if (m_FontAdaptive_SCN.fontSize > 0) text.SetBestFit(0, 0);
+            if (m_FontAdaptive_SCN.fontSize <= 0)
+                return LogUtils::LogError("textFontAdaptive_SCNisnull:{0}", Owner()->Name());
+            text.SetBestFit(0, 0);
             return m_FontAdaptive_SCN.ApplyTo(text);
         case LanguageDefine::LANG_NONE:
             break;
