@@ -11,7 +11,6 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/CommonFuncUtil.h"
-#include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/texts/UITimeUtils.h"
@@ -58,5 +57,4 @@ void UICurrencyBarWidget::Frame() {
     const bool isFull = UIMainContext::GetMoney(kVigor) >= MostVigor();
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
     m_TxtStrengthTime->SetText(UITimeUtils::GetTime(isFull ? 0 : std::max(left, 0)));
-    EngineUtils::SetActive(m_TxtStrengthTime->Owner()->Parent(), !isFull);  // nothing is due
 }

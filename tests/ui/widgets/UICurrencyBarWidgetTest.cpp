@@ -74,7 +74,6 @@ TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
     UIMainContext::SetMoney(MoneyType::MONEYTYPE_PASSCARD_VIGOR, 50);
     engine::Loop::Step(0);
     EXPECT_EQ(textOf("GoStrengthTimeBg/StrengthTime"), "00:00");
-    EXPECT_FALSE(node->Find("GoStrengthTimeBg")->IsOn());
     net.OnDestory();
     engine::Clock::Reset();
 }
