@@ -8,7 +8,7 @@
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "app/GameEntry.h"
-#include "app/battle/ProfilerBattleHelper.h"
+#include "display/scene/ProfilerBattleHelper.h"
 #include "engine/device/Application.h"
 #include "engine/device/LoginSdk.h"
 #include "engine/framework/ResourceComponent.h"

@@ -35,6 +35,7 @@
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/DeadBodyDisplay.h"
 #include "display/scene/GameSpeedManager.h"
+#include "display/scene/ProfilerBattleHelper.h"
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Callbacks.h"
@@ -164,8 +165,18 @@ void BattleSceneDisplay::OnDestoryAllBattleWindow() {
 
 // --- frames ---
 
+/// Guarded, and noted under its name while the battle is profiled.
+template <class Work>
+static void Profiled(std::string_view name, Work&& work) {
+    ProfilerBattleHelper::BeginSample(name);
+    Guarded(std::forward<Work>(work));
+    ProfilerBattleHelper::EndSample();
+}
+
 void BattleSceneDisplay::OnFixedUpdate(int delayTime) {
-    if (mDisplayFlowMgr) Guarded([&] { mDisplayFlowMgr->FrameTick(delayTime); });
+    if (mDisplayFlowMgr)
+        Profiled("mDisplayFlowMgr.OnUpdate 111111111111111",
+                 [&] { mDisplayFlowMgr->FrameTick(delayTime); });
     const BattleCore* core = BattleCore::Ins();
     if (m_bInitPlayerSetttingFinish || !core) return;
     if (core->GetRunStatus() != BattleCoreRunStatus::NORMAL) return;
@@ -174,15 +185,27 @@ void BattleSceneDisplay::OnFixedUpdate(int delayTime) {
 }
 
 void BattleSceneDisplay::OnUpdate(float elaspedTime) {
-    if (m_ActorDisplayMgr) Guarded([&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
-    if (m_RuntimeFlowDisplayMgr) Guarded([&] { m_RuntimeFlowDisplayMgr->OnUpdate(elaspedTime); });
-    if (m_BattleDisplayLOD) Guarded([this] { m_BattleDisplayLOD->OnUpdate(); });
-    if (m_BattleDeadBodyDisplayMgr) Guarded([this] { m_BattleDeadBodyDisplayMgr->OnUpdate(); });
-    if (m_BattleSpawnWarning) Guarded([this] { m_BattleSpawnWarning->OnUpdate(); });
+    if (m_ActorDisplayMgr)
+        Profiled("m_ActorDisplayMgr.OnUpdate 111111111111111",
+                 [&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
+    if (m_RuntimeFlowDisplayMgr)
+        Profiled("m_RuntimeFlowDisplayMgr.OnUpdate 111111111111111",
+                 [&] { m_RuntimeFlowDisplayMgr->OnUpdate(elaspedTime); });
+    if (m_BattleDisplayLOD)
+        Profiled("m_BattleDisplayLOD.OnUpdate 111111111111111",
+                 [this] { m_BattleDisplayLOD->OnUpdate(); });
+    if (m_BattleDeadBodyDisplayMgr)
+        Profiled("m_DeadBodyDisplayMgr.OnUpdate 111111111111111",
+                 [this] { m_BattleDeadBodyDisplayMgr->OnUpdate(); });
+    if (m_BattleSpawnWarning)
+        Profiled("m_battleSpawnWarning.OnUpdate 111111111111111",
+                 [this] { m_BattleSpawnWarning->OnUpdate(); });
 }
 
 void BattleSceneDisplay::OnLateUpdate() {
-    if (m_RuntimeFlowDisplayMgr) Guarded([this] { m_RuntimeFlowDisplayMgr->OnLateUpdate(); });
+    if (m_RuntimeFlowDisplayMgr)
+        Profiled("m_RuntimeFlowDisplayMgr.OnUpdate 111111111111111",
+                 [this] { m_RuntimeFlowDisplayMgr->OnLateUpdate(); });
 }
 
 // --- the end ---

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <numeric>
 
 #include "app/RunningClient.h"
@@ -9,6 +10,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/GameSpeedManager.h"
+#include "display/scene/ProfilerBattleHelper.h"
 #include "engine/device/Screen.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
@@ -209,6 +211,20 @@ TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
         EXPECT_TRUE(Until(IsInLobby)) << Log();
         EXPECT_FALSE(BattleCore::Ins());
     }
+}
+
+TEST_F(EnterBattleTest, LeavesAProfileWithARecordOfEachPicture) {
+    using Profiler = ProfilerBattleHelper;
+    Profiler::enable = Profiler::enableCustomData = true;
+    Arrange(1);
+    Enter();
+    engine::Loop::Run(2);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    Profiler::enable = Profiler::enableCustomData = false;
+    const auto profile = engine::Files::Read(m_Folder / "profilerData.txt");
+    ASSERT_TRUE(profile);
+    EXPECT_GT(std::ranges::count(*profile, '\n'), 2 * 30);
 }
 
 TEST_F(EnterBattleTest, FightsAStageToItsEndTheSameAtEachSpeed) {

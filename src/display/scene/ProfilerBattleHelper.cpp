@@ -1,4 +1,4 @@
-#include "app/battle/ProfilerBattleHelper.h"
+#include "display/scene/ProfilerBattleHelper.h"
 
 #include "engine_core/Clock.h"
 #include "engine_core/Files.h"

@@ -1,4 +1,4 @@
-#include "app/battle/ProfilerBattleHelper.h"
+#include "display/scene/ProfilerBattleHelper.h"
 
 #include <gtest/gtest.h>
 
