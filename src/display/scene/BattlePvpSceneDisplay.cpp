@@ -63,6 +63,10 @@ void BattlePvpSceneDisplay::OnUpdate(float elaspedTime) {
     m_LastElaspedTime = static_cast<float>(Clock::RealTime() - start);
 }
 
+void BattlePvpSceneDisplay::OnBattleStart() {
+    LogUtils::Log("OnBattleStart >>>>>>>>>>>>>>>>>>", true);
+}
+
 void BattlePvpSceneDisplay::OnBattleFinished() {
     OnDestoryAllBattleWindow();
     BattleSceneDisplay::OnBattleFinished();

@@ -13,6 +13,7 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
 
     void OnFixedUpdate(int delayTime) override;
     void OnUpdate(float elaspedTime) override;
+    void OnBattleStart() override;
     void OnBattleFinished() override;
 
   protected:
