@@ -2,6 +2,7 @@
 
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Connection.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "net/NetMgr.h"
 #include "net/NetSendMsgHandler.h"
@@ -30,6 +31,7 @@ void BattlePvpSceneAudienceDisplay::OnBattleFinished() {
     const auto type = static_cast<LoginWatchType>(m_BattleExport->GetLoginWatchType());
     if (type == LoginWatchType::EN_LOGINREWATCHTYPE_START_OVER ||
         type == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN) {
+        engine::Clock::SetTimeScale(1);
         LogUtils::Log(">>AudienceFinishedtype:{0}", type);
         NetMgr::Instance()->GetSendMsgHandler()->OnSendQuitWatch();
     }

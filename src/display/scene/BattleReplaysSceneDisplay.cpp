@@ -19,6 +19,7 @@ void BattleReplaysSceneDisplay::OnDestoryAllBattleWindow() {
 /// What a viewer has set for himself ends with the battle.
 void BattleReplaysSceneDisplay::OnBattleFinished() {
     BattlePvpSceneDisplay::OnBattleFinished();
+    engine::Clock::SetTimeScale(1);
     AppSettings::LoadSettings();
 }
 
