@@ -545,7 +545,7 @@ void BattleSceneDisplay::SendDisplayFlowParam_AreaTrapNode(int id, int scale) {
 bool BattleSceneDisplay::GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
                                              BattleActorExport* target) {
     const LODMgr* lod = LODMgr::Ins();
-    return !lod || lod->GetEffectVisable(effectType, caster, target);
+    return lod && lod->GetEffectVisable(effectType, caster, target);
 }
 
 int BattleSceneDisplay::DrawForShow(int low, int end) {
