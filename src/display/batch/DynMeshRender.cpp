@@ -151,6 +151,7 @@ void DynMeshRender::UpdateMesh(const Matrix& view) {
 void DynMeshRender::UpdateColours() {
     const DynMeshDataCurve& curve = m_DataCurve;
     const size_t count = m_Shape->vertices.size();
+    const Vec2 scrolled = Scrolled();
     m_DynMeshData.m_Uvs.resize(count);
     m_DynMeshData.m_Uv2s.resize(count);
     m_DynMeshData.m_Colors.resize(count);
@@ -160,8 +161,8 @@ void DynMeshRender::UpdateColours() {
         m_DynMeshData.m_Uvs[i] = {m_Image.x + m_Image.width * uv.x,
                                   m_Image.y + m_Image.height * uv.y};
         m_DynMeshData.m_Uv2s[i] = {
-            Layer(m_Image2.x, m_Image2.width, uv.x, curve.m_bUVx, curve.m_CalUV.x),
-            Layer(m_Image2.y, m_Image2.height, uv.y, curve.m_bUVy, curve.m_CalUV.y)};
+            Layer(m_Image2.x, m_Image2.width, uv.x, curve.m_bUVx, scrolled.x),
+            Layer(m_Image2.y, m_Image2.height, uv.y, curve.m_bUVy, scrolled.y)};
         const Colour own = At(m_Shape->colors, i);
         const Colour faded{1, 1, 1, curve.m_AlphaControl};
         m_DynMeshData.m_Colors[i] = curve.m_MainColor * own * faded;
@@ -196,6 +197,11 @@ void DynMeshRender::Place() {
 Shape DynMeshSpriteRender::FindShape() {
     static const Shape quad = Quad({0, 0.5f, 0});
     return quad;
+}
+
+Vec2 DynMeshSpriteRender::Scrolled() const {
+    const Vec2 scrolled = m_DataCurve.m_CalUV;
+    return {std::clamp(scrolled.x, 0.0f, 1.0f), std::clamp(scrolled.y, 0.0f, 1.0f)};
 }
 
 void DynMeshFbxRender::Describe(engine::Fields& f) {

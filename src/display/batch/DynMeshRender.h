@@ -89,6 +89,8 @@ class DynMeshRender : public engine::Component {
 
   protected:
     virtual std::shared_ptr<const MeshRenderDataTemp> FindShape() = 0;
+    /// How far the second layer has scrolled.
+    virtual engine::Vec2 Scrolled() const { return m_DataCurve.m_CalUV; }
     virtual DynMeshRenderMgr* Mgr() const;
     /// From where it is to the world.
     virtual engine::Matrix PoseOf(const engine::Object& bound) const;
@@ -112,6 +114,8 @@ class DynMeshSpriteRender : public DynMeshRender {
 
   private:
     std::shared_ptr<const MeshRenderDataTemp> FindShape() override;
+    /// Never past the edge of its picture.
+    engine::Vec2 Scrolled() const override;
 };
 
 /// The mesh that lies on the same object. Those with one id all show that of the first.

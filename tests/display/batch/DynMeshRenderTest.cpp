@@ -84,7 +84,7 @@ TEST_F(DynMeshRenderTest, PictureFollowsWhatItIsBoundToAndFades) {
         render.m_DataCurve.m_BindTranform = m_Object;
         render.m_DataCurve.m_FaceToCamera = true;
         render.m_DataCurve.m_bUVx = true;
-        render.m_DataCurve.m_CalUV.x = 1;
+        render.m_DataCurve.m_CalUV.x = 1.3f;  // its curve may lead past the end
     });
     part->ChangeAlpha(0.5f);
     Frames(1);
