@@ -237,6 +237,11 @@ DynMeshRenderMgr* DynGroundSpriteRender::Mgr() const {
     return DynGroundRenderMgr::Instance();
 }
 
+void DynGroundSpriteRender::Created() {
+    if (m_DynAtlas) return DynMeshRender::Created();
+    LogUtils::LogError("DynGroundSpriteRenderm_DynAtlasisnull,name:{0}", Owner()->Name());
+}
+
 void DynGroundSpriteRender::Enabled() {
     if (!Mgr()) LogUtils::LogError("DynGroundSpriteRender DynGroundRenderMgr is null!");
     DynMeshRender::Enabled();

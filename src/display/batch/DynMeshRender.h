@@ -134,6 +134,7 @@ class DynGroundSpriteRender : public DynMeshRender {
   public:
     static void Describe(engine::Fields& f) { f.Base<DynMeshRender>(); }
 
+    void Created() override;
     void Enabled() override;
 
   private:
