@@ -112,9 +112,7 @@ void EffectPlayer::Replay(bool bClearOldParticle) {
         animation->PrepareReplay();
         animation->ResetReplay(bClearOldParticle);
     }
-    if (!m_IsHidden) return;
-    ShowParts();
-    HideParts();  // what was just switched on, too
+    HideNewParts();
 }
 
 void EffectPlayer::UpdateLod(int iUseLod) {
@@ -345,6 +343,13 @@ void EffectPlayer::ShowParts() {
     m_HiddenParticles.clear();
 }
 
+/// What was just switched on stays hidden with the rest.
+void EffectPlayer::HideNewParts() {
+    if (!m_IsHidden) return;
+    ShowParts();
+    HideParts();
+}
+
 // --- particles and trails ---
 
 void EffectPlayer::PlayParticleEffect() {
@@ -370,6 +375,7 @@ void EffectPlayer::UpdateParticleDeplyDisplay() {
     if (m_bParticleDelay_Timer <= m_bParticleDeplayTime) return;
     m_IsDelayed = false;
     PlayOnceTimeParticleEffect();
+    HideNewParts();
 }
 
 /// Or they would draw a line from where the effect was played before.
@@ -397,6 +403,7 @@ void EffectPlayer::UpdateTrail() {
         trail.renderer->time = trail.time;
         trail.renderer->SetOn(true);
     }
+    HideNewParts();
 }
 
 // --- colours ---

@@ -113,6 +113,7 @@ class EffectPlayer : public NameRes {
     void SetEffectRendererEnable(bool rendererFlag);
     void HideParts();
     void ShowParts();
+    void HideNewParts();
 
     void PlayParticleEffect();
     void PlayOnceTimeParticleEffect();

@@ -81,6 +81,7 @@ TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
     part->Add<engine::SpriteRenderer>();
     auto* trail = part->Add<engine::TrailRenderer>();
     trail->time = 0.5f;
+    player->m_FixedVisiableByMapFog = true;  // no camera sees it
 
     EffectPlayer* first = Play();
     first->ChangeMainColor({1, 0, 0, 1});
@@ -163,6 +164,24 @@ TEST_F(EffectMgrTest, WhatAnEffectHasEndedItselfStaysEndedWhenItIsShownAgain) {
     shown.Of(crumb)->GetActorDisplayEffect()->OnShowEffect(true);
     EXPECT_TRUE(effect->Owner()->Child("rest")->Get<engine::SpriteRenderer>()->IsOn());
     EXPECT_FALSE(burst->IsOn());
+}
+
+TEST_F(EffectMgrTest, WhatBeginsLaterStaysHiddenWithItsUnit) {
+    Object::Create("tail", root)->Add<engine::TrailRenderer>();
+    Object::Create("sparks", root)->Add<engine::ParticleSystem>();
+    player->m_bEnableParticleDelay = true;
+    player->m_bParticleDeplayTime = 0.05f;
+    const Object* effect = PlayOn(crumb, "e_top")->Owner();
+    const auto isSeen = [effect] {
+        return std::pair(effect->Child("tail")->Get<engine::TrailRenderer>()->IsOn(),
+                         effect->Child("sparks")->IsOn());
+    };
+    ActorDisplayEffect* unit = shown.Of(crumb)->GetActorDisplayEffect();
+    unit->OnShowEffect(false);
+    for (int i = 0; i < 3; ++i) engine::Loop::Step(0.03f);
+    EXPECT_EQ(isSeen(), std::pair(false, false));
+    unit->OnShowEffect(true);
+    EXPECT_EQ(isSeen(), std::pair(true, true));
 }
 
 /// Its unit may be gone for good, or its pool, before the effect is given back.
