@@ -5,6 +5,7 @@
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/device/Input.h"
+#include "foundation/LogUtils.h"
 #include "net_messages/BattleHistory.h"
 #include "net_messages/Tasks.h"
 #include "session/AppSettings.h"
@@ -67,6 +68,7 @@ bool BattlePvcGuideSceneDisplay::IsWin(BattleRusult result) {
 
 void BattlePvcGuideSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
     constexpr float kAfterAWin = 6, kElse = 0.5f;  // seconds
+    LogUtils::LogError(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> 清理新手节点");
     UIManager::Instance()->GetUserConfig()->SaveConfig();
     AppSettings::RecoveryUserConfig();
     AppSettings::ClearGuideSingleSelectActorMode();
