@@ -212,7 +212,7 @@ void EffectMaterialScript::UpdateUVTile() {
     }
     const int count = tileCol * tileRow;
     const bool isWhole = !UseTileAnim() || count <= 0;
-    if (!m_isInEffectTool && (bUvAnimEnd || (isWhole && m_bUVInitialized))) return;
+    if (bUvAnimEnd || (isWhole && m_bUVInitialized && !m_isInEffectTool)) return;
     m_bUVInitialized = true;
     if (isWhole) return material->Set(kTile, Vec4{0, 0, 1, 1});
     StepTile(count);
