@@ -99,8 +99,9 @@ void RTFlowDisplayEffectChainPosFlyPosNode::SendDisplayFlowParam_EmissionFlueEff
     HideTrail();
 }
 
-/// After the unit was moved, so that the chain ends in its hand.
+/// After the unit was moved, so that the chain ends in its hand. It is mirrored and not turned: its
+/// sides stay where they were while it shot out.
 void RTFlowDisplayEffectChainPosFlyPosNode::OnLateUpdate() {
     if (m_bHolds && m_Effect && m_Weapon)
-        Span(m_TargetPos, m_Weapon->Position(), m_Param.effectLength);
+        Span(m_TargetPos, m_TargetPos * 2 - m_Weapon->Position(), m_Param.effectLength, -1);
 }
