@@ -40,7 +40,7 @@ void RTFlowDisplayMultiSegmentLaserNode::FindLines() const {
 }
 
 /// Each beam is drawn on beyond the edges of the screen, so that no gap shows there. Only where it
-/// comes out of the caster it begins as it is.
+/// comes out of the caster it begins as it is: those that turn run from edge to edge.
 void RTFlowDisplayMultiSegmentLaserNode::SetLinRenderPos() const {
     constexpr float kBeyond = 10;  // m
     const auto& lines = m_Effect->m_LineRenderArr;
@@ -53,7 +53,7 @@ void RTFlowDisplayMultiSegmentLaserNode::SetLinRenderPos() const {
         const SegmentLaserInfo& beam = m_LaserInfos[i];
         const Vec3 from = beam.startPos.ToFloat(), to = beam.endPos.ToFloat();
         const Vec3 beyond = engine::Normalized(to - from) * kBeyond;
-        const bool isAtCaster = m_Param.bSingleMode && beam.refractedId == 0;
+        const bool isAtCaster = m_Param.bSingleMode && !m_Param.bRot && beam.refractedId == 0;
         lines[i]->SetPoint(0, isAtCaster ? from : from - beyond);
         lines[i]->SetPoint(1, to + beyond);
     }
