@@ -51,7 +51,7 @@ class StagePageTest : public PlayingClient {
 };
 
 TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
-    EXPECT_EQ(Title(), "第 2 关");
+    EXPECT_EQ(Title(), "第2关");
     PressOnPage("m_BtnStartGame");  // 5 oil, and it takes 6
     EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
     UIManager::Instance()->DestroyWindow("UIVirgorShop");
@@ -59,7 +59,7 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
 
     PressOnPage("m_BtnLeftRight");
-    EXPECT_EQ(Title(), "第 3 关");
+    EXPECT_EQ(Title(), "第3关");
     EXPECT_TRUE(Node("m_GoLockLevelNode")->IsActive());
     PressOnPage("m_BtnStartGame");
     EXPECT_EQ(Tip(), "关卡未解锁");
@@ -68,7 +68,7 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
 TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     ASSERT_TRUE(Node("m_GoJumpAward")->IsActive());
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
-    EXPECT_EQ(Title(), "第 1 关");
+    EXPECT_EQ(Title(), "第1关");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");
     EXPECT_TRUE(
         Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
