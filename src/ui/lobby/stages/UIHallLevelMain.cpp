@@ -50,14 +50,14 @@ void UIHallLevelMain::Created() {
             OnShow();
         },
         ON_BATTLE_LEVEL_CHANGE);
-    RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD);
+    RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD, Net_S2cLevelUp);
     RedrawOn([this] { m_UIHallLeftNode->OnShow(); }, ON_ACTIVITYTASKSTATECHANGE_NOTIFY,
              ON_PASSCARD_SYNCLEVELANDPROGRESS, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
              ON_SEVENDAYDATANOTIFY, ON_SEVENDAYAWARDRSP, ON_FIRST_RECHARGE_AWARD_NOTIFY,
              ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY, ON_TASKSDATACHANGE_NOTIFY, Net_S2cLevelUp,
              NetS2cRankDataChange, UI_WHEEL_AWARD_RSP);
     RedrawOn(&UIHallLevelMain::OnFreshMails, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
-             ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
+             ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP, Net_S2cLevelUp);
 }
 
 void UIHallLevelMain::OnOpen() {
