@@ -4,9 +4,12 @@
 #include <utility>
 
 #include "engine/device/Gyroscope.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Painter.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
+#include "engine_core/Format.h"
 
 void MovePathEffect::Describe(engine::Fields& f) {
     f("a", &MovePathEffect::a);
@@ -43,6 +46,7 @@ void AnimationEventCallback::OnAniCallBack1() {
 }
 
 void Gyro_Effect::Describe(engine::Fields& f) {
+    f("isShowGUI", &Gyro_Effect::isShowGUI);
     f("isLockX", &Gyro_Effect::isLockX);
     f("isLockY", &Gyro_Effect::isLockY);
     f("isLockZ", &Gyro_Effect::isLockZ);
@@ -61,6 +65,7 @@ void Gyro_Effect::OnDisabled() {
 }
 
 void Gyro_Effect::Frame() {
+    if (!isEulerAngle) return;
     // The device tells 0 to 360, where more than half a turn is one to the other side.
     const auto tilt = [this](float angle, float most, bool isLocked) {
         if (isLocked) return 0.0f;
@@ -69,7 +74,41 @@ void Gyro_Effect::Frame() {
         return std::max(slowed - 360 * speed, -most);
     };
     const engine::Vec3 device = engine::Gyroscope::Attitude().Euler();
-    Owner()->SetEuler(baseeulerAngle + engine::Vec3(tilt(device.x, maxX_Angle, isLockX),
-                                                    tilt(device.y, maxY_Angle, isLockY),
-                                                    tilt(device.z, maxZ_Angle, isLockZ)));
+    changeEulerangle = baseeulerAngle + engine::Vec3(tilt(device.x, maxX_Angle, isLockX),
+                                                     tilt(device.y, maxY_Angle, isLockY),
+                                                     tilt(device.z, maxZ_Angle, isLockZ));
+    Owner()->SetEuler(changeEulerangle);
+}
+
+void Gyro_Effect::Paint(engine::Painter& painter) {
+    if (!isShowGUI) return;
+    const auto top = static_cast<float>(engine::Screen::Height());
+    const auto tell = [&](float y, std::string_view what, const auto& value) {
+        painter.Text({0, top - y - 20}, engine::Format("{0}{1}", what, value));
+    };
+    const auto three = [](engine::Vec3 v) {
+        return engine::Format("{0} , {1} , {2}", v.x, v.y, v.z);
+    };
+    tell(300, "eulerAngles:", three(Owner()->Euler()));
+    tell(400, "speed:", speed);
+    tell(500, "gyro.attitude.eulerAngles:", three(engine::Gyroscope::Attitude().Euler()));
+    tell(600, "add eulerAngles:", three(changeEulerangle));
+    tell(700, "maxY_Angle:", maxY_Angle);
+
+    const auto isPressed = [&](float y, float height, std::string_view text) {
+        return painter.Button({200, top - y - height, 200, height}, text);
+    };
+    if (isPressed(0, 50, "OnReduceSpeed")) speed -= 0.001f;
+    if (isPressed(100, 50, "OnAddSpeed")) speed += 0.001f;
+    if (isPressed(150, 50, "OpenQuaternionRotate")) {
+        isEulerAngle = false;
+        changeEulerangle = baseeulerAngle;
+    }
+    if (isPressed(200, 50, "OpenEulerAngleRotate")) isEulerAngle = true;
+    if (isPressed(250, 50, "LockX")) isLockX = true;
+    if (isPressed(300, 50, "LockY")) isLockY = true;
+    if (isPressed(350, 50, "LockZ")) isLockZ = true;
+    if (isPressed(400, 80, "ResetAllLock")) isLockX = isLockY = isLockZ = false;
+    if (isPressed(480, 80, "ReduceSpace")) maxY_Angle -= 0.01f;
+    if (isPressed(560, 80, "AddSpace")) maxY_Angle += 0.01f;
 }

@@ -43,12 +43,16 @@ class Gyro_Effect : public engine::Component {
 
     void FirstFrame() override;
     void Frame() override;
+    /// The angles, and buttons to try out other limits on a device.
+    void Paint(engine::Painter& painter) override;
     void OnDisabled();
 
+    bool isShowGUI = false;
+    bool isEulerAngle = true;  // off: it stays as it is
     bool isLockX = false, isLockY = false, isLockZ = false;
     float speed = 0.1f;  // of the device's tilt
     float maxX_Angle = 10, maxY_Angle = 10, maxZ_Angle = 10;
 
   private:
-    engine::Vec3 baseeulerAngle;
+    engine::Vec3 baseeulerAngle, changeEulerangle;
 };
