@@ -18,6 +18,7 @@
 #include "display/effects/EffectUtils.h"
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/canvas/LayoutQueue.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
@@ -455,6 +456,7 @@ void UIBattleMain::OnBattleBuyShopItemFloating(const UCommonFloatingInfo& info) 
 /// Where it is kept: in its own cell, or at the skill that it brings or improves.
 engine::Vec3 UIBattleMain::EndOf(const BattleShopDescExport& goods) const {
     if (goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) {
+        engine::LayoutQueue::Run();  // its cell may have come just now
         for (size_t i = 0; i < m_BattleShopItemList.size(); ++i)
             if (m_BattleShopItemList[i]->iItemID() == goods.iItemID())
                 return m_BattleShopItemWidgetList[i]->Owner()->Position();

@@ -21,6 +21,7 @@
 #include "display/input/UISkillOpMode.h"
 #include "display/scene/BattleUIHelper.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/controls/Toggle.h"
@@ -33,7 +34,9 @@
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIBattleShopData.h"
+#include "ui_framework/messages/UICommonFloatingInfo.h"
 
 namespace {
 
@@ -67,6 +70,21 @@ TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFo
     ASSERT_TRUE(engine::Pointer::Tap(engine::Object::FindActive("m_BtnLock")));
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
     EXPECT_EQ(Purse(), purse);
+}
+
+TEST_F(BattlePanelsTest, WhatIsBoughtFliesToItsCell) {
+    constexpr int kBrightWick = 6201;
+    Hero()->AddGoodsGM(kBrightWick);
+    UCommonFloatingInfo bought;
+    bought.itemType = UICommonFloatingType::BattleShopProp;
+    bought.shopDescExport = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(kBrightWick);
+    UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING, bought);
+    ASSERT_TRUE(Until([] { return IsShown("UICommonFloating"); }));
+    const auto* flight =
+        engine::Object::FindActive("UICommonFloating")->GetBelow<engine::TweenPosition>();
+    const engine::Object* cell = engine::Object::FindActive("UIBattleMainItemWidget");
+    ASSERT_TRUE(flight && cell);
+    EXPECT_EQ(engine::Vec2(flight->to), engine::Vec2(cell->Position()));
 }
 
 TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
