@@ -46,7 +46,7 @@ bool AudioPlayer::PlayAudioAsset(const std::shared_ptr<AudioAsset>& audioAsset, 
     if (mAudioAsset) return refuse("pre audio asset is playing!");
     if (audioAsset->audioTracks.empty()) return refuse("audio audioTracks is null");
     if (audioAsset->vacancyRate > 0 && engine::Random::Float(0, 1) < audioAsset->vacancyRate)
-        return false;
+        return refuse("audio vacancyRate is null");
     mAudioAsset = audioAsset;
     ++mAudioAsset->inUsedCnt;
     mVolumn = volumn;
@@ -54,15 +54,18 @@ bool AudioPlayer::PlayAudioAsset(const std::shared_ptr<AudioAsset>& audioAsset, 
     mFollowTrans = audioAsset->is3D ? followTrans : nullptr;
     Owner()->SetPosition(audioAsset->is3D ? position : Vec3());
     SetOn(true);
-    for (const AudioTrack& track : audioAsset->audioTracks) {
+    const std::string& name = audioAsset->name;
+    for (int i = 0; i < std::ssize(audioAsset->audioTracks); ++i) {
+        const AudioTrack& track = audioAsset->audioTracks[i];
         if (track.clips.empty()) {
-            LogUtils::LogError("{0} track audioClips is null", audioAsset->name);
+            LogUtils::LogWarning("{0} track audioClips is null ,track index ：{1}", name, i);
             continue;
         }
         const int clip = audioAsset->GetAudioClipIndex(track);
         auto sound = engine::Audio::Create(track.clips[static_cast<size_t>(clip)]);
         if (!sound) {
-            LogUtils::LogError("{0} clip is null ! clip index: {1}", audioAsset->name, clip);
+            LogUtils::LogWarning("{0} track index : {1}  clip is null ! clip index: {2} ,name:{3}",
+                                 name, i, clip, name);
             continue;
         }
         const float own = audioAsset->volume * track.volume;

@@ -25,7 +25,7 @@ std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
              notice.value("title" + ending, ""), notice.value("content" + ending, "")});
     }
     return notices;
-} catch (const engine::Json::exception& error) {
-    LogUtils::LogError("Parse notices failure. {0}", error.what());
+} catch (const engine::Json::exception&) {
+    LogUtils::LogError("解析系统公告配置json文件失败!,content:{0}", json);
     return {};
 }

@@ -58,7 +58,7 @@ void UIModelCtrl::LoadShownHeroSkin(int id, const Place& place) {
     Load(coat ? coat->GetShowModePath() : std::string(), place);
 }
 
-void UIModelCtrl::Load(const std::string& path, const Place& place) {
+void UIModelCtrl::Load(const std::string& path, const Place& place, std::string_view what) {
     if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
     UnLoadMonster();
     if (path.empty() || !place.parent) return;
@@ -72,9 +72,9 @@ void UIModelCtrl::Load(const std::string& path, const Place& place) {
         else
             engine::Assets::Unload(asset);
     };
-    const auto onFailed = [](const std::string& failed, engine::LoadStatus, const std::string&,
-                             const std::any&) {
-        LogUtils::LogError("UIHallLevelMonsterItem. LoadAsset is fail assetName:" + failed);
+    const auto onFailed = [what](const std::string& failed, engine::LoadStatus, const std::string&,
+                                 const std::any&) {
+        LogUtils::LogError("{0}. LoadAsset is fail assetName:{1}", what, failed);
     };
     engine::Assets::Load(path, onLoaded, onFailed);
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/assets/Asset.h"
 #include "engine/objects/Object.h"
@@ -33,8 +34,10 @@ class UIModelCtrl {
     void LoadHeroByHeroSkin(int id, const Place& place);
     /// For the pages of equipment, where a coat may have a model of its own.
     void LoadShownHeroSkin(int id, const Place& place);
-    /// A template by its path; the one that is shown already stays. Empty: nothing.
-    void Load(const std::string& path, const Place& place);
+    /// A template by its path; the one that is shown already stays. Empty: nothing. `what` tells in
+    /// the log what could not be loaded.
+    void Load(const std::string& path, const Place& place,
+              std::string_view what = "UIHallLevelMonsterItem");
     void UnLoadMonster();
     /// One is shown or on its way.
     bool IsWanted() const { return m_Wish != nullptr; }

@@ -165,7 +165,8 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
     const auto* stage =
         GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(Current().levelId);
     if (!stage) return;
-    m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()});
+    m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()},
+                     "HallThumbnail");
     int monster = 0;
     for (const auto& shown : stage->m_LevelMonsterDisplayss)
         if (shown.iID() >= 1) monster = shown.iID();
