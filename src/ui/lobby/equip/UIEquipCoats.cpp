@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/AudioMgr.h"
+#include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -181,13 +182,18 @@ void UIEquipedSkinWidget::Bind(UIBinder& ui) {
 /// One that he does not have yet is shown as he would get it.
 void UIEquipedSkinWidget::OnShow(int skinId) {
     const auto skin = Coats().GetSkinData(skinId);
+    if (!skin) return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid resID:", skinId);
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinId);
-    if (!skin || !row) return;
+    if (!row)
+        return LogUtils::LogError("UIEquipedSkinWidget.skinBaseDesc is invalid resID:", skinId);
     const int level = skin->bUnLock ? skin->curLv : 1, star = skin->bUnLock ? skin->curStarLv : 1;
     const LevelRow* levelRow = LevelRowOf(*skin, level);
+    if (!levelRow) return;
+    m_TxtFight->SetText(GainOf(*levelRow));
     const StarRow* starRow = StarRowOf(skinId, star);
-    m_TxtFight->SetText(levelRow ? GainOf(*levelRow) : std::string());
-    m_TxtDesc->SetText(starRow ? starRow->GetSkinStarLvDesc() : std::string());
+    if (!starRow)
+        return LogUtils::LogError("UIEquipedSkinWidget.skinUpLvDesc is invalid curStarLv:", star);
+    m_TxtDesc->SetText(starRow->GetSkinStarLvDesc());
     m_TxtSkinLevel->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, level));
     m_TxtSkinName->SetText(row->GetName_CN());
     ShowStars(m_SkinStarArray, skin->curStarLv, skin->maxStarLv);

@@ -79,6 +79,9 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
         m_GoSelectFrame,
         !m_gemData->bRank && selected == Selection{m_gemData->gemID, m_gemData->effectID});
     m_GemGuideEntry.OnShow(Owner(), GuideStepType::EQUIPGEM, isInBag && index == 0);
+    if (!effect)
+        LogUtils::LogError("UIEquipMainGemItem.gemEffectDesc is null !!! gemID:{0}",
+                           m_gemData->effectID);
 }
 
 void UIEquipMainGemItem::OnClick() {

@@ -85,6 +85,8 @@ void FirstRechargeWidget::Bind(UIBinder& ui) {
 
 void FirstRechargeWidget::OnShow(Grade grade) {
     m_Grade = grade;
+    if (!FirstRechargeDataMgr::GetRechargeInfo(grade))
+        LogUtils::LogError("FirstRechargeWidget: pack {0} has no price", static_cast<int>(grade));
     const FirstRechargeDataMgr& packs = Packs();
     for (size_t i = 0; i < m_Days.size(); ++i) {
         const Day day{static_cast<int32_t>(i) + 1};
