@@ -112,7 +112,7 @@ void UIEquipableSkinWidget::OnInitSkinView() {
     EngineUtils::SetGray(m_Btn2->Get<engine::Image>(), Coats().IsFullStarSkinData(chosen->skinID));
     EngineUtils::SetGray(m_Btn3->Get<engine::Image>(), Coats().IsFullLvSkinData(chosen->skinID));
     const bool isWorn = Coats().IsUsing(SetInUse(), *chosen);
-    m_TxtUpStarBtnText->SetText(TextOf(isHis ? Texts::RaiseStar : Texts::Activate));
+    m_TxtUpStarBtnText->SetText(TextOf(isHis ? Texts::RaiseStar : Texts::UnlockCoat));
     m_TxtEquipSkinText->SetText(TextOf(isWorn ? Texts::TakeOff : Texts::PutOn));
     m_UpLvBtnRedPoint.CreateWidget(this, m_TransUpLvRedPointParent,
                                    Coats().IsCanUpLvHeroSkin(*chosen));
@@ -294,7 +294,7 @@ bool UIEquipShengxing::Fill(const SkinDataMgr::SkinData& skin, Step& step) const
     const StarRow *now = StarRowOf(skin.skinID, skin.curStarLv),
                   *next = StarRowOf(skin.skinID, skin.curStarLv + 1);
     if (!next) return false;
-    step = {skin.bUnLock ? Texts::RaiseStar : Texts::Activate,
+    step = {skin.bUnLock ? Texts::RaiseStar : Texts::UnlockCoat,
             {},
             now ? now->GetSkinStarLvDesc() : TextOf(Texts::NoStarYet),
             {},
