@@ -45,16 +45,20 @@ Enum At(size_t index) {
 // --- the page ---
 
 void UIEquipMain::Bind(UIBinder& ui) {
+    const auto turnsTo = [this](EquipableLable label) {
+        return [this, label] {
+            if (label != m_EquipableLable) SetEquipableLable(label);
+        };
+    };
     ui(m_UIEquipedWidget, "m_TransEquipedAreaParent/UIEquipedWidget");
     ui(m_UIEquipedSkinWidget, "m_TransEquipedAreaParent/UIEquipedSkinWidget");
     ui(m_UIEquipableGemWidget, "m_TransEquipAbleAreaParent/UIEquipableGemWidget");
     ui(m_UIEquipableSkinWidget, "m_TransEquipAbleAreaParent/UIEquipableSkinWidget");
-    ui(m_TogGem, "m_TransEquipAbleAreaParent/m_TogGem",
-       [this] { SetEquipableLable(EquipableLable::EquipableGem); });
+    ui(m_TogGem, "m_TransEquipAbleAreaParent/m_TogGem", turnsTo(EquipableLable::EquipableGem));
     ui(m_GoGemSelect, "m_TransEquipAbleAreaParent/m_TogGem/m_GoGemSelect");
     ui(m_TransGemRedParent, "m_TransEquipAbleAreaParent/m_TogGem/m_TransGemRedParent");
     ui(m_TogAvatar, "m_TransEquipAbleAreaParent/m_TogAvatar",
-       [this] { SetEquipableLable(EquipableLable::EquipableAvatar); });
+       turnsTo(EquipableLable::EquipableAvatar));
     ui(m_GoAvatarSelect, "m_TransEquipAbleAreaParent/m_TogAvatar/m_GoAvatarSelect");
     ui(m_TransAvatarRedParent, "m_TransEquipAbleAreaParent/m_TogAvatar/m_TransAvatarRedParent");
     ui(m_UICurrencyBarWidgets, "UICurrencyBarWidgetArray");
