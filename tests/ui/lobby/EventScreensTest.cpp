@@ -150,7 +150,7 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
     EXPECT_TRUE(Gains(Items::Glass, 10, take));
 }
 
-TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
+TEST_F(EventScreensTest, TheFirstDaysPayPointsAndWhatIsDoneComesLast) {
     constexpr char kTasks[] = "m_TransTaskItemParent";
     const auto open = [this] {
         Press(
@@ -164,7 +164,7 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     open();
     EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
     EXPECT_EQ(points(), "10");
-    PressCell(kTasks, 0, "m_BtnHasReward");  // it stays where it was
+    PressCell(kTasks, 2, "m_BtnHasReward");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     PressCell("UIQiriDayItemArray", 1, "m_BtnDay");
@@ -184,7 +184,7 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndTasksKeepTheirPlaces) {
     EXPECT_TRUE(isTicked());
 
     PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
-    PressCell(kTasks, 1, "m_BtnGoForward");  // what is done there comes last
+    PressCell(kTasks, 1, "m_BtnGoForward");
     EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
     const auto isOffered = [] {
         return Node("UIHallLevelMain", "UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode");

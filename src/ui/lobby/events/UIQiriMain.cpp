@@ -82,15 +82,12 @@ void UIQiriMain::Created() {
 void UIQiriMain::OnShow() {
     m_LeftTime.OnShow(EventID());
     const int today = Today();
-    std::exchange(m_Today, today) == today ? OnShowView() : OnSelectedQiriDay(today);
+    if (std::exchange(m_Today, today) != today) m_DayIndex = today;
+    OnShowView();
 }
 
 void UIQiriMain::OnSelectedQiriDay(int index) {
     m_DayIndex = index;
-    auto quests = Events().GetCfgQuests(kEvent, engine::Format("OpenServer{0}Task", index + 1));
-    std::ranges::stable_sort(quests, {}, GetSortValue);
-    m_Tasks.clear();
-    for (const Quest& quest : quests) m_Tasks.push_back(quest->quest_id);
     OnShowView();
 }
 
@@ -102,10 +99,9 @@ void UIQiriMain::OnShowView() {
 }
 
 void UIQiriMain::OnShowQiriTaskItems() {
-    std::vector<Quest> quests;
-    for (const int task : m_Tasks)
-        if (const Quest quest = Events().GetActivityQuestData(EventID(), task))
-            quests.push_back(quest);
+    auto quests =
+        Events().GetCfgQuests(kEvent, engine::Format("OpenServer{0}Task", m_DayIndex + 1));
+    std::ranges::stable_sort(quests, {}, GetSortValue);
     ShowEntries(m_TransTaskItemParent, m_Template, m_UIQiriTaskItemWidgets, quests,
                 [](UIQiriTaskItemWidget& item, const Quest& quest) { item.OnShow(quest); });
 }

@@ -50,8 +50,7 @@ class UIQiriDayItem : public UIWidget {
 /// An entry without behaviour; nothing makes one yet.
 class UIQiriMainItemWidget : public UIWidget {};
 
-/// The opening event: what to do on each of a player's first seven days. Tasks keep their places
-/// while a day is shown.
+/// The opening event: what to do on each of a player's first seven days.
 class UIQiriMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -69,7 +68,6 @@ class UIQiriMain : public UIIWindow {
 
     int m_Today = -1;  // when it was last shown
     int m_DayIndex = 0;
-    std::vector<int> m_Tasks;  // quests of that day, in the order in which they are shown
     std::array<engine::Ref<UIQiriDayItem>, 7> m_UIQiriDayItems;
     std::array<engine::Ref<UIQiriProgressItem>, 7> m_UIQiriProgressItems;
     std::vector<engine::Ref<UIQiriTaskItemWidget>> m_UIQiriTaskItemWidgets;
