@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Text.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "net/NetMgr.h"
 #include "net_messages/Shop.h"
@@ -150,6 +151,20 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 120);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
+}
+
+TEST_F(TaskScreensTest, APassBeginsNearTheLevelThatIsReachedAndStandsStillThere) {
+    EnterLobby();
+    for (int level = 1; level < 15; ++level) Command("add_item 6 300\nadd_item 6 -300");
+    Open("UIBPMain");
+    Press("UIBPMain/down/gr/m_BtnOnKey");
+    GetsAwards();
+    UIManager::Instance()->DisableWindow("UIBPMain");
+    Open("UIBPMain");
+    const auto* list = Node("UIBPMain", "Scroll View")->Get<engine::ScrollView>();
+    EXPECT_NEAR(list->VerticalPosition(), 1.0f / 15, 0.001f);
+    Wait(0.5f);
+    EXPECT_NEAR(list->VerticalPosition(), 1.0f / 15, 0.001f);
 }
 
 }  // namespace

@@ -45,6 +45,7 @@ void UIBPMain::Bind(UIBinder& ui) {
     ui(m_TxtBpLevel, "level/m_TxtBpLevel");
     ui(m_SliderBp, "m_SliderBp");
     ui(m_TxtProgress, "m_SliderBp/m_TxtProgress");
+    ui(m_ScrollRect, "Scroll View");
     ui(m_Infinity, "Scroll View/m_Infinity");
     for (size_t i = 0; i < m_Offers.size(); ++i) {
         const std::string number = std::to_string(i + 2);
@@ -125,6 +126,7 @@ void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
     m_TxtProgress->SetText(engine::Format("{0}/{1}", now, total));
 }
 
+/// Or to the level that he has reached. It stands as far down the view as in the list.
 void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
     const auto waits = [&](const PassCardDataMgr::Level& level) {
         if (level->level > pass.passCardCurLevel) return false;
@@ -132,12 +134,12 @@ void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
             if (pass.passCardUnLockFlag[column] && !level->bRewardFlag[column]) return true;
         return false;
     };
-    auto first = std::ranges::find_if(m_PassCardLvRunTimeDataList, waits);
-    if (first == m_PassCardLvRunTimeDataList.end())
-        first = std::ranges::find(m_PassCardLvRunTimeDataList, pass.passCardCurLevel,
-                                  [](const auto& level) { return level->level; });
-    if (first != m_PassCardLvRunTimeDataList.end())
-        m_Infinity->ReFreshIndex(static_cast<int>(first - m_PassCardLvRunTimeDataList.begin()));
+    const auto first = std::ranges::find_if(m_PassCardLvRunTimeDataList, waits);
+    const int level =
+        first == m_PassCardLvRunTimeDataList.end() ? pass.passCardCurLevel : (*first)->level;
+    const auto count = static_cast<float>(m_PassCardLvRunTimeDataList.size());
+    m_ScrollRect->SetVerticalPosition(
+        std::clamp((count + 1 - static_cast<float>(level)) / count, 0.0f, 1.0f));
 }
 
 void UIBPMain::Frame() {

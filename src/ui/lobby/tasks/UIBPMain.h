@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Text.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 #include "player/PassCardDataMgr.h"
 #include "ui/widgets/UICommonRewardItem.h"
@@ -49,6 +50,7 @@ class UIBPMain : public UIIWindow {
     std::array<Tab, 3> m_Tabs;  // by PassCardType
     engine::Ref<engine::Text> m_TxtLeftTime, m_TxtBpLevel, m_TxtProgress;
     engine::Ref<engine::Slider> m_SliderBp;
+    engine::Ref<engine::ScrollView> m_ScrollRect;
     engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
     engine::Ref<engine::Object> m_BtnClose, m_BtnOnKey;
     struct Offer {
