@@ -22,6 +22,13 @@ bool IsDone(const ActivityQuestData& quest) {
 
 }  // namespace
 
+const ResActivityQuestDescExport* ActivityQuestRow::RowOf(const ActivityQuestData& quest) {
+    const auto* row =
+        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest.quest_id);
+    if (!row) LogUtils::LogError("OnShow.activityQuestDesc is null !! questId:{0}", quest.quest_id);
+    return row;
+}
+
 float ActivityQuestRow::ShareOf(int part, int whole) {
     return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
 }
@@ -36,8 +43,7 @@ int ActivityQuestRow::CountOf(const ActivityQuestData& quest, int target) {
 
 void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
     m_ActivityQuestData = quest;
-    m_ResActivityQuestDesc =
-        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    m_ResActivityQuestDesc = RowOf(*quest);
     if (m_ResActivityQuestDesc) {
         m_TxtTitle->SetText(TitleOf(*m_ResActivityQuestDesc));
         std::vector<UICommonAwardTipsData> awards;
@@ -45,8 +51,6 @@ void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
             if (reward->iItemID() && reward->iItemNum())
                 awards.push_back({.awardID = reward->iItemID(), .awardNum = reward->iItemNum()});
         UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItemList);
-    } else {
-        LogUtils::LogError("OnShow.activityQuestDesc is null !! questId:{0}", quest->quest_id);
     }
     const int target =
         m_ResActivityQuestDesc ? m_ResActivityQuestDesc->iTargetCount() : quest->counter_val;

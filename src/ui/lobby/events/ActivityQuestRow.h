@@ -17,6 +17,8 @@ class ActivityQuestRow : public UIWidget {
   public:
     using Quest = ActivityDataMgr::Quest;
 
+    /// None when the tables lack it; the log says so.
+    static const ResActivityQuestDescExport* RowOf(const ActivityQuestData& quest);
     /// 0 when there is no whole.
     static float ShareOf(int part, int whole);
     /// The text of a quest, with what it counts up to.
@@ -25,7 +27,7 @@ class ActivityQuestRow : public UIWidget {
     static int CountOf(const ActivityQuestData& quest, int target);
 
   protected:
-    /// Without its row in the tables, title and rewards stay what they were; the log says so.
+    /// Without its row in the tables, title and rewards stay what they were.
     void ShowQuest(const Quest& quest, int firstReward = 0);
 
     Quest m_ActivityQuestData;

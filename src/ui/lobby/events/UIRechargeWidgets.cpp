@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Image.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
 #include "tables/lobby/Activities.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Activities.h"
@@ -109,8 +108,7 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
                    isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
         if (canClaim || isClaimed) reached = i + 1;
         EngineUtils::SetActive(total.canReward, canClaim);
-        const auto* row =
-            GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+        const auto* row = ActivityQuestRow::RowOf(*quest);
         if (!row) continue;
         total.text->SetText(ActivityQuestRow::TitleOf(*row));
         if (!total.item) total.item = CreateWidget<UICommonRewardItem>(total.parent);
