@@ -127,8 +127,9 @@ int UIZhuanpanCoinStore::Most() const {
 
 void UIZhuanpanCoinStore::Choose(int64_t count) {
     if (!m_Offer) return;
-    m_CurCnt = static_cast<int>(std::clamp<int64_t>(count, 1, Most()));
-    m_TxtLeftLimitNum->SetText(TextOf(Texts::WheelTimesLeft, m_Offer.Left()));
+    const int most = Most();
+    m_CurCnt = static_cast<int>(std::clamp<int64_t>(count, 1, most));
+    m_TxtLeftLimitNum->SetText(TextOf(Texts::WheelTimesLeft, m_Offer.IsSoldOut() ? 0 : most));
     m_TxtBuyNum->SetText(std::to_string(m_CurCnt));
     m_TxtBuyValue->SetText(std::to_string(int64_t{m_Offer.Way().discountPrice} * m_CurCnt));
 }
