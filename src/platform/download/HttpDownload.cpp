@@ -61,14 +61,18 @@ void HttpDownload::Add(std::shared_ptr<DownloadFile> file) {
 void HttpDownload::Remove(const DownloadFile& file) {
     const auto isIt = [&file](const auto& one) { return one.get() == &file; };
     std::vector<Worker*> busy;
+    const auto tellToEnd = [&](Worker& worker) {
+        if (!isIt(worker.file)) return;
+        worker.isExit = true;  // or it might begin with another file, which would be lost
+        busy.push_back(&worker);
+    };
     {
         const std::lock_guard lock(m_Mutex);
         std::erase_if(waitFileList, isIt);
         std::erase_if(loadSizeFileList, isIt);
         std::erase_if(waitBlockList, [&](const Block& block) { return isIt(block.file); });
-        if (isIt(loadSizeThread.file)) busy.push_back(&loadSizeThread);
-        for (Worker& worker : loadThreadList)
-            if (isIt(worker.file)) busy.push_back(&worker);
+        tellToEnd(loadSizeThread);
+        for (Worker& worker : loadThreadList) tellToEnd(worker);
     }
     for (Worker* worker : busy) Stop(*worker);
     StartWaiting();
@@ -194,6 +198,6 @@ void HttpDownload::GiveUp(const DownloadFile& file) {
         if (worker.file->State() != DownloadFile::StateType::Pause)
             LogUtils::LogError("{0} cannot be loaded.", file.Url());
         worker.file->SetState(DownloadFile::StateType::Pause);
-        worker.transfer->Stop();
+        if (worker.transfer) worker.transfer->Stop();  // its first one may not have begun
     }
 }
