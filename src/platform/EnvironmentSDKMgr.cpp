@@ -29,6 +29,14 @@ const char* NameOf(ChatChannelType channel) {
     }
 }
 
+bool HasService() {
+    return engine::Application::Platform() == engine::PlatformKind::Android;
+}
+
+engine::Activity::Arguments QuestionOf(std::string_view text, ChatChannelType channel) {
+    return {std::to_string(UIMainContext::playerLevel), NameOf(channel), std::string(text)};
+}
+
 }  // namespace
 
 EnvironmentSDKMgr& EnvironmentSDKMgr::Instance() {
@@ -38,11 +46,9 @@ EnvironmentSDKMgr& EnvironmentSDKMgr::Instance() {
 
 std::string EnvironmentSDKMgr::CheckWords(std::string_view context, ChatChannelType channel) {
     ErrorCode = kRRetValue::kRRetNotMatch;
-    const bool hasService = engine::Application::Platform() == engine::PlatformKind::Android;
-    if (!hasService || context.empty()) return {};
-    const std::string answer = engine::Activity::CallText(
-        "checkWordsWithJson",
-        {std::to_string(UIMainContext::playerLevel), NameOf(channel), std::string(context)});
+    if (!HasService() || context.empty()) return {};
+    const std::string answer =
+        engine::Activity::CallText("checkWordsWithJson", QuestionOf(context, channel));
     try {
         const auto json = engine::ReadJson(answer);
         ErrorCode = static_cast<kRRetValue>(json.value("code", static_cast<int>(ErrorCode)));
@@ -51,6 +57,17 @@ std::string EnvironmentSDKMgr::CheckWords(std::string_view context, ChatChannelT
         LogUtils::LogError("EnvironmentSDKMgrcheckWordsParseJsonFailed!reason={0}", error.what());
     }
     return {};
+}
+
+EnvironmentSDKMgr::kRRetValue EnvironmentSDKMgr::CheckChatContext(std::string_view context,
+                                                                  ChatChannelType channel) {
+    ErrorCode = kRRetValue::kRRetNotMatch;
+    if (!HasService()) return ErrorCode;
+    const int code = engine::Activity::CallInt("checkWords", QuestionOf(context, channel));
+    ErrorCode = kRRetValue{code};
+    if (ErrorCode != kRRetValue::kRRetNotMatch)
+        LogUtils::LogError("EnvironmentSDKMgr.CheckResultresultLog:{0}", code);
+    return ErrorCode;
 }
 
 std::string EnvironmentSDKMgr::Seen(std::string_view content, ChatChannelType channel) {

@@ -34,6 +34,8 @@ class EnvironmentSDKMgr {
                           std::string& replaceStr, bool& isSenderReadOnly);
     /// The same for what a player searches for, without a tip.
     bool CheckSearch(std::string_view content, std::string& replaceStr);
+    /// What the service says of a text, without asking for its own version of it.
+    kRRetValue CheckChatContext(std::string_view context, MobaResDBMeta::ChatChannelType channel);
     /// Names never leave the device: the service has nothing against them.
     kRRetValue CheckNickName(std::string_view nickName);
     /// Tells, in few words, why a text is not shown.

@@ -64,6 +64,14 @@ TEST(EnvironmentSDKMgrTest, SendsWhatServiceAndMaskedWordsLeaveOfAText) {
         EXPECT_EQ(moderation.CheckSearch(row.text, sent), row.maySend) << answer;
     }
     EXPECT_EQ(asked, "12 friend So Rude");
+
+    engine::Activity::Script("checkWords", [](const engine::Activity::Arguments& question) {
+        asked = question[0] + " " + question[1] + " " + question[2];
+        return std::string("202");
+    });
+    EXPECT_EQ(moderation.CheckChatContext("Hi", CHATCHANNEL_CUSTOM_ROOM),
+              EnvironmentSDKMgr::kRRetValue::kRRetMatchShield);
+    EXPECT_EQ(asked, "12 room Hi");
     engine::Activity::Reset();
     engine::Application::Reset();
 }
