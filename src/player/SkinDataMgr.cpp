@@ -134,6 +134,7 @@ void SkinDataMgr::LoadTables() {
     const int maxLv = HighestLevel(SKIN_HERO);
     m_MaxWallLv = std::max(0, HighestLevel(SKIN_WALL));
     for (const SkinRow* row : GameDataMgr::Instance()->GetGameDataList<SkinRow>()) {
+        if (row->iResID() < 1) continue;  // 0 is worn by who wears none
         const bool isDefault = row->chIsDefault() > 0;
         const int maxStarLv = HighestStar(row->iResID());
         if (SKIN_HERO == row->iSkinType())
