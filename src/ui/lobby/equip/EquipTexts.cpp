@@ -5,6 +5,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
+#include "tables/growth/GenKeywordStr.h"
 #include "texts/Equipment.h"
 #include "texts/Items.h"
 #include "ui_framework/texts/TextOf.h"
@@ -41,14 +42,21 @@ std::string EquipTexts::NameOf(ResAttrType attribute) {
         case EN_ATTR_CRI_DAM_RATE:
             return TextOf(Texts::AttrCriticalDamage);
         default:
-            return {};
+            return std::string(GenKeywordStr::ResAttrTypeStr[static_cast<int>(attribute)]);
     }
 }
 
 std::string EquipTexts::ValueOf(ResAttrType attribute, int value) {
-    if (attribute == EN_ATTR_MAX_HP || attribute == EN_ATTR_ATK) return std::to_string(value);
-    if (attribute == EN_ATTR_ARMOR) return Decimal(value / 10000.0);  // of the damage of a hit
-    return Decimal(value / 100.0) + "%";
+    switch (attribute) {
+        case EN_ATTR_ARMOR:
+            return Decimal(value / 10000.0);  // of the damage of a hit
+        case EN_ATTR_CD_REDUCTION:
+        case EN_ATTR_CRI_RATE:
+        case EN_ATTR_CRI_DAM_RATE:
+            return Decimal(value / 100.0) + "%";
+        default:
+            return std::to_string(value);
+    }
 }
 
 std::string EquipTexts::NameOf(CommonQualityType quality) {
