@@ -195,11 +195,10 @@ void DownloadFile::Cut() {
 bool DownloadFile::OnLoadBlock() {
     const std::lock_guard lock(m_Merging);
     if (state == StateType::End ||
-        !std::ranges::all_of(blockList, [](const auto& block) { return block->IsComplete(); }) ||
-        !MergeFile())
+        !std::ranges::all_of(blockList, [](const auto& block) { return block->IsComplete(); }))
         return false;
-    state = StateType::End;
-    return true;
+    state = MergeFile() ? StateType::End : StateType::Pause;
+    return state == StateType::End;
 }
 
 /// The old file stays until the new one is whole.

@@ -115,6 +115,9 @@ TEST_F(HttpDownloadTest, GivesUpAFileThatCannotBeLoaded) {
         file->AsyncContinue();
         ASSERT_TRUE(UntilTold(1));
     }
+    engine::Files::Delete(target);
+    engine::Files::Write(target + "/in the way", "");
+    ASSERT_TRUE(UntilState(*Add(kLarge), StateType::Pause)) << "it cannot be written";
 }
 
 TEST_F(HttpDownloadTest, ACallbackMayAddTheNextFile) {
