@@ -494,16 +494,16 @@ TEST_F(ServedStageTest, TellsUnaskedOfTheRewardForWhatSomebodyHasReached) {
     EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
 }
 
-TEST_F(ServedStageTest, PutsNoFindIntoABoxOfWhichHeHasEnough) {
+TEST_F(ServedStageTest, SellsNoFindOfWhichHeHasEnough) {
     constexpr int32_t kFinds[] = {8801, 8802, 8803, 8804, 8805, 8806}, kTwoStars = 8806;
     client.link.Shutdown();
     auto player = *server->accounts.Find("mira");
     for (const int32_t find : kFinds)
         standin::EntryOf(player.collection, &CollectionData::collection_id, find).star =
             find == kTwoStars ? 2 : 3;
-    standin::EntryOf(player.wallet, &MoneyData::money_type,
-                     static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND))
-        .num = 1000;
+    for (const MoneyType money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_TREASUREMAP})
+        standin::EntryOf(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
+            1000;
     server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
     Client again(*server);
     again.LogIn("mira");
@@ -513,6 +513,10 @@ TEST_F(ServedStageTest, PutsNoFindIntoABoxOfWhichHeHasEnough) {
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
     for (int copy = 0; copy < 3; ++copy) EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok);
     EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(box).reason, "ErrFindsComplete");
+    C2sBuyShopItemReq same = box;  // without a box around it
+    same.id = 1402;
+    same.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_TREASUREMAP);
+    EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(same).reason, "ErrFindsComplete");
     const auto login = again.LogIn("mira");
     EXPECT_EQ(std::ranges::find(login.Data->items, kTwoStars, &ItemData::tid)->num, 3);
     EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_DIAMOND), 400);

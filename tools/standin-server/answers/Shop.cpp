@@ -185,11 +185,11 @@ int32_t ItemOf(int32_t prize) {
 }
 
 /// Copies of a find are good for its stars only. Whether he has as many as these take, together
-/// with the things that he is about to get.
-bool IsFull(const Player& player, int32_t find, const Things& things) {
+/// with those that he is about to get.
+bool IsFull(const Player& player, int32_t find, int64_t coming) {
     const Tables& tables = player.server.tables;
     if (!tables.GetGameData<ResCollectionBaseDescExport>(find)) return false;
-    auto spare = static_cast<int32_t>(std::ranges::count(things, find, &Thing::item));
+    int64_t spare = coming;
     for (const ItemData& owned : player.data.items)
         if (owned.tid == find) spare += owned.num;
     const auto& finds = player.data.collection;
@@ -203,7 +203,9 @@ bool IsFull(const Player& player, int32_t find, const Things& things) {
 
 int32_t Draw(const Player& player, const Box& box, const Things& things, bool isFree) {
     std::vector<Chance> chances = box.chances;
-    std::erase_if(chances, [&](const Chance& it) { return IsFull(player, it.prize, things); });
+    std::erase_if(chances, [&](const Chance& it) {
+        return IsFull(player, it.prize, std::ranges::count(things, it.prize, &Thing::item));
+    });
     if (chances.empty() && !isFree) throw Refusal("ErrFindsComplete");
     if (chances.empty()) chances = box.chances;
     int32_t all = 0;
@@ -233,8 +235,10 @@ Things Contents(Player& player, const Row& row, int32_t count, bool isFree) {
         const int32_t id = thing.iID();
         if (!id) continue;
         const Box* box = BoxOf(id);
-        if (!box) things.push_back({id, thing.iNum() * count});
-        for (int32_t i = 0; box && i < thing.iNum() * count; ++i)
+        const int32_t number = thing.iNum() * count;
+        if (!box && !isFree && IsFull(player, id, number - 1)) throw Refusal("ErrFindsComplete");
+        if (!box) things.push_back({id, number});
+        for (int32_t i = 0; box && i < number; ++i)
             things.push_back({Open(player, *box, things, isFree), 1});
     }
     return things;
