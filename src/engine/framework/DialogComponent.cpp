@@ -1,5 +1,6 @@
 #include "engine/framework/DialogComponent.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/canvas/Text.h"
@@ -8,6 +9,11 @@
 #include "engine_core/Clock.h"
 
 namespace engine {
+namespace {
+
+constexpr double kBetweenQuickTaps = 0.4;  // seconds
+
+}  // namespace
 
 void DialogComponent::Describe(Fields& f) {
     f("root", &DialogComponent::m_Root);
@@ -27,9 +33,8 @@ void DialogComponent::Created() {
 }
 
 void DialogComponent::Open(Question question) {
-    constexpr double kDoubleTap = 0.5;  // seconds
     m_Question = std::move(question);
-    m_HearsFrom = m_Question.asksPrice ? Clock::RealTime() + kDoubleTap : 0;
+    m_HearsFrom = m_Question.asksPrice ? Clock::RealTime() + 2 * kBetweenQuickTaps : 0;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -43,7 +48,11 @@ bool DialogComponent::IsOpen() const {
 
 /// The answer may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
-    if (Clock::RealTime() < m_HearsFrom) return;
+    const double now = Clock::RealTime();
+    if (now < m_HearsFrom) {
+        m_HearsFrom = std::max(m_HearsFrom, now + kBetweenQuickTaps);
+        return;
+    }
     const auto then = m_Question.*answer;
     m_Root->SetActive(false);
     then();

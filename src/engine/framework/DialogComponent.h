@@ -20,7 +20,7 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
-        bool asksPrice = false;  // then the rest of a double tap is no answer
+        bool asksPrice = false;  // then the rest of a row of quick taps is no answer
     };
     /// In place of the one that is open, if any.
     void Open(Question question);

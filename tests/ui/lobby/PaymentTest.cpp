@@ -32,15 +32,18 @@ TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     EXPECT_EQ(Paid(), 12);
 }
 
-TEST_F(PaymentTest, TheChannelAsksFirstAndADoubleTapIsNoAnswer) {
+TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
     engine::LoginSdk::GetScript().pays.reset();
     for (const bool pays : {false, true}) {
         Order(1001);
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
-        Press("box/confirm");
+        for (int tap = 0; tap < 4; ++tap) {
+            Press("box/confirm");
+            Wait(0.2f);
+        }
         EXPECT_TRUE(IsAsked());
-        Wait(0.6f);
+        Wait(0.2f);
         Press(pays ? "box/confirm" : "box/cancel");
         EXPECT_FALSE(IsAsked());
         PassTime(2);
@@ -54,7 +57,7 @@ TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
     for (const bool pays : {false, true, false}) {
         Order(1001);
         ASSERT_TRUE(Until([] { return IsAsked(); }));
-        Wait(0.6f);
+        Wait(0.9f);
         if (pays) Press("box/confirm"), paid += 6;
         BeginAgain();  // before the server has heard of it
         EnterLobby();
