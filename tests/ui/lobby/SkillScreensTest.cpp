@@ -2,6 +2,7 @@
 
 #include "app/StagePlayer.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
@@ -94,11 +95,19 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
 
 TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {
     EnterLobby();
-    UIManager::Instance()->ShowWindow(
-        "UIUnlock", UIUnlockParam{UnlockType::SKILL, Ids::Skills::FrostLob, {}, {}});
+    const auto tell = [](int skill) {
+        UIManager::Instance()->ShowWindow("UIUnlock",
+                                          UIUnlockParam{UnlockType::SKILL, skill, {}, {}});
+    };
+    tell(Ids::Skills::FrostLob);
     ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));
     const auto* name = engine::Object::FindActive("m_TxtUnLockName");
     EXPECT_TRUE(name && !name->Get<engine::Text>()->GetText().empty());
+    Wait(0.1f);
+    const auto* icon = engine::Object::FindActive("m_ImgUnlockIcon")->Get<engine::Image>();
+    const auto frostLob = icon->GetSprite();
+    tell(Ids::Skills::Undertow);
+    EXPECT_TRUE(icon->GetSprite() != frostLob) << "the next name is there at once";
 }
 
 TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
