@@ -56,7 +56,8 @@ void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
     const auto receive = [&](std::string_view bytes) {
         const auto count = static_cast<int64_t>(bytes.size());
         if (!IsWholeFile() && begin + loadedSize + count > end + 1) return false;
-        if (!part.write(bytes.data(), count)) return false;
+        // Once all is counted, another thread may join the parts.
+        if (!part.write(bytes.data(), count).flush()) return false;
         loadedSize += count;
         downloadFile.loadedSize += count;
         return true;
