@@ -202,6 +202,7 @@ void BattleSceneDisplay::OnUpdate(float elaspedTime) {
                  [this] { m_BattleSpawnWarning->OnUpdate(); });
 }
 
+/// Under the name that its update has, too: the profile keeps the later time of the two.
 void BattleSceneDisplay::OnLateUpdate() {
     if (m_RuntimeFlowDisplayMgr)
         Profiled("m_RuntimeFlowDisplayMgr.OnUpdate 111111111111111",
