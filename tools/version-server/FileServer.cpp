@@ -1,10 +1,10 @@
 #include "version-server/FileServer.h"
 
 #include <httplib.h>
-#include <optional>
 
 #include <algorithm>
 #include <atomic>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 #include <utility>

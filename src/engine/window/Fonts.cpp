@@ -1,11 +1,11 @@
 #include "engine/window/Fonts.h"
 
 #include <SDL_ttf.h>
-#include <string_view>
 
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <string_view>
 #include <vector>
 
 #include "engine/drawing/Texture.h"

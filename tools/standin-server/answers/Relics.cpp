@@ -1,4 +1,3 @@
-
 #include "tables/growth/Relics.h"
 #include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"

@@ -1,4 +1,3 @@
-
 #include "base/BorrowedList.h"
 #include "base/MathUtils.h"
 #include "base/RandomMgr.h"
