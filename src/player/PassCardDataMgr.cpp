@@ -32,6 +32,8 @@ int TotalProgress(MobaResDBMeta::PassCardType type, int levels) {
 
 PassCardAwardState StateOf(const PassCardTypeRunTimeData& pass, const PassCardLvRunTimeData& level,
                            size_t column) {
+    const ItemRewardExport& reward = level.passCardLvRewardExport->m_Rewards[column];
+    if (reward.iItemID() <= 0 || reward.iItemNum() <= 0) return ERROR;
     if (level.bRewardFlag[column]) return REWARD_FINISHED;
     if (!pass.passCardUnLockFlag[column]) return LOCK;
     return pass.passCardCurLevel >= level.level ? CAN_REWARD : LEVEL_LIMIT;

@@ -1,3 +1,4 @@
+#include "net_messages/Cards.h"
 #include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
 #include "player/ActivityDataMgr.h"
@@ -121,13 +122,35 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-/// With the test as the server: the game's own is never asked for this.
-struct RefreshedTaskTest : testing::Test, ServedClient {
-    RefreshedTaskTest() { tables.OnInit(); }
+/// With the test as the server.
+struct ToldTasksTest : testing::Test, ServedClient {
+    ToldTasksTest() { tables.OnInit(); }
     TableFiles files{TableFiles::TheGames};
 };
 
-TEST_F(RefreshedTaskTest, BeginsAnewWhenTheServerAgrees) {
+TEST_F(ToldTasksTest, APassHasNothingToClaimWhereAColumnSkipsALevel) {
+    ResPassCardLvRewardExport first, second;
+    first.m_iLevel = 5;
+    first.m_Rewards[0].m_iItemID = Ids::Items::Glass;
+    first.m_Rewards[0].m_iItemNum = 1;
+    second.m_iLevel = 10;
+    files.Write<ResPassCardLvRewardExport>({first, second});
+    tables.OnInit();
+    proto::S2cLoginRsp welcome = Welcome();
+    proto::PassCard& card = welcome.Data.Make().pass_card.emplace_back();
+    card.level = 10;
+    card.level_data.resize(2);
+    card.level_data[1].card_level = 1;
+    for (proto::PassCardLevelData& column : card.level_data) column.active = true;
+    Comes(welcome);
+    const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
+    EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
+    card.level_data[0].award_index = {5};
+    Comes(welcome);
+    EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
+}
+
+TEST_F(ToldTasksTest, ATaskBeginsAnewWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
     proto::Quest& begun = welcome.Data.Make().quest.Make().accepted.emplace_back();

@@ -128,18 +128,24 @@ void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
 
 /// Or to the level that he has reached. It stands as far down the view as in the list.
 void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
-    const auto waits = [&](const PassCardDataMgr::Level& level) {
-        if (level->level > pass.passCardCurLevel) return false;
-        for (size_t column = 0; column < level->bRewardFlag.size(); ++column)
-            if (pass.passCardUnLockFlag[column] && !level->bRewardFlag[column]) return true;
+    const auto& levels = m_PassCardLvRunTimeDataList;
+    const auto waits = [this](const PassCardDataMgr::Level& level) {
+        for (int column = 0; column < std::ssize(level->bRewardFlag); ++column)
+            if (Passes().GetPassCardAwardState(m_CurPassCardType, level->level, column) ==
+                PassCardAwardState::CAN_REWARD)
+                return true;
         return false;
     };
-    const auto first = std::ranges::find_if(m_PassCardLvRunTimeDataList, waits);
-    const int level =
-        first == m_PassCardLvRunTimeDataList.end() ? pass.passCardCurLevel : (*first)->level;
-    const auto count = static_cast<float>(m_PassCardLvRunTimeDataList.size());
+    const auto first = std::ranges::find_if(levels, waits);
+    // Their numbers may have gaps.
+    const auto place = first != levels.end()
+                           ? first - levels.begin() + 1
+                           : std::ranges::count_if(levels, [&](const auto& level) {
+                                 return level->level <= pass.passCardCurLevel;
+                             });
+    const auto count = static_cast<float>(levels.size());
     m_ScrollRect->SetVerticalPosition(
-        std::clamp((count + 1 - static_cast<float>(level)) / count, 0.0f, 1.0f));
+        std::clamp((count + 1 - static_cast<float>(place)) / count, 0.0f, 1.0f));
 }
 
 void UIBPMain::Frame() {
@@ -174,13 +180,12 @@ void UIBPAwardItemWidget::OnShow(PassCardType type, const PassCardTypeRunTimeDat
     EngineUtils::SetActive(m_GoMask, pass.passCardCurLevel < level.level);
     for (int column = 0; column < static_cast<int>(m_UICommonRewardItems.size()); ++column) {
         const auto& cell = m_UICommonRewardItems[static_cast<size_t>(column)];
-        const auto* reward = level.passCardLvRewardExport->GetReward(column);
-        const bool isThere = reward && reward->iItemID() > 0 && reward->iItemNum() > 0;
-        EngineUtils::SetActive(cell, isThere);
-        if (!isThere) continue;
         const PassCardAwardState state = Passes().GetPassCardAwardState(type, level.level, column);
-        cell->OnShow({.awardID = reward->iItemID(),
-                      .awardNum = reward->iItemNum(),
+        EngineUtils::SetActive(cell, state != PassCardAwardState::ERROR);
+        if (state == PassCardAwardState::ERROR) continue;
+        const ItemRewardExport& reward = *level.passCardLvRewardExport->GetReward(column);
+        cell->OnShow({.awardID = reward.iItemID(),
+                      .awardNum = reward.iItemNum(),
                       .bVisiableCanRewardEffect = state == PassCardAwardState::CAN_REWARD,
                       .bVisiableHasRewardMask = state == PassCardAwardState::REWARD_FINISHED,
                       .bVisiableLockFlag = state == PassCardAwardState::LOCK ||
