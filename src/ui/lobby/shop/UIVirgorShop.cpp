@@ -23,8 +23,8 @@ void UIVirgorShop::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
     ui(m_BtnForward, "chuangkou/m_BtnForward", [this] { OnShowMissVirgorShopView(true); });
-    ui(m_TransVirgorItemParent, "chuangkou/m_TransVirgorItemParent");
-    ui(m_Template, "chuangkou/m_TransVirgorItemParent/UIVirgorShopItemWidget");
+    ui(m_TransVirgorItemParent, "chuangkou/packs/m_TransVirgorItemParent");
+    ui(m_Template, "chuangkou/packs/m_TransVirgorItemParent/UIVirgorShopItemWidget");
     ui(m_GoView2, "m_GoView2");
     ui(m_BtnQuitSubView, "m_GoView2/m_BtnQuitSubView", [this] { OnShowMissVirgorShopView(false); });
     ui(m_TxtMissVirgorName, "m_GoView2/m_TxtMissVirgorName");
