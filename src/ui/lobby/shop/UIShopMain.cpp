@@ -161,9 +161,9 @@ void UIShopMainLevelGiftWidget::OnShowLevelGift() {
     const bool isOpen = Shop().IsAllowBySellConditional(id, type, param);
     const bool needsStage = MobaResDBMeta::ShopSellConditionType::PASS_LEVEL == type;
     EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), !isOpen);
-    if (isOpen) return m_Offer.ShowPrice(m_ImgBuy, m_TxtBuyPrice);
+    if (isOpen || !needsStage) return m_Offer.ShowPrice(m_ImgBuy, m_TxtBuyPrice);
     EngineUtils::SetActive(m_ImgBuy.Get(), false);
-    if (needsStage) m_TxtBuyPrice->SetText(TextOf(Texts::WinStageFirst, param));
+    m_TxtBuyPrice->SetText(TextOf(Texts::WinStageFirst, param));
 }
 
 // --- boxes ---
