@@ -55,8 +55,9 @@ void UICommonAwardTips::OnOpen() {
 /// A box has three pictures beside its icon: its body, its lid, and that from within.
 void UICommonAwardTips::ShowBox(int item) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
-    std::string icon = row ? row->GetIcon() : "Assets/Res/UI/Raw/Lobby/award_box.png";
-    icon.resize(icon.rfind('.'));
+    const bool hasIcon = row && !row->GetIcon().empty();
+    std::string icon = hasIcon ? row->GetIcon() : "Assets/Res/UI/Raw/Lobby/award_box.png";
+    icon = icon.substr(0, icon.rfind('.'));
     UISpriteUtils::SetSprite(m_ImgBody, icon + "_body.png");
     UISpriteUtils::SetSprite(m_ImgLid, icon + "_lid.png");
     UISpriteUtils::SetSprite(m_ImgOpen, icon + "_open.png");
