@@ -210,7 +210,8 @@ int64_t ActivityUtils::GetActivityLeftTime(int type, int param1, int param2) {
 std::string ActivityUtils::GetActivityLeftTimeStr(std::string_view text, int type, int param1,
                                                   int param2) {
     using enum MobaResDBMeta::ActivityDurationType;
-    const int left = static_cast<int>(GetActivityLeftTime(type, param1, param2));
+    const int left =
+        static_cast<int>(std::max<int64_t>(0, GetActivityLeftTime(type, param1, param2)));
     switch (MobaResDBMeta::ActivityDurationType{type}) {
         case ACTIVITYDURATIONTYPE_WEEKDAY:
         case ACTIVITYDURATIONTYPE_NATURAL_WEEKDAY:
