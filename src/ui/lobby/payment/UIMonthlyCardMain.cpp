@@ -25,9 +25,9 @@ std::vector<UICommonAwardTipsData> AwardsOf(const Rewards& rewards) {
 
 void UIMonthlyCardMain::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
-    ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
-    ui(m_Super, "super");
-    ui(m_Welfare, "welfare");
+    ui(m_BtnQuit, "cards/m_BtnQuit", [this] { Close(); });
+    ui(m_Super, "cards/super");
+    ui(m_Welfare, "cards/welfare");
 }
 
 void UIMonthlyCardMain::Created() {
