@@ -88,15 +88,15 @@ void FirstRechargeWidget::OnShow(Grade grade) {
     if (!FirstRechargeDataMgr::GetRechargeInfo(grade))
         LogUtils::LogError("FirstRechargeWidget: pack {0} has no price", static_cast<int>(grade));
     const FirstRechargeDataMgr& packs = Packs();
+    static const ResMiscRewardDescExport none;
     for (size_t i = 0; i < m_Days.size(); ++i) {
         const Day day{static_cast<int32_t>(i) + 1};
         const auto* row = FirstRechargeDataMgr::GetFirstRechargeRewardList(grade, day);
-        if (!row) continue;
         const bool isTaken = packs.IsHaveGetReward(grade, day);
         const bool canTake =
             packs.IsHaveBuyGoods(grade) && !isTaken && !packs.IsTimeNotArriveReward(grade, day);
         std::vector<UICommonAwardTipsData> awards;
-        for (const ItemRewardExport& reward : row->m_MiscRewards) {
+        for (const ItemRewardExport& reward : (row ? *row : none).m_MiscRewards) {
             if (reward.iItemID() <= 0) continue;
             UICommonAwardTipsData& award = awards.emplace_back();
             award.awardID = reward.iItemID();
