@@ -436,6 +436,7 @@ void BuffOutParam::State(StateVisitor& visit) const {
     visit("initTeamType", initTeamType);
     visit("bIsNullTeamGroup", bIsNullTeamGroup);
     visit("initTeamGroupType", initTeamGroupType);
+    visit("isHomeKnown", isHomeKnown);
     visit("fears", fears);
 }
 

@@ -33,7 +33,8 @@ struct BuffOutParam {
     BattleTeamType initTeamType{};  ///< where a mind-controlled unit goes back to
     bool bIsNullTeamGroup = true;
     BattleTeamGroupType initTeamGroupType{};
-    int fears = 0;  ///< applied; without a giver there is nobody to be afraid of
+    bool isHomeKnown = false;  ///< the three above say where
+    int fears = 0;             ///< applied; without a giver there is nobody to be afraid of
 
     void State(StateVisitor& visit) const;
 };

@@ -69,6 +69,25 @@ void ChangeTeam(BattleActor* actor, BattleTeam* team, BattleTeamGroup* group) {
                                                                team->GetTeamType());
 }
 
+/// Whoever is controlled already belongs where he was before the first control.
+void RememberHome(const BattleActor& actor, bool isControlled, BuffOutParam& home) {
+    if (isControlled)
+        for (Buff* buff : actor.GetBuffMgr()->GetBuffList()) {
+            const BuffOutParam& known = buff->GetBuffOutParam();
+            if (buff->IsBuffEnd() || !known.isHomeKnown) continue;
+            home.initTeamType = known.initTeamType;
+            home.bIsNullTeamGroup = known.bIsNullTeamGroup;
+            home.initTeamGroupType = known.initTeamGroupType;
+            home.isHomeKnown = true;
+            return;
+        }
+    const BattleTeamGroup* group = actor.GetBattleTeamGroup();
+    home.initTeamType = actor.GetTeamType();
+    home.bIsNullTeamGroup = !group;
+    if (group) home.initTeamGroupType = group->m_TeamGroupType;
+    home.isHomeKnown = true;
+}
+
 }  // namespace
 
 namespace BuffEffects {
@@ -228,18 +247,18 @@ void Stealth(const Call& call) {
 }
 
 void MindCtr(const Call& call) {
-    BuffOutParam& home = call.buff->GetBuffOutParam();
+    const ActorBuffMgr& buffs = *call.owner->GetBuffMgr();
+    const bool wasControlled = buffs.IsMindCtrl();
     call.SetFlag();
-    call.owner->GetAISystem()->EnableCmd(!call.IsOn());
+    call.owner->GetAISystem()->EnableCmd(!buffs.IsMindCtrl());
+    BuffOutParam& home = call.buff->GetBuffOutParam();
     if (call.IsOn()) {
         Break(call);
-        const BattleTeamGroup* group = call.owner->GetBattleTeamGroup();
-        home.initTeamType = call.owner->GetTeamType();
-        home.bIsNullTeamGroup = !group;
-        if (group) home.initTeamGroupType = group->m_TeamGroupType;
+        RememberHome(*call.owner, wasControlled, home);
         if (call.giver) ChangeTeam(call.owner, call.giver->GetBattleTeam(), nullptr);
         return;
     }
+    if (buffs.IsMindCtrl()) return;  // the last one lets it go home
     BattleTeam* team = call.owner->GetBattle()->GetTeam(home.initTeamType);
     if (team == call.owner->GetBattleTeam()) return;  // whoever had a giver by then did not move
     ChangeTeam(call.owner, team,

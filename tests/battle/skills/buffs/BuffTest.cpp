@@ -1,3 +1,4 @@
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/export/BuffExport.h"
@@ -112,6 +113,22 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     Attach(*crumb, 4, *lamp);
     Attach(*crumb, 3, *lamp);
     EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the one in its place waits for a hit";
+}
+
+TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_MINDCTR);
+    row.m_iDoAmount = 2;
+    rows.Write<ResBuffDescExport>({row});
+    SetUp();
+    BattleActor* other = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
+    Attach(*crumb, 1, *lamp, 200);
+    Attach(*crumb, 1, *other, 400);
+    std::string teams;
+    for (int i = 0; i < 5; ++i) {
+        teams += Team(BattleTeamType::BLUE)->GetActorList().Contains(crumb) ? "b" : "r";
+        Step();
+    }
+    EXPECT_EQ(teams, "bbbbr");
 }
 
 TEST_F(BuffTest, MergesAsItsRowSays) {
