@@ -208,6 +208,8 @@ const NavRaycastHit* BattleNavMeshMap::CastRay(const LogicVector3& src,
 }
 
 bool BattleNavMeshMap::HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const {
+    LogicVector3 end;
+    if (!m_Ways) return !IsWayFree(src, dst, end);
     const NavRaycastHit* hit = CastRay(src, dst);
     return !hit || hit->t <= 10000;
 }

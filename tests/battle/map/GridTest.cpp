@@ -73,7 +73,6 @@ TEST(Grid, AnswersOppositesWithAndWithoutTheMesh) {
     const LogicVector3 from{-40000, 0, 2000}, to{40000, 0, 2000};
     EXPECT_TRUE(grid.HasBlockBetween(from, to, CellBlockType::StaticBlock));
     EXPECT_FALSE(grid.HasBlockBetween(from, to, 3, CellBlockType::StaticBlock));
-    EXPECT_TRUE(map.HasObstructBetween(from, to));
     EXPECT_TRUE(map.IsPostionCanReach(to));
     TList<LogicVector3> path;
     EXPECT_FALSE(map.CalculatePath(from, to, 0, path));

@@ -82,7 +82,6 @@ TEST_F(NavMeshMap, LeadsAroundObstacles) {
     TList<LogicVector3> none;
     EXPECT_FALSE(map->CalculatePath(from, to, -1, none));
     EXPECT_FALSE(block());
-    EXPECT_TRUE(map->HasObstructBetween(from, to));
 
     LayMesh();
     EXPECT_FALSE(map->HasObstructBetween(from, to));
@@ -107,6 +106,7 @@ TEST_F(NavMeshMap, WithoutAMeshLeadsStraightAheadUpToABlock) {
     LogicVector3 reached, along, end;
     EXPECT_TRUE(map->CanReachPosAndDir(from, to, reached, along, end));
     EXPECT_EQ(reached, to);
+    EXPECT_FALSE(map->HasObstructBetween(from, to));
     BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, from);
     unit->SetFaceDir({0, 0, -10000}, BattleActorFaceChangeReason::SPAWN);
     ASSERT_TRUE(ActorAIUtils::GetFightEscapePos(unit, {}, 30000, end));
@@ -116,6 +116,7 @@ TEST_F(NavMeshMap, WithoutAMeshLeadsStraightAheadUpToABlock) {
     cells.MarkMapCellStaticStatus(51, 56, 3, 1);  // from z = 20000 on
     EXPECT_FALSE(map->CanReachPosAndDir(from, to, reached, along, end));
     EXPECT_EQ(reached, map->GetCanReachPosition(from, to));
+    EXPECT_TRUE(map->HasObstructBetween(from, to));
     EXPECT_EQ(reached.z / 1000, 19);
     EXPECT_GT(along.x, 0);  // beside the block
     EXPECT_EQ(along.z, 0);

@@ -183,8 +183,7 @@ TEST_F(EveryEffectTest, ConditionsOfCastsAreAskedWithAndWithoutATarget) {
         SkillsOf(*lamp).RemoveSkillByEvent((900 + condition) * 100 + 1, SkillType::SKILLTYPE_AUTO);
         Step();
     }
-    // 16 wants a free line, which there is none of on a map without a mesh.
-    EXPECT_EQ(passed, "0 1 2 3 5 11 13 14 15 18 21 23 25 28 29 31 34 35 ");
+    EXPECT_EQ(passed, "0 1 2 3 5 11 13 14 15 16 18 21 23 25 28 29 31 34 35 ");
 }
 
 }  // namespace
