@@ -11,6 +11,7 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/ai/AITypes.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/map/BattleMapUtils.h"
@@ -163,7 +164,13 @@ int SkillRuntime::GetIdleTime() const {
 
 void SkillRuntime::OnStopSkill() {
     m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
-    if (m_SkillFlow) m_SkillFlow->OnEnd();
+    if (!m_SkillFlow) return;
+    m_SkillFlow->OnEnd();
+    const ActorAISystem* mind = m_Owner->GetAISystem();
+    if (!mind->IsSkillBeforeRoll() || mind->GetBevOutputSkillSeqID() != m_SkillSeqID) return;
+    LogUtils::LogError("no AttackNode ends the fore-swing, skillid:{0}",
+                       m_SkillDataCopy.GetSkillID());
+    Abandon();
 }
 
 void SkillRuntime::OnEnd() {

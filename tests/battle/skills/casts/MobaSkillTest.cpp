@@ -32,6 +32,13 @@ struct MobaSkillTest : StrikeScene {
         rows.Write(skills);
         StrikeScene::SetUp();
     }
+    /// Without an attack, whatever the rows say.
+    void HitAtOnce() {
+        rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
+                        GraphText("<StartNode ID='1'/><HitNode ID='2'>"
+                                  "<f name='mHitName' val='target'/></HitNode>",
+                                  {{1, "mOutput", 2}}));
+    }
     void SetType(int group, SkillType type) {
         skills[group - 900].m_chAutoType = static_cast<int8_t>(type);
     }
@@ -185,12 +192,21 @@ TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
     }
 }
 
+TEST_F(MobaSkillTest, AForeSwingEndsWithItsCastAtTheLatest) {
+    HitAtOnce();
+    skills[1].m_chHasAtkRoll = 1;
+    Begin();
+    Learn(901);
+    ASSERT_TRUE(Cast(901));
+    EXPECT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
+    Step(20);
+    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_THAT(log.Text(), testing::HasSubstr("fore-swing, skillid:90101"));
+}
+
 /// One answers its own hits; the other is cast by a perk at each hit.
 TEST_F(MobaSkillTest, CastsThatSetEachOtherOffWithoutEndAreCut) {
-    rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
-                    GraphText("<StartNode ID='1'/><HitNode ID='2'>"
-                              "<f name='mHitName' val='target'/></HitNode>",
-                              {{1, "mOutput", 2}}));
+    HitAtOnce();
     for (const int group : {901, 902})
         skills[group - 900].m_chSkillCooldownType =
             static_cast<int8_t>(SkillCooldownType::SKILLCOOLDOWNTYPE_NONE);
