@@ -211,6 +211,11 @@ bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
     if (outline.size() > 1 && outline.front().x == outline.back().x &&
         outline.front().z == outline.back().z)
         outline.pop_back();
+    // The walk begins at a corner and ends on the side before it, a cell away: the neighbour there
+    // has no such point, and without it both sides are one edge.
+    if (outline.size() > 2 && outline.front().tag == outline.back().tag &&
+        outline.front().z == outline.back().z && outline.back().z == outline[outline.size() - 2].z)
+        outline.pop_back();
     return true;
 }
 

@@ -106,6 +106,12 @@ TEST(NavMesh, TurnsOnceAroundACorner) {
     EXPECT_EQ(ground.PolyAt({50000, 0, 30000}), 0u);
 }
 
+TEST(NavMesh, LeadsFromAreaToArea) {
+    const Ground ground({Draw({"111", "111", "...", "..."})});
+    const LogicVector3 from{5000, 0, 5000}, to{5000, 0, 35000};
+    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+}
+
 TEST(NavMesh, LeadsFromTileToTile) {
     const std::initializer_list<std::string_view> open = {"....", "....", "....", "....", "...."};
     const Ground ground(
