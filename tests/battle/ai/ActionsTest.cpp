@@ -1,13 +1,15 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "battle/BattleScene.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorGate.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
+#include "battle/map/CurveMgr.h"
 #include "battle/map/GateMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
@@ -15,7 +17,7 @@
 
 namespace {
 
-constexpr int kUnit = 1, kGate = 2;
+constexpr int kUnit = 1, kGate = 2, kPatrol = 3;
 
 /// One action of one unit, with a speed of 3000 a frame.
 struct Actions : testing::Test, BattleScene {
@@ -30,14 +32,20 @@ struct Actions : testing::Test, BattleScene {
         gate.m_iResID = kGate;
         gate.m_chActorType = static_cast<int8_t>(BattleActorType::GATE);
         gate.m_chCanBeSelect = 1;
-        rows.Write<ResMobaMonsterDescExport>({row, gate});
+        ResMobaMonsterDescExport patrol = row;
+        patrol.m_iResID = kPatrol;
+        patrol.m_chActorType = static_cast<int8_t>(BattleActorType::PATROLDRAGON);
+        rows.Write<ResMobaMonsterDescExport>({row, gate, patrol});
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
     }
     void SetUp() override {
         Start();
         StepToStart();
-        unit = Put(BattleTeamType::RED, kUnit, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
+        PutUnit(kUnit);
+    }
+    void PutUnit(int row) {
+        unit = Put(BattleTeamType::RED, row, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
         ASSERT_TRUE(unit);
         AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
                                   ATTRADDTYPE::ATTRADD_BASE);
@@ -98,6 +106,22 @@ TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
         EXPECT_EQ(PlaceOf(*unit).x, side * 9000);
         EXPECT_EQ(PlaceOf(*unit).z, 60000);
     }
+}
+
+TEST_F(Actions, PatrolFromPointToPointAndLeave) {
+    CurveMgr::ParseCurveXml(R"(<?xml version="1.0"?><curves><c CurveId="1"><info/><points>
+<p CurveIndex="1" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="0"/>
+<p CurveIndex="2" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="3000"/>
+<p CurveIndex="3" CurveVectorX="0" CurveVectorY="2000" CurveVectorZ="3000"/></points></c></curves>)");
+    PutUnit(kPatrol);
+    KindOf(unit)->SetPatrolPathID(1);
+    Choose("MOBA.BevNodeCurvePatrol");
+    std::vector<int> way;
+    while (IsAlive(*unit) && way.size() < 20) {
+        Frame();
+        way.push_back(PlaceOf(*unit).x + PlaceOf(*unit).z);
+    }
+    EXPECT_THAT(way, testing::ElementsAre(3000, 6000, 9000, 6000, 3000, 3000));
 }
 
 TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {

@@ -300,10 +300,7 @@ class KeepAtkDistance : public StepBack {
 
 /// From point to point. A unit without another one is gone.
 class CurvePatrol : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        GoOn(mind);
-    }
+    void Enter(Mind& mind) override { GoOn(mind); }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) Finish();
         const LogicVector3& place = mind.owner.GetPosition();
@@ -318,6 +315,7 @@ class CurvePatrol : public Action {
     void Exit(Mind& mind) override { StopMoving(mind); }
 
     void GoOn(Mind& mind) {
+        Begin(mind);  // the way to the last point has ended
         if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos))
             MoveTo(mind, m_TargetPos);
         else
