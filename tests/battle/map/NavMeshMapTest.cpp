@@ -5,8 +5,10 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/states/PushStatuses.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAIConfig.h"
@@ -56,7 +58,7 @@ class NavMeshMap : public testing::Test {
         layer.header.bmax = {100000, 50000, 100000};
         layer.header.width = layer.header.height = kSide;
         layer.header.maxx = layer.header.maxy = kSide - 1;
-        layer.heights.assign(size_t{kSide} * kSide, 0);
+        layer.heights.assign(size_t{kSide} * kSide, 1);  // where units stand
         layer.areas.assign(size_t{kSide} * kSide, NavTileCacheLayer::kWalkable);
         for (int z = 0; z < kSide; ++z)
             for (int x = 0; x < kSide; ++x)
@@ -174,6 +176,28 @@ TEST_F(NavMeshMap, LetsTheFrightenedFleeToItsEdge) {
     unit->GetBuffMgr()->SetBuffCtrlEffect(kFear, false);
     scene.Step();
     EXPECT_FALSE(states.HasBehaviorStatuRun(ActorBehaviorType::Fear));
+}
+
+TEST_F(NavMeshMap, StopsUnitsBeforeWhatIsClosed) {
+    LayMesh();
+    scene.StepToStart();
+    uint32_t gate;
+    ASSERT_TRUE(
+        map->AddObstacle({0, 0, 5000}, 1, {220000, 10000, 20000}, LogicVector3::forward, gate));
+    BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {0, 2000, -10000});
+    ActorBehaviorMgr& states = *unit->GetActorBehaviorMgr();
+    const auto go = [&] {
+        TList<LogicVector3> way;
+        states.GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
+            ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 2000, 50000}, 0, way, {});
+        states.OnEnterStatus(ActorBehaviorType::Moving);
+        scene.Step(100);
+        return unit->GetPosition().z;
+    };
+    EXPECT_LE(go(), 0);
+    EXPECT_LE(go(), 0);  // from there on no way leads any nearer
+    map->RemoveObstacle(gate);
+    EXPECT_EQ(go(), 50000);
 }
 
 TEST_F(NavMeshMap, LetsAUnitCutCorners) {

@@ -139,8 +139,14 @@ void BehaviorStatusMoving::PlanPathTo(const LogicVector3& target) {
     LogicVector3 end;
     const LogicVector3 from = m_Owner->GetPosition();
     BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), from, target, end);
-    MapOf(*m_Owner).CalculatePath(from, end, kEverywhere, m_MovePathList);
-    if (m_MovePathList.Count() == 0) m_MovePathList.Add(end);
+    FindPath(end);
+}
+
+/// Where no way leads any nearer, the unit stays.
+void BehaviorStatusMoving::FindPath(const LogicVector3& end) {
+    const LogicVector3 from = m_Owner->GetPosition();
+    const bool isFound = MapOf(*m_Owner).CalculatePath(from, end, kEverywhere, m_MovePathList);
+    if (m_MovePathList.Count() == 0) m_MovePathList.Add(isFound ? from : end);
 }
 
 void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVector3& targetPos,
@@ -219,8 +225,7 @@ void BehaviorStatusMoving::MoveToPos(const LogicVector3& pos) {
 
 void BehaviorStatusMoving::RecalculateMovePathToMove() {
     m_MovePathList.Clear();
-    MapOf(*m_Owner).CalculatePath(m_Owner->GetPosition(), m_MoveTargetPos, kEverywhere,
-                                  m_MovePathList);
+    FindPath(m_MoveTargetPos);
     m_IsRecordedOnly = true;
     StartPathMove();
 }

@@ -53,6 +53,7 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     void Record(ActorMoveTargetType type, const LogicVector3& targetPos, int targetCrowdSize,
                 OnFinishMovePathCallback callback);
     void PlanPathTo(const LogicVector3& target);
+    void FindPath(const LogicVector3& end);
     void RecalculateMovePathToMove();
     void MoveToPos(const LogicVector3& pos);
     /// Sends the agent to the next recorded point; false when it was at the last one.
