@@ -298,8 +298,9 @@ NavStatus NavTileCacheBuilder::NavBuildTileCacheContours(const NavTileCacheLayer
         if (outline.empty()) continue;
         Tracer::Simplify(maxError, outline);
         for (size_t i = 0; i < outline.size(); ++i) {
-            const Trace& corner = outline[i];
-            const int next = outline[(i + 1) % outline.size()].tag;
+            const Trace &corner = outline[i], &after = outline[(i + 1) % outline.size()];
+            if (corner.x == after.x && corner.z == after.z) continue;  // a step in the ground
+            const int next = after.tag;
             bool isRemovable;
             const int y = tracer.getCornerHeight(corner.x, corner.y, corner.z, isRemovable);
             NavTileCacheVert& vert = contour.verts.emplace_back();

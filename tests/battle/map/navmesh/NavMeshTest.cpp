@@ -131,6 +131,19 @@ TEST(NavMesh, LeadsFromTileToTile) {
     EXPECT_THAT(ground.Way(from, to), SizeIs(4));
 }
 
+TEST(NavMesh, KeepsTheGroundBesideARampAcrossABorder) {
+    NavTileCacheLayer layer = Draw({"...", "...", "...", "..."}, 1 << 3);
+    for (const size_t row : {0, 1, 2})
+        layer.heights[3 * row + 1] = static_cast<uint8_t>(6 - 2 * row);
+    for (const size_t row : {0, 1}) {  // too steep from the side
+        layer.cons[3 * row] &= ~(1 << 2);
+        layer.cons[3 * row + 1] &= ~(1 << 0 | 1 << 2);
+        layer.cons[3 * row + 2] &= ~(1 << 0);
+    }
+    const Ground ground({std::move(layer)});
+    EXPECT_THAT(ground.Way({5000, 0, 5000}, {25000, 0, 35000}), testing::Not(IsEmpty()));
+}
+
 TEST(NavMesh, ClosesAndOpensWhereObstaclesStand) {
     const Ground ground({Draw({"........", "........", "........", "........", "........"})});
     const LogicVector3 from{5000, 0, 15000}, to{75000, 0, 15000};
