@@ -7,6 +7,7 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/ServerStates.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int kMonster = 1, kWall = 2, kSeer = 3,
+constexpr int kMonster = 1, kWall = 2, kSeer = 3, kSoldier = 4,
               kSummoner = BattleCreateUtils::m_TeamSummonerResId;
 constexpr int kGroup = 7;
 
@@ -33,9 +34,11 @@ struct Waves : testing::Test, BattleScene {
         for (const auto& [id, kind] : {std::pair(kMonster, BattleActorType::MONSTER),
                                        {kWall, BattleActorType::BASE},
                                        {kSeer, BattleActorType::CASTER},
+                                       {kSoldier, BattleActorType::DOGFACE},
                                        {kSummoner, BattleActorType::SUMMONER}}) {
             units.emplace_back().m_iResID = id;
             units.back().m_chActorType = static_cast<int8_t>(kind);
+            units.back().m_iDeadStayTime = 5000;
             if (id == kSeer)
                 units.back().m_chActorSubType =
                     static_cast<int8_t>(BattleActorSubType::SUBTYPE_NEARTUALVISION);
@@ -182,6 +185,23 @@ TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
         Step();
     }
     EXPECT_EQ(display.FrameOf("OnBattleResult JUSTICE_WIN"), battle->GetCurrentFrame());
+}
+
+TEST_F(Waves, CountWhoIsRaisedFromTheDeadOnce) {
+    AddWave(1, 0, 2, 2);
+    refreshes[0].m_iMonsterId = kSoldier;
+    StartWaves();
+    StepTo(5000);
+    ASSERT_EQ(Monsters().size(), 2u);
+    BattleActor* soldier = Monsters()[0];
+    Kill(*soldier);
+    Step(30);
+    BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
+    ASSERT_EQ(bodies.GetDeadBodyInfoList().Count(), 1);
+    bodies.OnRevivalActor(bodies.GetDeadBodyInfoList()[0].iObjectID, 10000);
+    ASSERT_TRUE(IsAlive(*soldier));
+    Kill(*soldier);
+    EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 1);
 }
 
 }  // namespace
