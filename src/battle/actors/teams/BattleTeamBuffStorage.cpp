@@ -40,6 +40,12 @@ void RemoveFrom(const TList<InstHandle<BattleActor>>& actors, int buffId) {
         if (actor.IsVaild()) actor.ins->GetBuffMgr()->RemoveBuffByBuffID(buffId);
 }
 
+/// One with a time below 0 stays for ever, as it does on a unit.
+template <class TeamBuff>
+bool IsOver(const TeamBuff& buff, int now) {
+    return buff.m_BuffTime >= 0 && now - buff.m_StartTime > buff.m_BuffTime;
+}
+
 const ResBuffDescExport* FindBuff(int buffId) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buffId);
     if (!row) LogUtils::LogError("AttachBuffBuffisnull,id:{0}", buffId);
@@ -160,10 +166,10 @@ void BattleTeamBuffStorage::OnUpdate() {
     }
     for (int i = m_SingleBattleTeamBuff.Count() - 1; i >= 0; --i) {
         SingleBattleTeamBuff& buff = *m_SingleBattleTeamBuff[i];
-        if (now - buff.m_StartTime > buff.m_BuffTime) RemoveTeamBuff(buff.m_BuffId);
+        if (IsOver(buff, now)) RemoveTeamBuff(buff.m_BuffId);
     }
     BuildDamageBuff& buff = m_BuildDamageBuff;
-    if (!buff.m_bActive || now - buff.m_StartTime <= buff.m_BuffTime) return;
+    if (!buff.m_bActive || !IsOver(buff, now)) return;
     buff.RemoveAllExertActor();
     buff.Clear();
 }

@@ -62,6 +62,22 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
 }
 
+TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComes) {
+    constexpr int kBuff = 1;
+    ResBuffDescExport row;
+    row.m_iBuffID = row.m_iGroupID = kBuff;
+    row.m_iContinueTime = -1;
+    row.m_iStackAmount = row.m_iDoAmount = 1;
+    rows.Write<ResBuffDescExport>({row});
+    Start();
+    StepToStart();
+    Team(BattleTeamType::BLUE)
+        ->GetBattleTeamBuffStorage()
+        ->AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
+    Step(10);
+    EXPECT_TRUE(BuffsOf(*Put(BattleTeamType::BLUE, kCrumb, {})).IsHaveBuffId(kBuff));
+}
+
 /// He has left his group behind, and takes no other.
 TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
     constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
