@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattlePhases.h"
@@ -26,8 +27,7 @@ void WaveResult::Check(Battle& battle, bool& hasSomebodyDied) {
     if (battle.GetCurBattlePhase() != BATTLEPHASE::BATTLE_RUNNING) return;
     if (!std::exchange(hasSomebodyDied, false)) return;
     const BattleTeam* team = battle.GetTeam(BattleTeamType::BLUE);
-    const BattleActor* base = team ? team->GetLegionAliveBase() : nullptr;
-    const bool isLost = !base || !base->IsALive();
+    const bool isLost = !team || !team->GetBattleLegion()->IsTeamAnyBaseAlive();
     if (!isLost && !IsLastWaveDead(battle)) return;
 
     battle.GetBattleSpawnMgr()->PlayTalkAudio(

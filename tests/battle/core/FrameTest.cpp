@@ -167,19 +167,23 @@ TEST_F(FrameTest, LastsBetweenPlayersUntilASideHasLostItsLastWall) {
         team.stHeroParams.stMainHero.iResID = Ids::Units::Keeper;
         team.stWallParams.iResID = Ids::Units::SeaWall;
     }
-    End();
-    core = std::make_unique<LocalBattleCore>();
-    core->OnInit();
-    auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, false, {});
-    battle = made.get();
-    core->AddBattle(std::move(made));
-    core->OnStart();
-    StepToStart();
-    Kill(*Team(BattleTeamType::BLUE)->GetBase());
-    Step();
-    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
-    Kill(*Team(BattleTeamType::GREEN)->GetBase());
-    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
+    for (const int waves : {0, 100}) {
+        params.stSceneParams.iFreshMonsterCfgGroupID = waves;
+        End();
+        core = std::make_unique<LocalBattleCore>();
+        core->OnInit();
+        auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, false, {});
+        battle = made.get();
+        core->AddBattle(std::move(made));
+        core->OnStart();
+        StepToStart();
+        Kill(*Team(BattleTeamType::BLUE)->GetBase());
+        Step();
+        EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
+        Kill(*Team(BattleTeamType::GREEN)->GetBase());
+        Step();
+        EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
+    }
 }
 
 /// Steps of 100 ms against a server of which only the newest frame is known.
