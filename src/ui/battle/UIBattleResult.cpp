@@ -146,8 +146,12 @@ void UIBattleResult::Created() {
              UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }
 
+/// By the side of the player, or of whom he has watched.
 bool UIBattleResult::IsWon() const {
-    return m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::JUSTICE_WIN;
+    const BattleSettleParam& record = *m_resultParam.m_BattleSettleParam;
+    return record.battleResult == (record.myLegionType == LegionType::LEGION_EVIL
+                                       ? BattleRusult::EVIL_WIN
+                                       : BattleRusult::JUSTICE_WIN);
 }
 
 void UIBattleResult::OnOpen() {
@@ -170,8 +174,9 @@ void UIBattleResult::OnOpen() {
     AudioMgr::Ins()->PlayAudio(IsWon() ? AudioPath::VictoryAudio : AudioPath::DefeatedAudio,
                                AudioMgr::AudioType::AUDIO_EFFECT);
     EngineUtils::SetActive(m_GoWinTitle, IsWon());
-    EngineUtils::SetActive(
-        m_GoFailTitle, m_resultParam.m_BattleSettleParam->battleResult == BattleRusult::EVIL_WIN);
+    const BattleRusult result = m_resultParam.m_BattleSettleParam->battleResult;
+    const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
+    EngineUtils::SetActive(m_GoFailTitle, isDecided && !IsWon());
     TellWhatToDoBetter();
     if (BattleActorExport* hero = Hero())
         UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero, m_autoSkillItemList);

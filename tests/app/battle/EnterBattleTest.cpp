@@ -174,7 +174,7 @@ TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
     EXPECT_FALSE(IsShown("UICommonLoading"));
 }
 
-TEST_F(EnterBattleTest, ShowsARecordingFromTheSideOfWhoHasRecordedIt) {
+TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     Arrange(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
@@ -189,6 +189,9 @@ TEST_F(EnterBattleTest, ShowsARecordingFromTheSideOfWhoHasRecordedIt) {
     Context::battleCreateParams = std::make_shared<const BattleCreateParams>(record);
     Enter(SceneType::PVPBATTLE);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
+    BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
+    engine::Loop::Run(10);
+    EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
     Context::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(record.ullBattleID);
     Enter(SceneType::PVPBATTLE_REPLAYS);
     EXPECT_TRUE(BattleCore::CurBattle()) << Log();
