@@ -2,6 +2,7 @@
 
 #include "battle/core/BattleCore.h"
 #include "battle/core/export/BattleExport.h"
+#include "display/actor/ActorDisplayMgr.h"
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine_core/Clock.h"
@@ -70,6 +71,21 @@ void BattlePvpSceneDisplay::OnBattleStart() {
 void BattlePvpSceneDisplay::OnBattleFinished() {
     OnDestoryAllBattleWindow();
     BattleSceneDisplay::OnBattleFinished();
+}
+
+bool BattlePvpSceneDisplay::IsWatched() const {
+    return m_BattleExport->IsAudienceMode() || m_BattleExport->IsReplaysMode();
+}
+
+void BattlePvpSceneDisplay::OnChangeControlPlayer(BattleTeamType teamType) {
+    BattleTeamExport* team = IsWatched() ? m_BattleExport->GetTeam(teamType) : nullptr;
+    if (!team) return;
+    BattleCore::ChangeControlBattleTeam(team);
+    m_ActorDisplayMgr->OnChangeAudienceViewForPlayer(teamType);
+}
+
+void BattlePvpSceneDisplay::SetGamePlayTimeScale(float scale) {
+    if (IsWatched()) Clock::SetTimeScale(scale);
 }
 
 /// The server's word on the result has a moment longer to arrive than the battle takes to end. No

@@ -15,6 +15,9 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
     void OnUpdate(float elaspedTime) override;
     void OnBattleStart() override;
     void OnBattleFinished() override;
+    /// Who watches a battle, or a recorded one, may see it as that player does, and faster.
+    void OnChangeControlPlayer(BattleTeamType teamType) override;
+    void SetGamePlayTimeScale(float scale) override;
 
   protected:
     virtual void OnStartUpUI(BattleTeamExport* controlTeam);
@@ -22,6 +25,7 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
     virtual void OnStartUpBattleEndUI();
 
   private:
+    bool IsWatched() const;
     void OnSurrenderResult(int legionType);
     void OnBattleResultNotify(const proto::S2cBattleResultNotify& notify);
 

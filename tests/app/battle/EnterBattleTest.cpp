@@ -9,6 +9,7 @@
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/skills/flow/FlowTemplate.h"
+#include "display/scene/BattleSceneDisplay.h"
 #include "display/scene/GameSpeedManager.h"
 #include "display/scene/ProfilerBattleHelper.h"
 #include "engine/device/Screen.h"
@@ -196,6 +197,10 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     Enter(SceneType::PVPBATTLE_REPLAYS);
     EXPECT_TRUE(BattleCore::CurBattle()) << Log();
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED);
+    BattleSceneDisplay::getInstance()->OnChangeControlPlayer(BattleTeamType::BLUE);
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
+    BattleSceneDisplay::getInstance()->SetGamePlayTimeScale(4);
+    EXPECT_EQ(engine::Clock::TimeScale(), 4);
     UIMainContext::playerID = 0;
 }
 
