@@ -352,6 +352,7 @@ void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     const BattleProtocol::BattleSceneParams& scene = rsp.stCreateParams.stSceneParams;
     UIBattleContext::sceneID = scene.iSceneID;
     UIBattleContext::levelID = scene.iLevelID;
+    UIBattleContext::levelType = static_cast<BattleLevelType>(scene.iLevelType);
     UIBattleContext::strSceneName = UIBattleContext::GetSceneName();
     scenes->ChangeScene(SceneType::PVPBATTLE, UIBattleContext::strSceneName);
 }

@@ -8,6 +8,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/BattleCreation.h"
+#include "battle/protocol/Connection.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "display/scene/GameSpeedManager.h"
@@ -26,6 +27,7 @@
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/UIMessager.h"
 
 namespace {
 
@@ -187,8 +189,13 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     player.chTeamType = static_cast<int8_t>(BattleTeamType::RED);
     player.chLegionType = static_cast<int8_t>(LEGION_EVIL);
     player.iPlayerID = UIMainContext::playerID = 78;
+    Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // where he was before
+    BattleProtocol::CSBattleLoginRsp login;
+    login.stCreateParams = record;
     Context::battleCreateParams = std::make_shared<const BattleCreateParams>(record);
-    Enter(SceneType::PVPBATTLE);
+    UI::UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerLogin_Succ, login);
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
