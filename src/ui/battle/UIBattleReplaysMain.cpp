@@ -7,6 +7,7 @@
 #include "foundation/Text.h"
 #include "session/GameSceneCtrl.h"
 #include "ui_framework/UIBinder.h"
+#include "ui_framework/messages/Battle.h"
 
 void UIBattleReplaysMain::Bind(UIBinder& ui) {
     ui(m_TxtWaves, "BattleWatched/Top/m_TxtWaves");
@@ -33,6 +34,11 @@ void UIBattleReplaysMain::Frame() {
 
 void UIBattleReplaysMain::OnClickBtnLeave() {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+}
+
+/// The server may send him away, too.
+void UIBattleAudienceMain::Created() {
+    RegisterMessage(UIMsgIDDef::Net_S2cAudienceLeaveRoom, [this] { OnClickBtnLeave(); });
 }
 
 /// The battle ends for him, and its display leads him out.

@@ -21,6 +21,9 @@ class UIBattleReplaysMain : public UIIWindow {
 
 /// The same for a battle that is fought just then.
 class UIBattleAudienceMain : public UIBattleReplaysMain {
+  public:
+    void Created() override;
+
   protected:
     void OnClickBtnLeave() override;
 };
