@@ -294,6 +294,7 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+    if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // it gives nothing
     if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
         constexpr float kSeconds = 5;
         m_Kept.Save();
