@@ -10,9 +10,12 @@
 #include "net/BattleAutoTestDebug.h"
 #include "net_messages/BattleHistory.h"
 #include "session/UIBattleContext.h"
+#include "texts/Connection.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/UIMessager.h"
+#include "ui_framework/texts/TextOf.h"
 
 using engine::Clock;
 using UI::UIMessager;
@@ -71,6 +74,13 @@ void BattlePvpSceneDisplay::OnBattleStart() {
 void BattlePvpSceneDisplay::OnBattleFinished() {
     OnDestoryAllBattleWindow();
     BattleSceneDisplay::OnBattleFinished();
+}
+
+/// Nobody commands this team. Whoever should reads so, and again only once he has confirmed it.
+void BattlePvpSceneDisplay::OnUnControlWarning(BattleTeamType teamType) {
+    if (!BattleCore::DecisionDisplay(teamType, false, false)) return;
+    if (!UIManager::Instance()->GetUIWindow("UIMessageBox"))
+        UIMessageBox::Show({.content = TextOf(Texts::TakeCommand)});
 }
 
 bool BattlePvpSceneDisplay::IsWatched() const {

@@ -15,6 +15,7 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
     void OnUpdate(float elaspedTime) override;
     void OnBattleStart() override;
     void OnBattleFinished() override;
+    void OnUnControlWarning(BattleTeamType teamType) override;
     /// Who watches a battle, or a recorded one, may see it as that player does, and faster.
     void OnChangeControlPlayer(BattleTeamType teamType) override;
     void SetGamePlayTimeScale(float scale) override;

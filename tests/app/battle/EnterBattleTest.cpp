@@ -197,6 +197,11 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
+    for (const BattleTeamType idle : {BattleTeamType::BLUE, BattleTeamType::RED}) {
+        BattleSceneDisplay::getInstance()->OnUnControlWarning(idle);
+        engine::Loop::Run(1);
+        EXPECT_EQ(IsShown("UIMessageBox"), idle == BattleTeamType::RED);
+    }
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
     EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
