@@ -69,10 +69,11 @@ void LogicNetMgr::CloseConnect() {
     m_WhySentAway.reset();
 }
 
-void LogicNetMgr::SendAway(std::string why) {
+void LogicNetMgr::SendAway(std::string why, bool isClientOld) {
     m_Net.CloseLogicConnect();
     m_Net.CloseBattleServers();  // or two devices would take the battle from each other for ever
     m_WhySentAway = std::move(why);
+    m_IsClientOld = isClientOld;
     AskPlayer();
 }
 
@@ -141,7 +142,9 @@ void LogicNetMgr::Retry() {
 /// questions may come first.
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
-    if (m_WhySentAway)
+    if (m_WhySentAway && m_IsClientOld)
+        LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
+    else if (m_WhySentAway)
         UIMessageBox::Show({.content = *m_WhySentAway,
                             .confirmCallback = leave,
                             .m_SureStr = TextOf(Texts::BackToLogin)});

@@ -41,8 +41,9 @@ class LogicNetMgr {
     /// Whether it is so, or there is no link at all. Then a tip tells the player: ask nothing.
     static bool ShowNetworkDelayTips();
 
-    /// Ends both links, and leads to the login screen once the player has read why.
-    void SendAway(std::string why);
+    /// Ends both links, and leads to the login screen once the player has read why. Where his
+    /// client is too old he may also start it anew, which brings it up to date.
+    void SendAway(std::string why, bool isClientOld = false);
 
     // --- told by those who own and read the link ---
     void OnFixedUpdate();
@@ -67,4 +68,5 @@ class LogicNetMgr {
     int m_LogicReconnectCnt = 0;          // tries since the break
     static inline int m_LinkNumber = 0;   // goes on where a client begins anew
     std::optional<std::string> m_WhySentAway;
+    bool m_IsClientOld = false;
 };

@@ -10,7 +10,6 @@
 #include "net_messages/Login.h"
 #include "platform/SDKMgr.h"
 #include "player/GuideMgr.h"
-#include "player/MatchDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
@@ -72,10 +71,8 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (ui.IsWindowVisable("UILoginMain")) return;
     if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
 
-    if (rsp.reason == "ErrClientVersionOld")
-        MatchDataMgr::ShowErrClientVersionOld(rsp.reason);
-    else
-        NetMgr::Instance()->GetLogicNetMgr()->SendAway(PlayerDataMgr::TextOfRefusal(rsp));
+    NetMgr::Instance()->GetLogicNetMgr()->SendAway(PlayerDataMgr::TextOfRefusal(rsp),
+                                                   rsp.reason == "ErrClientVersionOld");
 }
 
 }  // namespace

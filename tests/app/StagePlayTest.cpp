@@ -375,6 +375,19 @@ TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
     }
 }
 
+TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAlsoAfterTheBattle) {
+    BeginAnew();
+    proto::S2cLoginRsp refusal;  // of a server that is back with a new version
+    refusal.RetCode = 1;
+    refusal.reason = "ErrClientVersionOld";
+    std::string data;
+    proto::Encode(refusal, data);
+    NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(refusal.Info.id, data);
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }, 1));
+}
+
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
     BeginAnew();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
