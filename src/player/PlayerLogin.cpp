@@ -82,7 +82,9 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
                          rsp->ReConnect),
                   true);
     Clean();
-    const bool isNewcomer = rsp->reason == kPlayerNotExist;
+    LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
+    // Who was in already reads that the server has no role of his any more.
+    const bool isNewcomer = rsp->reason == kPlayerNotExist && !session.IsLogiceNetLoginSucc();
     if (rsp->RetCode == 0 && !isNewcomer && !rsp->Data) {
         rsp->RetCode = -1;
         rsp->reason = "ErrLoginWithoutData";
@@ -102,7 +104,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_LOGIN_FAILED, *rsp);
         return OnLoginRefused(*rsp);
     }
-    NetMgr::Instance()->GetLogicNetMgr()->OnLoginRsp(*rsp);
+    session.OnLoginRsp(*rsp);
 
     // Coming back must not undo what this player has done since, but the one who has just got a
     // role comes back as somebody else.

@@ -141,6 +141,16 @@ TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes)
     handler.OnMessage(proto::S2cLoginRsp::Info.id, data.substr(0, 2));
     EXPECT_THAT(Told(), ElementsAre("104"));
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
+
+    // Nobody makes a role in the lobby, where a server may have lost that of who comes back.
+    Comes(Welcome());
+    Box();
+    proto::S2cLoginRsp lost;
+    lost.RetCode = lost.ReConnect = 1;
+    lost.reason = "ErrPlayerNotExist";
+    Comes(lost);
+    EXPECT_THAT(Told(), ElementsAre("102", "104"));
+    EXPECT_THAT(Box(), HasSubstr("ErrPlayerNotExist"));
 }
 
 TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
