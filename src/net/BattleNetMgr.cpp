@@ -27,7 +27,7 @@ using enum CS_SUB_MSGID_BATTLESVR;
 
 namespace {
 
-constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001;
+constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001, kCalledAgain = 1002;
 constexpr int kMostTries = 7;
 
 double Now() {
@@ -108,6 +108,12 @@ void BattleNetMgr::ConnectFailed() {
     m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
     m_AvgPingTime = 0;
     ClearFrames(ClearFrameCacheType::EN_TYPE_CONNECT_FAILED);
+}
+
+void BattleNetMgr::ComeBack(std::string host, int port) {
+    m_strBattleGatewayIP = std::move(host);
+    m_iBattleGatewayPort = port;
+    m_Net.ProcessBattleSocketError(kCalledAgain);
 }
 
 void BattleNetMgr::UpdateBattleReConnect() {

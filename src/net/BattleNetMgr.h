@@ -42,6 +42,9 @@ class BattleNetMgr {
     /// Nothing keeps the client from answering at once any more.
     void OnBattleReadyFinished();
 
+    /// As after a break of the link: what is missed meanwhile comes later.
+    void ComeBack(std::string host, int port);
+
     int m_WatchBattle_ServerPlaySpeed = 1;  ///< as the server lets this viewer watch
 
     // --- told by those who own and read the link ---

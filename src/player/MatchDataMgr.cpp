@@ -14,6 +14,7 @@
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/BattleNetMgr.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
@@ -304,6 +305,11 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
+    // On the way from one battle to another the first may have been loading still.
+    if (toType == SceneType::PVPBATTLE) return;
+    const auto next = std::exchange(m_NextBattle, {});
+    const bool isElsewhere = PlayerDataMgr::Instance()->IsPlayerKickLogin();
+    if (next && toType == SceneType::LOBBY && !isElsewhere) next();
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
@@ -338,12 +344,32 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
                                              Context::battleWatchType);
 }
 
+/// A server may call again whoever is in the battle already: he has logged in anew, say, or it goes
+/// on behind another gateway.
+template <class Notify>
+void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
+    const auto scenes = GameSceneCtrl::Instance();
+    const bool isInBattle = scenes->GetCurrentScene() == SceneType::PVPBATTLE;
+    const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
+    if (isInBattle && !isSame) {
+        m_NextBattle = [=, this] { GoToBattle(notify, type); };
+        return scenes->ChangeScene(SceneType::LOBBY, "lobby");
+    }
+    if (isInBattle && !scenes->IsLoadingScene()) {
+        UIBattleContext::bs_token = notify.Token;
+        return NetMgr::Instance()->GetBattleNetMgr()->ComeBack(notify.BattleServerIP,
+                                                               notify.BattleServerPort);
+    }
+    m_BattleID = notify.BattleID;
+    ConnectToBattle(notify, type);
+}
+
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {
-    ConnectToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_NONE);
+    GoToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_NONE);
 }
 
 void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify) {
-    ConnectToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK);
+    GoToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK);
 }
 
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -14,7 +17,8 @@
 
 namespace BattleProtocol {
 struct CSBattleLoginRsp;
-}
+enum class LoginConnectType : int32_t;
+}  // namespace BattleProtocol
 
 namespace MobaResDBMeta {
 enum class BattleLevelType : int32_t;
@@ -56,6 +60,9 @@ class MatchDataMgr : public IPlayerData {
 
   private:
     // --- battles between players ---
+    /// Who is in another one leaves it first.
+    template <class Notify>
+    void GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type);
     void OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify);
     /// One that runs already.
     void OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify);
@@ -77,4 +84,6 @@ class MatchDataMgr : public IPlayerData {
     Kept<proto::KeptReports> m_Kept;
     /// When to stop waiting for a stage on the login screen.
     std::optional<double> m_LobbyTime;
+    std::string m_BattleID;              // of the last battle between players
+    std::function<void()> m_NextBattle;  // once the lobby is there
 };

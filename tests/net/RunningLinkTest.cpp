@@ -2,14 +2,19 @@
 
 #include "app/PlayingClient.h"
 #include "battle/Wire.h"
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
 #include "engine/device/Application.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvBattleMsgHandler.h"
+#include "net/NetRecvLogicMsgHandler.h"
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
+#include "net_messages/Codec.h"
+#include "net_messages/Room.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 namespace {
@@ -68,6 +73,52 @@ TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
     NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
     EXPECT_TRUE(Until(isTold, 90)) << Log();
     EXPECT_TRUE(IsInLobby());
+}
+
+/// A battle for one, on a server that calls him again and again.
+class CalledToBattleTest : public PlayingClient {
+  protected:
+    void Call(int room) {
+        const standin::BattleServer& battle = *server.together.Battle();
+        server.together.Battle()->ExpectBack(UIMainContext::playerID);
+        proto::S2cPvpBattleRestart call;
+        call.RoomID = room;
+        call.BattleID = std::to_string(room);
+        call.BattleServerIP = "127.0.0.1";
+        call.BattleServerPort = battle.Port();
+        call.Token = battle.TokenOf(UIMainContext::playerID);
+        std::string data;
+        proto::Encode(call, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(call.Info.id, data);
+    }
+    /// Does the battle get so far?
+    bool Reaches(int frame) {
+        return Until(
+            [frame] {
+                const Battle* battle = BattleCore::CurBattle();
+                return battle && battle->GetCurrentFrame() >= frame;
+            },
+            20);
+    }
+};
+
+TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    EnterLobby();
+    ASSERT_TRUE(Reaches(10)) << Log();
+    Call(1);
+    EXPECT_TRUE(Reaches(40)) << Log();
+    EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1);
+    const auto isInBattle = [] {
+        return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;
+    };
+    for (const int room : {2, 3}) {  // the third calls while the second is loaded
+        Call(room);
+        EXPECT_TRUE(Until(IsInLobby)) << Log();
+        EXPECT_TRUE(Until(isInBattle)) << Log();
+    }
+    EXPECT_TRUE(Reaches(60)) << Log();
 }
 
 }  // namespace
