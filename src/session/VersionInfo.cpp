@@ -6,7 +6,8 @@
 
 namespace {
 
-/// Takes over what is there. False when it is of another kind.
+/// Takes over what is there: many servers write null for what they do not have. False when it is of
+/// another kind.
 struct Reader {
     const engine::Json& object;
     bool isFine = true;
@@ -14,7 +15,7 @@ struct Reader {
     template <class Value, class IsOne>
     void Take(const char* key, Value& value, IsOne isOne) {
         const auto found = object.find(key);
-        if (found == object.end()) return;
+        if (found == object.end() || found->is_null()) return;
         if (isOne(*found))
             value = found->template get<Value>();
         else

@@ -129,6 +129,7 @@ TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
         ASSERT_TRUE(Pointer::Tap("confirm"));
         ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     }
+    EXPECT_TRUE(VersionInfo::Parse(R"({"Gov": 1, "GonggaoUri": null})")) << "there is no notice";
 }
 
 TEST_F(UpdateTest, AForcedUpdateLetsNobodyIn) {
