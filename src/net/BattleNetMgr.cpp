@@ -87,7 +87,9 @@ void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
     if (auto* handler = BattleExport::GetPVPBattleHandler()) handler->ClearCachePacket(type);
 }
 
-void BattleNetMgr::ConnectSucc() {
+void BattleNetMgr::ConnectSucc(std::string address) {
+    // To look up a name takes many seconds where the network is broken, and the game waits.
+    m_strBattleGatewayIP = std::move(address);
     const bool isBack = m_BattleNetConnectStatus == CONNECT_RETRY;
     LogUtils::LogWarning(isBack ? "Reconnect to battle Gateway succ..."
                                 : "Connect to battle Gateway succ...");

@@ -52,7 +52,7 @@ class BattleNetMgr {
     void StartConnect(std::string host, int port, LoginConnectType connectType,
                       LoginWatchType watchType);
     void CloseConnect();
-    void ConnectSucc();
+    void ConnectSucc(std::string address);
     void ConnectFailed();
     void OnLoginRsp(const BattleProtocol::CSBattleLoginRsp& rsp);
     void OnBattleCSHeartBeatRsp(const BattleProtocol::CSHeartBeatRsp& rsp);

@@ -146,7 +146,7 @@ void NetMgr::CloseBattleServers() {
 }
 
 void NetMgr::ConnectBattleGatewaySucc() {
-    m_BattleNetMgr->ConnectSucc();
+    m_BattleNetMgr->ConnectSucc(m_stBattleConnHandler.Address());
 }
 
 void NetMgr::ProcessBattleSocketError(int32_t iErrorCode) {

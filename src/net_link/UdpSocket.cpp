@@ -1,5 +1,6 @@
 #include "net_link/UdpSocket.h"
 
+#include <arpa/inet.h>
 #include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -45,6 +46,15 @@ bool UdpSocket::Connect(const std::string& host, int port) {
     LogUtils::LogError("Udp.Connecterror:{0}", std::strerror(errno));
     Close();
     return false;
+}
+
+std::string UdpSocket::Address() const {
+    sockaddr_in peer{};
+    socklen_t size = sizeof peer;
+    char text[INET_ADDRSTRLEN] = "";
+    getpeername(mUdpSocket, reinterpret_cast<sockaddr*>(&peer), &size);
+    inet_ntop(AF_INET, &peer.sin_addr, text, sizeof text);
+    return text;
 }
 
 void UdpSocket::Update() {

@@ -25,6 +25,8 @@ class UdpSocket {
     void Send(Kcp::Bytes message);
     void Close();
     bool IsOpen() const { return mUdpSocket >= 0; }
+    /// Where it leads, in numbers.
+    std::string Address() const;
 
     /// ms, cut to 32 bits. Not those of the calendar: were that set back by an hour, what is lost
     /// would be sent again an hour later.
@@ -53,6 +55,8 @@ class TUdpServerHandler {
     void Send(Kcp::Bytes message);
     /// Nothing more is told.
     void Close() { m_stMySocket.reset(); }
+    /// Of the server, in numbers, while there is a link.
+    std::string Address() const { return m_stMySocket ? m_stMySocket->Address() : ""; }
 
   private:
     std::shared_ptr<UdpSocket> m_stMySocket;  // none when closed

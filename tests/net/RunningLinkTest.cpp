@@ -7,6 +7,7 @@
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
 #include "engine/device/Application.h"
+#include "net/BattleNetMgr.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvBattleMsgHandler.h"
@@ -84,7 +85,7 @@ class CalledToBattleTest : public PlayingClient {
         proto::S2cPvpBattleRestart call;
         call.RoomID = room;
         call.BattleID = std::to_string(room);
-        call.BattleServerIP = "127.0.0.1";
+        call.BattleServerIP = "localhost";
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);
         std::string data;
@@ -110,6 +111,8 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
     Call(1);
     EXPECT_TRUE(Reaches(40)) << Log();
     EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1);
+    EXPECT_EQ(NetMgr::Instance()->GetBattleNetMgr()->GetBattleServerIp(), "127.0.0.1")
+        << "a name would be looked up again after a break";
     const auto isInBattle = [] {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;
     };
