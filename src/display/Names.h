@@ -24,6 +24,7 @@ class Sprite;
 class SpriteRenderer;
 class Template;
 class TrailRenderer;
+class Tween;
 }  // namespace engine
 
 // Units
@@ -47,7 +48,7 @@ struct ActorDisplayHitInfo;
 struct DisplayCompentData;
 
 // Effects
-class DissolveEffectAnim;
+class AnimtonEffect;
 class EffectIdentityColorHelper;
 class EffectLogic;
 class EffectMaterialScript;

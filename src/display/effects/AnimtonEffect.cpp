@@ -42,6 +42,15 @@ void AnimtonEffect::Play(bool play) {
     m_CurrentTime = 0;
 }
 
+void AnimtonEffect::PlayAnew() {
+    if (m_CurrentTime > 0) {  // else it stands there
+        if (m_AnimationPos.m_IsEnable && m_TargetTransform) Owner()->SetLocalPosition(m_StartPos);
+        if (m_AnimationScale.m_IsEnable) Owner()->SetLocalScale(m_StartScale);
+        if (m_AnimationRotate.m_IsEnable) Owner()->SetLocalEuler(m_StartRotate);
+    }
+    Play(true);
+}
+
 void AnimtonEffect::Frame() {
     if (!m_bPlay) return;
     m_CurrentTime += engine::Clock::DeltaTime();

@@ -32,6 +32,8 @@ class AnimtonEffect : public engine::Component {
 
     void SetDelayTime(float seconds) { m_DelayTime = seconds; }
     void Play(bool play);
+    /// From where it stood at first.
+    void PlayAnew();
 
     void Created() override;
     void Frame() override;

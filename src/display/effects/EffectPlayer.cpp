@@ -8,6 +8,7 @@
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/batch/DynMeshRender.h"
 #include "display/camera/BattleCamera.h"
+#include "display/effects/AnimtonEffect.h"
 #include "display/effects/EffectCompanions.h"
 #include "display/effects/EffectIdentityColorHelper.h"
 #include "display/effects/EffectMaterialScript.h"
@@ -84,7 +85,9 @@ void EffectPlayer::PreHandle() {
     renders = Parts<engine::Renderer>(root);
     m_DynGroundSpriteRender = Parts<DynGroundSpriteRender>(root);
     effMats = Parts<EffectMaterialScript>(root);
-    m_Dissolves = Parts<DissolveEffectAnim>(root);
+    m_Animtons = Parts<AnimtonEffect>(root);
+    for (auto* tween : root.AllBelow<engine::Tween>(true))
+        if (tween->IsOn() || dynamic_cast<DissolveEffectAnim*>(tween)) m_Tweens.emplace_back(tween);
     for (const auto& animation : ncCom) animation->RecordReplay();
     for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
         trailRender.push_back({trail, trail->time});
@@ -153,8 +156,13 @@ void EffectPlayer::Start(ActorDisplayEffect* holder) {
     PlayParticleEffect();
     for (const auto& material : effMats)
         if (material) material->ResetEffectMaterialScript();
-    for (const auto& dissolve : m_Dissolves)
-        if (dissolve) dissolve->SetOn(true);
+    for (const auto& tween : m_Tweens) {
+        if (!tween) continue;
+        tween->PlayForward();
+        tween->ResetToBeginning();
+    }
+    for (const auto& animation : m_Animtons)
+        if (animation && animation->m_AwakeEable) animation->PlayAnew();
     UpdateOrder();
     if (holder) SetIdentityColor(holder->GetIdentityColor(), holder->GetIdentityAvgColor());
     if (effectLogic) effectLogic->OnEffectStartPlay(m_CastLegionType);

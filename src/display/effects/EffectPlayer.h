@@ -131,7 +131,8 @@ class EffectPlayer : public NameRes {
     std::vector<engine::Ref<engine::ParticleSystem>> particleSys;
     std::vector<engine::Ref<engine::EffectAnimation>> ncCom;
     std::vector<engine::Ref<engine::CurveAnimation>> ncCureAnimation;
-    std::vector<engine::Ref<DissolveEffectAnim>> m_Dissolves;
+    std::vector<engine::Ref<engine::Tween>> m_Tweens;  // that play by themselves
+    std::vector<engine::Ref<AnimtonEffect>> m_Animtons;
     std::vector<Trail> trailRender;
     std::vector<engine::Ref<engine::Renderer>> renders;
     std::vector<engine::Ref<DynGroundSpriteRender>> m_DynGroundSpriteRender;

@@ -5,8 +5,10 @@
 #include "WrittenLog.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorDisplayEffect.h"
+#include "display/effects/AnimtonEffect.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/EffectPool.h"
+#include "engine/animation/Tween.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
@@ -103,6 +105,27 @@ TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
     engine::Loop::Step(0.01f);
     EXPECT_TRUE(shownTrail->IsOn());
     EXPECT_EQ(shownTrail->time, 0.5f);
+}
+
+TEST_F(EffectMgrTest, WhatMovesInItDoesSoEachTime) {
+    auto* tween = Object::Create("tween", root)->Add<engine::TweenScale>();
+    tween->from = {};
+    auto* curves = Object::Create("curves", root)->Add<AnimtonEffect>();
+    curves->m_AllTime = 1;
+    curves->m_AnimationScale.m_IsEnable = true;
+    curves->m_AnimationScale.m_X = engine::Curve::Linear(0, 0, 1, 1);
+    for (int time = 0; time < 2; ++time) {
+        EffectPlayer* effect = Play();
+        const auto width = [&](const char* part) {
+            return effect->Owner()->Child(part)->LocalScale().x;
+        };
+        EXPECT_EQ(width("tween"), 0);
+        EXPECT_EQ(width("curves"), 1);
+        for (int i = 0; i < 12; ++i) engine::Loop::Step(0.1f);
+        EXPECT_EQ(width("tween"), 1);
+        EXPECT_EQ(width("curves"), 2);
+        EffectMgr::Resycle(effect);
+    }
 }
 
 TEST_F(EffectMgrTest, IsRefusedWhereNobodyWouldSeeIt) {
