@@ -1,6 +1,7 @@
 #include "display/effects/AliveFX.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/animation/EffectAnimation.h"
 #include "engine/objects/Classes.h"
@@ -33,7 +34,23 @@ void AliveFX::Created() {
         for (SocketedEffectInfo& fx : *list) Make(fx);
 }
 
+/// What only goes along stands in the scene by itself: nobody else hides it with its figure.
+void AliveFX::Disabled() {
+    for (auto* list : {&aliveFX, &loopFX, &defaultFX})
+        for (SocketedEffectInfo& fx : *list) {
+            fx.isHidden = fx.FollowTransOnly && fx.instance && fx.instance->IsOn();
+            if (fx.isHidden) fx.instance->SetActive(false);
+        }
+}
+
+void AliveFX::Enabled() {
+    for (auto* list : {&aliveFX, &loopFX, &defaultFX})
+        for (SocketedEffectInfo& fx : *list)
+            if (std::exchange(fx.isHidden, false)) EngineUtils::SetActiveTrue(fx.instance);
+}
+
 void AliveFX::CreateLoopFx() {
+    if (!IsActiveAndOn()) return;
     for (SocketedEffectInfo& fx : loopFX) {
         engine::Destroy(fx.instance);
         Make(fx);

@@ -22,6 +22,7 @@ struct SocketedEffectInfo {
     /// Goes along with the socket and neither turns nor grows with it.
     bool FollowTransOnly = false;
     engine::Ref<engine::Object> instance;
+    bool isHidden = false;  // with the figure
 };
 
 /// The effects that a figure always wears: some from the start on, some made anew again and again.
@@ -35,7 +36,9 @@ class AliveFX : public engine::Component {
     void ResetPlay() const;
 
     void Created() override;
+    void Enabled() override;
     void LateFrame() override;
+    void Disabled() override;
     void Destroyed() override;
 
     float loopFxDelayTime = 0, loopFxIntervalTime = 5;  // seconds

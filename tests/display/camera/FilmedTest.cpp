@@ -155,6 +155,10 @@ TEST_F(FilmedTest, EffectsOfAnAnimationBeginAfterTheirDelay) {
     m_Object->SetPosition({5, 0, 0});
     Frames(1);
     EXPECT_EQ(instance->Position(), Vec3(5, 1, 0)) << "it goes along and does not turn";
+    m_Object->SetActive(false);
+    EXPECT_FALSE(instance->IsActive());
+    m_Object->SetActive(true);
+    EXPECT_TRUE(instance->IsActive());
     group->playFxForAnimation("tanut");
     EXPECT_FALSE(instance->IsActive());
 }
