@@ -47,6 +47,7 @@ void RTFlowDisplayNode::End() {
 
 void RTFlowDisplayNode::SetFinished() {
     StopEffect();
+    while (m_Counted > 0) Uncount();  // for those that have ended themselves
     m_bFinished = true;
 }
 
@@ -59,13 +60,20 @@ bool RTFlowDisplayNode::MayShow(const std::string& effectPath) const {
            !(lod && isLimited && lod->IsEffectAliveMax(m_LODEffectType));
 }
 
-EffectPlayer* RTFlowDisplayNode::Counted(EffectPlayer* effect) const {
-    if (effect && m_Rules->counts) EffectMgr::InRefEffect(m_LODEffectType);
+EffectPlayer* RTFlowDisplayNode::Counted(EffectPlayer* effect) {
+    if (!effect || !m_Rules->counts) return effect;
+    EffectMgr::InRefEffect(m_LODEffectType);
+    ++m_Counted;
     return effect;
 }
 
+void RTFlowDisplayNode::Uncount() {
+    EffectMgr::DeRefEffect(m_LODEffectType);
+    --m_Counted;
+}
+
 EffectPlayer* RTFlowDisplayNode::Play(const std::string& effectPath, Vec3 pos, Rotation rot,
-                                      uint8_t playLodType) const {
+                                      uint8_t playLodType) {
     if (!MayShow(effectPath)) return nullptr;
     return Counted(EffectMgr::PlayEffect(effectPath, m_ControlTeam, m_CastLegionType, pos, rot,
                                          m_Speed, static_cast<EffectPlayLodType>(playLodType),
@@ -73,7 +81,7 @@ EffectPlayer* RTFlowDisplayNode::Play(const std::string& effectPath, Vec3 pos, R
 }
 
 EffectPlayer* RTFlowDisplayNode::PlayOn(ActorDisplay* display, const SkillNodeEffectInfo& at,
-                                        const std::string& effectPath, uint8_t playLodType) const {
+                                        const std::string& effectPath, uint8_t playLodType) {
     if (!display || !at.queryResult || !MayShow(effectPath)) return nullptr;
     return Counted(EffectMgr::PlayEffect(effectPath, display, at.anchor, !at.bVirtualParent,
                                          at.posOffset, m_Speed,
@@ -81,16 +89,16 @@ EffectPlayer* RTFlowDisplayNode::PlayOn(ActorDisplay* display, const SkillNodeEf
 }
 
 EffectPlayer* RTFlowDisplayNode::PlayLine(const std::string& effectPath, Vec3 from, Vec3 to,
-                                          uint8_t playLodType) const {
+                                          uint8_t playLodType) {
     if (!MayShow(effectPath)) return nullptr;
     return Counted(EffectMgr::PlayLineRenderEffect(effectPath, m_ControlTeam, m_CastLegionType,
                                                    from, to,
                                                    static_cast<EffectPlayLodType>(playLodType)));
 }
 
-void RTFlowDisplayNode::Stop(engine::Ref<EffectPlayer>& effect) const {
+void RTFlowDisplayNode::Stop(engine::Ref<EffectPlayer>& effect) {
     if (!effect) return;
-    if (m_Rules->counts) EffectMgr::DeRefEffect(m_LODEffectType);
+    if (m_Counted > 0) Uncount();
     EffectMgr::Resycle(effect);
     effect = nullptr;
 }

@@ -79,15 +79,15 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     bool MayShow(const std::string& effectPath) const;
     /// At a place. None when it may not be shown.
     EffectPlayer* Play(const std::string& effectPath, engine::Vec3 pos, engine::Rotation rot,
-                       uint8_t playLodType) const;
+                       uint8_t playLodType);
     /// At an anchor of a unit.
     EffectPlayer* PlayOn(ActorDisplay* display, const SkillNodeEffectInfo& at,
-                         const std::string& effectPath, uint8_t playLodType) const;
+                         const std::string& effectPath, uint8_t playLodType);
     /// Lightning between two places.
     EffectPlayer* PlayLine(const std::string& effectPath, engine::Vec3 from, engine::Vec3 to,
-                           uint8_t playLodType) const;
+                           uint8_t playLodType);
     /// Gives it back once; does nothing without one.
-    void Stop(engine::Ref<EffectPlayer>& effect) const;
+    void Stop(engine::Ref<EffectPlayer>& effect);
     void StopEffect() { Stop(m_Effect); }
     /// Moves m_Effect. It turns only where its template lets it.
     void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
@@ -120,10 +120,12 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     LODEffectType m_LODEffectType{};
 
   private:
-    EffectPlayer* Counted(EffectPlayer* effect) const;
+    EffectPlayer* Counted(EffectPlayer* effect);
+    void Uncount();
 
     const DisplayNodeRules* m_Rules = nullptr;
     int m_InsId = 0;
+    int m_Counted = 0;  // effects among the living ones of their kind
     bool m_bFinished = true;
 };
 

@@ -40,7 +40,9 @@ class Witness : public engine::Component {
         const Vec3 pos = Owner()->Position(), scale = Owner()->LocalScale();
         ++seen;
         lost += !std::isfinite(pos.SquaredLength()) || !std::isfinite(scale.SquaredLength());
+        if (endsItself) engine::Destroy(Owner());
     }
+    static inline bool endsItself = false;
     static inline int seen = 0, lost = 0;
 };
 
@@ -168,6 +170,24 @@ TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
             commands.StopDisplayFlow(id);
             ExpectAllGivenBack(Args::Cmd, " on units");
         }
+    });
+}
+
+TEST_F(EveryCommandTest, CountsNoEffectThatHasEndedItself) {
+    BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
+    BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
+    ForEach([&]<class Args>() {
+        auto args = WithPaths<Args>();
+        PutOn(args, from, to);
+        const int id = Send(args);
+        Frames(2);
+        Witness::endsItself = true;
+        Frames(2);
+        Witness::endsItself = false;
+        commands.StopDisplayFlow(id);
+        for (int kind = 0; kind < 10; ++kind)
+            EXPECT_EQ(EffectMgr::GetRefEffect(static_cast<LODEffectType>(kind)), 0)
+                << static_cast<int>(Args::Cmd);
     });
 }
 
