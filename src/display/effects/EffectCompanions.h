@@ -51,6 +51,7 @@ class EffectPlayer_AnimAlpha : public engine::Component {
 
     void FirstFrame() override;
     void Frame() override;
+    void Disabled() override { OnStopAnimAlpha(); }  // the next time is another fade
 
     engine::Curve m_InAlphaCurve, m_OutAlphaCurve;  // over seconds
 

@@ -125,6 +125,22 @@ TEST_F(EffectCompanionsTest, FadesAsItGrows) {
     }
 }
 
+TEST_F(EffectCompanionsTest, IsSeenAgainAfterAFadeThatWasCutShort) {
+    engine::Curve::Parse("0:0 1:1", root->Add<EffectPlayer_AnimAlpha>()->m_OutAlphaCurve);
+    EffectPlayer* effect = PlayOnCrumb();
+    const auto alphaAfterAFrame = [&] {
+        engine::Loop::Step(0.1f);
+        auto* picture = effect->Owner()->Child("picture")->Get<engine::SpriteRenderer>();
+        return picture->Overrides().GetColour("_Color").a;
+    };
+    engine::Loop::Step(0);
+    effect->Owner()->Get<EffectPlayer_AnimAlpha>()->OnStartAnimAlpha(false);
+    EXPECT_NEAR(alphaAfterAFrame(), 0.9f, 0.01f);
+    EffectMgr::Resycle(effect);
+    ASSERT_EQ(PlayOnCrumb(), effect);
+    EXPECT_EQ(alphaAfterAFrame(), 1);
+}
+
 TEST_F(EffectCompanionsTest, IsFittedToTheSizeOfItsUnit) {
     auto* fit = root->Add<EffectPlayer_MatchActorDisplaySize>();
     fit->m_MathEffectDisplaySizeData = {
