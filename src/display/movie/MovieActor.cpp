@@ -26,6 +26,7 @@ void MovieActor_Move::BehaviorParam::Describe(engine::Fields& f) {
 }
 
 void MovieActor_Move::Describe(engine::Fields& f) {
+    f("m_Keycode", &MovieActor_Move::m_Keycode);
     f("m_Animation", &MovieActor_Move::m_Animation);
     f("m_BehaviorParam", &MovieActor_Move::m_BehaviorParam);
     f("m_ActorDisplay", &MovieActor_Move::m_ActorDisplay);

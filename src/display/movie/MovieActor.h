@@ -13,7 +13,8 @@
 
 // Figures as actors, for scenes that are staged and filmed.
 
-/// Walks along a path: F begins it, and E begins it anew, with the figure's unit held still.
+/// Walks along a path once its key is let go; with F at once. E begins it anew, with the figure's
+/// unit held still.
 class MovieActor_Move : public engine::Component {
   public:
     struct BehaviorParam {

@@ -133,6 +133,25 @@ size_t NextPlace(std::string_view text, size_t at) {
 
 }  // namespace
 
+const EnumNames& NamesOf(KeyCode) {
+    constexpr const char* kKeys[] = {
+        "Unknown", "Escape", "Return", "Space",  "Backspace", "Delete", "Tab",    "Control",
+        "Left",    "Right",  "Up",     "Down",   "Home",      "End",    "A",      "B",
+        "C",       "D",      "E",      "F",      "G",         "H",      "I",      "J",
+        "K",       "L",      "M",      "N",      "O",         "P",      "Q",      "R",
+        "S",       "T",      "U",      "V",      "W",         "X",      "Y",      "Z",
+        "Digit0",  "Digit1", "Digit2", "Digit3", "Digit4",    "Digit5", "Digit6", "Digit7",
+        "Digit8",  "Digit9", "F1",     "F2",     "F3",        "F4",     "F5",     "F6",
+        "F7",      "F8",     "F9",     "F10",    "F11",       "F12"};
+    static_assert(std::size(kKeys) == static_cast<size_t>(KeyCode::Count));
+    static const EnumNames names = [&] {
+        EnumNames all;
+        for (const char* key : kKeys) all.values.emplace_back(key, std::ssize(all.values));
+        return all;
+    }();
+    return names;
+}
+
 const EnumNames& NamesOf(KeyboardType) {
     static const EnumNames names{
         {{"standard", 0}, {"numbers", 1}, {"phone", 2}, {"email", 3}, {"address", 4}}};

@@ -75,6 +75,7 @@ enum class KeyCode : int32_t {
     F12,
     Count
 };
+const EnumNames& NamesOf(KeyCode);
 
 /// A finger on the screen; the mouse is finger 0.
 struct Touch {
