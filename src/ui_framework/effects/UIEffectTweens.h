@@ -38,7 +38,7 @@ class UIEffectMove : public SelfStarting<engine::TweenOf<engine::Vec3>> {
     void Apply(const engine::Vec3& value) override;
 };
 
-/// Unlike the others it waits to be played.
+/// Unlike the others it goes on where it stood when it is switched on again.
 class UIEffectRotate : public engine::TweenRotation {
   public:
     static void Describe(engine::Fields& f) { f.Base<TweenRotation>(); }
