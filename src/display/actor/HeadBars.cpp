@@ -59,17 +59,19 @@ void HPMyTeam_Wall::FitToScreen() {
 
 void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                           int /*grid*/) {
-    if (!m_OwnerActor || !m_ImgHp || !m_ImgShield || !m_TxtHpNum) return;
+    if (!m_OwnerActor || !m_ImgHp) return;
     const auto fill = [this](const engine::Image& bar, float share) {
         engine::RectTransform& box = *bar.Owner()->Box();
         box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
     };
     const int64_t shield = int64_t{shieldProtectNum} + magicShieldProtectNum;
     fill(*m_ImgHp, ShareOf(cur, max + shield));
-    fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // goes on where the health ends
-    m_ImgShield->Owner()->SetActive(shield > 0);
+    if (m_ImgShield) {
+        fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // goes on where the health ends
+        m_ImgShield->Owner()->SetActive(shield > 0);
+    }
     m_CurHp = cur;
-    m_TxtHpNum->SetText(std::to_string(cur));
+    if (m_TxtHpNum) m_TxtHpNum->SetText(std::to_string(cur));
     constexpr float kWorn = 0.5f, kDanger = 0.2f;
     const float left = ShareOf(cur, max);  // shields do not mend it
     if (auto* warning = Owner()->Get<engine::Animation>())
