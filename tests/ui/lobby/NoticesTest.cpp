@@ -53,7 +53,7 @@ TEST_F(NoticesTest, SystemNoticesHaveChapters) {
     scene.Settle();
     const engine::Object* window = scene.ui.GetInterface("UIxitongtishi");
     ASSERT_TRUE(window);
-    const engine::Object* titles = window->Find("chuangkou/m_TransSubTitles");
+    const engine::Object* titles = window->Find("chuangkou/titles/m_TransSubTitles");
     const auto isOn = [titles](int chapter) {
         std::vector<const engine::Object*> shown;
         for (const engine::Object* title : titles->Children())
@@ -69,7 +69,7 @@ TEST_F(NoticesTest, SystemNoticesHaveChapters) {
     scene.Settle();
     EXPECT_GT(page->Box()->AnchoredPosition().y, 100);
     EXPECT_TRUE(isOn(1));
-    window->GetBelow<engine::ScrollView>()->SetVerticalPosition(0);
+    window->Find("chuangkou/m_ScrollRect")->Get<engine::ScrollView>()->SetVerticalPosition(0);
     scene.Settle();
     EXPECT_TRUE(isOn(2)) << "the last one is at its end";
     EXPECT_TRUE(Pointer::Tap("UIxitongtishi/chuangkou/m_CloseBtn2"));

@@ -39,8 +39,8 @@ void UISystemTipsTextContent::OnShow(const NoticeData& notice) {
 void UISystemTip::Bind(UIBinder& ui) {
     ui(m_CloseBtn, "chuangkou/m_CloseBtn", [this] { Close(); });
     ui(m_CloseBtn2, "chuangkou/m_CloseBtn2", [this] { Close(); });
-    ui(m_TransSubTitles, "chuangkou/m_TransSubTitles");
-    ui(m_SubTitle, "chuangkou/m_TransSubTitles/m_SubTitle");
+    ui(m_TransSubTitles, "chuangkou/titles/m_TransSubTitles");
+    ui(m_SubTitle, "chuangkou/titles/m_TransSubTitles/m_SubTitle");
     ui(m_ScrollRect, "chuangkou/m_ScrollRect", &UISystemTip::OnScrollChanged);
     ui(m_ScrollContent, "chuangkou/m_ScrollRect/Viewport/m_ScrollContent");
     ui(m_TextContent, "chuangkou/m_ScrollRect/Viewport/m_ScrollContent/m_TextContent");
