@@ -8,6 +8,7 @@ void DisplayRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
     RuntimeFlowBase::OnStart(param, seqIndex);
     m_ActiveNodeList.Clear();
     m_NodeInsIdCnt = 0;
+    m_Rounds = 0;
     SetStartVars(param);
 }
 
@@ -28,6 +29,12 @@ bool DisplayRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node,
         LogUtils::LogError("严重错误!RunTimeFlow显示模式执行了逻辑节点:{0}", node.mNodeName);
         return false;
     }
+    if (&node == m_FlowTemplate->GetStartNodeTemplate() && ++m_Rounds > kMaxRounds) {
+        if (m_Rounds == kMaxRounds + 1)
+            LogUtils::LogError("DisplayRunTimeFlow comes back to its start without waiting:{0}",
+                               GetFilePath());
+        return false;
+    }
     BaseNode* running = node.AllocNode();
     running->mRunFlow = this;
     running->mNodeInsId = ++m_NodeInsIdCnt;
@@ -37,6 +44,7 @@ bool DisplayRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node,
 }
 
 void DisplayRunTimeFlow::OnFixedUpdate(int tick) {
+    if (m_Rounds <= kMaxRounds) m_Rounds = 0;  // else it does not come round any more
     for (int i = 0; i < m_ActiveNodeList.Count();) {
         BaseNode* node = m_ActiveNodeList[i];
         if (!node->IsFinished()) {

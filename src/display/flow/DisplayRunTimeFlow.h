@@ -17,5 +17,6 @@ class DisplayRunTimeFlow final : public RuntimeFlowBase {
 
   private:
     TList<BaseNode*> m_ActiveNodeList;  // as they started
+    int m_Rounds = 0;                   // starts of the start node within this step
     uint16_t m_NodeInsIdCnt = 0;
 };

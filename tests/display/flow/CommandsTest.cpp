@@ -27,6 +27,17 @@ class CommandsTest : public testing::Test {
         return commands.ExecuteDisplayFlow({Args::Cmd, sender, &args});
     }
     int Free(RTFlowDisplayCmdDefine cmd) const { return commands.GetPools().GetFreeNum(cmd); }
+    /// Its start leads to the node 2, and that one back to the start where `isLoop`.
+    void WriteGraph(const std::string& name, const std::string& second, bool isLoop = false) {
+        const auto link = [](const std::string& from, const std::string& to) {
+            return "<link><src node_id=\"" + from + "\" name=\"mOutput\"/><dst node_id=\"" + to +
+                   "\" name=\"mIput\"/></link>";
+        };
+        shown.rows.WriteAsset("Assets/Res/data/show/" + name + ".xml",
+                              "<flow><head/><nodes><StartNode ID=\"1\"/>" + second +
+                                  "</nodes><links>" + link("1", "2") +
+                                  (isLoop ? link("2", "1") : "") + "</links></flow>");
+    }
 
     ShownBattle shown;
     RuntimeFlowDisplayMgr commands;
@@ -115,15 +126,8 @@ TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
 }
 
 TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
-    const auto write = [&](const std::string& name, const std::string& second) {
-        shown.rows.WriteAsset("Assets/Res/data/show/" + name + ".xml",
-                              "<flow><head/><nodes><StartNode ID=\"1\"/><" + second +
-                                  " ID=\"2\"/></nodes><links><link><src node_id=\"1\" "
-                                  "name=\"mOutput\"/><dst node_id=\"2\" name=\"mIput\"/></link>"
-                                  "</links></flow>");
-    };
-    write("waits", "DelayNode");
-    write("hits", "HitNode");
+    WriteGraph("waits", "<DelayNode ID=\"2\"/>");
+    WriteGraph("hits", "<HitNode ID=\"2\"/>");
     WrittenLog log;
     DisplayFlowMgr flows;
     EXPECT_EQ(flows.ExecuteFlow("", {}), 0);
@@ -134,6 +138,25 @@ TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("HitNode"));
     for (const int id : {1, 1, 2, 0}) flows.StopFlow(id);
     flows.FrameTick(100);
+    flows.Uninit();
+}
+
+TEST_F(CommandsTest, GraphThatOnlyDrawsComesRoundAsLongAsItWaits) {
+    WriteGraph("waits", "<DelayNode ID=\"2\"><f name=\"mDelayTime\" val=\"300\"/></DelayNode>",
+               true);
+    WriteGraph("hurries", "<DelayNode ID=\"2\"/>", true);
+    WriteGraph("spins", "<SetFlowVarNode ID=\"2\"/>", true);
+    DisplayFlowMgr flows;
+    WrittenLog log;
+    const int waiting = flows.ExecuteFlow("Assets/Res/data/show/waits.xml", {});
+    for (int i = 0; i < 1000; ++i) flows.FrameTick(100);
+    EXPECT_EQ(log.Text(), "");
+    flows.StopFlow(waiting);
+    for (const std::string name : {"hurries", "spins"}) {
+        flows.ExecuteFlow("Assets/Res/data/show/" + name + ".xml", {});
+        for (int i = 0; i < 3; ++i) flows.FrameTick(100);
+        EXPECT_THAT(log.Text(), testing::HasSubstr("without waiting:Assets/Res/data/show/" + name));
+    }
     flows.Uninit();
 }
 

@@ -69,6 +69,10 @@ class RuntimeFlowBase : public ILogic {
     int GetSeqIndex() const { return m_SeqIndex; }
 
   protected:
+    /// A graph can lead back to its start. Whoever does so more often than this within one step
+    /// does not wait on the way and would never come to an end.
+    static constexpr int kMaxRounds = 100;
+
     /// In place of those of the last run.
     void SetStartVars(const RuntimeFlowParam& param);
 

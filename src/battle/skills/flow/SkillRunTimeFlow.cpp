@@ -10,10 +10,6 @@
 
 namespace {
 
-/// A graph can lead back to its start. Whoever does so more often than this within one step does
-/// not wait on the way and would never come to an end.
-constexpr int kMaxRounds = 100;
-
 /// What draws may differ between devices, so the flow's state leaves it out.
 bool IsDrawing(const BaseNodeTemplate& node) {
     return node.GetSkillNodeType() == SkillNodeType::NODE_GRAPHICS;
