@@ -36,7 +36,9 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("RangeSearchNode skillRuntime is null!");
     }
     m_Dir = m_SkillRuntime->GetOwner()->GetFaceDir();
-    if (const auto* dir = GetNodeVar<VarPosition>(mTemplateData->m_InDirParam)) m_Dir = dir->value;
+    const std::string& dirName = mTemplateData->m_InDirParam;
+    if (const auto* dir = dirName.empty() ? nullptr : GetNodeVar<VarPosition>(dirName))
+        m_Dir = dir->value;
     if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, m_CenterPos)) {
         SetFinished();
         return LogUtils::LogError("RangeSearchNode.OnStart().varnameiserror!!!,{0}",

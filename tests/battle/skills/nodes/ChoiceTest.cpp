@@ -7,10 +7,12 @@
 namespace {
 
 struct ChoiceTest : CastScene {
+    SkillPointAreaType area = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
+
     /// Whom the lamp's cast hurts when this node follows on its hit, and what it draws.
     std::string Struck(const std::string& nodes, std::vector<GraphLink> links, int size = 100000,
                        std::vector<int> draws = {}) {
-        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, size);
+        WritePhase(area, size);
         Graph("Glint", nodes, std::move(links));
         SetUp();
         SetLevel(*crumb, 5);
@@ -97,6 +99,16 @@ TEST_F(ChoiceTest, PlacesAreDrawnInAFanOrAllAround) {
     EXPECT_EQ(places("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
               "crumb stray ");
     EXPECT_THAT(chance->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
+    // A place without a name does not turn the area in which the next node searches.
+    strayPos = {70000, 0, 0};
+    area = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
+    EXPECT_EQ(Struck(Node("LogicRandomPosNode", 3,
+                          Key("mPosVarName", "attacker") + Key("mRange", "100000") +
+                              Key("mAngle", "180") + Key("mNumber", "1")) +
+                         Node("RangeSearchNode", 4, Key("mOutOneName", "one")) +
+                         Node("HitNode", 5, Key("mHitName", "one")),
+                     {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 120000, {90, 50000}),
+              "crumb neighbour ");
 }
 
 TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
