@@ -42,6 +42,8 @@ void CastScene::Graph(const std::string& name, const std::string& nodes,
     rows.WriteAsset("Assets/Res/data/Skill/" + name + ".xml",
                     GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
                               "<f name='mHitTime' val='300'/><f name='mFinishTime' val='600'/>"
+                              "<f name='mAvatarCustomResTemplates'><skin>"
+                              "<f name='mEffectDelay' val='200'/></skin></f>"
                               "</AttackNode>" +
                                   nodes,
                               links));

@@ -45,16 +45,17 @@ void AttackNode::ShowAttack() {
     SkillDurationChange(true, false);
 }
 
-// When the marks of the attack are due on the node's clock: never for what is done, or not to be.
+// When the marks of the attack are due on the node's clock: never for what is done. Also for what
+// nobody sees, as a battle's state must not hang on who watches.
 
 constexpr int kNever = std::numeric_limits<int>::max();
 
 int AttackNode::EffectTime() const {
-    return m_LODVisiable && !mEffected ? m_AvatarCustomRes->mEffectDelay : kNever;
+    return mEffected ? kNever : m_AvatarCustomRes->mEffectDelay;
 }
 
 int AttackNode::AudioTime() const {
-    return m_LODVisiable && !mAudioed ? m_AvatarCustomRes->mAudioDelay : kNever;
+    return mAudioed ? kNever : m_AvatarCustomRes->mAudioDelay;
 }
 
 int AttackNode::QianyaoTime() const {
@@ -108,6 +109,7 @@ int AttackNode::GetIdleTime() const {
 
 void AttackNode::PlayEffect() {
     mEffected = true;
+    if (!m_LODVisiable) return;
     EffectOnActorArgs effect;
     effect.actorExport = mSkillRuntime->GetOwner()->GetBattleActorExport();
     effect.effectPath = m_AvatarCustomRes->mEffectPath;
@@ -120,7 +122,8 @@ void AttackNode::PlayEffect() {
 
 void AttackNode::PlayAudio() {
     mAudioed = true;
-    mAudio = ShowAudio(*m_AvatarCustomRes, mTemplateData->GetOnePointNodeInfo(*this));
+    if (m_LODVisiable)
+        mAudio = ShowAudio(*m_AvatarCustomRes, mTemplateData->GetOnePointNodeInfo(*this));
 }
 
 void AttackNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) {
