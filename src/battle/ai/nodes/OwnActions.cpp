@@ -300,9 +300,11 @@ class KeepAtkDistance : public StepBack {
 
 /// From point to point. A unit without another one is gone.
 class CurvePatrol : public Action {
-    void Enter(Mind& mind) override { GoOn(mind); }
+    void Enter(Mind& mind) override {
+        if (!mind.owner.IsBreakMove()) GoOn(mind);
+    }
     BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) Finish();
+        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
         const LogicVector3& place = mind.owner.GetPosition();
         if (place.x == m_TargetPos.x && place.z == m_TargetPos.z) {
             if (KindOf(&mind.owner)->IsFinishedPatrolPath())
