@@ -347,10 +347,11 @@ void BattleTeam::OnSwitched(BattleTeamGroupType fromType, BattleTeamGroupType to
         if (team == this) continue;
         for (BattleActor* actor : team->GetActorList()) {
             if (!actor->IsMindCtrl()) continue;
-            Buff* buff =
-                actor->GetBuffMgr()->GetBuffByBuffEffect(BuffEffectType::BUFFEFFECTTYPE_MINDCTR);
-            if (buff && buff->GetBuffOutParam().initTeamType == m_TeamType)
-                buff->GetBuffOutParam().initTeamGroupType = toType;
+            for (Buff* buff : actor->GetBuffMgr()->GetBuffList()) {
+                BuffOutParam& home = buff->GetBuffOutParam();
+                if (home.isHomeKnown && home.initTeamType == m_TeamType)
+                    home.initTeamGroupType = toType;
+            }
         }
     }
 }
