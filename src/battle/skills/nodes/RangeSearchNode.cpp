@@ -55,7 +55,8 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
     }
     rangeCoefficient = RangeCoefficient();
     m_UniqueList.Clear();
-    const auto* center = GetNodeVar<VarBattleActor>(mTemplateData->mCenterPosName);
+    const std::string& centerName = mTemplateData->mCenterPosName;
+    const auto* center = centerName.empty() ? nullptr : GetNodeVar<VarBattleActor>(centerName);
     if (!mTemplateData->mBContainInputTarget && center && center->value.ins)
         m_UniqueList.Add(center->value.ins);
 
