@@ -1,6 +1,7 @@
 #include "display/effects/EffectPlayer.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorDisplay.h"
@@ -88,6 +89,9 @@ void EffectPlayer::PreHandle() {
     m_Animtons = Parts<AnimtonEffect>(root);
     for (auto* tween : root.AllBelow<engine::Tween>(true))
         if (tween->IsOn() || dynamic_cast<DissolveEffectAnim*>(tween)) m_Tweens.emplace_back(tween);
+    // Of several that move the same thing, the one that begins first says where it starts.
+    std::ranges::stable_sort(m_Tweens, std::greater(),
+                             [](const auto& tween) { return tween->delay; });
     for (const auto& animation : ncCom) animation->RecordReplay();
     for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
         trailRender.push_back({trail, trail->time});

@@ -110,6 +110,9 @@ TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
 TEST_F(EffectMgrTest, WhatMovesInItDoesSoEachTime) {
     auto* tween = Object::Create("tween", root)->Add<engine::TweenScale>();
     tween->from = {};
+    auto* vanish = tween->Owner()->Add<engine::TweenScale>();
+    vanish->to = {};
+    vanish->delay = 5;
     auto* curves = Object::Create("curves", root)->Add<AnimtonEffect>();
     curves->m_AllTime = 1;
     curves->m_AnimationScale.m_IsEnable = true;
