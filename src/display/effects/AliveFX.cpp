@@ -1,7 +1,6 @@
 #include "display/effects/AliveFX.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/animation/EffectAnimation.h"
 #include "engine/objects/Classes.h"
@@ -34,23 +33,25 @@ void AliveFX::Created() {
         for (SocketedEffectInfo& fx : *list) Make(fx);
 }
 
-/// What only goes along stands in the scene by itself: nobody else hides it with its figure.
 void AliveFX::Disabled() {
     for (auto* list : {&aliveFX, &loopFX, &defaultFX})
-        for (SocketedEffectInfo& fx : *list) {
-            fx.isHidden = fx.FollowTransOnly && fx.instance && fx.instance->IsOn();
-            if (fx.isHidden) fx.instance->SetActive(false);
-        }
+        for (SocketedEffectInfo& fx : *list) Show(fx, fx.instance && fx.instance->IsOn());
 }
 
 void AliveFX::Enabled() {
     for (auto* list : {&aliveFX, &loopFX, &defaultFX})
         for (SocketedEffectInfo& fx : *list)
-            if (std::exchange(fx.isHidden, false)) EngineUtils::SetActiveTrue(fx.instance);
+            if (fx.isHidden) Show(fx, true);
+}
+
+/// What only goes along stands in the scene by itself: nobody else hides it with its figure.
+void AliveFX::Show(SocketedEffectInfo& fx, bool isShown) const {
+    const bool isAlone = fx.FollowTransOnly && !Owner()->IsActive();
+    fx.isHidden = isShown && isAlone;
+    EngineUtils::SetActive(fx.instance, isShown && !isAlone);
 }
 
 void AliveFX::CreateLoopFx() {
-    if (!IsActiveAndOn()) return;
     for (SocketedEffectInfo& fx : loopFX) {
         engine::Destroy(fx.instance);
         Make(fx);
@@ -63,7 +64,10 @@ void AliveFX::Make(SocketedEffectInfo& fx) {
     fx.instance =
         engine::Copy(fx.effectTemplate->Root(), fx.FollowTransOnly ? nullptr : fx.socket.Get());
     if (!fx.instance) return;
-    if (fx.FollowTransOnly) return Place(fx);
+    if (fx.FollowTransOnly) {
+        Place(fx);
+        return Show(fx, fx.instance->IsOn());
+    }
     fx.instance->SetLocalPosition(fx.localPosition);
     fx.instance->SetLocalEuler(fx.localRotation);
     fx.instance->SetLocalScale({1, 1, 1});
@@ -85,17 +89,17 @@ void AliveFX::Destroyed() {
         for (const SocketedEffectInfo& fx : *list) engine::Destroy(fx.instance);
 }
 
-void AliveFX::DisableAllEffect() const {
-    for (const auto* list : {&aliveFX, &defaultFX})
-        for (const SocketedEffectInfo& fx : *list) EngineUtils::SetActiveFalse(fx.instance);
+void AliveFX::DisableAllEffect() {
+    for (auto* list : {&aliveFX, &defaultFX})
+        for (SocketedEffectInfo& fx : *list) Show(fx, false);
 }
 
-void AliveFX::ResetPlay() const {
-    for (const auto* list : {&aliveFX, &defaultFX})
-        for (const SocketedEffectInfo& fx : *list) {
+void AliveFX::ResetPlay() {
+    for (auto* list : {&aliveFX, &defaultFX})
+        for (SocketedEffectInfo& fx : *list) {
             if (!fx.instance) continue;
-            fx.instance->SetActive(true);
             engine::EffectAnimation::Replay(*fx.instance);
+            Show(fx, true);
         }
 }
 

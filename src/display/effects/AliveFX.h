@@ -22,7 +22,7 @@ struct SocketedEffectInfo {
     /// Goes along with the socket and neither turns nor grows with it.
     bool FollowTransOnly = false;
     engine::Ref<engine::Object> instance;
-    bool isHidden = false;  // with the figure
+    bool isHidden = false;  // with the figure; else it would be seen
 };
 
 /// The effects that a figure always wears: some from the start on, some made anew again and again.
@@ -31,9 +31,9 @@ class AliveFX : public engine::Component {
     static void Describe(engine::Fields& f);
 
     void CreateLoopFx();
-    void DisableAllEffect() const;
+    void DisableAllEffect();
     /// Shows those that are there from the start on, from their beginning.
-    void ResetPlay() const;
+    void ResetPlay();
 
     void Created() override;
     void Enabled() override;
@@ -47,6 +47,7 @@ class AliveFX : public engine::Component {
   private:
     void Make(SocketedEffectInfo& fx);
     void Place(const SocketedEffectInfo& fx) const;
+    void Show(SocketedEffectInfo& fx, bool isShown) const;
 };
 
 /// Plays the effects that belong to an animation, each a while after it has begun.

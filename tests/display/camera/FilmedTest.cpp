@@ -161,6 +161,16 @@ TEST_F(FilmedTest, EffectsOfAnAnimationBeginAfterTheirDelay) {
     EXPECT_TRUE(instance->IsActive());
     group->playFxForAnimation("tanut");
     EXPECT_FALSE(instance->IsActive());
+
+    m_Object->SetActive(false);
+    worn->ResetPlay();
+    EXPECT_FALSE(instance->IsActive()) << "nobody sees its figure";
+    m_Object->SetActive(true);
+    EXPECT_TRUE(instance->IsActive());
+    m_Object->SetActive(false);
+    worn->DisableAllEffect();
+    m_Object->SetActive(true);
+    EXPECT_FALSE(instance->IsActive());
 }
 
 TEST_F(FilmedTest, FigureThatStandsByLeavesFadingCopies) {
