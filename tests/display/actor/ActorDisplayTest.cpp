@@ -6,8 +6,11 @@
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplayPool.h"
 #include "display/actor/ActorDisplayVisibleCtrl.h"
+#include "display/actor/HeadBars.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "tables/battle/SkillTypes.h"
@@ -228,6 +231,24 @@ TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
     };
     EXPECT_EQ(infoOf(ShownBattle::kCrumb), -1);
     EXPECT_EQ(infoOf(10001001), 0);
+}
+
+/// Its template may come with neither a number nor a part for shields.
+TEST_F(ActorDisplayTest, BarOfAWallTellsItsHealthWithItsFillAlone) {
+    constexpr int kWall = 10001001;
+    engine::Object* bar = engine::Object::Create("bar");
+    bar->SetActive(false);
+    engine::Object* node = engine::Object::Create("node", bar);
+    engine::Object* back = engine::Object::Create("hpBg", node);
+    engine::Object* fill = engine::Object::Create("m_ImgHp", back);
+    node->AddBox();
+    back->AddBox()->SetSizeDelta({200, 20});
+    fill->Add<engine::Image>();
+    auto* head = bar->Add<HPMyTeam_Wall>();
+    bar->SetActive(true);
+    head->OnInit(BattleActorExport::Of(shown.PutShown({0, 0, 0}, kWall)), nullptr);
+    head->SetHP(50, 150, 50, 0, 0);
+    EXPECT_EQ(fill->Box()->SizeDelta().x, -150);
 }
 
 TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
