@@ -29,6 +29,7 @@ TEST_F(CommonFuncUtilTest, WritesNumbersAndTimes) {
         {Util::ToStringK(1500), "1.5K"},
         {Util::ToStringK(1234), "1.234K"},
         {Util::ToStringK(std::string("1500")), "1K"},
+        {Util::ToStringK(std::string(" +0050")), "50"},
         {Util::ToStringK(std::string("abc")), "abc"},
         {Util::ShowTime(0), ""},
         {Util::ShowTime(59), "00:00:59"},
