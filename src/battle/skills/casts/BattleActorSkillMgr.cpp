@@ -91,11 +91,11 @@ void BattleActorSkillMgr::OnEnterBattle() {
             for (const SkillContactGroup& group : groups)
                 if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
     } else {
-        // Most opened when the unit was made, and could give it no buffs yet. What buffs bring is
-        // complete.
-        const int count = m_AllSkillList.Count();
-        for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i) {
+        // Most opened when the unit was made, and could give it no buffs yet. What buffs have
+        // brought since is complete.
+        for (int i = 0; i < m_AllSkillList.Count(); ++i) {
             MobaSkill* skill = m_AllSkillList[i];
+            if (m_EquipSkillList.Contains(skill)) continue;
             if (skill->GetSkillRunStatus() == SkillRunStatus::LOCK)
                 skill->UnLockSkillStatus();
             else

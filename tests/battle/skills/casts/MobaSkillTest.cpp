@@ -1,3 +1,6 @@
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/actors/teams/TeamTypes.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "battle/skills/phases/PhaseTypes.h"
@@ -143,14 +146,22 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
 }
 
 TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
+    using enum BuffEffectType;
     skills[0].m_PassiveBuffID[0] = 1;  // known before the unit enters
     skills[1].m_PassiveBuffID[0] = 2;
-    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
-                                   BuffRow(2, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    skills[2].m_PassiveBuffID[0] = 3;  // brought by a buff of the team
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(1, BUFFEFFECTTYPE_TARGETVISION), BuffRow(2, BUFFEFFECTTYPE_TARGETVISION),
+         BuffRow(3, BUFFEFFECTTYPE_TARGETVISION), BuffRow(4, BUFFEFFECTTYPE_ADDSKILL, {Id(902)})});
     Begin();
     Learn(901);
-    for (const int id : {1, 2}) {
-        const Buff* buff = BuffsOf(*lamp).GetBuffByBuffID(id);
+    Team(BattleTeamType::BLUE)
+        ->GetBattleTeamBuffStorage()
+        ->AddTeamBuff(4, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
+    const BattleActor* next = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 60000});
+    for (const auto& [actor, id] :
+         {std::pair<const BattleActor*, int>{lamp, 1}, {lamp, 2}, {next, 3}}) {
+        const Buff* buff = BuffsOf(*actor).GetBuffByBuffID(id);
         ASSERT_TRUE(buff) << id;
         EXPECT_EQ(buff->GetStackAmount(), 1) << id;
     }
