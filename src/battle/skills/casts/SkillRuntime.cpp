@@ -165,11 +165,13 @@ int SkillRuntime::GetIdleTime() const {
 void SkillRuntime::OnStopSkill() {
     m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
     if (!m_SkillFlow) return;
+    const bool hasRunOut = m_SkillFlow->IsFinished();
     m_SkillFlow->OnEnd();
     const ActorAISystem* mind = m_Owner->GetAISystem();
     if (!mind->IsSkillBeforeRoll() || mind->GetBevOutputSkillSeqID() != m_SkillSeqID) return;
-    LogUtils::LogError("no AttackNode ends the fore-swing, skillid:{0}",
-                       m_SkillDataCopy.GetSkillID());
+    if (hasRunOut)
+        LogUtils::LogError("no node of the graph ends the fore-swing, skillid:{0}",
+                           m_SkillDataCopy.GetSkillID());
     Abandon();
 }
 

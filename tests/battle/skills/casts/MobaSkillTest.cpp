@@ -210,6 +210,11 @@ TEST_F(MobaSkillTest, AForeSwingEndsWithItsCastAtTheLatest) {
     Learn(901);
     ASSERT_TRUE(Cast(901));
     EXPECT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
+    Skill(901)->StopSkill();
+    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("fore-swing")));
+    Step();
+    ASSERT_TRUE(Cast(901));
     Step(20);
     EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
     EXPECT_THAT(log.Text(), testing::HasSubstr("fore-swing, skillid:90101"));
