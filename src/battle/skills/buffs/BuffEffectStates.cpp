@@ -260,9 +260,11 @@ void MindCtr(const Call& call) {
     }
     if (buffs.IsMindCtrl()) return;  // the last one lets it go home
     BattleTeam* team = call.owner->GetBattle()->GetTeam(home.initTeamType);
-    if (team == call.owner->GetBattleTeam()) return;  // whoever had a giver by then did not move
-    ChangeTeam(call.owner, team,
-               home.bIsNullTeamGroup ? nullptr : team->GetBattleTeamGroup(home.initTeamGroupType));
+    BattleTeamGroup* group =
+        home.bIsNullTeamGroup ? nullptr : team->GetBattleTeamGroup(home.initTeamGroupType);
+    // Without a giver it never left. Won back by its own team, it only lacks its group.
+    const bool lacksGroup = group && !call.owner->GetBattleTeamGroup();
+    if (team != call.owner->GetBattleTeam() || lacksGroup) ChangeTeam(call.owner, team, group);
 }
 
 }  // namespace BuffEffects

@@ -1,3 +1,4 @@
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
@@ -116,10 +117,13 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
 }
 
 TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
+    using enum BattleTeamGroupType;
     auto row = BuffRow(1, BUFFEFFECTTYPE_MINDCTR);
     row.m_iDoAmount = 2;
     rows.Write<ResBuffDescExport>({row});
     SetUp();
+    BattleTeam& red = *Team(BattleTeamType::RED);
+    red.OnJoinBattleTeamGroup(TEAMGROUP1, 0, crumb);
     BattleActor* other = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
     Attach(*crumb, 1, *lamp, 200);
     Attach(*crumb, 1, *other, 400);
@@ -127,8 +131,16 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     for (int i = 0; i < 5; ++i) {
         teams += Team(BattleTeamType::BLUE)->GetActorList().Contains(crumb) ? "b" : "r";
         Step();
+        if (i == 0) red.OnSwitchMemberTeamGroup(true, TEAMGROUP1, TEAMGROUP2, 0, 0, false, nullptr);
     }
     EXPECT_EQ(teams, "bbbbr");
+    EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
+
+    Attach(*crumb, 1, *lamp, 200);
+    Attach(*crumb, 1, *neighbour, 400);  // wins it back
+    EXPECT_EQ(crumb->GetBattleTeam(), &red);
+    Step(5);
+    EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
 }
 
 TEST_F(BuffTest, MergesAsItsRowSays) {
