@@ -89,6 +89,36 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
 }
 
+TEST_F(BuffTest, LastsLongerAsAttributesSay) {
+    using enum BuffPropertySubType;
+    using enum ResSkillAttrType;
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    const struct {
+        BuffPropertySubType subType;
+        ResSkillAttrType giver;
+        int time;
+    } kCases[] = {{BUFFPROPERTYSUBTYPE_DEFAULT, EN_SKILLATTR_MIN, 1650},
+                  {BUFFPROPERTYSUBTYPE_SILENT, EN_SKILLATTR_MIN, 1950},
+                  {BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_TIME_ADD, 2250}};
+    std::vector<ResBuffDescExport> all;
+    for (const auto& [subType, giver, time] : kCases) {
+        all.push_back(BuffRow(static_cast<int>(all.size()) + 1, BUFFEFFECTTYPE_TARGETVISION));
+        all.back().m_iContinueTime = 1000;
+        all.back().m_chSubBuffType = static_cast<int8_t>(subType);
+        all.back().m_chSkillDescType = static_cast<int8_t>(kKind);
+    }
+    rows.Write(all);
+    for (int i = 0; i < 3; ++i) {
+        SetUp();
+        AttrsOf(*lamp).AttrOpeAdd(kKind, kCases[i].giver, 500, ATTRADDTYPE::ATTRADD_UPADD);
+        AttrsOf(*lamp).AttrOpeAdd(kKind, kCases[i].giver, 1000, ATTRADDTYPE::ATTRADD_UPADDMUL);
+        Set(*lamp, EN_ATTR_NEGATIVE_TIMEADD, 2000);
+        Set(*crumb, EN_ATTR_BURN_TIME_ADD, 2000);
+        Attach(*crumb, i + 1, *lamp);
+        EXPECT_EQ(BuffsOf(*crumb).GetBuffByBuffID(i + 1)->GetContinueTime(), kCases[i].time) << i;
+    }
+}
+
 TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     auto byHits = BuffRow(3, BUFFEFFECTTYPE_SWIM);
     byHits.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);

@@ -59,6 +59,20 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
                          Node("HitNode", 5, Key("mHitName", "target")),
                      {{3, "mOutput", 4}, {4, "mOutput", 5}}),
               "crumb ");
+    // Nor does the next search leave it out for that.
+    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                         Node("TargetListSortNode", 4,
+                              Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
+                         Node("RangeSearchNode", 5, Key("mOutOneName", "one")) +
+                         Node("HitNode", 6, Key("mHitName", "one")),
+                     {{3, "mOutput", 4}, {4, "mOutput", 5}, {5, "mOutputOne", 6}}),
+              "crumb neighbour stray ");
+    // Where nobody waits for the choice, it takes none of the battle's chance.
+    Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+               Node("TargetListSortNode", 4,
+                    Key("mInputParamName", "all") + Key("mUseRandomIndex", "true")),
+           {{3, "mOutput", 4}});
+    EXPECT_THAT(chance->drawn, testing::Not(testing::HasSubstr("0..2=")));
 }
 
 TEST_F(ChoiceTest, TheLoopCountsFromTheNearestAndBeginsAnew) {
