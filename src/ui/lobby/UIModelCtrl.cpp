@@ -55,10 +55,10 @@ void UIModelCtrl::LoadHeroByHeroSkin(int id, const Place& place) {
 
 void UIModelCtrl::LoadShownHeroSkin(int id, const Place& place) {
     const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);
-    Load(coat ? coat->GetShowModePath() : std::string(), place);
+    Load(coat ? coat->GetShowModePath() : std::string(), place, "assetName load fail ");
 }
 
-void UIModelCtrl::Load(const std::string& path, const Place& place, std::string_view what) {
+void UIModelCtrl::Load(const std::string& path, const Place& place, std::string_view failure) {
     if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
     UnLoadMonster();
     if (path.empty() || !place.parent) return;
@@ -72,10 +72,9 @@ void UIModelCtrl::Load(const std::string& path, const Place& place, std::string_
         else
             engine::Assets::Unload(asset);
     };
-    const auto onFailed = [what](const std::string& failed, engine::LoadStatus, const std::string&,
-                                 const std::any&) {
-        LogUtils::LogError("{0}. LoadAsset is fail assetName:{1}", what, failed);
-    };
+    const auto onFailed = [failure](const std::string& asset, engine::LoadStatus,
+                                    const std::string&,
+                                    const std::any&) { LogUtils::LogError(failure, asset); };
     engine::Assets::Load(path, onLoaded, onFailed);
 }
 

@@ -34,10 +34,10 @@ class UIModelCtrl {
     void LoadHeroByHeroSkin(int id, const Place& place);
     /// For the pages of equipment, where a coat may have a model of its own.
     void LoadShownHeroSkin(int id, const Place& place);
-    /// A template by its path; the one that is shown already stays. Empty: nothing. `what` tells in
-    /// the log what could not be loaded.
+    /// A template by its path; the one that is shown already stays. Empty: nothing. `failure`
+    /// is what the log says before the path when it cannot be loaded.
     void Load(const std::string& path, const Place& place,
-              std::string_view what = "UIHallLevelMonsterItem");
+              std::string_view failure = "UIHallLevelMonsterItem. LoadAsset is fail assetName:");
     void UnLoadMonster();
     /// One is shown or on its way.
     bool IsWanted() const { return m_Wish != nullptr; }

@@ -166,7 +166,7 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
         GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(Current().levelId);
     if (!stage) return;
     m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()},
-                     "HallThumbnail");
+                     "HallThumbnail. LoadAsset is fail assetName:");
     int monster = 0;
     for (const auto& shown : stage->m_LevelMonsterDisplayss)
         if (shown.iID() >= 1) monster = shown.iID();
