@@ -22,10 +22,13 @@ bool IsDone(const ActivityQuestData& quest) {
 
 }  // namespace
 
-const ResActivityQuestDescExport* ActivityQuestRow::RowOf(const ActivityQuestData& quest) {
+const ResActivityQuestDescExport* ActivityQuestRow::RowOf(const ActivityQuestData& quest,
+                                                          std::string_view list) {
     const auto* row =
         GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest.quest_id);
-    if (!row) LogUtils::LogError("OnShow.activityQuestDesc is null !! questId:{0}", quest.quest_id);
+    if (!row)
+        LogUtils::LogError("{0}.OnShow.activityQuestDesc is null !! questId:{1}", list,
+                           quest.quest_id);
     return row;
 }
 
@@ -41,21 +44,23 @@ int ActivityQuestRow::CountOf(const ActivityQuestData& quest, int target) {
     return IsDone(quest) ? target : std::clamp(quest.counter_val, 0, std::max(target, 0));
 }
 
-void ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
+bool ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
     m_ActivityQuestData = quest;
-    m_ResActivityQuestDesc = RowOf(*quest);
-    if (m_ResActivityQuestDesc) {
-        m_TxtTitle->SetText(TitleOf(*m_ResActivityQuestDesc));
-        std::vector<UICommonAwardTipsData> awards;
-        for (int i = firstReward; const auto* reward = m_ResActivityQuestDesc->GetReward(i); ++i)
-            if (reward->iItemID() && reward->iItemNum())
-                awards.push_back({.awardID = reward->iItemID(), .awardNum = reward->iItemNum()});
-        UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItemList);
-    }
-    const int target =
-        m_ResActivityQuestDesc ? m_ResActivityQuestDesc->iTargetCount() : quest->counter_val;
-    const int count = CountOf(*quest, target);
-    m_SliderProgress->SetValue(IsDone(*quest) ? 1 : ShareOf(count, target));
+    m_ResActivityQuestDesc = RowOf(*quest, Owner()->Name());
+    if (!m_ResActivityQuestDesc) return false;
+    m_TxtTitle->SetText(TitleOf(*m_ResActivityQuestDesc));
+    std::vector<UICommonAwardTipsData> awards;
+    for (int i = firstReward; const auto* reward = m_ResActivityQuestDesc->GetReward(i); ++i)
+        if (reward->iItemID() && reward->iItemNum())
+            awards.push_back({.awardID = reward->iItemID(), .awardNum = reward->iItemNum()});
+    UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItemList);
+    ShowProgress(m_ResActivityQuestDesc->iTargetCount());
+    return true;
+}
+
+void ActivityQuestRow::ShowProgress(int target) {
+    const int count = CountOf(*m_ActivityQuestData, target);
+    m_SliderProgress->SetValue(IsDone(*m_ActivityQuestData) ? 1 : ShareOf(count, target));
     m_TxtProgress->SetText(engine::Format("{0}/{1}", count, target));
 }
 

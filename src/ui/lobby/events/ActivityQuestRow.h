@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/canvas/Text.h"
@@ -17,8 +18,9 @@ class ActivityQuestRow : public UIWidget {
   public:
     using Quest = ActivityDataMgr::Quest;
 
-    /// None when the tables lack it; the log says so.
-    static const ResActivityQuestDescExport* RowOf(const ActivityQuestData& quest);
+    /// None when the tables lack it; the log names the list that asked.
+    static const ResActivityQuestDescExport* RowOf(const ActivityQuestData& quest,
+                                                   std::string_view list);
     /// 0 when there is no whole.
     static float ShareOf(int part, int whole);
     /// The text of a quest, with what it counts up to.
@@ -27,8 +29,9 @@ class ActivityQuestRow : public UIWidget {
     static int CountOf(const ActivityQuestData& quest, int target);
 
   protected:
-    /// Without its row in the tables, title and rewards stay what they were.
-    void ShowQuest(const Quest& quest, int firstReward = 0);
+    /// False when the tables lack its row: all stays as it was, but buttons act on this quest.
+    bool ShowQuest(const Quest& quest, int firstReward = 0);
+    void ShowProgress(int target);
 
     Quest m_ActivityQuestData;
     const ResActivityQuestDescExport* m_ResActivityQuestDesc = nullptr;

@@ -163,9 +163,10 @@ void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
 
 /// The first reward, points of the event, stands apart from the others.
 void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
-    ShowQuest(quest, 1);
-    if (m_ResActivityQuestDesc)
+    if (ShowQuest(quest, 1))
         m_TxtNum->SetText(std::to_string(m_ResActivityQuestDesc->GetReward(0)->iItemNum()));
+    else
+        ShowProgress(quest->counter_val);
     const auto state = quest->quest_state;
     const bool canClaim = state == ACTIVITYQUESTSTATE_FINISH,
                isUnfinished = state == ACTIVITYQUESTSTATE_UNFINISH;

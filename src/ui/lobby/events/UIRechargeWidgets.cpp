@@ -45,7 +45,7 @@ void UIActivityRechargeItem::Bind(UIBinder& ui) {
 }
 
 void UIActivityRechargeItem::OnShow(const Quest& quest) {
-    ShowQuest(quest);
+    if (!ShowQuest(quest)) return;
     const auto state = quest->quest_state;
     EngineUtils::SetActive(m_BtnGetReward, state != ACTIVITYQUESTSTATE_UNFINISH);
     EngineUtils::SetActive(m_BtnReCharge, state == ACTIVITYQUESTSTATE_UNFINISH);
@@ -108,7 +108,7 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
                    isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
         if (canClaim || isClaimed) reached = i + 1;
         EngineUtils::SetActive(total.canReward, canClaim);
-        const auto* row = ActivityQuestRow::RowOf(*quest);
+        const auto* row = ActivityQuestRow::RowOf(*quest, "UIActivityDayRechargeItem");
         if (!row) continue;
         total.text->SetText(ActivityQuestRow::TitleOf(*row));
         if (!total.item) total.item = CreateWidget<UICommonRewardItem>(total.parent);

@@ -66,7 +66,7 @@ void UIZhuanpanTaskItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanTaskItemWidget::OnShow(const Quest& quest) {
-    ShowQuest(quest);
+    if (!ShowQuest(quest)) return;
     EngineUtils::SetActive(m_BtnHasFinished, quest->quest_state == ACTIVITYQUESTSTATE_REWARDED);
     EngineUtils::SetActive(m_BtnGetReward, quest->quest_state == ACTIVITYQUESTSTATE_FINISH);
     EngineUtils::SetActive(m_BtnGoForward, quest->quest_state == ACTIVITYQUESTSTATE_UNFINISH);
