@@ -31,7 +31,7 @@ void UIUnlock::OnOpen() {
 
 void UIUnlock::ShowSystem(const UIUnlockParam& system) {
     m_TxtUnLockName->SetText(system.unLockSystemParam1);
-    m_ImgUnlockIcon->SetSprite(nullptr);  // the last one's would stay until this one is loaded
+    UISpriteUtils::Clear(m_ImgUnlockIcon);  // the last one's would stay until this one is loaded
     UISpriteUtils::SetSystemUnLockSprite(m_ImgUnlockIcon, system.unLockSystemType);
     UISpriteUtils::SetSprite(m_ImgNameBg, "Assets/Res/UI/Raw/UnlockGuis/TCGuis_jiesuo_ditu3.png");
     UISpriteUtils::SetSprite(m_ImgUnLockTitle,
@@ -53,7 +53,7 @@ bool UIUnlock::ShowSkill(int skillGroupID) {
         return false;
     }
     m_TxtUnLockName->SetText(display->GetName());
-    m_ImgUnlockIcon->SetSprite(nullptr);
+    UISpriteUtils::Clear(m_ImgUnlockIcon);
     UISpriteUtils::SetSkillIconSprite(m_ImgUnlockIcon, skill);
     UISpriteUtils::SetSprite(m_ImgNameBg, "Assets/Res/UI/Raw/UnlockGuis/TCGuis_jiesuo_ditu4.png");
     UISpriteUtils::SetSprite(m_ImgUnLockTitle,

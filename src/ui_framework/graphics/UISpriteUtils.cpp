@@ -75,12 +75,6 @@ void OnLoaded(const engine::Ref<Image>& image, const string& path, const engine:
     if (isAwaited && image) image->SetSprite(sprite);
 }
 
-/// For an image whose first picture is on its way: without any it is a white rectangle.
-const std::shared_ptr<engine::Sprite>& Nothing() {
-    static const auto nothing = engine::Sprite::Whole(std::make_shared<engine::Texture>(1, 1));
-    return nothing;
-}
-
 template <class Row>
 void SetIconOf(Image* image, int id, const string& (Row::*icon)() const) {
     const GameDataMgr* tables = GameDataMgr::Instance();
@@ -144,8 +138,8 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
         image->SetSprite(shown->second);
         return;
     }
+    if (!image->GetSprite()) Clear(image);
     Known().awaited[image] = path;
-    if (!image->GetSprite()) image->SetSprite(Nothing());
     const auto onLoaded = [image = engine::Ref<Image>(image), path](
                               const string&, const engine::AssetPtr& asset, float,
                               const std::any&) { OnLoaded(image, path, asset); };
@@ -155,6 +149,14 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
     };
     const string atlas = GetAtlasBySpriteName(name);
     engine::Assets::Load(atlas.empty() ? path : atlas, onLoaded, onFailed);
+}
+
+/// Without any picture it would be a white rectangle.
+void UISpriteUtils::Clear(Image* image) {
+    static const auto nothing = engine::Sprite::Whole(std::make_shared<engine::Texture>(1, 1));
+    if (!image) return;
+    Known().awaited.erase(image);
+    image->SetSprite(nothing);
 }
 
 // --- icons from tables ---

@@ -29,6 +29,8 @@ class UISpriteUtils {
     static void OnInit();
 
     static void SetSprite(engine::Image* image, std::string_view spriteFullName);
+    /// Shows nothing, also when no picture follows.
+    static void Clear(engine::Image* image);
     /// "youjian_icon" for "Assets/Res/UI/Raw/MailGuis/youjian_icon.png".
     static std::string_view GetSpriteName(std::string_view spritePath);
     /// Empty when no atlas holds it.

@@ -9,6 +9,8 @@
 #include "engine/drawing/Camera.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
+#include "tables/battle/Skills.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
@@ -106,8 +108,11 @@ TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {
     Wait(0.1f);
     const auto* icon = engine::Object::FindActive("m_ImgUnlockIcon")->Get<engine::Image>();
     const auto frostLob = icon->GetSprite();
+    const auto* next = RowOf<ResSkillDisplayDescExport>(Ids::Skills::Undertow * 100 + 1);
+    const_cast<ResSkillDisplayDescExport*>(next)->m_szIcon_Name.clear();
     tell(Ids::Skills::Undertow);
     EXPECT_TRUE(icon->GetSprite() != frostLob) << "the next name is there at once";
+    EXPECT_TRUE(icon->GetSprite()) << "a white rectangle";
 }
 
 TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
