@@ -99,6 +99,11 @@ TEST_F(EquipScreensTest, ShowACoatByTheModelThatItsRowHasForThem) {
     }));
 }
 
+TEST(EquipTextsTest, NameAlsoWhatHasNoTextOfItsOwn) {
+    EXPECT_EQ(EquipTexts::NameOf(ResAttrType::EN_ATTR_ATK_SPEED), "攻击速度(1万代表1s)");
+    EXPECT_EQ(EquipTexts::ValueOf(ResAttrType::EN_ATTR_ATK_SPEED, 12345), "12345");
+}
+
 TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
     constexpr int kStormCoat = 9002;
     EnterLobby();
