@@ -45,11 +45,11 @@ void UISkillUpgradeDetails::Bind(UIBinder& ui) {
     ui(m_TxtSkillDesc, "top/skillDesc/m_TxtSkillDesc");
     ui(m_ImgSkillEffectIcon, "top/m_ImgSkillEffectIcon");
     ui(m_TxtSkillEffect, "top/m_ImgSkillEffectIcon/m_TxtSkillEffect");
-    ui(m_TransSkillAttrParent, "numbers/m_TransSkillAttrParent");
+    ui(m_TransSkillAttrParent, "top/m_TransSkillAttrParent");
     ui(m_BtnUpgrade, "m_BtnUpgrade", &UISkillUpgradeDetails::OnClickBtnUpgrade);
-    ui(m_InfinityUpgradeNodeParent, "numbers/Scroll View/Viewport/m_InfinityUpgradeNodeParent");
+    ui(m_InfinityUpgradeNodeParent, "Scroll View/Viewport/m_InfinityUpgradeNodeParent");
     ui(m_GoUpgradeNode,
-       "numbers/Scroll View/Viewport/m_InfinityUpgradeNodeParent/UISkillUpgradeDetailsItem");
+       "Scroll View/Viewport/m_InfinityUpgradeNodeParent/UISkillUpgradeDetailsItem");
     ui(m_GoMaxLv, "m_GoMaxLv");
     ui(m_AniUpgrade, "m_AniUpgrade");
     ui(m_UISystemItemResumeWidgets, "UISystemItemResumeWidgetArray");
