@@ -53,6 +53,7 @@ void UIMonthlyCardWidget::Bind(UIBinder& ui) {
     ui(m_TxtRecharge, "m_BtnRecharge/m_TxtRecharge");
 }
 
+/// The super card tells what it pays every day, the other what it allows, whatever else they do.
 void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const MonthCardDataMgr& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
     const MonthCardServerData* card = cards.GetMonthCardData(type);
@@ -63,12 +64,14 @@ void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const ResMonthCardDescExport& row = *m_Row;
     UICommonRewardItem::Fill(*this, m_TransQuicklyRewardContent, AwardsOf(row.m_DirectRewards),
                              m_Quickly);
-    const std::vector<UICommonAwardTipsData> eachDay = AwardsOf(row.m_Rewards);
+    const bool isSuper = type == MobaResDBMeta::MonthCardType::MONTHCARD_SUPER;
+    std::vector<UICommonAwardTipsData> eachDay;
+    if (isSuper) eachDay = AwardsOf(row.m_Rewards);
     UICommonRewardItem::Fill(*this, m_TransDayRewardContent, eachDay, m_Day);
     EngineUtils::SetActive(m_EachDay, !eachDay.empty());
     std::vector<int> powers;
     for (const ResMonthCardAuthorityExport& authority : row.m_Authoritys)
-        if (authority.GetType() > 0) powers.push_back(authority.GetType());
+        if (!isSuper && authority.GetType() > 0) powers.push_back(authority.GetType());
     ShowEntries(m_TransPowerItemParent, m_PowerTemplate, m_Powers, powers,
                 [](UIMonthlyCardPowerWidget& power, int authority) { power.OnShow(authority); });
     const UIManager& ui = *UIManager::Instance();
