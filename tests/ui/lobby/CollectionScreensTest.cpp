@@ -49,6 +49,25 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_EQ(Collections().GetCollectionData(kShell)->level, 2);
 }
 
+TEST_F(CollectionScreensTest, AWhiteOneIsNotCalledRedAfterARedOne) {
+    constexpr int kBottle = 8802, kLamp = 8806;
+    EnterLobby();
+    const auto titleOf = [this](int id) {
+        UIManager::Instance()->ShowWindow("UICangpinDesc", id);
+        EXPECT_TRUE(Until([] { return IsShown("UICangpinDesc"); }));
+        const auto* window = UIManager::Instance()->GetInterface("UICangpinDesc");
+        const std::string title =
+            window->Find("chuangkou/Biaoti/m_TxtTitle")->Get<engine::Text>()->GetText();
+        UIManager::Instance()->DisableWindow("UICangpinDesc");
+        return title;
+    };
+    const auto bottle = Collections().GetCollectionData(kBottle);
+    bottle->quality = static_cast<int>(MobaResDBMeta::CommonQualityType::QUALITY_WHITE);
+    const std::string title = titleOf(kBottle);
+    EXPECT_NE(titleOf(kLamp), title);
+    EXPECT_EQ(titleOf(kBottle), title);
+}
+
 TEST(UICollectionUpStarWidgetTest, ScrollsToThePresentStar) {
     EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(2, 8), 7 / 8.0f);
     EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(6, 8), 2 / 8.0f);

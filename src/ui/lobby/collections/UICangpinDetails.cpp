@@ -22,7 +22,6 @@
 #include "ui_framework/messages/Growth.h"
 #include "ui_framework/messages/Items.h"
 
-using MobaResDBMeta::CommonQualityType;
 using Collection = CollectionDataMgr::Collection;
 using Costs = std::array<engine::Ref<UISystemItemResumeWidget>, 2>;
 
@@ -96,11 +95,11 @@ void UICangpinDetails::Bind(UIBinder& ui) {
     ui(m_TransRedParent2, tabs + "m_GoButton2/m_TransRedParent2");
     ui(m_BtnDesc, head + "m_BtnDesc",
        [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", m_CollectionData->id); });
-    ui(m_ImgIconBg, head + "m_ImgIconBg");
+    ui(m_Quality.m_ImgIconBg, head + "m_ImgIconBg");
     ui(m_ImgIcon, head + "m_ImgIcon");
     ui(m_TxtName, head + "m_TxtName");
-    ui(m_ImgTitleBg, head + "Biaoti/m_ImgTitleBg");
-    ui(m_TxtTitle, head + "Biaoti/m_TxtTitle");
+    ui(m_Quality.m_ImgTitleBg, head + "Biaoti/m_ImgTitleBg");
+    ui(m_Quality.m_TxtTitle, head + "Biaoti/m_TxtTitle");
     ui(m_StarArray, head + "StarArray");
     ui(m_UICollectionUpLvWidget, "chuangkou/UICollectionUpLvWidget");
     ui(m_UICollectionUpStarWidget, "chuangkou/UICollectionUpStarWidget");
@@ -136,11 +135,9 @@ void UICangpinDetails::OnShowCommon() {
     if (!row) return;
     const CollectionData& data = *m_CollectionData;
     m_TxtName->SetText(row->GetName());
-    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data.quality);
+    m_Quality.OnShow(data.quality);
     UICollectionUtils::ShowStars(m_StarArray, data);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, data.id);
-    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, CommonQualityType{data.quality});
-    UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, CommonQualityType{data.quality});
     m_RedEntry1.CreateWidget(this, m_TransRedParent1,
                              CollectionDataMgr::IsLevelUpVisiableRedPoint(data));
     m_RedEntry2.CreateWidget(this, m_TransRedParent2,
@@ -308,15 +305,15 @@ void UICangpinUnlock::Bind(UIBinder& ui) {
     ui(m_BtnDesc, "chuangkou/cangpin/m_BtnDesc",
        [this] { UIManager::Instance()->ShowWindow("UICangpinDesc", *Param<int>()); });
     ui(m_ImgIcon, item + "m_ImgIcon");
-    ui(m_ImgIconBg, item + "m_ImgIconBg");
+    ui(m_Quality.m_ImgIconBg, item + "m_ImgIconBg");
     ui(m_TxtName, item + "m_TxtName");
     ui(m_TxtFeature, "chuangkou/shuxing/texing/neirong/m_TxtFeature");
     ui(m_TxtAttrType, "chuangkou/shuxing/jichu/neirong/m_TxtAttrType");
     ui(m_TxtAttrValue, "chuangkou/shuxing/jichu/neirong/m_TxtAttrValue");
     ui(m_UISystemItemResumeWidget, "chuangkou/UISystemItemResumeWidget");
     ui(m_BtnUnLock, "chuangkou/m_BtnUnLock", &UICangpinUnlock::OnClickBtnUnLock);
-    ui(m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
-    ui(m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
+    ui(m_Quality.m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
+    ui(m_Quality.m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
 }
 
 void UICangpinUnlock::Created() {
@@ -334,12 +331,9 @@ void UICangpinUnlock::OnShow() {
         Close();
         return UIManager::Instance()->ShowWindow("UICangpinDetails", id);
     }
-    const CommonQualityType quality{data->quality};
     m_TxtName->SetText(row->GetName());
-    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data->quality);
+    m_Quality.OnShow(data->quality);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, id);
-    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
-    UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, quality);
     if (const auto* level = RowOf<ResCollectionUpLevelDescExport>(id, 1)) {
         m_TxtAttrType->SetText(level->GetDesc());
         m_TxtAttrValue->SetText(level->GetDescParam());
@@ -364,23 +358,20 @@ void UICangpinDesc::Bind(UIBinder& ui) {
     const std::string item = "chuangkou/cangpin/m_GoActive";
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "chuangkou/m_BtnQuit", [this] { Close(); });
-    ui(m_ImgBack, item);
+    ui(m_Quality.m_ImgIconBg, item);
     ui(m_ImgIcon, item + "/m_ImgIcon");
     ui(m_TxtName, item + "/m_TxtName");
     ui(m_TxtDesc, "chuangkou/neirong/m_TxtDesc");
-    ui(m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
-    ui(m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
+    ui(m_Quality.m_ImgTitleBg, "chuangkou/Biaoti/m_ImgTitleBg");
+    ui(m_Quality.m_TxtTitle, "chuangkou/Biaoti/m_TxtTitle");
 }
 
 void UICangpinDesc::OnShow() {
     const Collection data = Find(*this);
     const auto* row = BaseOf(data);
     if (!row) return Close();
-    const CommonQualityType quality{data->quality};
     m_TxtName->SetText(row->GetName());
     m_TxtDesc->SetText(row->GetDesc());
-    UICollectionUtils::SetQualityLanguage(m_TxtTitle, data->quality);
+    m_Quality.OnShow(data->quality);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, data->id);
-    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, quality);
-    UISpriteUtils::SetCollectionIconBgSprite(m_ImgBack, quality);
 }

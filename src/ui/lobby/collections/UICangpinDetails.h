@@ -89,8 +89,9 @@ class UICangpinDetails : public UIIWindow {
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnTab1, m_GoSelect1, m_TransRedParent1,
         m_BtnTab2, m_GoSelect2, m_TransRedParent2, m_BtnDesc;
-    engine::Ref<engine::Image> m_ImgIconBg, m_ImgIcon, m_ImgTitleBg;
-    engine::Ref<engine::Text> m_TxtName, m_TxtTitle;
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtName;
+    UICollectionQuality m_Quality;
     UICollectionStars m_StarArray;
     engine::Ref<UICollectionUpLvWidget> m_UICollectionUpLvWidget;
     engine::Ref<UICollectionUpStarWidget> m_UICollectionUpStarWidget;
@@ -110,8 +111,9 @@ class UICangpinUnlock : public UIIWindow {
     void OnClickBtnUnLock();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnDesc, m_BtnUnLock;
-    engine::Ref<engine::Image> m_ImgIcon, m_ImgIconBg, m_ImgTitleBg;
-    engine::Ref<engine::Text> m_TxtName, m_TxtFeature, m_TxtAttrType, m_TxtAttrValue, m_TxtTitle;
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtName, m_TxtFeature, m_TxtAttrType, m_TxtAttrValue;
+    UICollectionQuality m_Quality;
     engine::Ref<UISystemItemResumeWidget> m_UISystemItemResumeWidget;
 };
 
@@ -123,6 +125,7 @@ class UICangpinDesc : public UIIWindow {
 
   private:
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
-    engine::Ref<engine::Image> m_ImgIcon, m_ImgBack, m_ImgTitleBg;
-    engine::Ref<engine::Text> m_TxtName, m_TxtDesc, m_TxtTitle;
+    engine::Ref<engine::Image> m_ImgIcon;
+    engine::Ref<engine::Text> m_TxtName, m_TxtDesc;
+    UICollectionQuality m_Quality;
 };

@@ -36,6 +36,17 @@ void UICollectionUtils::ShowStars(const UICollectionStars& stars, const Collecti
         EngineUtils::SetActive(stars[i], i < data.maxStarlevel);
 }
 
+void UICollectionQuality::OnShow(int quality) {
+    if (!m_Template)
+        m_Template = {m_TxtTitle->GetText(), m_ImgTitleBg->GetSprite(), m_ImgIconBg->GetSprite()};
+    m_TxtTitle->SetText(m_Template->title);
+    m_ImgTitleBg->SetSprite(m_Template->titleBg);
+    m_ImgIconBg->SetSprite(m_Template->iconBg);
+    UICollectionUtils::SetQualityLanguage(m_TxtTitle, quality);
+    UISpriteUtils::SetCollectionTitleBgSprite(m_ImgTitleBg, CommonQualityType{quality});
+    UISpriteUtils::SetCollectionIconBgSprite(m_ImgIconBg, CommonQualityType{quality});
+}
+
 void UICangpinMain::Bind(UIBinder& ui) {
     using enum UICollectionType;
     ui(m_BtnDesc, "chuangkou/TOP/Text (TMP)/m_BtnDesc", &UICangpinMain::OnClickBtnDesc);

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <array>
+#include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/canvas/Image.h"
@@ -18,6 +21,23 @@ class UICollectionUtils {
     static void SetQualityLanguage(engine::Text* text, int quality);
     /// As many as it can have; those that it has are lit.
     static void ShowStars(const UICollectionStars& stars, const CollectionData& data);
+};
+
+/// The quality of a collection, in a window that shows one after the other. Some have no name and
+/// no pictures of their own: for them stand those of the template.
+class UICollectionQuality {
+  public:
+    void OnShow(int quality);
+
+    engine::Ref<engine::Text> m_TxtTitle;
+    engine::Ref<engine::Image> m_ImgTitleBg, m_ImgIconBg;
+
+  private:
+    struct Look {
+        std::string title;
+        std::shared_ptr<engine::Sprite> titleBg, iconBg;
+    };
+    std::optional<Look> m_Template;
 };
 
 /// A collection, or a free place.
