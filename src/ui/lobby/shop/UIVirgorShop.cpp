@@ -101,8 +101,9 @@ void UIVirgorShop::OnShowBuyMissVirgorResume() {
     const int64_t total = int64_t{way.discountPrice} * m_CurUseSaveCnt;
     UISpriteUtils::SetMontySprite(m_ImgBuyMissVirgorMoneyType, way.moneyType);
     m_TxtBuyMissVirgorMoneyValue->SetText(std::to_string(total));
-    m_TxtBuyMissVirgorMoneyValue->SetColour(UIMainContext::GetMoney(way.moneyType) >= total ? kWhite
-                                                                                            : kRed);
+    // Red also where nothing would be left.
+    m_TxtBuyMissVirgorMoneyValue->SetColour(UIMainContext::GetMoney(way.moneyType) > total ? kWhite
+                                                                                           : kRed);
 }
 
 void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
