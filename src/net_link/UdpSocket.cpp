@@ -5,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <utility>
@@ -63,13 +64,19 @@ void UdpSocket::Update() {
     if (IsOpen() && static_cast<int32_t>(now - mKcp.Check(now)) >= 0) mKcp.Update(now);
 }
 
-/// "Connection refused" only says that nobody listened to an earlier datagram: it is lost, as
-/// others are.
+/// So hosts, routers and firewalls report what they did not let through. An earlier datagram is
+/// lost, as others are.
+static bool IsOnlyLost(int error) {
+    constexpr int kReported[] = {ECONNREFUSED, EHOSTUNREACH, ENETUNREACH, EHOSTDOWN,
+                                 ENONET,       ENOPROTOOPT,  EMSGSIZE};
+    return std::ranges::count(kReported, error) > 0;
+}
+
 void UdpSocket::Receive() {
     uint8_t datagram[2048];
     while (IsOpen()) {
         const ssize_t size = recv(mUdpSocket, datagram, sizeof(datagram), 0);
-        if (size < 0 && errno == ECONNREFUSED) continue;
+        if (size < 0 && IsOnlyLost(errno)) continue;
         if (size < 0 && errno == EAGAIN) return;
         if (size < 0) {
             LogUtils::Log("Udp.Receiveerror:{0}", std::strerror(errno));
