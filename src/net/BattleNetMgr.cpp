@@ -115,6 +115,9 @@ void BattleNetMgr::ConnectFailed() {
 void BattleNetMgr::ComeBack(std::string host, int port) {
     m_strBattleGatewayIP = std::move(host);
     m_iBattleGatewayPort = port;
+    // The tries so far went where the battle may be no more.
+    m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
+    m_LastBattleReconnectTime = 0;
     m_Net.ProcessBattleSocketError(kCalledAgain);
 }
 

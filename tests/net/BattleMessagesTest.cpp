@@ -320,6 +320,23 @@ TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
     EXPECT_NEAR(engine::Clock::RealTime() - begin, 8, 0.1);
 }
 
+/// All tries but the last have gone where the battle was before.
+TEST_F(BattleMessagesTest, FindTheirWayWhereverTheServerCalls) {
+    constexpr int kTries = 7;
+    BattleNetMgr& session = *client.net.GetBattleNetMgr();
+    session.ComeBack("127.0.0.1", Peer().port);
+    for (int i = 0; i < 5000 && session.GetBattleReconnectCnt() < kTries; ++i) Step();
+    ASSERT_EQ(session.GetBattleReconnectCnt(), kTries);
+    Peer elsewhere;
+    session.ComeBack("127.0.0.1", elsewhere.port);
+    std::string login;
+    for (int i = 0; i < 10 && login.empty(); ++i) {
+        Step();
+        login = elsewhere.Receive();
+    }
+    EXPECT_TRUE(login.starts_with("0100")) << login;
+}
+
 TEST_F(BattleMessagesTest, NameNoMoreUnitsThanAnOrderHasRoomFor) {
     constexpr size_t kMost = 45;
     BattleNetImport link;
