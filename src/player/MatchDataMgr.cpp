@@ -308,8 +308,8 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     // On the way from one battle to another the first may have been loading still.
     if (toType == SceneType::PVPBATTLE) return;
     const auto next = std::exchange(m_NextBattle, {});
-    const bool isElsewhere = PlayerDataMgr::Instance()->IsPlayerKickLogin();
-    if (next && toType == SceneType::LOBBY && !isElsewhere) next();
+    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
+    if (next && toType == SceneType::LOBBY && isLoggedIn) next();
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
@@ -360,6 +360,7 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
         return NetMgr::Instance()->GetBattleNetMgr()->ComeBack(notify.BattleServerIP,
                                                                notify.BattleServerPort);
     }
+    m_NextBattle = {};  // the lobby may be loading still, for an earlier call
     m_BattleID = notify.BattleID;
     ConnectToBattle(notify, type);
 }

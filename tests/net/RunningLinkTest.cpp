@@ -16,6 +16,7 @@
 #include "net_link/ServerSocket.h"
 #include "net_messages/Codec.h"
 #include "net_messages/Room.h"
+#include "session/UIBattleContext.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 namespace {
@@ -122,6 +123,13 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
         EXPECT_TRUE(Until(isInBattle)) << Log();
     }
     EXPECT_TRUE(Reaches(60)) << Log();
+
+    Call(4);
+    EXPECT_TRUE(Until([&] { return !isInBattle(); }));
+    Call(5);  // while the lobby is loading for the fourth
+    EXPECT_TRUE(Until(isInBattle)) << Log();
+    EXPECT_TRUE(Reaches(60)) << Log();
+    EXPECT_EQ(UIBattleContext::roomID, 5);
 }
 
 }  // namespace
