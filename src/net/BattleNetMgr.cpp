@@ -176,7 +176,9 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
     LogUtils::Log("OnLoginRsp:{0},{1},playerID:{2}", rsp.chLoginType, rsp.iRetCode, rsp.iPlayerID);
     if (rsp.iRetCode == kBattleFinished)
         return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReLogin_BattleFinished);
-    if (rsp.iRetCode != 0) {
+    // Whoever gets a battle is let in, whatever else the server remarks.
+    const bool hasBattle = rsp.stCreateParams.stSceneParams.iSceneID != 0;
+    if (rsp.iRetCode != 0 && !hasBattle) {
         m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
         return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);

@@ -3,12 +3,14 @@
 
 #include "app/RunningClient.h"
 #include "base/StateVisitor.h"
+#include "battle/Wire.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
+#include "battle/protocol/MessageIds.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "display/scene/GameSpeedManager.h"
@@ -16,6 +18,7 @@
 #include "engine/device/Screen.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
+#include "net/NetRecvBattleMsgHandler.h"
 #include "net_messages/Stage.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -27,7 +30,6 @@
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/messages/UIMessager.h"
 
 namespace {
 
@@ -191,9 +193,11 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     player.iPlayerID = UIMainContext::playerID = 78;
     Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // where he was before
     BattleProtocol::CSBattleLoginRsp login;
+    login.iRetCode = 1;  // no refusal, as there is a battle
     login.stCreateParams = record;
-    Context::battleCreateParams = std::make_shared<const BattleCreateParams>(record);
-    UI::UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerLogin_Succ, login);
+    NetRecvBattleMsgHandler::OnMessage(
+        static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
+        Packed(login));
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
