@@ -24,6 +24,7 @@ std::vector<int> Positive(std::vector<int> ids) {
 }  // namespace
 
 void BattleDebug::EnterBattle() {
+    debugMode = true;
     const auto* level = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(levelId);
     if (!level)
         return LogUtils::LogError("BattleDebug.EnterBattle .levelDesc is null!!!  levelId:{0}",

@@ -20,6 +20,8 @@ class BattleDebug : public engine::Component {
     /// How much such a battle shows, whatever the device's settings say.
     static inline auto lodLevel = MobaResDBMeta::LODType::LODTYPE_HIGHT;
 
+    /// A developer has entered a battle here. No versus battle warns him of an idle team any more.
+    bool debugMode = false;
     int baseId = 10001001;
     int levelId = 1;
     int heroResId = 10000003;

@@ -9,6 +9,7 @@
 #include "foundation/LogUtils.h"
 #include "net/BattleAutoTestDebug.h"
 #include "net_messages/BattleHistory.h"
+#include "session/BattleDebug.h"
 #include "session/UIBattleContext.h"
 #include "texts/Connection.h"
 #include "ui_framework/UIManager.h"
@@ -78,6 +79,7 @@ void BattlePvpSceneDisplay::OnBattleFinished() {
 
 /// Nobody commands this team. Whoever should reads so, and again only once he has confirmed it.
 void BattlePvpSceneDisplay::OnUnControlWarning(BattleTeamType teamType) {
+    if (BattleDebug::Ins && BattleDebug::Ins->debugMode) return;
     if (!BattleCore::DecisionDisplay(teamType, false, false)) return;
     if (!UIManager::Instance()->GetUIWindow("UIMessageBox"))
         UIMessageBox::Show({.content = TextOf(Texts::TakeCommand)});
