@@ -11,6 +11,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
+#include "battle/protocol/PlayerMessages.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "display/scene/GameSpeedManager.h"
@@ -34,6 +35,7 @@
 namespace {
 
 using enum LegionType;
+using enum BattleProtocol::CS_SUB_MSGID_BATTLESVR;
 using Context = UIBattleContext;
 
 class EnterBattleTest : public RunningClient {
@@ -44,6 +46,10 @@ class EnterBattleTest : public RunningClient {
     }
     ~EnterBattleTest() override { engine::Screen::Reset(); }
 
+    template <class Record>
+    static void BattleServerSays(BattleProtocol::CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+        NetRecvBattleMsgHandler::OnMessage(static_cast<int>(id), Packed(record));
+    }
     /// As the server's answer to a start does.
     static void Arrange(int level) {
         const auto& row = *GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
@@ -195,9 +201,7 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     BattleProtocol::CSBattleLoginRsp login;
     login.iRetCode = 1;  // no refusal, as there is a battle
     login.stCreateParams = record;
-    NetRecvBattleMsgHandler::OnMessage(
-        static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
-        Packed(login));
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
@@ -218,6 +222,20 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     BattleSceneDisplay::getInstance()->SetGamePlayTimeScale(4);
     EXPECT_EQ(engine::Clock::TimeScale(), 4);
     UIMainContext::playerID = 0;
+}
+
+TEST_F(EnterBattleTest, LetsAViewerGoWhomTheServerSendsAway) {
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+    BattleProtocol::CSBattleLoginRsp login;
+    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    Context::audiencelist = {UIMainContext::playerID};
+    Context::battleWatchType = BattleProtocol::LoginWatchType::EN_LOGINREWATCHTYPE_DEFAULT;
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleAudienceMain"); })) << Log();
+    BattleServerSays(CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, BattleProtocol::CSQuitWatchGameRsp());
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
 }
 
 TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
