@@ -248,6 +248,7 @@ void ClientRoot::DoBackToLogin() {
     UIMainContext::ResetData();
     UIBattleContext::ResetData();
     m_NetMgr->CloseLogicConnect();
+    m_NetMgr->CloseBattleServers();  // whose late answer would lead him into a battle
     m_PlayerDataMgr->Clean();
     AppSettings::SetDefeaultServerSetting(true);
     if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");

@@ -16,6 +16,7 @@
 #include "net_link/ServerSocket.h"
 #include "net_messages/Codec.h"
 #include "net_messages/Room.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -75,6 +76,12 @@ TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
     NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
     EXPECT_TRUE(Until(isTold, 90)) << Log();
     EXPECT_TRUE(IsInLobby());
+
+    NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
+    LogicCoreBehavior::instance->ReBackSceneToLogin();
+    EXPECT_EQ(NetMgr::Instance()->GetBattleNetMgr()->GetNetConnectStatus(),
+              BattleNetConnectStatus::NONE)
+        << "he would be called from the login screen";
 }
 
 /// A battle for one, on a server that calls him again and again.
