@@ -1,13 +1,12 @@
 #include "standin-server/Server.h"
 
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <filesystem>
 #include <limits>
 #include <optional>
 
+#include "FullDisk.h"
 #include "TemporaryFolder.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
@@ -33,22 +32,6 @@ using MobaResDBMeta::MoneyType;
 using testing::ElementsAre;
 
 namespace {
-
-/// Nothing more can be written to any file.
-class FullDisk {
-  public:
-    FullDisk() {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_Before);
-        const rlimit none{0, m_Before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
-    FullDisk(const FullDisk&) = delete;
-
-  private:
-    rlimit m_Before{};
-};
 
 struct ServerTest : testing::Test {
     TemporaryFolder folder;

@@ -1,6 +1,7 @@
 #include "platform/download/DownloadManager.h"
 
 #include "DownloadScene.h"
+#include "FullDisk.h"
 #include "engine/Engine.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Loop.h"
@@ -147,6 +148,17 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
         EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "and what waits behind is dropped";
         EXPECT_TRUE(Read(target) == old);
     }
+}
+
+TEST_F(DownloadManagerTest, TheOldFileStaysWhereTheDiskIsFull) {
+    engine::Files::Write(target, "old");
+    Offer(100);
+    Add("");
+    const FullDisk disk;
+    RunUntilStarted();
+    Run(0.1);
+    EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
+    EXPECT_EQ(Read(target), "old");
 }
 
 TEST_F(DownloadManagerTest, ASmallFileBeginsAnewWhereAServerKnowsNoRanges) {
