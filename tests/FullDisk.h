@@ -4,14 +4,14 @@
 
 #include <csignal>
 
-/// Nothing more can be written to any file.
+/// No file can grow beyond this many bytes.
 class FullDisk {
   public:
-    FullDisk() {
+    explicit FullDisk(rlim_t most = 0) {
         signal(SIGXFSZ, SIG_IGN);
         getrlimit(RLIMIT_FSIZE, &m_Before);
-        const rlimit none{0, m_Before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
+        const rlimit now{most, m_Before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &now);
     }
     ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
     FullDisk(const FullDisk&) = delete;

@@ -50,8 +50,9 @@ void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
         // A server may send all where a part was asked for.
         if (isWhole && (begin > 0 || end + 1 < downloadFile.size)) return false;
         if (isWhole) BeginAnew();
-        part.open(tmpPath, std::ios::binary | (isWhole ? std::ios::trunc : std::ios::app));
-        return part.is_open();
+        // Behind what is counted: a disk that was full may have taken a piece of what came next.
+        part.open(tmpPath, std::ios::binary | (loadedSize > 0 ? std::ios::in : std::ios::trunc));
+        return !!part.seekp(loadedSize.load());
     };
     const auto receive = [&](std::string_view bytes) {
         const auto count = static_cast<int64_t>(bytes.size());

@@ -1,6 +1,7 @@
 #include "platform/download/HttpDownload.h"
 
 #include "DownloadScene.h"
+#include "FullDisk.h"
 
 namespace {
 
@@ -100,6 +101,19 @@ TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
     Add(kLarge);
     ASSERT_TRUE(UntilTold(1));
     EXPECT_EQ(Read(target), large);
+}
+
+TEST_F(HttpDownloadTest, GoesOnOnceADiskThatWasFullHasRoomAgain) {
+    const std::string small = Offer(kSmall);
+    DownloadFile file(url, target, kSmall);
+    file.Cut();
+    for (const rlim_t room : {1000, 500000, 2000000}) {
+        const FullDisk disk(room);
+        engine::WebTransfer transfer;
+        file.BlockList().front()->Load(transfer);
+    }
+    EXPECT_TRUE(file.OnLoadBlock());
+    EXPECT_TRUE(Read(target) == small);
 }
 
 TEST_F(HttpDownloadTest, GivesUpAFileThatCannotBeLoaded) {
