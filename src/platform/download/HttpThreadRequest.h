@@ -18,8 +18,8 @@ class HttpThreadRequest {
                   std::atomic<int64_t>& received);
     void DeleteOldFile() const;
     void Start(bool resume);
-    /// Restarts the transfer when nothing comes any more, later each time. While another range
-    /// receives, it never gives up.
+    /// Restarts the transfer when nothing comes any more, later each time. While any range is
+    /// receiving, it never gives up.
     void Update(bool anyRangeReceiving);
     /// Appends what it has to the target and deletes its own file.
     bool CombineFile(const std::string& target) const;
@@ -29,8 +29,8 @@ class HttpThreadRequest {
     const std::string& SaveFilePath() const { return m_SaveFilePath; }
     int64_t FileSize() const { return m_EndDownloadPosition - m_StartDownloadPosition + 1; }
     int64_t DownloadSize() const { return m_DownloadSize; }
-    /// Something has come lately, also when the connection was cut since.
-    bool IsReceiving() const { return m_RecieveSize > 0 && !m_bDownloadFailed && !IsComplete(); }
+    /// Something came in its last interval. That stays so once it is complete: the others go on.
+    bool IsReceiving() const { return m_RecieveSize > 0; }
     bool bDownloadFailed() const { return m_bDownloadFailed; }
     bool IsComplete() const { return !m_Thread.IsRunning() && m_DownloadSize == FileSize(); }
 

@@ -222,6 +222,31 @@ TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
     EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
 }
 
+TEST_F(DownloadManagerTest, ASilentRangeIsNotGivenUpOnceOthersHaveCome) {
+    const std::string large = Offer(kLarge);
+    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
+        return {visit.range == "bytes=384000-512000" ? WebFault::Silence : WebFault::None};
+    });
+    Add(Md5(large));
+    EXPECT_TRUE(Until([this] {
+        manager.UpdateThradDownLoad();
+        return manager.GetDownloadFileItemList().front()->m_HasDownSize == 384000;
+    }));
+    server.TakeVisits();
+    size_t asked = 0;
+    EXPECT_TRUE(Until(
+        [&] {
+            manager.UpdateThradDownLoad();
+            asked += server.TakeVisits().size();
+            return asked > 5 || manager.GetDownloadFileItemList().empty();
+        },
+        0.001));
+    server.SetFaults({});
+    Run(0.001);
+    EXPECT_THAT(told, ElementsAre(SUCC, SUCC));
+    EXPECT_TRUE(Read(target) == large);
+}
+
 TEST_F(DownloadManagerTest, ReadsTheRestOfAFileInOnePiece) {
     const std::string large = Offer(kLarge);
     engine::Files::Write(target, large.substr(0, 400000));
