@@ -17,13 +17,13 @@ void UISystemItemResumeWidget::Bind(UIBinder& ui) {
 }
 
 void UISystemItemResumeWidget::OnShow(int itemId, int needResumeCnt) {
-    const bool isKnown = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(itemId);
-    Owner()->SetActive(isKnown);
-    if (!isKnown && itemId > 0) LogUtils::LogError("resSystemItemDesc:", itemId);
-    if (!isKnown) return;
+    if (itemId < 1) return Owner()->SetActive(false);
+    if (!GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(itemId))
+        return LogUtils::LogError("resSystemItemDesc:", itemId);
     UISpriteUtils::SetGoodsIconSprite(m_ImgNeedItem, itemId);
     const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(itemId);
     m_TxtNeedtem->SetText(AmountOf(owned, needResumeCnt));
+    Owner()->SetActive(true);
 }
 
 std::string UISystemItemResumeWidget::AmountOf(int owned, int needed) {

@@ -9,7 +9,7 @@ class UISystemItemResumeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
 
-    /// Hides where there is no such item.
+    /// Hides for an id below 1. One that no table knows changes nothing.
     void OnShow(int itemId, int needResumeCnt);
     /// "12/10" in a rich text, red while it is too little.
     static std::string AmountOf(int owned, int needed);
