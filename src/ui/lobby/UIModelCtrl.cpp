@@ -58,7 +58,7 @@ void UIModelCtrl::LoadShownHeroSkin(int id, const Place& place) {
     Load(coat ? coat->GetShowModePath() : std::string(), place, "assetName load fail ");
 }
 
-void UIModelCtrl::Load(const std::string& path, const Place& place, std::string_view failure) {
+void UIModelCtrl::Load(const std::string& path, const Place& place, const std::string& failure) {
     if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
     UnLoadMonster();
     if (path.empty() || !place.parent) return;

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 
 #include "engine/assets/Asset.h"
 #include "engine/objects/Object.h"
@@ -37,7 +36,7 @@ class UIModelCtrl {
     /// A template by its path; the one that is shown already stays. Empty: nothing. `failure`
     /// is what the log says before the path when it cannot be loaded.
     void Load(const std::string& path, const Place& place,
-              std::string_view failure = "UIHallLevelMonsterItem. LoadAsset is fail assetName:");
+              const std::string& failure = "UIHallLevelMonsterItem. LoadAsset is fail assetName:");
     void UnLoadMonster();
     /// One is shown or on its way.
     bool IsWanted() const { return m_Wish != nullptr; }
