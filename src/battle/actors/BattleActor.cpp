@@ -1,5 +1,7 @@
 #include "battle/actors/BattleActor.h"
 
+#include <utility>
+
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
@@ -71,6 +73,7 @@ void BattleActor::State(StateVisitor& visit) const {
     visit("m_BeAttractionImpact", m_BeAttractionImpact);
     visit("m_CurPathID", m_BevAISeekPathData.m_CurPathID);
     visit("m_PvcGroupID", m_BevAISeekPathData.m_PvcGroupID);
+    visit("m_IsDeathCounted", m_BevAISeekPathData.m_IsDeathCounted);
 
     visit("m_BattleActorResData", m_BattleActorResData);
     visit("m_BattleActorAttrMgr", m_BattleActorAttrMgr);
@@ -394,7 +397,10 @@ int BattleActor::GetSpawnWaveId() const {
     const SpawnGroupInfo* group = GetSpawnBatchConfig();
     return group ? group->waveCnt : 0;
 }
+bool BattleActor::CountDeath() {
+    return !std::exchange(m_BevAISeekPathData.m_IsDeathCounted, true);
+}
 void BattleActor::SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID) {
     const int path = info ? 0 : -1;
-    m_BevAISeekPathData = {path, path, groupID, info};
+    m_BevAISeekPathData = {path, path, groupID, info, false};
 }

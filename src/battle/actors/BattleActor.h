@@ -22,6 +22,7 @@ struct BevAISeekPathData {
     int m_CurPathID = -1;
     int m_PvcGroupID = -1;
     const SpawnGroupInfo* m_BatchConfig = nullptr;
+    bool m_IsDeathCounted = false;
 };
 
 /// What may have something to do in a unit's frame. Mostly nothing has, and to ask each part would
@@ -378,6 +379,8 @@ class alignas(64) BattleActor : public Inst {
     int GetPvcGroupID() const;
     const SpawnGroupInfo* GetSpawnBatchConfig() const;
     int GetSpawnWaveId() const;
+    /// For its wave, once: false when it has died before, and was raised from the dead.
+    bool CountDeath();
     /// None takes it out of its group.
     void SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID);
 

@@ -194,12 +194,17 @@ TEST_F(Waves, CountWhoIsRaisedFromTheDeadOnce) {
     StepTo(5000);
     ASSERT_EQ(Monsters().size(), 2u);
     BattleActor* soldier = Monsters()[0];
+    constexpr int kLane = 3;
+    soldier->SetCurPathID(kLane);
+    const int group = soldier->GetPvcGroupID();
     Kill(*soldier);
     Step(30);
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     ASSERT_EQ(bodies.GetDeadBodyInfoList().Count(), 1);
     bodies.OnRevivalActor(bodies.GetDeadBodyInfoList()[0].iObjectID, 10000);
     ASSERT_TRUE(IsAlive(*soldier));
+    EXPECT_EQ(soldier->GetCurPathID(), kLane);
+    EXPECT_EQ(soldier->GetPvcGroupID(), group);
     Kill(*soldier);
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 1);
 }

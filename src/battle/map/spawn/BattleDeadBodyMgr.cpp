@@ -190,8 +190,6 @@ void BattleDeadBodyMgr::OnRevivalActor(int iObjectID, int hmpPrecent) {
         if (!actor->IsALive()) {
             LogicVector3 place = actor->GetPosition();
             place.y = m_Battle->GetMapMgr()->m_Map->GetPosY(place);
-            // Its wave has counted it as dead already.
-            actor->SetSpawnBatchInfo(actor->GetSpawnBatchConfig(), -1);
             actor->OnActorBeRevival(place, actor->GetFaceDir(), hmpPrecent);
         }
         return Remove(i);

@@ -108,7 +108,7 @@ SpawnGroupInfo* BattleSpawnMgr::RefreshGroupOf(const BattleActor& actor) const {
 /// so the order of these steps is behaviour.
 void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killerActor*/) {
     SpawnGroupInfo* group = actor ? RefreshGroupOf(*actor) : nullptr;
-    if (!group) return;
+    if (!group || !actor->CountDeath()) return;
     --group->curLiveCnt;
     group->DieTime = m_Battle->GetBattleAccuTime();
     SpawnWaveInfo& wave = m_MonsterSpawnWavas[m_CurWave];
