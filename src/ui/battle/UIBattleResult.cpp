@@ -199,7 +199,9 @@ void UIBattleResult::TellWhatToDoBetter() {
         EngineUtils::SetActive(line.Owner(), isKnown);
         if (isKnown) line.SetText(UIManager::Instance()->GetLanguageByKey(key, values...));
     };
-    const int waves = spawns->GetMaxLevel();
+    TList<BattleSpawnMonsterExport> monsters;  // without any there is an empty wave all the same
+    spawns->GetBattleSpawnMonsterExport(monsters);
+    const int waves = monsters.Count() > 0 ? spawns->GetMaxLevel() : 0;
     tell(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
          waves);
     const std::optional<int> third = WhereTheWallBroke(*battle, *hero);

@@ -14,6 +14,7 @@
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/scene/BattleSceneDisplay.h"
+#include "display/scene/BattleSettleParam.h"
 #include "display/scene/GameSpeedManager.h"
 #include "display/scene/ProfilerBattleHelper.h"
 #include "engine/device/Screen.h"
@@ -192,6 +193,7 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     BattleCreateParams record = *BattleCore::CurBattle()->GetCreateParams();
     BattleTeamCreateParams &other = record.astTeamStateParams[2],
                            &player = record.astTeamStateParams[1];
+    record.stSceneParams.iFreshMonsterCfgGroupID = 0;
     other.chBControlPlayer = 0;
     player = other;
     player.chTeamType = static_cast<int8_t>(BattleTeamType::RED);
@@ -213,6 +215,12 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
     EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
+    auto lost = std::make_shared<BattleSettleParam>();
+    lost->battleResult = BattleRusult::JUSTICE_WIN;
+    lost->myLegionType = LEGION_EVIL;
+    UIManager::Instance()->ShowWindow("UIBattleResult", lost);
+    EXPECT_TRUE(engine::Object::FindActive("m_GoFailTitle")) << Log();
+    EXPECT_FALSE(engine::Object::FindActive("m_TxtReached")) << "there was no wave";
     Context::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(record.ullBattleID);
     Enter(SceneType::PVPBATTLE_REPLAYS);
     EXPECT_TRUE(BattleCore::CurBattle()) << Log();
