@@ -73,6 +73,7 @@ void ActorCrowdMoveAgent::MoveToPos(const ActorMovePosParam& param) {
     if (!m_Owner->GetSkillBeforeRollMoveCanTurnFace()) return;
     LogicVector3 dir = m_ActorMovePosParam.curTargetPos - m_Owner->GetPosition();
     if (!m_Owner->GetActorResData()->GetSlopeRotate()) dir.y = 0;
+    if (dir == LogicVector3::zero) return;  // it stays, and looks on where it did
     dir.NormalizeD4();
     m_Owner->SetFaceDir(dir, BattleActorFaceChangeReason::AUTOMOVE);
 }

@@ -196,6 +196,7 @@ TEST_F(NavMeshMap, StopsUnitsBeforeWhatIsClosed) {
     };
     EXPECT_LE(go(), 0);
     EXPECT_LE(go(), 0);  // from there on no way leads any nearer
+    EXPECT_EQ(unit->GetFaceDir(), LogicVector3::forward);
     map->RemoveObstacle(gate);
     EXPECT_EQ(go(), 50000);
 }
