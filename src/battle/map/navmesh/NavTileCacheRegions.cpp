@@ -234,15 +234,17 @@ void Tracer::Simplify(int maxError, std::vector<Trace>& outline) {
     }
     const int64_t limit = int64_t{maxError} * maxError / 10000;
     for (size_t i = 0; i < kept.size();) {
-        const size_t from = kept[i], to = kept[(i + 1) % kept.size()];
-        const Trace &a = outline[from], &b = outline[to];
-        // the same corner for both regions that an edge parts
-        const bool isForward = a.IsBefore(b);
-        const size_t step = isForward ? 1 : count - 1, end = isForward ? to : from;
+        size_t start = kept[i], end = kept[(i + 1) % kept.size()], step = 1;
+        // Distances are rounded. From the same end both regions that an edge parts keep the same
+        // corners of it.
+        if (!outline[start].IsBefore(outline[end])) {
+            std::swap(start, end);
+            step = count - 1;
+        }
+        const Trace &a = outline[start], &b = outline[end];
         size_t farthest = count;
         int64_t distance = 0;
-        for (size_t k = ((isForward ? from : to) + step) % count; k != end;
-             k = (k + step) % count) {
+        for (size_t k = (start + step) % count; k != end; k = (k + step) % count) {
             const int64_t d =
                 NavMeshMath::NavDistancePtSegSqr2D(outline[k].x, outline[k].z, a.x, a.z, b.x, b.z);
             if (d <= distance) continue;

@@ -110,6 +110,9 @@ TEST(NavMesh, LeadsFromAreaToArea) {
     const Ground ground({Draw({"111", "111", "...", "..."})});
     const LogicVector3 from{5000, 0, 5000}, to{5000, 0, 35000};
     EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+
+    const Ground coarse({Draw({"111.", "111.", "....", "...."})}, 15000);
+    EXPECT_THAT(coarse.Way({35000, 0, 5000}, to), SizeIs(2));
 }
 
 TEST(NavMesh, LeadsFromTileToTile) {
