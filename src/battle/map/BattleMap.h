@@ -26,8 +26,7 @@ class BattleMap {
     /// Lays out the screen's rectangle. Runs twice for each battle.
     virtual void OnReadyLoadBatle();
 
-    /// Whether a wall of the navigation mesh lies between. Not to be taken for
-    /// MapAstarFind::HasBlockBetween, which asks the cells and answers the opposite.
+    /// Whether a wall of the navigation mesh lies between; without a mesh, a blocked cell.
     virtual bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const;
     virtual bool IsPostionCanReach(const LogicVector3& dst) const;
     virtual LogicVector3 GetCanReachPosition(const LogicVector3& src,

@@ -64,7 +64,7 @@ TEST(Grid, CoversTheFieldOfABattle) {
     EXPECT_FALSE(map.GetMapPosNormal({0, 0, 200000}, normal));
 }
 
-TEST(Grid, AnswersOppositesWithAndWithoutTheMesh) {
+TEST(Grid, AnswersAlikeQuestionsDifferently) {
     BattleNavMeshMap map;
     map.OnInit(nullptr);
     MapFindBfs grid;
