@@ -11,8 +11,10 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/CurveMgr.h"
 #include "battle/map/GateMgr.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 
 namespace {
@@ -118,10 +120,14 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
     Choose("MOBA.BevNodeCurvePatrol");
     std::vector<int> way;
     while (IsAlive(*unit) && way.size() < 20) {
+        const size_t frame = way.size();
+        if (frame == 1 || frame == 3)  // held for two frames
+            unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
+                                                  frame == 1);
         Frame();
         way.push_back(PlaceOf(*unit).x + PlaceOf(*unit).z);
     }
-    EXPECT_THAT(way, testing::ElementsAre(3000, 6000, 9000, 6000, 3000, 3000));
+    EXPECT_THAT(way, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
 }
 
 TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {

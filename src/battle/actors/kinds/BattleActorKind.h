@@ -72,6 +72,8 @@ class BattleActorKind : public BattleActor {
     virtual void SetPatrolPathID(int /*pathID*/) {}
     virtual int GetPatrolPathID() const { return -1; }
     virtual bool GetNextPatrolPoint(LogicVector3& /*point*/) { return false; }
+    /// The last point was not reached, and comes again.
+    virtual void RepeatPatrolPoint() {}
     virtual bool IsFinishedPatrolPath() const { return true; }
     virtual void SetShadowCallerSkillInfo(const SkillEffectInParam& /*param*/) {}
     virtual bool GetShadowCallerSkillInfo(int /*index*/, ShadowCastSkill& /*skill*/) {

@@ -151,6 +151,7 @@ class BattleActorPatrolDragon : public BattleActorKind {
     void SetPatrolPathID(int pathID) override;
     int GetPatrolPathID() const override { return m_PatrolPathID; }
     bool GetNextPatrolPoint(LogicVector3& point) override;
+    void RepeatPatrolPoint() override { m_CurPatrolIndex = std::max(m_CurPatrolIndex - 1, -1); }
     bool IsFinishedPatrolPath() const override;
 
   private:

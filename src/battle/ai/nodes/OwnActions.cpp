@@ -300,30 +300,28 @@ class KeepAtkDistance : public StepBack {
 
 /// From point to point. A unit without another one is gone.
 class CurvePatrol : public Action {
-    void Enter(Mind& mind) override {
-        if (!mind.owner.IsBreakMove()) GoOn(mind);
-    }
+    void Enter(Mind& mind) override { m_TargetPos = mind.owner.GetPosition(); }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const LogicVector3& place = mind.owner.GetPosition();
-        if (place.x == m_TargetPos.x && place.z == m_TargetPos.z) {
-            if (KindOf(&mind.owner)->IsFinishedPatrolPath())
-                Leave(mind);
-            else
-                GoOn(mind);
-        }
+        if (IsThere(mind)) GoOn(mind);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    /// Whoever is held or called away on the way goes there afterwards.
+    void Exit(Mind& mind) override {
+        if (!IsThere(mind)) KindOf(&mind.owner)->RepeatPatrolPoint();
+        StopMoving(mind);
+    }
 
+    bool IsThere(const Mind& mind) const {
+        const LogicVector3& place = mind.owner.GetPosition();
+        return place.x == m_TargetPos.x && place.z == m_TargetPos.z;
+    }
     void GoOn(Mind& mind) {
         Begin(mind);  // the way to the last point has ended
-        if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos))
+        if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
             MoveTo(mind, m_TargetPos);
-        else
-            Leave(mind);
-    }
-    void Leave(Mind& mind) {
+            return;
+        }
         Finish();
         mind.owner.OnSuicide(&mind.owner, true);
     }
