@@ -114,6 +114,7 @@ void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
                                 engine::Callback<void()> connected,
                                 engine::Callback<void(int32_t)> failed,
                                 UdpSocket::RcvMsg received) {
+    Close();
     m_fErrorHandleDelegate = std::move(failed);
     m_stMySocket = std::make_shared<UdpSocket>(std::move(received));
     if (m_stMySocket->Connect(sServerName, iPort)) {
@@ -132,6 +133,11 @@ void TUdpServerHandler::Update() {
     if (socket->IsOpen() || m_stMySocket != socket) return;
     Close();
     m_fErrorHandleDelegate(kDisconnected);
+}
+
+void TUdpServerHandler::Close() {
+    if (m_stMySocket) m_stMySocket->Close();  // it may be just about to tell the next message
+    m_stMySocket.reset();
 }
 
 void TUdpServerHandler::Send(Kcp::Bytes message) {

@@ -54,7 +54,7 @@ class TUdpServerHandler {
     /// Without a link the message is lost.
     void Send(Kcp::Bytes message);
     /// Nothing more is told.
-    void Close() { m_stMySocket.reset(); }
+    void Close();
     /// Of the server, in numbers, while there is a link.
     std::string Address() const { return m_stMySocket ? m_stMySocket->Address() : ""; }
 

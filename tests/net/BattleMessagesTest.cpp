@@ -19,6 +19,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Battle.h"
+#include "ui_framework/messages/UIMessager.h"
 
 using namespace BattleProtocol;
 using enum CS_SUB_MSGID_BATTLESVR;
@@ -297,6 +298,17 @@ TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     CSSurrenderAgreeNotify agrees;
     server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
     EXPECT_EQ(Told(), "0 agrees; ");
+}
+
+TEST_F(BattleMessagesTest, AreNotHeardBehindOneThatEndsTheLink) {
+    const engine::Callback<void(int32_t)> leave = [this](int32_t) {
+        client.net.CloseBattleServers();
+    };
+    UI::UIMessager::AddListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, leave);
+    server.Send(CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, CSMapLoadProgressNotify());
+    server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, CSSurrenderAgreeNotify());
+    EXPECT_EQ(Told(), "0 has loaded 0%; ");
+    UI::UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, leave);
 }
 
 TEST_F(BattleMessagesTest, AreSentAgainWhicheverWayTheClockIsSet) {
