@@ -4,6 +4,7 @@
 #include "engine/controls/ScrollView.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
+#include "ui/lobby/events/UIQiriMain.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 namespace {
@@ -184,6 +185,15 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndWhatIsDoneComesLast) {
     EXPECT_TRUE(isTicked());
 
     PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
+    const auto rewards = [this] {
+        Wait(0.1f);
+        return engine::Object::FindActive("m_TransRewardParent")->ChildCount();
+    };
+    EXPECT_GT(rewards(), 0);
+    engine::Object::FindActive("UIQiriTaskItemWidget")
+        ->Get<UIQiriTaskItemWidget>()
+        ->OnShow(std::make_shared<ActivityQuestData>());
+    EXPECT_EQ(rewards(), 0) << "no table knows this one";
     PressCell(kTasks, 1, "m_BtnGoForward");
     EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
     const auto isOffered = [] {

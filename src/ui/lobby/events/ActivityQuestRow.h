@@ -38,8 +38,6 @@ class ActivityQuestRow : public UIWidget {
     engine::Ref<engine::Text> m_TxtTitle, m_TxtProgress;
     engine::Ref<engine::Slider> m_SliderProgress;
     engine::Ref<engine::Object> m_TransRewardParent;
-
-  private:
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
 };
 

@@ -163,10 +163,12 @@ void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
 
 /// The first reward, points of the event, stands apart from the others.
 void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
-    if (ShowQuest(quest, 1))
+    if (ShowQuest(quest, 1)) {
         m_TxtNum->SetText(std::to_string(m_ResActivityQuestDesc->GetReward(0)->iItemNum()));
-    else
+    } else {
+        UICommonRewardItem::Fill(*this, m_TransRewardParent, {}, m_UICommonRewardItemList);
         ShowProgress(quest->counter_val);
+    }
     const auto state = quest->quest_state;
     const bool canClaim = state == ACTIVITYQUESTSTATE_FINISH,
                isUnfinished = state == ACTIVITYQUESTSTATE_UNFINISH;
