@@ -184,12 +184,13 @@ void UIAbyssItemWidget::LoadShowModel() {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(m_Floor);
     const bool isNext = m_AbyssState == AbyssState::CHALLENGE;
     if (!row || (!isNext && m_AbyssState != AbyssState::LOCK)) return;
-    m_Model.LoadMonster(
-        row->iShowMonsterID(),
+    m_Model.Load(
+        UIModelCtrl::PathOfMonster(row->iShowMonsterID()),
         {.parent = isNext ? m_TransChallengeModleParent.Get() : m_TransLockModleParent.Get(),
          .scale = metres(row->iScale()),
          .position = {metres(row->iOffsetX()), metres(row->iOffsetY()), metres(row->iOffsetZ())},
-         .sortOrder = kOrder});
+         .sortOrder = kOrder},
+        "assetName load fail ");
 }
 
 void UIAbyssItemWidget::OnClickBtnChange() {
