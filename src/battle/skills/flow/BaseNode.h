@@ -55,6 +55,12 @@ class alignas(64) BaseNode : public ILogic {
         VarBase* var = GetNodeVar(key);
         return var && var->mVarType == Var::Kind ? static_cast<Var*>(var) : nullptr;
     }
+    /// For what a graph need not name: null without a name, though a node may have left a variable
+    /// that has none.
+    template <class Var>
+    Var* GetNamedVar(std::string_view key) const {
+        return key.empty() ? nullptr : GetNodeVar<Var>(key);
+    }
 
   protected:
     /// Starts what is linked there, with copies of this node's variables.

@@ -116,7 +116,7 @@ LogicVector3 PositionOf(const VarBase* var) {
 }
 
 BattleActorExport* LivingActorOf(const BaseNode& node, const std::string& name) {
-    const auto* var = name.empty() ? nullptr : node.GetNodeVar<VarBattleActor>(name);
+    const auto* var = node.GetNamedVar<VarBattleActor>(name);
     return var && var->value.IsVaild() ? var->value.ins->GetBattleActorExport() : nullptr;
 }
 

@@ -36,9 +36,7 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("RangeSearchNode skillRuntime is null!");
     }
     m_Dir = m_SkillRuntime->GetOwner()->GetFaceDir();
-    const std::string& dirName = mTemplateData->m_InDirParam;
-    if (const auto* dir = dirName.empty() ? nullptr : GetNodeVar<VarPosition>(dirName))
-        m_Dir = dir->value;
+    if (const auto* dir = GetNamedVar<VarPosition>(mTemplateData->m_InDirParam)) m_Dir = dir->value;
     if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, m_CenterPos)) {
         SetFinished();
         return LogUtils::LogError("RangeSearchNode.OnStart().varnameiserror!!!,{0}",
@@ -55,8 +53,7 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
     }
     rangeCoefficient = RangeCoefficient();
     m_UniqueList.Clear();
-    const std::string& centerName = mTemplateData->mCenterPosName;
-    const auto* center = centerName.empty() ? nullptr : GetNodeVar<VarBattleActor>(centerName);
+    const auto* center = GetNamedVar<VarBattleActor>(mTemplateData->mCenterPosName);
     if (!mTemplateData->mBContainInputTarget && center && center->value.ins)
         m_UniqueList.Add(center->value.ins);
 
