@@ -48,6 +48,10 @@ void BattleReportHelper::ReadBattleConfigSetting() {
     s_HasSettings = true;
 }
 
+void BattleReportHelper::Reset() {
+    s_HasSettings = false;
+}
+
 int BattleReportHelper::BaseRushTime() {
     constexpr int kByDefault = 300000;
     const auto* row = Setting(BATTLECONFIGTYPE_BASERUSHEVENTPARAM);

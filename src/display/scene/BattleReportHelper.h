@@ -111,6 +111,8 @@ class BattleReportHelper {
     /// From here on they go by the tables: phrases, strikes back, great parts of allies. Nothing
     /// asks for it: where a strike back reads a share of health stands the time between two kills.
     static void ReadBattleConfigSetting();
+    /// For tests: as before that.
+    static void Reset();
     /// ms.
     static int BaseRushTime();
     /// Which phrase belongs to so many soldiers killed in a row: 0 to 4, or -1 for none.

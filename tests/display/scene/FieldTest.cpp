@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
@@ -12,7 +13,10 @@
 #include "display/scene/BattleSoulItemDisplay.h"
 #include "display/scene/DeadBodyDisplay.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "tables/GameCoreDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/CombatConstants.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 namespace {
@@ -139,6 +143,7 @@ class ReportTest : public testing::Test {
     ~ReportTest() override {
         BattleCore::SetControlBattleTeam(0, {}, {}, false, false);
         BattleDisplayUtils::Register(&shown.units, &shown.display);
+        BattleReportHelper::Reset();
     }
 
     ShownBattle shown;
@@ -166,6 +171,27 @@ TEST_F(ReportTest, AKillIsNoStrikeBackForAHealthyKiller) {
     const int by = static_cast<int>(BattleTeamType::BLUE);
     const int of = static_cast<int>(BattleTeamType::RED) * 10;
     EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000));
+}
+
+TEST_F(ReportTest, WhoWasNearlyDeadStrikesBackOnceTheSettingsSayHowNearly) {
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+        static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_KILLHEROEVENTPARAM));
+    const_cast<ResBattleSettingDescExport*>(row)->m_Param[0] = 30;  // per cent
+    BattleReportHelper::ReadBattleConfigSetting();
+    BattleActor* lamp = shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000});
+    BattleActorExport* killer = BattleActorExport::Of(lamp);
+    BattleActorExport* victim = BattleActorExport::Of(shown.PutShown({}));
+    const int most = killer->GetHPMax();
+    std::vector<int> kinds;
+    for (const int percent : {100, 20}) {
+        BattleScene::AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_HP, most * percent / 100,
+                                               ATTRADDTYPE::ATTRADD_BASE);
+        reports.ids.clear();
+        BattleReportHelper::OnKillHero(killer, victim, false);
+        kinds.push_back(reports.ids.at(0) / 10000);
+    }
+    EXPECT_THAT(kinds, ElementsAre(static_cast<int>(ReportSubType::HERO_KILL),
+                                   static_cast<int>(ReportSubType::STRIKE_BACK)));
 }
 
 }  // namespace
