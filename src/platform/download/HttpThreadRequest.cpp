@@ -57,7 +57,7 @@ void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
     const auto receive = [&](std::string_view bytes) {
         const auto count = static_cast<int64_t>(bytes.size());
         if (m_DownloadSize + count > FileSize()) return false;
-        // What were still in a buffer at the end might not find room any more.
+        // What still lay in a buffer at the end might find no room any more.
         if (!part.write(bytes.data(), count).flush()) return false;
         m_CurReqTimes = 0;
         m_RecieveSize += count;
