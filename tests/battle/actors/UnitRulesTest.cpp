@@ -34,6 +34,7 @@
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
@@ -375,9 +376,65 @@ TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
         shop.RefreshSkill();
         EXPECT_EQ(gold - team.GetGold(), cost * 10000);
     }
+    shop.OnLevelUp();
+    shop.m_RefreshNum = 0;
+    EXPECT_EQ(shop.GetRefreshCost(), 6) << "the next wave begins anew";
     EXPECT_EQ(shop.GetGoldsCost(40), 40);
     shop.AddGoodsGM(kGoodTrade);
     EXPECT_EQ(shop.GetGoldsCost(40), 34);
+}
+
+TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
+    constexpr int kLocked = 3, kMost = 2, kPrice = 10;
+    std::vector<BattleShopDescExport> goods(6);
+    for (int i = 0; i < std::ssize(goods); ++i) {
+        goods[i].m_iItemID = i + 1;
+        goods[i].m_iPrice = kPrice;
+        goods[i].m_Preconditionss[0].m_chType = static_cast<int8_t>(
+            PassiveSkillPreconditionType::PASSIVE_SKILL_PRECONDITION_LERN_LIMIT);
+        goods[i].m_Preconditionss[0].m_iParam1 = kMost;
+    }
+    rows.Write(goods);
+    SetUp();
+    BattleActor* hero = PutHero(BLUE, {});
+    ASSERT_TRUE(hero);
+    auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    const auto expectOffers = [&](std::set<int> among) {
+        for (int draw = 0; draw < 10; ++draw) {
+            shop.ShowLearnSkill(false);
+            std::set<int> offered;
+            for (const SkillSlotParam& slot : shop.m_LevelUpSkillSlotParams)
+                offered.insert(slot.shopDescExport->GetItemID());
+            EXPECT_EQ(offered.size(), 4u);
+            EXPECT_TRUE(std::ranges::includes(among, offered));
+            EXPECT_EQ(offered.contains(kLocked), among.contains(kLocked));
+        }
+    };
+    shop.LockGoods(kLocked, true);
+    expectOffers({1, 2, 3, 4, 5, 6});
+
+    const auto buy = [&shop](int id) {
+        shop.SelectSkillFinish(
+            {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(id)});
+    };
+    buy(kLocked);
+    EXPECT_EQ(shop.GetHasBuyItemCount(kLocked), 0) << "he has no gold";
+    Team(BLUE)->AddGold(2 * kMost * kPrice, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
+    for (int i = 0; i < kMost; ++i)
+        for (const int id : {kLocked, 6}) buy(id);
+    EXPECT_EQ(Team(BLUE)->GetGold(), 0);
+    expectOffers({1, 2, 4, 5});
+}
+
+TEST_F(UnitRules, GoldThatIsLeftBearsInterestUpToALimit) {
+    BattleActor* hero = PutHero(BLUE, {});
+    ASSERT_TRUE(hero);
+    auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    for (const auto& [left, interest] : {std::pair(150, 15), {1000, 20}}) {
+        Team(BLUE)->m_Gold = left * BattleTeam::kGold;
+        shop.BuyFinish();
+        EXPECT_EQ(shop.GetInterestGold(), interest * BattleTeam::kGold) << left;
+    }
 }
 
 }  // namespace

@@ -72,6 +72,23 @@ TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFo
     EXPECT_EQ(Purse(), purse);
 }
 
+TEST_F(BattlePanelsTest, WhatHeCannotPayStaysOnOffer) {
+    UIBattleShopData offer;
+    offer.skillSlotParams.push_back(
+        {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
+    UIManager::Instance()->ShowWindow("UIBattleShop", offer);
+    const auto button = [] { return engine::Object::FindActive("m_BtnBuy"); };
+    ASSERT_TRUE(Until(button));
+    Wait(1);
+    ASSERT_EQ(Purse(), 0);
+    ASSERT_TRUE(engine::Pointer::Tap(button()));
+    EXPECT_TRUE(button());
+    Hero()->GetBattleTeamExport()->AddGold(offer.skillSlotParams[0].shopDescExport->GetPrice());
+    ASSERT_TRUE(engine::Pointer::Tap(button()));
+    EXPECT_FALSE(button());
+    EXPECT_EQ(Purse(), 0);
+}
+
 TEST_F(BattlePanelsTest, WhatIsBoughtFliesToItsCell) {
     constexpr int kBrightWick = 6201;
     Hero()->AddGoodsGM(kBrightWick);
