@@ -62,6 +62,7 @@ struct Waves : testing::Test, BattleScene {
         row.m_iMinNumLimit = all;
         row.m_iMaxNumLimit = all;
         row.m_iSpawnWave = wave;
+        row.m_iWaveGoldReward = 10 * wave;
         refreshes.push_back(row);
     }
     void StartWaves() {
@@ -105,6 +106,7 @@ TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
 
     StepTo(6000);
     EXPECT_EQ(Monsters().size(), 4u);
+    Spawner().OnBattleActorDead(Monsters()[0], nullptr);  // nobody comes in its place
     StepTo(13000);
     EXPECT_EQ(Monsters().size(), 4u);
     EXPECT_EQ(std::count(chance->drawn.begin(), chance->drawn.end(), '='), 8);
@@ -128,6 +130,8 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     Spawner().OnBattleActorDead(monsters[9], nullptr);
     EXPECT_EQ(Spawner().GetLevel(), 1);
     EXPECT_EQ(Spawner().GetCurWave(), 1);
+    EXPECT_EQ(Spawner().GetWaveRewardGold(), 10);
+    EXPECT_EQ(Spawner().GetNextWaveRewardGold(), 20);
     for (int i = 10; i < 15; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
     EXPECT_EQ(Spawner().GetLevel(), 1);
     EXPECT_EQ(Spawner().GetCurWave(), 1);
