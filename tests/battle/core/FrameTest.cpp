@@ -55,6 +55,7 @@ TEST_F(FrameTest, KeepsThePaceOfTheClockForTenMinutesAndCatchesUpInSmallBites) {
     EXPECT_EQ(steps(1, 20'000), 1);
     EXPECT_EQ(steps(29'994, 20'000), 5999);
     EXPECT_EQ(steps(1, 20'000), 6000);
+    EXPECT_EQ(display.FrameOf("OnBattleResult JUSTICE_WIN by time"), 6000);
     EXPECT_EQ(steps(1, 500'000), 6004);
     EXPECT_EQ(steps(1, 0), 6005);
     EXPECT_EQ(steps(1, 0), 6005);
