@@ -3,6 +3,7 @@
 #include "battle/ai/ActorAIVision.h"
 #include "battle/skills/CastScene.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
@@ -55,6 +56,38 @@ TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
         EXPECT_EQ(filter.DoFilterSkillTarget(Skill(kGlint), false, this->*given),
                   aim ? this->*aim : nullptr)
             << onlyNearest << takesOthers;
+    }
+}
+
+TEST_F(ActorAISystemTest, CastsWhatMattersMostOfWhatIsReady) {
+    using Skills = Ids::Skills;
+    for (const int group : {Skills::FrostLob, Skills::EmberFan, Skills::Spark}) Learn(group);
+    Step(10);
+    MindOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
+    const MobaSkill* chosen = MindOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
+    ASSERT_TRUE(chosen);
+    EXPECT_EQ(chosen->GetSkillGroupID(), Skills::FrostLob);
+}
+
+TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAtTheNearest) {
+    using Units = Ids::Units;
+    constexpr int kNear = 40000, kFar = 70000;
+    const struct {
+        int unit, distance;
+    } kComing[] = {{Units::Spitter, kFar},
+                   {Units::Crumb, 20000},
+                   {Units::Spitter, kNear},
+                   {Units::ShardCaptain, kNear + 10000}};
+    for (BattleActor* actor : {crumb, neighbour, stray}) Kill(*actor);
+    BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
+    ASSERT_TRUE(keeper);
+    SkillsOf(*keeper).OnAddEquipSkill(Ids::Skills::Spark * 100 + 1);
+    ActorAIVision& eyes = *MindOf(*keeper).GetActorAIVision();
+    for (const auto& [unit, distance] : kComing) {
+        const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
+        Step(20);  // until he looks around
+        eyes.OnFixedUpate(0);
+        EXPECT_EQ(eyes.GetSuitableTarget(), next) << unit << " at " << distance;
     }
 }
 
