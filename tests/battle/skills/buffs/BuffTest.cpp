@@ -146,6 +146,18 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the one in its place waits for a hit";
 }
 
+TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
+    using Buffs = Ids::Buffs;
+    for (const auto& [immunity, buff] : {std::pair(ResAttrType::EN_ATTR_IMM_SWIM, Buffs::Held),
+                                         {ResAttrType::EN_ATTR_IMM_BEATBACK, Buffs::Swept},
+                                         {ResAttrType::EN_ATTR_IMM_FIRE_DAMAGE, Buffs::Singed}})
+        for (const bool isImmune : {false, true}) {
+            BattleActor* victim = Put(BattleTeamType::RED, kCrumb, {0, 0, 60000});
+            Set(*victim, immunity, isImmune);
+            EXPECT_EQ(Attach(*victim, buff, *lamp), !isImmune) << buff;
+        }
+}
+
 TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     using enum BattleTeamGroupType;
     auto row = BuffRow(1, BUFFEFFECTTYPE_MINDCTR);

@@ -70,6 +70,7 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
         int value;
         int damage;
         int phase = kPlain;
+        int victim = Units::Crumb;
     };
     for (const Case& test : {
              Case{false, EN_ATTR_ARMOR, 300000, 70},
@@ -89,8 +90,10 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
              Case{true, EN_ATTR_ALL_ELE_DAMADD, 500, 105},
              Case{true, EN_ATTR_CRI_RATE, 10000, 200},
              Case{true, EN_ATTR_FIRST_DAMAGE_CRI, 1, 200},
+             Case{true, EN_ATTR_ELITE_ADDDAM, 5000, 150 - 10, kPlain, Units::ShardCaptain},
+             Case{true, EN_ATTR_PRINCES_ADDDAM, 5000, 150 - 20, kPlain, Units::OldReef},
          }) {
-        BattleActor* victim = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
+        BattleActor* victim = Put(BattleTeamType::RED, test.victim, {0, 0, 60000});
         SetHealth(*victim, 10000);
         chance->next = {5000};  // neither good luck nor bad
         BattleActor& actor = test.isAttackers ? *lamp : *victim;
