@@ -7,6 +7,7 @@
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
 #include "engine/framework/ResourceComponent.h"
+#include "engine/framework/VersionList.h"
 #include "engine/framework/Web.h"
 #include "version-server/VersionServer.h"
 
@@ -115,6 +116,25 @@ TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
     ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     EXPECT_EQ(CountFiles(), 3) << "one in vain";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
+}
+
+TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
+    constexpr char kNews[] = "Assets/Res/data/news.txt";
+    Offer(kNews, "news");
+    Start();
+    m_Server.Files().Put("files/" + engine::Packing::Sha256("news"), engine::Packing::Pack("lies"));
+    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(Waits(&IsAsked));
+    EXPECT_EQ(Read(kNews), "none");
+    m_Server.Offer();
+    ASSERT_TRUE(Pointer::Tap("confirm"));
+    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    EXPECT_EQ(Read(kNews), "news");
+
+    Files::Write(m_Folder / "Updates/" + kNews, "lies");  // a disk that forgets
+    Start();
+    EXPECT_TRUE(Waits(&IsOffered));
 }
 
 TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
