@@ -158,6 +158,35 @@ TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
     EXPECT_EQ(Strength(), refined);
 }
 
+TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
+    Command("add_item 8651 1");  // which may have any effect
+    const auto plain = Strength();
+    for (const int gem : {2, 1}) {
+        equip.OnC2sUseGemReq(0, 0, gem);
+        Settle();
+    }
+    EXPECT_NE(Strength(), plain);
+    EXPECT_FALSE(equip.GetGemDataByObjID(2)->IsSetInAny());
+    equip.OnC2sUnloadGemReq(kHook, 0, 0);
+    Settle();
+    EXPECT_EQ(Strength(), plain);
+    EXPECT_FALSE(equip.GetGemDataByObjID(1)->IsSetInAny());
+}
+
+TEST_F(GrowthTest, TakesTheSkillAlongThatItsWallIsToCarry) {
+    constexpr int kSkin = 9012;
+    for (const char* gift : {"add_item 4 9000", "add_item 101 9000"}) Command(gift);
+    skins.OnC2sSkinStarReq(kSkin);
+    Settle();
+    const auto before = skins.GetWallCarrySkills();
+    skins.OnC2sWallChooseSkillReq(0, 1, kSkin);
+    Settle();
+    EXPECT_EQ(skins.GetWallCarrySkills().size(), before.size() + 1);
+    skins.OnC2sWallChooseSkillReq(0, 1, 0);
+    Settle();
+    EXPECT_EQ(skins.GetWallCarrySkills(), before);
+}
+
 TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
     Command("add_item 8651 3");
     Command("add_item 3 -200");
