@@ -39,6 +39,40 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + 12; }));
 }
 
+TEST_F(ShopScreensTest, TwoQuickTapsBuyOneBarrelAndTheOthersOfTheDayCanBeBoughtLater) {
+    constexpr char kJugs[] = "m_TransVirgorItemParent";
+    constexpr int kPrice = 30, kOil = 30;
+    EnterLobby();
+    Command("add_item 4 200");
+    const auto open = [this] {
+        UIManager::Instance()->ShowWindow("UIVirgorShop");
+        ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+    };
+    open();
+    const int pearls = Has(Ids::Items::Pearl);
+    PressCell(kJugs, 0, "m_BtnBuy");
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) == pearls - kPrice; }));
+    Wait(0.7f);  // answered, but within a second
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    const ShopData& barrel = *shop.GetShopDataByShopType(ShopSheet::SHOPSHEET_VIRGOR)->front();
+    shop.BuyShopItem(barrel, &barrel.shopBuyWay[0], 1, false, true);
+    Wait(0.5f);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - kPrice);
+    CloseAnnouncements();
+
+    UIManager::Instance()->HideWindow("UIVirgorShop");
+    PassTime(86400);
+    CloseAnnouncements();
+    open();
+    Wait(0.5f);
+    const int oil = Has(Ids::Items::Oil);
+    Press("UIVirgorShop/chuangkou/m_BtnForward");
+    Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
+    Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 2 * kOil; }));
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 3 * kPrice);
+}
+
 TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     constexpr char kBox[] = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/";
     EnterLobby();
