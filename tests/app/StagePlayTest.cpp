@@ -14,6 +14,7 @@
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine_core/Clock.h"
+#include "player/AbyssDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/Kept.h"
 #include "player/LevelDataMgr.h"
@@ -254,6 +255,21 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
 }
 
+TEST_F(StagePlayTest, AnAdDoublesWhatANightHasBrought) {
+    BeginAnew();
+    const int before = Money(MoneyType::MONEYTYPE_GOLD);
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) > before; }));
+    const int brought = Money(MoneyType::MONEYTYPE_GOLD) - before;
+    const auto& shown = PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList();
+    const int once = shown.at(0).awardNum;
+    Wait(1);
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnDouble");
+    EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == before + 2 * brought; }));
+    EXPECT_EQ(shown.at(0).awardNum, 2 * once);
+}
+
 TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
     BeginAnew();
     const engine::Object* slot = engine::Object::FindActive("UIBattleMainSkillItem");
@@ -446,6 +462,7 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     }
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_TRUE(IsShown("UIBattleResult"));
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
 }
 
 TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
