@@ -1,3 +1,6 @@
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorAuxSystem.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "tables/growth/Gems.h"
@@ -108,6 +111,20 @@ TEST_F(PerkTest, GuardsTheWall) {
     EXPECT_EQ(Health(*wall), 600);
     BattleEffect::TriggerEffect(EFFECT_TRIGGER_WAVEFIN, {});
     EXPECT_EQ(Health(*wall), 750);
+}
+
+TEST_F(PerkTest, MendsTheWallForAKillAndForWhatTheShopSells) {
+    constexpr int kForKills = 7007, kPlaster = 6204;  // the game's own: 5 points, and 15 %
+    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
+    BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
+    ASSERT_TRUE(wall && keeper);
+    SetHealth(*wall, 1000);
+    Set(*wall, EN_ATTR_HP, 600);
+    BattleEffect::AddBattleEffect(std::array{kForKills});
+    Kill(*crumb, lamp);
+    EXPECT_EQ(Health(*wall), 605);
+    keeper->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration()->AddGoodsGM(kPlaster);
+    EXPECT_EQ(Health(*wall), 755);
 }
 
 }  // namespace
