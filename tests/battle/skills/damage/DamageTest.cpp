@@ -135,7 +135,9 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
     rows.Write<ResBuffDescExport>(
         {BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING), BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
-         BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow});
+         BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow,
+         BuffRow(6, BUFFEFFECTTYPE_GOD), BuffRow(7, BUFFEFFECTTYPE_PHYIMM),
+         BuffRow(8, BUFFEFFECTTYPE_DIVINESHIELD)});
     SetUp();
     Set(*lamp, EN_ATTR_ATK, 1000);
     const auto left = [this](int buff) {
@@ -149,6 +151,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     EXPECT_EQ(left(3), 160);
     EXPECT_EQ(left(4), 200);
     EXPECT_EQ(left(5), 0);  // there is no such buff
+    for (const int buff : {6, 7, 8}) EXPECT_EQ(left(buff), 200) << buff;
 
     // A certain death takes a part of the health and all of the life.
     const SkillEffectOutParam killed = Strike(*lamp, *neighbour, kKill);
