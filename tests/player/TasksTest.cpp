@@ -150,6 +150,21 @@ TEST_F(ToldTasksTest, APassHasNothingToClaimWhereAColumnSkipsALevel) {
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
+TEST_F(ToldTasksTest, AColumnOfAPassOpensWhenItIsBought) {
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.Data.Make();
+    Comes(welcome);
+    const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
+    const auto state = [&] { return passes.GetPassCardAwardState(PASSCARD_VIRGER, 1, 1); };
+    EXPECT_EQ(state(), PassCardAwardState::LOCK);
+    proto::S2cSyncPassCardLevel bought;
+    bought.type = static_cast<int32_t>(PASSCARD_VIRGER);
+    bought.card_level = 1;
+    bought.active = true;
+    Comes(bought);
+    EXPECT_EQ(state(), PassCardAwardState::LEVEL_LIMIT);
+}
+
 TEST_F(ToldTasksTest, ATaskBeginsAnewWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
