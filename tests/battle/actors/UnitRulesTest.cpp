@@ -386,7 +386,7 @@ TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
 
 TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
     constexpr int kLocked = 3, kMost = 2, kPrice = 10;
-    std::vector<BattleShopDescExport> goods(6);
+    std::vector<BattleShopDescExport> goods(7);
     for (int i = 0; i < std::ssize(goods); ++i) {
         goods[i].m_iItemID = i + 1;
         goods[i].m_iPrice = kPrice;
@@ -394,6 +394,7 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
             PassiveSkillPreconditionType::PASSIVE_SKILL_PRECONDITION_LERN_LIMIT);
         goods[i].m_Preconditionss[0].m_iParam1 = kMost;
     }
+    goods.back().m_iItemType = static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
     rows.Write(goods);
     SetUp();
     BattleActor* hero = PutHero(BLUE, {});
@@ -410,6 +411,7 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
             EXPECT_EQ(offered.contains(kLocked), among.contains(kLocked));
         }
     };
+    shop.SetAutoSkillMaxNum(0);  // he has no room for the last one
     shop.LockGoods(kLocked, true);
     expectOffers({1, 2, 3, 4, 5, 6});
 
@@ -423,6 +425,7 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
     for (int i = 0; i < kMost; ++i)
         for (const int id : {kLocked, 6}) buy(id);
     EXPECT_EQ(Team(BLUE)->GetGold(), 0);
+    EXPECT_EQ(shop.GetRefreshCost(), 0) << "he has bought as many as were offered";
     expectOffers({1, 2, 4, 5});
 }
 
