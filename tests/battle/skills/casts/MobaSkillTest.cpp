@@ -109,7 +109,6 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     Learn(902);
     const auto cooldown = [this](int group, ResAttrType attr, int value) {
         Set(*lamp, attr, value);
-        Skill(group)->OnUpdateSkillCDTime();
         return Skill(group)->GetSkillCDData().realTimeCD;
     };
     EXPECT_EQ(cooldown(901, EN_ATTR_CD_REDUCTION, 0), 10000);
