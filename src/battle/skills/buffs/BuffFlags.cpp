@@ -5,6 +5,7 @@
 
 #include "base/StateVisitor.h"
 #include "foundation/LogUtils.h"
+#include "tables/battle/Buffs.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ auto* Of(Entries& entries, Kind kind) {
 }  // namespace
 
 void BuffEffectSet::InRef(BuffEffectType type) {
+    constexpr auto kKinds = static_cast<size_t>(BuffEffectType::BUFFEFFECTTYPE_MAX);
+    static_assert(sizeof(iFlag) == kKinds && kKinds <= sizeof(m_Active) * 8);
     if (uint8_t* count = Of(iFlag, type)) m_Active.Set(type, ++*count != 0);
 }
 
