@@ -5,16 +5,32 @@
 
 #include "app/GameEntry.h"
 #include "audio/AudioPath.h"
+#include "codec/RecordInfo.h"
 #include "codec/TableFile.h"
 #include "display/assets/ResourceMgr.h"
 #include "engine/device/Audio.h"
 #include "engine/framework/ResourceComponent.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "tables/AllTables.h"
+#include "tables/TableLists.h"
 #include "ui_framework/UIDependMgr.h"
 #include "ui_framework/dialogs/LoadQuestion.h"
 
 namespace {
+
+/// A table with other columns is another client's, and would be read as one without rows.
+bool IsTable(std::string_view path, std::string_view bytes) {
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    const std::string_view table = file.substr(0, file.rfind('.'));
+#define TABLE(Record)                        \
+    if (table == Record##Export::Info.table) \
+        return codec::TableFile::IsSound(bytes, Record##Export::Info.rowSize);
+    BATTLE_TABLES(TABLE)
+    CLIENT_TABLES(TABLE)
+#undef TABLE
+    return true;  // nobody reads it
+}
 
 /// What can be told to be damaged before it is used. A sound bank is known from here on.
 bool IsUsable(const std::string& path, const engine::AssetPtr& asset) {
@@ -23,8 +39,7 @@ bool IsUsable(const std::string& path, const engine::AssetPtr& asset) {
     if (!isBank && !isTable) return true;
     const auto bytes = engine::AssetAs<engine::TextAsset>(asset);
     if (!bytes) return false;
-    return isBank ? engine::Audio::LoadBank(bytes->Bytes())
-                  : codec::TableFile::IsSound(bytes->Bytes());
+    return isBank ? engine::Audio::LoadBank(bytes->Bytes()) : IsTable(path, bytes->Bytes());
 }
 
 }  // namespace

@@ -46,11 +46,11 @@ TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
         LogUtils::LogWarning("{0} ends with {1} bytes that are no row", path, left % info.rowSize);
 }
 
-bool TableFile::IsSound(std::string_view bytes) {
+bool TableFile::IsSound(std::string_view bytes, int32_t rowSize) {
     if (bytes.size() <= kHeadSize) return bytes.size() == kHeadSize;
-    uint32_t rowSize = 0;
-    std::memcpy(&rowSize, bytes.data() + kRowSizeAt, sizeof(rowSize));
-    return rowSize > 0 && (bytes.size() - kHeadSize) % rowSize == 0;
+    int32_t written = 0;
+    std::memcpy(&written, bytes.data() + kRowSizeAt, sizeof(written));
+    return written == rowSize && (bytes.size() - kHeadSize) % static_cast<size_t>(rowSize) == 0;
 }
 
 void TableFile::ReadRow(void* record) {

@@ -16,8 +16,8 @@ struct RecordInfo;
 class TableFile {
   public:
     explicit TableFile(const RecordInfo& info);
-    /// Whether bytes can be the whole file of some table.
-    static bool IsSound(std::string_view bytes);
+    /// Whether bytes can be the whole file of a table whose rows are so long.
+    static bool IsSound(std::string_view bytes, int32_t rowSize);
     TableFile(const TableFile&) = delete;
     TableFile& operator=(const TableFile&) = delete;
 

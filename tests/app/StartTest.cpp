@@ -82,15 +82,22 @@ TEST_F(StartTest, AsksWhenThereAreNoTextsToTellAnythingWith) {
 
 struct Damage {
     const char* name;
-    const char* bytes;  // none: there is no file
+    std::optional<std::string> bytes;  // none: there is no file
 };
+
+/// One row of one byte.
+std::string WithOtherColumns() {
+    std::string table(137, '\0');
+    table[8] = 1;
+    return table;
+}
 
 class DamagedTableTest : public StartTest, public testing::WithParamInterface<Damage> {};
 
 TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
     const std::string file = content + "/" + kTable;
     if (GetParam().bytes)
-        engine::Files::Write(file, GetParam().bytes);
+        engine::Files::Write(file, *GetParam().bytes);
     else
         engine::Assets::FailOn(kTable);
     ASSERT_TRUE(StartClient());
@@ -109,7 +116,7 @@ TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
 
 TEST_P(DamagedTableTest, CanBeDoneWithout) {
     if (GetParam().bytes)
-        engine::Files::Write(content + "/" + kTable, GetParam().bytes);
+        engine::Files::Write(content + "/" + kTable, *GetParam().bytes);
     else
         engine::Assets::FailOn(kTable);
     ASSERT_TRUE(StartClient());
@@ -120,8 +127,9 @@ TEST_P(DamagedTableTest, CanBeDoneWithout) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Tables, DamagedTableTest,
-                         testing::Values(Damage{"Missing", nullptr}, Damage{"Empty", ""},
-                                         Damage{"CutOff", "\x01\x02\x03"}),
+                         testing::Values(Damage{"Missing", {}}, Damage{"Empty", ""},
+                                         Damage{"CutOff", "\x01\x02\x03"},
+                                         Damage{"OfAnotherClient", WithOtherColumns()}),
                          [](const auto& info) { return std::string(info.param.name); });
 
 }  // namespace
