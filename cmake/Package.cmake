@@ -1,0 +1,20 @@
+# `ninja -C build/release package` makes a Debian package of the client. What it plays with lies beside
+# the program, in `content`: as people write it, and as the build has made it.
+set(CMAKE_SKIP_PACKAGE_ALL_DEPENDENCY ON)  # it needs no tests
+install(TARGETS tidewall DESTINATION tidewall)
+install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION tidewall/content)
+
+set(info ${CMAKE_SOURCE_DIR}/content/Assets/Res/Start/BuildInfo.txt)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${info})
+file(READ ${info} info)
+string(JSON CPACK_PACKAGE_VERSION GET ${info} GameVersion)
+
+set(CPACK_GENERATOR DEB)
+set(CPACK_PACKAGING_INSTALL_PREFIX /opt)
+set(CPACK_STRIP_FILES ON)
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Tidewall, a strategy-battle game")
+set(CPACK_PACKAGE_CONTACT "Tidewall <tidewall@localhost>")
+set(CPACK_DEBIAN_PACKAGE_SECTION games)
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS fonts-wqy-microhei)
+include(CPack)
