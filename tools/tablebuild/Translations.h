@@ -8,8 +8,8 @@
 
 namespace rows {
 
-/// The English of all texts that have one column only, as src/codec/Language.cpp reads it. Reports
-/// texts that `path` has no English for.
+/// The English of all texts that have one column only, as src/codec/Translations.cpp reads it.
+/// Reports texts that `path` has no English for.
 std::string Translate(const std::string& path, const std::map<std::string, Table>& tables,
                       std::vector<std::string>& errors);
 
