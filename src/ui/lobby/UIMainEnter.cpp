@@ -198,10 +198,10 @@ struct Page {
     UIWindowName window;
     UIWindowName details;  // another window that closes with it
     const char *select, *lock, *button, *red, *guide;
-    std::vector<GuideStepType> lessons;  // that begin with a tap on it
+    std::initializer_list<GuideStepType> lessons;  // that begin with a tap on it
 };
 
-const Page kPages[] = {
+constexpr Page kPages[] = {
     {SYSTEMTYPE_SHOP,
      "UIShopMain",
      {},
@@ -292,7 +292,7 @@ void UIHallBottomWidget::OnShowSystemLock() {
 void UIHallBottomWidget::ShowGuides(ResSystemType opened) {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         for (size_t lesson = 0; lesson < kPages[i].lessons.size(); ++lesson)
-            m_Tabs[i].guides[lesson].OnShow(m_Tabs[i].guide, kPages[i].lessons[lesson],
+            m_Tabs[i].guides[lesson].OnShow(m_Tabs[i].guide, kPages[i].lessons.begin()[lesson],
                                             kPages[i].system != opened);
 }
 
