@@ -22,7 +22,7 @@ class ScrollView : public Component {
     Movement movement = Movement::Elastic;
     bool inertia = true;
     float decelerationRate = 0.135f;  // the share of the speed that is left after a second
-    float scrollSensitivity = 20;
+    float scrollSensitivity = 100;    // how far a notch of the wheel goes
 
     virtual Vec2 NormalizedPosition() const;
     virtual void SetNormalizedPosition(Vec2 position);
