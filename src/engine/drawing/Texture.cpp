@@ -28,11 +28,10 @@ Texture::Texture(int width, int height, std::string packed)
     : m_Width(width), m_Height(height), m_Packed(std::move(packed)), m_Version(NextVersion()) {}
 
 void Texture::Unpack() const {
-    const std::string packed = std::exchange(m_Packed, {});
     m_Pixels.resize(Count() + 1);
     const lzo_uint whole = Count() * sizeof(uint32_t);
     lzo_uint size = whole;
-    if (lzo1x_decompress_safe(reinterpret_cast<const uint8_t*>(packed.data()), packed.size(),
+    if (lzo1x_decompress_safe(reinterpret_cast<const uint8_t*>(m_Packed.data()), m_Packed.size(),
                               reinterpret_cast<uint8_t*>(m_Pixels.data()), &size,
                               nullptr) != LZO_E_OK ||
         size != whole)
@@ -46,7 +45,8 @@ void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
     if (left < 0 || top < 0 || width <= 0 || height <= 0 || left + width > m_Width ||
         top + height > m_Height || pixels.size() < static_cast<size_t>(width) * height)
         return;
-    if (!m_Packed.empty()) Unpack();
+    if (m_Pixels.empty()) Unpack();
+    m_Packed = std::string();
     for (int y = 0; y < height; ++y)
         std::copy_n(pixels.begin() + y * width, width,
                     m_Pixels.begin() + (top + y) * m_Width + left);

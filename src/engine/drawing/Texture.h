@@ -30,8 +30,12 @@ class Texture : public Asset {
     int Height() const { return m_Height; }
     /// One more may be read behind the last, so that all can be read in pairs.
     std::span<const uint32_t> Pixels() const {
-        if (!m_Packed.empty()) Unpack();
+        if (m_Pixels.empty()) Unpack();
         return {m_Pixels.data(), m_Pixels.size() - 1};
+    }
+    /// For whoever has a copy of them: gives back their memory, if they can be unpacked again.
+    void Rest() const {
+        if (!m_Packed.empty()) m_Pixels = std::vector<uint32_t>();
     }
     /// `area` in pixels, y from the bottom; `pixels` by rows from the top. Nothing happens when
     /// one of them does not fit.
@@ -60,7 +64,7 @@ class Texture : public Asset {
     void Unpack() const;
 
     int m_Width, m_Height;
-    mutable std::string m_Packed;  // empty from the first look on
+    std::string m_Packed;  // empty when it never was, or when pixels have changed
     mutable std::vector<uint32_t> m_Pixels;
     uint64_t m_Version;
     mutable std::vector<Row> m_Rows;  // none before the first question

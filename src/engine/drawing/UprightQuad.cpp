@@ -87,7 +87,7 @@ std::optional<UprightQuad> UprightQuad::At(const DrawList& list, const DrawList:
     const Side down(screenHeight - a.position.y, screenHeight - c.position.y, (1 - a.uv.y) * height,
                     (1 - c.uv.y) * height);
     if (!across.IsSound() || !down.IsSound()) return std::nullopt;
-    if (texture && (across.perPixel == 0 || texture->Pixels().empty())) return std::nullopt;
+    if (texture && (across.perPixel == 0 || height == 0)) return std::nullopt;
     return UprightQuad(texture, across, down);
 }
 

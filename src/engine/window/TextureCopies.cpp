@@ -23,7 +23,10 @@ SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bo
                                              texture->Height()));
         if (copy.texture) SDL_SetTextureScaleMode(copy.texture.get(), SDL_ScaleModeLinear);
     }
-    if (copy.texture && copy.version != texture->Version()) Upload(*texture, grey, copy);
+    if (copy.texture && copy.version != texture->Version()) {
+        Upload(*texture, grey, copy);
+        texture->Rest();
+    }
     return copy.texture.get();
 }
 

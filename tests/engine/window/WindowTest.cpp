@@ -18,6 +18,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/window/Pictures.h"
 #include "engine_core/Clock.h"
 #include "enginedemo/Harbour.h"
 
@@ -80,8 +81,9 @@ TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
 
-    auto texture = std::make_shared<Texture>(
-        2, 2, std::vector<uint32_t>{0xff0000ff, 0xff00ff00, 0xffff0000, 0x40ffffff});
+    const std::vector<uint32_t> pixels{0xff0000ff, 0xff00ff00, 0xffff0000, 0x40ffffff};
+    std::string error;
+    const auto texture = DecodePicture(PackPicture(Texture(2, 2, pixels)), error);
     DrawList list;
     const auto draw = [&] {
         list.Clear({0.2f, 0.3f, 0.4f, 1});
