@@ -21,6 +21,8 @@ void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    // Or whoever gives up waits for name servers that keep silent, and the game with him.
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, reason);
 }
 

@@ -31,7 +31,6 @@ struct WebTransfer::Running {
         SetWebOptions(handle, request.address, reason);
         curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(handle, CURLOPT_FILETIME, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // don't wait for a name's look-up
         curl_easy_setopt(handle, CURLOPT_NOBODY, request.isHeadOnly ? 1L : 0L);
         if (!request.mayUseProxy) curl_easy_setopt(handle, CURLOPT_PROXY, "");
         if (request.range)

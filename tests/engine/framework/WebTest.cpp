@@ -1,8 +1,11 @@
 #include "engine/framework/Web.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include <chrono>
+#include <thread>
 
 #include "WebServer.h"
 #include "engine/Engine.h"
@@ -10,6 +13,17 @@
 #include "engine/framework/WebRequestComponent.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+
+/// The system's, for the whole program, but for one name that no name server answers for.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted,
+                           addrinfo** found) {
+    static const auto look =
+        reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!name || std::string_view(name) != "silent.example")
+        return look(name, service, wanted, found);
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    return EAI_AGAIN;
+}
 
 namespace engine {
 namespace {
@@ -102,6 +116,14 @@ TEST_F(WebTest, RefusesWhatItsTermsForbid) {
     EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "where the answer leads";
     EXPECT_EQ(ask("short", {.mostBytes = 5}), "");
     EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("more came"));
+}
+
+TEST_F(WebTest, GivesUpWithoutWaitingForANameThatIsLookedUp) {
+    Web::Get("http://silent.example/");
+    Loop::Step(0.01f);
+    const auto begin = std::chrono::steady_clock::now();
+    Web::Reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
 }
 
 TEST_F(WebTest, LetsRoutinesWait) {
