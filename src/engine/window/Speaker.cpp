@@ -4,8 +4,11 @@
 #include <SDL_mixer.h>
 
 #include <array>
+#include <chrono>
 #include <cmath>
+#include <future>
 #include <memory>
+#include <thread>
 #include <unordered_map>
 
 #include "engine/maths/Maths.h"
@@ -88,6 +91,19 @@ bool IsMusic(int sound) {
     return sound > 0 && sound == TheState().playingMusic;
 }
 
+/// A device that sleeps takes no more sound, and SDL waits until it does. The process, which ends
+/// or starts again, need not.
+void CloseDevice() {
+    constexpr auto kPatience = std::chrono::seconds(2);
+    std::packaged_task<void()> close([] {
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    });
+    const std::future<void> closed = close.get_future();
+    std::thread(std::move(close)).detach();
+    closed.wait_for(kPatience);
+}
+
 }  // namespace
 
 bool Speaker::Open() {
@@ -106,8 +122,7 @@ bool Speaker::Open() {
 void Speaker::Close() {
     if (!TheState().isOpen) return;
     TheState() = {};
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    CloseDevice();
 }
 
 int Speaker::Play(const std::string& path, float volume, bool loop) {

@@ -1,6 +1,9 @@
 #include "engine/window/Speaker.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -63,6 +66,27 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // that alone
     Speaker::Close();
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
+}
+
+TEST(SpeakerTest, ClosesThoughTheDeviceTakesNoMoreSound) {
+    constexpr int kPipe = 4096;
+    const TemporaryFolder folder;
+    const std::string path = folder / "device";
+    mkfifo(path.c_str(), 0600);
+    const int device = open(path.c_str(), O_RDONLY | O_NONBLOCK);
+    fcntl(device, F_SETPIPE_SZ, kPipe);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
+    ASSERT_TRUE(Speaker::Open());
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // it is full after 23
+
+    const auto begin = std::chrono::steady_clock::now();
+    Speaker::Close();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+
+    fcntl(device, F_SETFL, 0);
+    for (char bytes[kPipe]; read(device, bytes, kPipe) > 0;) continue;  // until it is closed
+    close(device);
 }
 
 }  // namespace
