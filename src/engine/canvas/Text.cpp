@@ -197,7 +197,8 @@ float Text::LineLength() const {
 float Text::FittingSize() const {
     if (m_LargestFit <= 0) return m_Size;
     const Vec2 room = Box()->Size();
-    float fits = m_SmallestFit, tooLarge = m_LargestFit + 1;
+    // In whole points: between two fractions the search would stay where it is.
+    float fits = m_SmallestFit, tooLarge = std::floor(m_LargestFit) + 1;
     while (tooLarge - fits > 1) {
         const float size = std::floor((fits + tooLarge) / 2);
         const TextLayout& layout = Break(m_Text, size, LineLength());

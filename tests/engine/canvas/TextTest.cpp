@@ -111,6 +111,8 @@ TEST_F(TextTest, ShrinksUntilItFits) {
     Text* text = Add("一二三四五六", {60, 50});
     text->SetBestFit(10, 40);
     EXPECT_EQ(text->LineCount(), 2);  // 20 points: three to a line
+    text->SetBestFit(10, 20.5f);
+    EXPECT_EQ(text->LineCount(), 2);
     text->SetBestFit(0, 0);
     text->SetFontSize(40);
     EXPECT_EQ(text->LineCount(), 6);
