@@ -53,11 +53,14 @@ void ForEachRepeat(const Polygon& polygon, Coordinate coordinate, const Use& use
     const float first = std::floor(low + kSlack);
     const float last = std::max(first, std::ceil(high - kSlack) - 1);
     if (!(last - first < kMostRepeats)) return use(polygon);
-    for (float repeat = first; repeat <= last; ++repeat) {
+    // Counted in whole numbers: far out, a float that grows by 1 stays the same.
+    const int more = static_cast<int>(last - first);
+    for (int i = 0; i <= more; ++i) {
+        const float repeat = first + static_cast<float>(i);
         Polygon piece = polygon;
-        if (repeat > first) piece = Cut(piece, coordinate, repeat, 1);
-        if (repeat < last) piece = Cut(piece, coordinate, repeat + 1, -1);
-        for (int i = 0; i < piece.count; ++i) piece.corners[i].uv.*coordinate -= repeat;
+        if (i > 0) piece = Cut(piece, coordinate, repeat, 1);
+        if (i < more) piece = Cut(piece, coordinate, repeat + 1, -1);
+        for (int k = 0; k < piece.count; ++k) piece.corners[k].uv.*coordinate -= repeat;
         if (piece.count >= 3) use(piece);
     }
 }

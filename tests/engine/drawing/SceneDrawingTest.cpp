@@ -137,6 +137,11 @@ TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
         const bool fits = vertex.uv.x == along + 0.5f || vertex.uv.x == along - 0.5f;
         EXPECT_TRUE(fits) << along << " shows " << vertex.uv.x;
     }
+
+    // So far out that floats leave out whole repeats, it still shows something.
+    material->textureOffset = {1e9f, 0};
+    Loop::Step(kFrame);
+    EXPECT_FALSE(CurrentDrawList().Vertices().empty());
 }
 
 class Watcher : public Component {
