@@ -251,10 +251,15 @@ void EffectPlayer::LateFrame() {
     UpdateBind();
     UpdateOrder();
     UpdateVisiable();
+    UpdateDynGroundSpriteRenders();
+}
+
+void EffectPlayer::UpdateDynGroundSpriteRenders() {
+    if (std::erase(m_DynGroundSpriteRender, nullptr) > 0)
+        LogUtils::LogError("m_DynGroundSpriteRender data is null");
     for (const auto& mark : m_DynGroundSpriteRender)
-        if (mark)
-            mark->SetBindTransform(m_BindPoint ? m_BindPoint.Get() : Owner(), !_rootNotSyncRotation,
-                                   m_BindOffset);
+        mark->SetBindTransform(m_BindPoint ? m_BindPoint.Get() : Owner(), !_rootNotSyncRotation,
+                               m_BindOffset);
 }
 
 void EffectPlayer::UpdateBind() {

@@ -110,6 +110,7 @@ class EffectPlayer : public NameRes {
     void UpdateBind();
     void UpdateOrder();
     void UpdateVisiable();
+    void UpdateDynGroundSpriteRenders();
     void SetEffectRendererEnable(bool rendererFlag);
     void HideParts();
     void ShowParts();

@@ -5,6 +5,7 @@
 #include "WrittenLog.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorDisplayEffect.h"
+#include "display/batch/DynMeshRender.h"
 #include "display/effects/AnimtonEffect.h"
 #include "display/effects/EffectPlayer.h"
 #include "display/effects/EffectPool.h"
@@ -153,6 +154,17 @@ TEST_F(EffectMgrTest, MissingOneIsLoggedOnce) {
     const std::string text = log.Text();
     EXPECT_NE(text.find("no/such.prefab"), text.npos);
     EXPECT_EQ(text.find("no/such.prefab"), text.rfind("no/such.prefab"));
+}
+
+TEST_F(EffectMgrTest, LostMarkOnTheGroundIsLoggedOnce) {
+    WrittenLog log;
+    Object::Create("mark", root)->Add<DynGroundSpriteRender>();
+    EffectPlayer* effect = Play();
+    engine::Destroy(effect->Owner()->Child("mark"));
+    for (int i = 0; i < 3; ++i) engine::Loop::Step(0);
+    const std::string text = log.Text(), line = "m_DynGroundSpriteRender data is null";
+    EXPECT_NE(text.find(line), text.npos);
+    EXPECT_EQ(text.find(line), text.rfind(line));
 }
 
 TEST_F(EffectMgrTest, OverOneHeadTheLastThreeLieSideBySide) {
