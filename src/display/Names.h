@@ -67,7 +67,6 @@ class BattleDisplayLOD;
 class BattleDropItemDisplayMgr;
 class BattleSceneAudio;
 class BattleSceneDisplay;
-class BattleSceneEffect;
 class BattleSceneTowerDisplay;
 class BattleSoulItemDisplayMgr;
 class BattleSpawnWarning;

@@ -10,7 +10,6 @@ enum class TechLevelSubType : int32_t;
 struct BattleBuildTowerParam;
 struct BattleEventArgs_TeamSetting;
 struct CaptureSkillWatchTowerInfoValue;
-struct CaptureWatchTowerInfoExport;
 struct CaptureWatchTowerInfoValue;
 struct MoveCameraArgs;
 struct RTFlowDisplayCmdArgs;
@@ -263,7 +262,7 @@ class BattleDispayEventDispatcher {
                                        bool /*bSuccess*/, bool /*bStop*/) {}
     virtual void OnCaptureWTDataChange(const CaptureSkillWatchTowerInfoValue& /*info*/,
                                        bool /*bStop*/) {}
-    virtual void OnChangeWatchTowerIdentityColor(const CaptureWatchTowerInfoExport& /*info*/) {}
+    virtual void OnChangeWatchTowerIdentityColor(const CaptureWatchTowerInfoValue& /*info*/) {}
     virtual void OnScanWatchTowerCapSuccess(const CaptureSkillWatchTowerInfoValue& /*info*/) {}
     virtual void OnDragonWatchTowerCapSuccess(const CaptureSkillWatchTowerInfoValue& /*info*/) {}
 
