@@ -1,11 +1,12 @@
 # One set of rules for all code. Battles must come out the same on every device: signed
-# integers wrap, and the compiler may neither fuse nor reorder floating-point steps.
+# integers wrap, a plain char is signed, which it is not by itself on ARM, and the compiler may
+# neither fuse nor reorder floating-point steps.
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-add_compile_options(-Wall -Wextra -fwrapv -ffp-contract=off)
+add_compile_options(-Wall -Wextra -fwrapv -fsigned-char -ffp-contract=off)
 
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 set(CMAKE_CXX_FLAGS_CHECKED "-DCHECKED -O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=undefined")
