@@ -138,6 +138,17 @@ TEST_F(BattleServerTest, LetsEachToHisOwnSeat) {
     EXPECT_TRUE(mira.isIn && tove.isIn);
 }
 
+TEST_F(BattleServerTest, KeepsTheSeatOfWhoWantsAnotherOneToo) {
+    constexpr int kTovesUnit = -7;
+    for (const int32_t player : {kMira, kTove}) mira.LogIn(player, server.TokenOf(player));
+    Pass(3);
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    Pass(3);
+    tove.Order(kTovesUnit);
+    Pass(5);
+    EXPECT_TRUE(mira.obeyed.contains(kTovesUnit));
+}
+
 TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
     constexpr int kMany = 20'000, kTovesUnit = -7;
     mira.LogIn(kMira, server.TokenOf(kMira));

@@ -252,9 +252,11 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     if (!Read(body, request)) return;
     Seat* seat = SeatOf(request.iPlayerID);
     if (!seat || request.szAccessToken != seat->token) return;
+    const auto number = static_cast<int>(seat - m_Seats.data());
+    if (link.seat >= 0 && link.seat != number) return;  // each comes by a way of his own
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
-    link.seat = static_cast<int>(seat - m_Seats.data());
+    link.seat = number;
     // Whoever is back does not listen there any more.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
         m_Links.Remove(KeyOf(old->address));
