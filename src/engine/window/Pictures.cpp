@@ -79,6 +79,8 @@ SDL_Surface* Draw(const std::string& bytes, SDL_RWops* stream, int64_t mostPaint
         error = "it takes too long to draw, and has to come as a png";
     else if (bytes.find("dasharray") != bytes.npos)
         error = "dashes are not drawn: a line may have any number of them";
+    else if (document.select_node("//*[count(stop) = 1]"))  // more would be read, from anywhere
+        error = "a gradient needs more than one stop";
     // With its size given it can be no larger, whatever else the drawing says.
     return error.empty() ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr;
 }

@@ -201,6 +201,8 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("cut.pixels", "pixels\r\n");
     m_Content.Add("wide.png", png + std::string("\0\0\0\rIHDR\0\1\0\0\0\1\0\0", 16));
     m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
+    m_Content.Add("plain.svg",
+                  "<svg width='8' height='2'><radialGradient><stop/></radialGradient></svg>");
     std::string shapes = svg, nodes;
     for (int i = 0; i < 20; ++i) shapes += "<path d='M0 0H4e3V4e3H0'/>";
     for (const char* tag : {"<node>", "</node>"})
@@ -223,6 +225,7 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
                                        {"wide.png", "wide.png: the picture is too large"},
                                        {"cut.png", "cut.png: the picture is cut short"},
                                        {"dashed.svg", "dashed.svg: dashes"},
+                                       {"plain.svg", "plain.svg: a gradient needs"},
                                        {"shapes.svg", "shapes.svg: it takes too long"},
                                        {"nodes.prefab", "nodes.prefab:1: elements are nested"},
                                        {"3.prefab", "3.prefab:1: the templates used here are"}}) {
