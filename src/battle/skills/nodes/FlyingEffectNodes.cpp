@@ -23,18 +23,6 @@ bool IsAlive(const InstHandle<BattleActor>& actor) {
 }  // namespace
 
 template <class NodeTemplate>
-void FlyingEffectNode<NodeTemplate>::OnStart(const VarContainer& vars) {
-    DrawingNodeBase::OnStart(vars);
-    m_bPlayEffected = false;
-}
-
-template <class NodeTemplate>
-void FlyingEffectNode<NodeTemplate>::OnEnd() {
-    DrawingNodeBase::OnEnd();
-    m_StartActor = m_EndActor = {};
-}
-
-template <class NodeTemplate>
 void FlyingEffectNode<NodeTemplate>::Prepare(const BattleActor& ofSkin, const BattleActor* target) {
     this->AskVisible(static_cast<LODEffectType>(this->mTemplateData->mEffectLodType), target);
     m_AvatarCustomRes =

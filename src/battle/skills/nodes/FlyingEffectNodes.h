@@ -9,8 +9,15 @@
 template <class NodeTemplate>
 class FlyingEffectNode : public DrawingNode<NodeTemplate> {
   public:
-    void OnStart(const VarContainer& vars) override;
-    void OnEnd() override;
+    // Defined here, as whoever makes a node may need them.
+    void OnStart(const VarContainer& vars) override {
+        DrawingNodeBase::OnStart(vars);
+        m_bPlayEffected = false;
+    }
+    void OnEnd() override {
+        DrawingNodeBase::OnEnd();
+        m_StartActor = m_EndActor = {};
+    }
 
   protected:
     /// Chooses the skin's resources, and asks whether the effect is to be seen at `target`.
