@@ -25,6 +25,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/Replay.h"
+#include "battlerun/BattleRun.h"
 #include "battlerun/StageRecord.h"
 #include "engine_core/Files.h"
 #include "foundation/Text.h"
@@ -296,6 +297,14 @@ TEST_F(RecordingTest, EndsWhereARecordingWasCutOff) {
 
     engine::Files::Write(file, bytes.substr(0, 100));
     EXPECT_TRUE(Replay().empty());
+}
+
+TEST_F(RecordingTest, OfOneSideAloneMakesNoBattle) {
+    for (const auto side : {BattleTeamType::RED, BattleTeamType::BLUE}) {
+        const auto record = MakeStageRecord({});
+        record->astTeamStateParams[static_cast<int>(side)].chBActive = 0;
+        EXPECT_FALSE(BattleRun(*record, Shopping::Close).IsReady());
+    }
 }
 
 }  // namespace

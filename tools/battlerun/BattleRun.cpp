@@ -69,7 +69,9 @@ void BattleRun::Begin(const BattleCreateParams& record) {
     auto battle = m_Recorded
                       ? BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {})
                       : BattleCreateUtils::CreatePVCBattle(m_Map.get(), record);
-    if (!battle) return;
+    // A damaged recording may lack one side.
+    if (!battle || !battle->GetTeam(BattleTeamType::BLUE) || !battle->GetTeam(BattleTeamType::RED))
+        return;
     m_Core->AddBattle(std::move(battle));
     m_Core->OnStart();
 }
