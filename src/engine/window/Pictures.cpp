@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 #include <pugixml.hpp>
+#include <sstream>
 #include <string_view>
 
 #include "engine/drawing/Texture.h"
@@ -14,6 +15,7 @@ namespace engine {
 namespace {
 
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
 constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
 
@@ -28,6 +30,10 @@ constexpr int64_t kMostPixels = 4096 * 4096;
 
 SdlSurface Owned(SDL_Surface* surface) {
     return {surface, &SDL_FreeSurface};
+}
+
+Stream StreamOf(const std::string& bytes) {
+    return {SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose};
 }
 
 bool IsTooLarge(int64_t width, int64_t height) {
@@ -54,21 +60,33 @@ std::shared_ptr<Texture> Packed(const std::string& bytes, std::string& error) {
     return std::make_shared<Texture>(size.width, size.height, bytes.substr(kPackedPixelsAt));
 }
 
-SDL_Surface* DecodePng(const std::string& bytes, SDL_RWops* stream, std::string& error) {
+SDL_Surface* DecodePng(const std::string& bytes, std::string& error) {
     constexpr size_t kWidthAt = 16, kHeightAt = 20, kHeader = 24;
     if (bytes.size() >= kHeader &&
         IsTooLarge(NumberAt(bytes, kWidthAt), NumberAt(bytes, kHeightAt)))
         error = "the picture is too large";
-    return error.empty() ? IMG_LoadPNG_RW(stream) : nullptr;
+    return error.empty() ? IMG_LoadPNG_RW(StreamOf(bytes).get()) : nullptr;
 }
 
-SDL_Surface* Draw(const std::string& bytes, SDL_RWops* stream, int64_t mostPainted,
-                  std::string& error) {
+/// In a form that the library which draws it reads rightly. Else it draws shapes that stand in
+/// comments, passes over tags like "<stop/>", and reads on behind a gradient's only stop.
+std::string Plain(const pugi::xml_document& document) {
+    for (const pugi::xpath_node& found : document.select_nodes("//stop")) {
+        pugi::xml_node twin = found.parent().insert_child_before("stop", found.node());
+        for (const pugi::xml_attribute& said : found.node().attributes()) twin.append_copy(said);
+    }
+    std::ostringstream text;
+    document.save(text, "");
+    return text.str();
+}
+
+SDL_Surface* Draw(const std::string& bytes, int64_t mostPainted, std::string& error) {
     pugi::xml_document document;
     const bool isDrawing = document.load_buffer(bytes.data(), bytes.size()) &&
                            document.document_element().name() == std::string_view("svg");
     const pugi::xml_node top = document.document_element();
     const int width = top.attribute("width").as_int(), height = top.attribute("height").as_int();
+    const std::string plain = isDrawing ? Plain(document) : "";
     if (!isDrawing)
         error = "this is no picture";
     else if (width <= 0 || height <= 0)
@@ -77,12 +95,12 @@ SDL_Surface* Draw(const std::string& bytes, SDL_RWops* stream, int64_t mostPaint
         error = "the picture is too large";
     else if (std::ranges::count(bytes, '<') > mostPainted / (int64_t{width} * height))
         error = "it takes too long to draw, and has to come as a png";
-    else if (bytes.find("dasharray") != bytes.npos)
+    else if (plain.find("dasharray") != plain.npos)
         error = "dashes are not drawn: a line may have any number of them";
-    else if (document.select_node("//*[count(stop) = 1]"))  // more would be read, from anywhere
-        error = "a gradient needs more than one stop";
+    if (!error.empty()) return nullptr;
+    const Stream stream = StreamOf(plain);
     // With its size given it can be no larger, whatever else the drawing says.
-    return error.empty() ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr;
+    return IMG_LoadSizedSVG_RW(stream.get(), width, height);
 }
 
 }  // namespace
@@ -91,11 +109,8 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
                                        int64_t mostPainted) {
     error.clear();
     if (bytes.starts_with(kPackedBegin)) return Packed(bytes, error);
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
-        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
-    SdlSurface surface =
-        Owned(bytes.starts_with(kPngBegin) ? DecodePng(bytes, stream.get(), error)
-                                           : Draw(bytes, stream.get(), mostPainted, error));
+    SdlSurface surface = Owned(bytes.starts_with(kPngBegin) ? DecodePng(bytes, error)
+                                                            : Draw(bytes, mostPainted, error));
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface = Owned(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) {

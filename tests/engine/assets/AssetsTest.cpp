@@ -159,6 +159,17 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
     EXPECT_EQ(texture->Pixels().back() >> 24, 0u) << "clear";
 }
 
+TEST_F(AssetsTest, DrawsAGradientOfOneColourAndNothingThatIsCommentedOut) {
+    m_Content.Add("a.svg", R"(<svg width="4" height="2">
+        <!-- <g><rect width="4" height="2" fill="#00f"/></g> -->
+        <linearGradient id="red"><stop stop-color="#f00"/></linearGradient>
+        <rect width="2" height="2" style="fill: url(#red);"/></svg>)");
+    const auto texture = Assets::LoadNow<Texture>("a.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->Pixels()[1], 0xff0000ff) << "red and opaque";
+    EXPECT_EQ(texture->Pixels()[2] >> 24, 0u) << "clear";
+}
+
 TEST_F(AssetsTest, APackedPictureCountsBeforeTheDrawingItWasMadeOf) {
     const Texture made(3, 2, std::vector<uint32_t>{1, 2, 3, 4, 5, 6});
     m_Content.Add("a.pixels", PackPicture(made));
@@ -201,8 +212,6 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
     m_Content.Add("cut.pixels", "pixels\r\n");
     m_Content.Add("wide.png", png + std::string("\0\0\0\rIHDR\0\1\0\0\0\1\0\0", 16));
     m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
-    m_Content.Add("plain.svg",
-                  "<svg width='8' height='2'><radialGradient><stop/></radialGradient></svg>");
     std::string shapes = svg, nodes;
     for (int i = 0; i < 20; ++i) shapes += "<path d='M0 0H4e3V4e3H0'/>";
     for (const char* tag : {"<node>", "</node>"})
@@ -225,7 +234,6 @@ TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
                                        {"wide.png", "wide.png: the picture is too large"},
                                        {"cut.png", "cut.png: the picture is cut short"},
                                        {"dashed.svg", "dashed.svg: dashes"},
-                                       {"plain.svg", "plain.svg: a gradient needs"},
                                        {"shapes.svg", "shapes.svg: it takes too long"},
                                        {"nodes.prefab", "nodes.prefab:1: elements are nested"},
                                        {"3.prefab", "3.prefab:1: the templates used here are"}}) {
