@@ -7,7 +7,8 @@ namespace engine {
 namespace {
 
 constexpr int kWaitMilliseconds = 1000;  // Stop() ends it earlier
-constexpr long kPartialContent = 206;
+/// From here on answers hold no file, but for one.
+constexpr long kNoContent = 204, kPartialContent = 206;
 
 std::string Header(CURL* handle, const char* name) {
     curl_header* header = nullptr;
@@ -58,6 +59,7 @@ struct WebTransfer::Running {
         long status = 0;
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
         isPart = status == kPartialContent;
+        if (status >= kNoContent && !isPart) return Refuse(Format("no file came, but {0}", status));
         if (isPart && !IsAskedFor(Header(handle, "Content-Range")))
             return Refuse("another part came than was asked for");
         hasBegun = true;

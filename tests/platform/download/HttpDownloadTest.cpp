@@ -2,6 +2,7 @@
 
 #include "DownloadScene.h"
 #include "FullDisk.h"
+#include "WebServer.h"
 
 namespace {
 
@@ -150,6 +151,8 @@ TEST_F(HttpDownloadTest, LoadsAtOnceFromAServerOrThisDevice) {
     EXPECT_TRUE(DownloadFile(url, target).Load());
     EXPECT_EQ(Read(target), "web");
     EXPECT_FALSE(DownloadFile(server / "none", target).Load());
+    const WebServer without([](const std::string&) { return WebServer::Page("", "304 Same"); });
+    EXPECT_FALSE(DownloadFile(without / "a.pak", target).Load());
     EXPECT_EQ(Read(target), "web");
 
     engine::Files::Write(folder / "source", "disk");
