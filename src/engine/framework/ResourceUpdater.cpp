@@ -5,6 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine_core/Clock.h"
+#include "engine_core/Console.h"
 #include "engine_core/Files.h"
 #include "engine_core/Format.h"
 #include "engine_core/TextAssets.h"
@@ -164,7 +165,8 @@ Routine ResourceUpdater::Download(Downloading tell) {
             tell.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
             co_await NextFrame();
         }
-        if (!Keep(file, *request.operator->())) {
+        if (const std::string error = Keep(file, *request.operator->()); !error.empty()) {
+            Console::Error("{0} has not come: {1}", file.path, error);
             tell.done(false);
             co_return;
         }
@@ -175,14 +177,14 @@ Routine ResourceUpdater::Download(Downloading tell) {
     tell.done(true);
 }
 
-bool ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answer) {
-    if (!answer.error.empty()) return false;
+std::string ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answer) {
+    if (!answer.error.empty()) return answer.error;
     const auto bytes = Packing::Unpack(answer.body, file.length);
-    if (!bytes || Packing::Sha256(*bytes) != file.sha256 || !Files::Write(FileOf(file), *bytes))
-        return false;
+    if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
+    if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
     m_Downloaded.insert(file.path);
     m_Missing.pop_front();
-    return true;
+    return "";
 }
 
 }  // namespace engine
