@@ -6,8 +6,10 @@
 #include <array>
 #include <chrono>
 #include <cmath>
+#include <cstring>
 #include <future>
 #include <memory>
+#include <string_view>
 #include <thread>
 #include <unordered_map>
 
@@ -21,6 +23,8 @@ namespace {
 constexpr int kChannels = 32;
 constexpr int kSamplesAtOnce = 1024;  // 23 ms between the call and the sound
 constexpr int kFade = 100;            // ms: what is cut off at once clicks
+/// Samples a second. A damaged file may tell of one, and would take gigabytes at the device's rate.
+constexpr uint32_t kSlowest = 1000;
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -47,13 +51,28 @@ State& TheState() {
     return *state;
 }
 
+/// When it does not, SDL_GetError() tells why.
+bool HasRate(std::string_view file) {
+    constexpr size_t kToRate = 12;  // behind either mark
+    for (const std::string_view mark : {"fmt ", "\1vorbis"}) {
+        const size_t at = file.find(mark);
+        uint32_t rate = kSlowest;
+        if (at != file.npos && file.size() - at >= kToRate + sizeof rate)
+            std::memcpy(&rate, &file[at + kToRate], sizeof rate);
+        if (rate >= kSlowest) continue;
+        SDL_SetError("it has %u samples a second", rate);
+        return false;
+    }
+    return true;
+}
+
 /// None for a file that is missing or damaged; said once.
 Mix_Chunk* ChunkOf(const std::string& path) {
     const auto [entry, isNew] = TheState().chunks.try_emplace(path);
     auto& chunk = entry->second;
     if (!isNew) return chunk.get();
     const auto bytes = TextAssets::Read(path);
-    if (bytes) {
+    if (bytes && HasRate(*bytes)) {
         SDL_RWops* file = SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()));
         chunk.reset(Mix_LoadWAV_RW(file, 1));
     }
@@ -78,7 +97,8 @@ int MixVolume(float volume) {
 /// Music is unpacked while it plays: a minute of it at once would hold up the client.
 int PlayMusic(const std::string& path, float volume) {
     State& state = TheState();
-    state.music.reset(Mix_LoadMUS(TextAssets::FileOf(path).c_str()));
+    const bool hasRate = HasRate(TextAssets::Read(path).value_or(""));
+    state.music.reset(hasRate ? Mix_LoadMUS(TextAssets::FileOf(path).c_str()) : nullptr);
     Mix_VolumeMusic(MixVolume(volume));
     if (!state.music || Mix_PlayMusic(state.music.get(), -1) < 0) {
         Console::Warning("no music in {0}: {1}", path, SDL_GetError());

@@ -19,14 +19,15 @@ namespace {
 constexpr int16_t kLoudest = 8000;
 
 /// Half a second that stays at one value; the mixer passes it on as it is.
-std::string WavFile() {
+std::string WavFile(uint32_t toldRate = 44100) {
     constexpr uint32_t kRate = 44100, kChannels = 2, kBytes = kRate * kChannels;
     const auto number = [](uint32_t value, size_t bytes) {
         return std::string(reinterpret_cast<const char*>(&value), bytes);
     };
     std::string wave = "RIFF" + number(36 + kBytes, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-                       number(kChannels, 2) + number(kRate, 4) + number(kRate * kChannels * 2, 4) +
-                       number(kChannels * 2, 2) + number(16, 2) + "data" + number(kBytes, 4);
+                       number(kChannels, 2) + number(toldRate, 4) +
+                       number(kRate * kChannels * 2, 4) + number(kChannels * 2, 2) + number(16, 2) +
+                       "data" + number(kBytes, 4);
     for (uint32_t i = 0; i < kBytes / 2; ++i) wave += number(kLoudest, 2);
     return wave;
 }
@@ -52,10 +53,12 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     Content content;
     content.Add("good.wav", WavFile());
     content.Add("damaged.wav", "RIFF");
+    content.Add("slow.wav", WavFile(100));
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
     ASSERT_TRUE(Speaker::Open());
-    EXPECT_EQ(Speaker::Play("damaged.wav"), 0);
-    EXPECT_EQ(Speaker::Play("missing.wav"), 0);
+    for (const char* silent : {"damaged.wav", "slow.wav", "missing.wav"})
+        for (const bool isMusic : {false, true})
+            EXPECT_EQ(Speaker::Play(silent, 1, isMusic), 0) << silent;
 
     const int sound = Speaker::Play("good.wav", 0.25f, true);
     EXPECT_TRUE(Sounds(recording, kLoudest / 4));
