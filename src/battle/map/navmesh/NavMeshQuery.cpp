@@ -7,6 +7,8 @@ namespace MOBA {
 namespace {
 
 constexpr size_t kWayPoints = 60;
+/// Polygons that a ray crosses, at most. Those of damaged ground may lead back to each other.
+constexpr int kMostCrossed = 10000;
 
 const NavLink* FindLink(const NavMeshTile& tile, const NavPoly& poly, uint32_t to) {
     for (uint32_t i = poly.firstLink; i != kNavNullLink; i = tile.links[i].next)
@@ -385,6 +387,7 @@ NavStatus NavMeshQuery::raycast(uint32_t startRef, const LogicVector3& startPos,
     const LogicVector3 dir = endPos - startPos;
     LogicVector3 cur = startPos;
     NavStatus status = NAV_SUCCESS;
+    int crossed = 0;
     for (uint32_t ref = startRef;;) {
         const NavMeshTile* tile;
         const NavPoly* poly;
@@ -421,7 +424,7 @@ NavStatus NavMeshQuery::raycast(uint32_t startRef, const LogicVector3& startPos,
             cur.y = a.y + static_cast<int>(s * edge.y / 10000);
             hit.pathCost += NavMeshMath::Distance(lastPos, cur);
         }
-        if (next == 0) {
+        if (next == 0 || ++crossed == kMostCrossed) {
             const auto direction = [](const LogicVector3& from, const LogicVector3& to) {
                 LogicVector3 way(to.x - from.x, 0, to.z - from.z);
                 way.NormalizeD4();

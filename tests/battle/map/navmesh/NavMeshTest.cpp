@@ -215,6 +215,28 @@ TEST(NavMesh, CastsRaysUntilAWall) {
     EXPECT_EQ(wall.lineEndPos, LogicVector3(30000, 0, 20000));
 }
 
+TEST(NavMesh, ARayEndsWherePolygonsLeadBackToEachOther) {
+    NavMesh mesh({}, 20000, 20000, 1);
+    NavMeshCreateParams params;
+    params.verts = {{0, 0, 0}, {0, 0, 2}, {2, 0, 2}, {2, 0, 0}};
+    for (const uint16_t other : {uint16_t{1}, uint16_t{0}}) {
+        NavCellPoly& poly = params.polys.emplace_back();
+        for (uint16_t i = 0; i < 4; ++i) poly.verts[i] = i, poly.neis[i] = other;
+    }
+    params.polyFlags = {1, 1};
+    params.polyAreas = {0, 0};
+    params.bmax = {20000, 10000, 20000};
+    params.cs = params.ch = kCell;
+    uint32_t tile, before = 0;
+    ASSERT_EQ(mesh.addTile(params, 1, tile), NAV_SUCCESS);
+    NavRaycastHit hit;
+    EXPECT_EQ(
+        NavMeshQuery(mesh, 1).raycast(tile, {10000, 0, 10000}, {50000, 0, 10000}, 0, hit, before),
+        NAV_SUCCESS | NAV_BUFFER_TOO_SMALL);
+    EXPECT_NE(before, 0u) << "it has not left the first";
+    EXPECT_EQ(hit.hitPos, LogicVector3(20000, 0, 10000));
+}
+
 /// Five areas in a row, each a polygon of its own.
 TEST(NavMesh, SearchesAsFarAsItMay) {
     const Ground ground({Draw({"..112233445555", "..112233445555"})});
