@@ -37,8 +37,11 @@ float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
                 const int& turn) {
     if (clip.events.empty() || seconds <= 0) return;
+    // A clip that is next to nothing long would never be through with a frame.
+    constexpr float kMostRounds = 100;
     const int present = turn;
     const float length = clip.length;
+    seconds = std::min(seconds, kMostRounds * length);
     bool isWayBack = wrap == Wrap::PingPong && time >= length;
     float from = isWayBack ? time - length : time;
     // One way after the other. The turning points belong to the way there.

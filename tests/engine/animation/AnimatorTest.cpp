@@ -102,6 +102,15 @@ TEST_F(AnimatorTest, CallsEventsOncePerCrossing) {
     }
 }
 
+TEST_F(AnimatorTest, AClipThatIsNextToNothingLongDoesNotHoldUpAFrame) {
+    auto clip = MakeClip("clip", "pos.x", "0:0 1e-12:1", Wrap::Loop);
+    clip->events = {{0, "Heard", ""}};
+    const auto* listener = m_Object->Add<Listener>();
+    Add({clip});
+    Frames(1);
+    EXPECT_GT(listener->count, 0);
+}
+
 TEST_F(AnimatorTest, TurnsAnOfferOverWhileTheShopHoldsTime) {
     auto turn = MakeClip("turn", "scale.x", "0:1 0.3:0 0.6:1");
     turn->events = {{0.3f, "Heard", ""}};
