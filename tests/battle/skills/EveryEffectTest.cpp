@@ -43,10 +43,14 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
                                     {params[0], params[1], params[2], params[3], params[4]}));
     rows.Write(buffs);
     SetUp();
+    std::set<int> flags;  // that the rest of the battle can ask for
     for (const ResBuffDescExport& buff : buffs) {
         for (BattleActor* owner : {crumb, called, wall}) {
             if (!IsAlive(*owner)) continue;
             for (int i = 0; i < 2; ++i) Attach(*owner, buff.iBuffID(), *lamp);
+            for (int kind = 0; kind < kKinds; ++kind)
+                if (BuffsOf(*owner).GetBuffCtrlEffect(static_cast<BuffEffectType>(kind)))
+                    flags.insert(kind);
             Step();
             BuffsOf(*owner).RemoveAllBuff();
             Step();
@@ -57,6 +61,10 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
         if (!IsAlive(*crumb) || !IsAlive(*called)) SetUp();
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("flag error")));
+    EXPECT_THAT(flags,
+                testing::ElementsAreArray({3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 15, 16,
+                                           17, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37,
+                                           39, 40, 41, 43, 44, 46, 49, 54, 55, 58, 59, 61, 66}));
 }
 
 TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {
@@ -64,7 +72,8 @@ TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {
     for (int type = 0; type <= 11; ++type)
         for (int trigger = 1; trigger <= 18; ++trigger) {
             const int id = static_cast<int>(buffs.size()) + 1;
-            auto& row = buffs.emplace_back(BuffRow(id, BuffEffectType::BUFFEFFECTTYPE_PHYIMM));
+            auto& row =
+                buffs.emplace_back(BuffRow(id, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
             row.m_BuffEvents[0] = Event(static_cast<BuffEventTrigType>(trigger),
                                         static_cast<BuffEventType>(type), {id % 4, id + 1, id, 0});
             row.m_BuffEvents[1] = Event(static_cast<BuffEventTrigType>(trigger),

@@ -1,0 +1,200 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/TeamTypes.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
+#include "battle/skills/StrikeScene.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "tables/Enumerations.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Skills.h"
+#include "tables/growth/Gems.h"
+
+namespace {
+
+using enum BuffEffectType;
+using enum ResAttrType;
+
+struct BuffEffectTest : StrikeScene {
+    /// One buff for each, its id the number in the list.
+    template <class Cases>
+    void WriteBuffs(const Cases& cases) {
+        std::vector<ResBuffDescExport> buffs;
+        for (const auto& each : cases) {
+            buffs.push_back(BuffRow(static_cast<int>(buffs.size()), each.kind));
+            int i = 0;
+            for (const int param : each.params) buffs.back().m_EffectInfos[0].m_Params[i++] = param;
+        }
+        rows.Write(buffs);
+    }
+    /// Glint with a fore-swing, which lasts until the blow, and a cooldown of a second.
+    void WriteSwing() {
+        GameDataMgr games;
+        games.OnInit();
+        ResSkillDescExport row = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        row.m_chHasAtkRoll = 1;
+        row.m_iCooldownCD = 1000;
+        row.m_chSkillPassiveBeakType =
+            static_cast<int8_t>(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_SOFTBUFF);
+        rows.Write<ResSkillDescExport>({row});
+        Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    }
+    /// A number that the battle says of itself, the last one of that name.
+    int Said(const std::string& name) const {
+        const std::string state = State(), line = name + " = ";
+        const size_t at = state.rfind(line);
+        return at == std::string::npos ? -1 : std::stoi(state.substr(at + line.size()));
+    }
+};
+
+TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
+    using enum ActorBehaviorType;
+    using States = std::vector<ActorBehaviorType>;
+    const struct {
+        BuffEffectType kind;
+        std::string left;  // to do for its unit, whose own cast may go on
+        States states;
+        std::vector<int> params = {};
+    } cases[] = {
+        {BUFFEFFECTTYPE_SWIM, "", {SWim}},
+        {BUFFEFFECTTYPE_FROZEN, "", {Frozen}},
+        {BUFFEFFECTTYPE_DRAG, "", {Drag}},
+        {BUFFEFFECTTYPE_XSPACE, "", {XSpace}},
+        {BUFFEFFECTTYPE_CYCLONE, "", {Cyclone}},
+        {BUFFEFFECTTYPE_FEAR, "", {Fear}},
+        {BUFFEFFECTTYPE_CHANGEAVATARING, "", {}},
+        {BUFFEFFECTTYPE_IMPRISON, "go on ", {Imprison}},
+        {BUFFEFFECTTYPE_SEALS, "go on ", {}},
+        {BUFFEFFECTTYPE_POLYMORPH, "move ", {PolyMorph}},
+        {BUFFEFFECTTYPE_SNEER, "move strike ", {Sneer}},
+        {BUFFEFFECTTYPE_SILENT, "move strike ", {}},
+        {BUFFEFFECTTYPE_NETTRAP, "strike go on ", {NetTrap}},
+        {BUFFEFFECTTYPE_BEATBACK, "move strike cast ", {BeatBack}},
+        {BUFFEFFECTTYPE_MINDCTR, "move strike cast ", {}},
+        {BUFFEFFECTTYPE_STEALTH, "move strike cast go on ", {Stealth}},
+        {BUFFEFFECTTYPE_ANTISTEALTH, "move strike cast go on ", {Antistealth}},
+        {BUFFEFFECTTYPE_CHANGEAVATAR, "move strike cast go on ", {Avatar}},
+    };
+    WriteBuffs(cases);
+    WriteSwing();
+    for (int id = 0; const auto& [kind, left, states, params] : cases) {
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        Attach(*lamp, id++, *crumb);
+        const ActorBuffMgr& buffs = BuffsOf(*lamp);
+        std::string does;
+        if (buffs.IsCanMove()) does += "move ";
+        if (buffs.IsCanCastNormalSkill()) does += "strike ";
+        if (buffs.IsCanCastSkill()) does += "cast ";
+        if (MindOf(*lamp).IsSkillBeforeRoll()) does += "go on ";
+        EXPECT_EQ(does, left) << static_cast<int>(kind);
+        const auto held = [this] {
+            States all;
+            for (const auto state :
+                 {SWim, BeatBack, Drag, Sneer, XSpace, NetTrap, Stealth, Antistealth, Fear, Cyclone,
+                  PolyMorph, Avatar, Imprison, Frozen})
+                if (StatesOf(*lamp).HasBehaviorStatuRun(state)) all.push_back(state);
+            return all;
+        };
+        EXPECT_EQ(held(), states) << static_cast<int>(kind);
+        BuffsOf(*lamp).RemoveAllBuff();
+        Step(2);
+        EXPECT_EQ(held(), States()) << static_cast<int>(kind);
+    }
+}
+
+TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
+    constexpr int kKind = static_cast<int>(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL);
+    constexpr int kPierce = static_cast<int>(ResSkillAttrType::EN_SKILLATTR_PENETRATION);
+    const auto attr = [this](ResAttrType type) { return [=, this] { return Get(*lamp, type); }; };
+    const auto pierce = [this] {
+        return AttrsOf(*lamp).GetAttr(SkillDescType{kKind}, ResSkillAttrType{kPierce});
+    };
+    const auto gold = [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; };
+    const auto extraGold = [this] { return Team(BattleTeamType::BLUE)->GetGoldAdd(); };
+    const auto glint = [this] { return Skill(kGlint); };
+    const auto perk = [this] {
+        return BattleEffect::GetEffectAttr(
+                   {.battleEffectType = BattleEffectType::BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD,
+                    .attacker = lamp,
+                    .hitActor = crumb})
+            .value;
+    };
+    const struct {
+        BuffEffectType kind;
+        std::vector<int> params;
+        std::function<int()> figure;
+        std::string changes;  // while it lasts, and afterwards
+    } cases[] = {
+        {BUFFEFFECTTYPE_FOEVERATTROPE,
+         {static_cast<int>(EN_ATTR_ATK), 1, 30},
+         attr(EN_ATTR_ATK),
+         "30 30"},
+        {BUFFEFFECTTYPE_SET_ATTRIBUTE,
+         {static_cast<int>(EN_ATTR_ATK), 70},
+         attr(EN_ATTR_ATK),
+         "-30 -30"},
+        {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_MAX_HP), "200 0"},
+        {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_HP), "200 0"},
+        {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, attr(EN_ATTR_RECOVERYCUB_COE), "-5000 0"},
+        {BUFFEFFECTTYPE_TRIGSNEGATIVE_EFFECT,
+         {3000},
+         attr(EN_ATTR_NEGATIVE_EFFECT_ADD_RATIO),
+         "3000 0"},
+        {BUFFEFFECTTYPE_SKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
+        {BUFFEFFECTTYPE_ACTORSKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
+        {BUFFEFFECTTYPE_ADDGOLD, {0, 50, 20}, gold, "50 50"},
+        {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},
+        {BUFFEFFECTTYPE_ADD_DROP_GOLD, {500}, extraGold, "500 500"},
+        {BUFFEFFECTTYPE_REDUCE_TAXATION,
+         {},
+         [this] { return static_cast<int>(Team(BattleTeamType::BLUE)->GetRepaireCostExtType()); },
+         "2 0"},
+        {BUFFEFFECTTYPE_ADD_MONSTER_COUNT,
+         {5000},
+         [this] { return Said("m_SpawnCountAdd"); },
+         "5000 5000"},
+        {BUFFEFFECTTYPE_SUMMONEDLIFETIME,
+         {1000},
+         [this] { return lamp->GetActorSummonedAttr()->GetLifeTime(); },
+         "-9000 -9000"},
+        {BUFFEFFECTTYPE_ATTACH_GEM_EFFECT, {0, 1}, perk, "1000 1000"},
+        {BUFFEFFECTTYPE_ADDAVATARSKILL,
+         {kGlint, kGlint},
+         [=] { return int{glint()->GetAvatarSkill() != nullptr}; },
+         "1 0"},
+        {BUFFEFFECTTYPE_CLEARSKILCASTCNT,
+         {kGlint},
+         [=] { return glint()->GetMobaSkillRunStatus().m_CastCnt; },
+         "-1 -1"},
+        {BUFFEFFECTTYPE_RESET_ALL_SKILL_CD,
+         {3000},
+         [=] { return glint()->GetSkillCDData().skillCDStartTime; },
+         "-300 -300"},
+    };
+    WriteBuffs(cases);
+    WriteSwing();
+    ResGemRandomGroupDescExport row;
+    row.m_iRandomID = 1;
+    row.m_chEffectType =
+        static_cast<int8_t>(BattleEffectType::BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD);
+    row.m_EffectParamss[0].m_iValue = 1000;
+    rows.Write<ResGemRandomGroupDescExport>({row});
+    for (int id = 0; const auto& each : cases) {
+        SetUp();
+        SetHealth(*lamp, 200);
+        ASSERT_TRUE(Cast(kGlint));
+        Step(4);  // until its blow
+        const int before = each.figure();
+        Attach(*lamp, id++, *crumb);
+        std::string changes = std::to_string(each.figure() - before) + " ";
+        BuffsOf(*lamp).RemoveAllBuff();
+        changes += std::to_string(each.figure() - before);
+        EXPECT_EQ(changes, each.changes) << static_cast<int>(each.kind);
+    }
+}
+
+}  // namespace
