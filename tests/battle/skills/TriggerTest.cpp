@@ -1,0 +1,182 @@
+#include <functional>
+
+#include "battle/actors/BattleActor.h"
+#include "battle/skills/StrikeScene.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+using Skills = Ids::Skills;
+using Units = Ids::Units;
+
+/// A Crumb with a buff and a passive skill for everything that can set one off, and a foe of its
+/// own kind.
+struct TriggerTest : StrikeScene {
+    static constexpr int kEvents = 18, kTriggers = 15, kCasts = 27;  // what there is of each
+    static constexpr int kEventBuffs = 100, kTriggerBuffs = 200, kAnyBuff = 300, kStun = 301;
+    static constexpr int kPassive = 900, kSwing = 950;  // groups of skills
+
+    BattleActor* foe = nullptr;
+    int began = 0;
+
+    static int Id(int group) { return group * 100 + 1; }
+    void WriteRows() {
+        std::vector<ResBuffDescExport> buffs{
+            BuffRow(kAnyBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
+            BuffRow(kStun, BuffEffectType::BUFFEFFECTTYPE_SWIM)};
+        // Events add a layer. Triggers use up the one effect that a buff has.
+        for (int i = 1; i <= kEvents; ++i) {
+            buffs.push_back(BuffRow(kEventBuffs + i, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
+            buffs.back().m_BuffEvents[0] =
+                Event(static_cast<BuffEventTrigType>(i), BuffEventType::BUFFEVENTTYPE_LAYERCHANGE);
+        }
+        const std::pair<BuffEffectTrigType, int> params[] = {
+            {BuffEffectTrigType::BUFFTRIGTYPE_KILLACTOR,
+             static_cast<int>(BattleActorType::ACTORTYPE_MAX)},
+            {BuffEffectTrigType::BUFFTRIGTYPE_CASTSKILLCNT, kSwing},
+            {BuffEffectTrigType::BUFFTRIGTYPE_SPECQWERSKILLHIT, kSmallLamp},
+            {BuffEffectTrigType::BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT, Skills::Grind},
+            {BuffEffectTrigType::BUFFTRIGTYPE_BUFFGROUD, kAnyBuff}};
+        for (int i = 1; i <= kTriggers; ++i) {
+            buffs.push_back(
+                BuffRow(kTriggerBuffs + i, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
+            buffs.back().m_chTrigType = static_cast<int8_t>(i);
+            for (const auto& [trigger, param] : params)
+                if (static_cast<int>(trigger) == i) buffs.back().m_TrigParams[0] = param;
+        }
+        for (ResBuffDescExport& buff : buffs)  // so that the dead can be asked
+            buff.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
+        rows.Write(buffs);
+
+        GameDataMgr games;
+        games.OnInit();
+        std::vector<ResSkillDescExport> skills;
+        for (const auto* row : games.GetGameDataList<ResSkillDescExport>()) skills.push_back(*row);
+        ResSkillDescExport row = *games.GetGameData<ResSkillDescExport>(Id(kGlint));
+        row.m_iGroupID = kSwing;
+        row.m_iSkillID = Id(kSwing);
+        row.m_chHasAtkRoll = 1;
+        skills.push_back(row);
+        row.m_chHasAtkRoll = 0;
+        row.m_iCooldownCD = 0;
+        row.m_szdatePath = "Assets/Res/data/Skill/Nothing.xml";
+        row.m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_PASSIVE);
+        row.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
+        row.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
+        row.m_AutoTrigCastCondParams[0] = 2000;  // ms, for the one that goes by time
+        for (int i = 1; i <= kCasts; ++i) {
+            row.m_iGroupID = kPassive + i;
+            row.m_iSkillID = Id(kPassive + i);
+            row.m_chAutoTrigCastType = static_cast<int8_t>(i);
+            skills.push_back(row);
+        }
+        rows.Write(skills);
+        rows.WriteAsset("Assets/Res/data/Skill/Nothing.xml", GraphText("<StartNode ID='1'/>", {}));
+        Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+        Graph("Grind", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    }
+    void Begin() {
+        SetUp();
+        foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 47000});
+        for (BattleActor* actor : {crumb, foe, lamp}) SetHealth(*actor, 1000);
+        Set(*crumb, ResAttrType::EN_ATTR_ATK, 10);
+        Set(*foe, ResAttrType::EN_ATTR_ATK, 10);
+        for (int i = 1; i <= kEvents; ++i) Attach(*crumb, kEventBuffs + i, *crumb);
+        for (int i = 1; i <= kTriggers; ++i) Attach(*crumb, kTriggerBuffs + i, *crumb);
+        for (int i = 1; i <= kCasts; ++i) SkillsOf(*crumb).OnAddEquipSkill(Id(kPassive + i));
+        SkillsOf(*crumb).OnAddEquipSkill(Id(kSwing));
+        Step();
+        began = battle->GetBattleAccuTime();
+    }
+    void CastAt(BattleActor& by, BattleActor* at, int group) {
+        SkillTriggerParam aim;
+        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+        aim.targetActor = at;
+        SkillsOf(by).GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
+        Step(5);  // until it has hit
+    }
+    /// One blow of the skill, without a cast.
+    void Hit(BattleActor& by, BattleActor& at, int group) const {
+        Strike(by, at, Skills::Spark * 1000 + 10, SkillsOf(by).GetSkillByGroupID(group));
+    }
+    /// Events, triggers and casts: "1 5; 6; 10 13".
+    std::string Heard() const {
+        std::string heard;
+        const auto add = [&](int i, bool isHeard) {
+            if (isHeard) heard += std::to_string(i) + " ";
+        };
+        const ActorBuffMgr& buffs = BuffsOf(*crumb);
+        for (int i = 1; i <= kEvents; ++i) {
+            const Buff* buff = buffs.GetBuffByBuffID(kEventBuffs + i);
+            add(i, i != static_cast<int>(BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) &&
+                       buff->GetStackAmount() > 1);
+        }
+        heard += "; ";
+        for (int i = 1; i <= kTriggers; ++i) {
+            const Buff* buff = buffs.GetBuffByBuffID(kTriggerBuffs + i);
+            add(i, !buff || buff->GetRemainDoAmount() == 0);
+        }
+        heard += "; ";
+        for (int i = 1; i <= kCasts; ++i)
+            add(i,
+                SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >= began);
+        return heard;
+    }
+};
+
+TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
+    WriteRows();
+    const struct {
+        const char* deed;
+        std::function<void()> act;
+        const char* heard;
+    } cases[] = {
+        {"learns them", [this] { began = 1; }, "; ; 1 "},
+        {"is hit by a skill", [this] { Hit(*lamp, *crumb, kGlint); },
+         "1 5 7 8 11 ; 6 12 ; 10 12 13 "},
+        {"is hit by an attack", [this] { Hit(*foe, *crumb, Skills::Grind); },
+         "1 5 6 7 8 10 11 ; 6 13 ; 10 11 13 "},
+        {"is attacked", [this] { CastAt(*foe, crumb, Skills::Grind); },
+         "1 5 6 7 8 10 11 ; 6 13 ; 6 10 11 13 "},
+        {"is killed",
+         [this] {
+             SetHealth(*crumb, 5);
+             Hit(*lamp, *crumb, kGlint);
+         },
+         "1 5 7 8 11 ; 1 6 10 12 ; 3 10 12 13 15 "},
+        {"hits with a skill", [this] { Hit(*crumb, *foe, kSwing); }, "2 11 ; ; 16 17 "},
+        {"kills",
+         [this] {
+             SetHealth(*foe, 5);
+             Hit(*crumb, *foe, kSwing);
+         },
+         "2 11 ; 8 ; 16 17 19 "},
+        {"hits critically",
+         [this] {
+             Set(*crumb, ResAttrType::EN_ATTR_CRI_RATE, 10000);
+             Hit(*crumb, *foe, Skills::Grind);
+         },
+         "2 11 18 ; 2 ; 16 18 "},
+        {"attacks", [this] { CastAt(*crumb, foe, Skills::Grind); },
+         "2 4 8 9 11 ; 2 11 ; 5 7 16 18 "},
+        {"casts a skill with a fore-swing", [this] { CastAt(*crumb, foe, kSwing); },
+         "2 3 8 9 11 13 ; 3 9 ; 8 16 17 26 "},
+        {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "; 15 ; "},
+        {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "; ; 27 "},
+        {"is shielded", [this] { crumb->OnSkillSpellShield(lamp, true); }, "12 ; ; "},
+        {"rises", [this] { crumb->OnLevelUp(); }, "; ; 21 "},
+        {"sees the night", [this] { crumb->OnNightDayChanged(NightDayType::NIGHTDAYTYPE_NIGHT); },
+         "; ; 22 "},
+        {"sees the day", [this] { crumb->OnNightDayChanged(NightDayType::NIGHTDAYTYPE_DAYTIME); },
+         "11 16 ; ; 23 "},
+        {"waits", [this] { Step(20); }, "; ; 4 "},
+    };
+    for (const auto& [deed, act, heard] : cases) {
+        Begin();
+        act();
+        EXPECT_EQ(Heard(), heard) << deed;
+    }
+}
+
+}  // namespace

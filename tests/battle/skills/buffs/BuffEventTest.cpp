@@ -1,0 +1,147 @@
+#include "battle/skills/StrikeScene.h"
+#include "battle/skills/nodes/GraphNodes.h"
+
+namespace {
+
+using enum BuffEffectType;
+using enum BuffEventTrigType;
+using enum BuffEventType;
+using enum ResAttrType;
+using Skills = Ids::Skills;
+using Units = Ids::Units;
+
+constexpr int kBuff = 1, kMark = 2, kOther = 3;
+
+struct BuffEventTest : StrikeScene {
+    /// Begins anew, with this event in a buff.
+    void Write(const ResBuffEventExport& event) {
+        auto row = BuffRow(kBuff, BUFFEFFECTTYPE_TARGETVISION);
+        row.m_BuffEvents[0] = event;
+        rows.Write<ResBuffDescExport>({row, BuffRow(kMark, BUFFEFFECTTYPE_TARGETVISION),
+                                       BuffRow(kOther, BUFFEFFECTTYPE_TARGETVISION)});
+        SetUp();
+    }
+};
+
+/// A Crumb of 1000 health has three layers of the buff from its neighbour, who is marked, and loses
+/// 100 to the attack of a foe.
+TEST_F(BuffEventTest, DoesWhatItsRowSays) {
+    constexpr int kGrind = Skills::Grind, kDogface = static_cast<int>(BattleActorType::DOGFACE);
+    const struct {
+        BuffEventType type;
+        std::initializer_list<int> params;
+        std::string outcome;
+        BuffEventTrigType trigger = BUFFEVENTTRIGTYPE_BEDAMAGE;
+    } cases[] = {
+        {BUFFEVENTTYPE_REMOVESELF, {kDogface}, "layers 3"},
+        {BUFFEVENTTYPE_REMOVESELF, {1}, "layers 0"},
+        {BUFFEVENTTYPE_LAYERCHANGE, {0}, "layers 4"},
+        {BUFFEVENTTYPE_LAYERCHANGE, {1}, "layers 2"},
+        {BUFFEVENTTYPE_LAYERRESET, {1, 1, 100}, "layers 10"},
+        {BUFFEVENTTYPE_LAYERRESET, {1, 2, 100}, "layers 9"},
+        {BUFFEVENTTYPE_LAYERRESET, {1, 4, 200}, "layers 20"},
+        {BUFFEVENTTYPE_CASTBUFF, {0, kOther, 0}, "layers 3 crumb"},
+        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 foe"},
+        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, kMark}, "layers 3 foe"},
+        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, 77}, "layers 3"},
+        {BUFFEVENTTYPE_ATTACKERBUFF, {0, kOther}, "layers 3 foe"},
+        {BUFFEVENTTYPE_ATTACKERBUFF, {1, kOther, kMark}, "layers 3"},
+        {BUFFEVENTTYPE_FEEDBACKCASTER, {2, kOther}, "layers 3 neighbour"},
+        {BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {3, kOther}, "layers 0 crumb"},
+        {BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {4, kOther}, "layers 3"},
+        {BUFFEVENTTYPE_REDAMAGE, {kGrind, 1, 30}, "layers 3 back 30"},
+        {BUFFEVENTTYPE_REDAMAGE,
+         {kGrind, 2, 4000},
+         "layers 3 back 40",
+         BUFFEVENTTRIGTYPE_NORMALSKILLREDAMGE},
+    };
+    for (const auto& [type, params, outcome, trigger] : cases) {
+        Write(Event(trigger, type, params));
+        BattleActor* foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
+        SetHealth(*crumb, 1000);
+        SetHealth(*foe, 1000);
+        Set(*foe, EN_ATTR_ATK, 100);
+        Attach(*neighbour, kMark, *neighbour);
+        for (int i = 0; i < 3; ++i) Attach(*crumb, kBuff, *neighbour);
+        Strike(*foe, *crumb, Skills::Spark * 1000 + 10, SkillsOf(*foe).GetSkillByGroupID(kGrind));
+
+        const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kBuff);
+        std::string result = "layers " + std::to_string(buff ? buff->GetStackAmount() : 0);
+        for (const auto& [name, actor] :
+             {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" foe", foe}})
+            if (BuffsOf(*actor).IsHaveBuffId(kOther)) result += name;
+        if (Health(*foe) < 1000) result += " back " + std::to_string(1000 - Health(*foe));
+        EXPECT_EQ(result, outcome) << static_cast<int>(type);
+    }
+}
+
+TEST_F(BuffEventTest, EndsAtAShareOfTheHealth) {
+    std::string ended;
+    for (const auto& [comparison, limit] : {std::pair(0, 5000),
+                                            {0, 5001},
+                                            {1, 4999},
+                                            {1, 5000},
+                                            {2, 5000},
+                                            {2, 4999},
+                                            {3, 5001},
+                                            {3, 5000},
+                                            {4, 4999},
+                                            {4, 5000}}) {
+        Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_REMOVESELF, {comparison, limit}));
+        SetHealth(*crumb, 200);
+        Attach(*crumb, kBuff, *lamp);
+        Set(*crumb, EN_ATTR_HP, 100);
+        ended += BuffsOf(*crumb).IsHaveBuffId(kBuff) ? "-" : "x";
+    }
+    EXPECT_EQ(ended, "-x-x-x-x-x");
+}
+
+TEST_F(BuffEventTest, InfectsFriendsNearbyWhileItsGiverIsMarked) {
+    for (const bool isMarked : {false, true}) {
+        Write(Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_INFECT, {12000, kMark}));
+        if (isMarked) Attach(*lamp, kMark, *lamp);
+        BattleActor* foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 49000});
+        Attach(*crumb, kBuff, *lamp, 100);
+        Step();
+        std::string infected;
+        for (const BattleActor* actor : {crumb, neighbour, stray, foe})
+            infected += BuffsOf(*actor).IsHaveBuffId(kBuff) ? "x" : "-";
+        EXPECT_EQ(infected, isMarked ? "-x--" : "----");
+    }
+}
+
+/// The lamp's cast waits for its buff, and each blow at who has the buff makes the lamp strike.
+TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
+    Graph("Glint",
+          Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +
+              Node("HitNode", 4, Key("mHitName", "target")),
+          {{3, "mOutput", 4}});
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
+    const auto lost = [this](const ResBuffEventExport& event) {
+        Write(event);
+        SetHealth(*crumb, 1000);
+        Attach(*crumb, kBuff, *lamp);
+        Cast(kGlint);
+        Step(4);
+        Set(*crumb, EN_ATTR_HP, 900);
+        Step(4);
+        return 900 - Health(*crumb);
+    };
+    EXPECT_EQ(lost({}), 0);
+    EXPECT_EQ(
+        lost(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_FEEDBACKCASTER, {3, kGlint})), 50);
+}
+
+TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
+    Graph("Glint", Node("HitNode", 3, Key("mHitName", "target")));
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
+    Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL, {kGlint * 100 + 1}));
+    SetHealth(*crumb, 1000);
+    Attach(*crumb, kBuff, *lamp);
+    Set(*crumb, EN_ATTR_HP, 900);
+    Set(*crumb, EN_ATTR_HP, 800);
+    Step(4);
+    EXPECT_EQ(Health(*crumb), 800 - 50);
+}
+
+}  // namespace
