@@ -158,6 +158,54 @@ TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
         }
 }
 
+TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
+    using enum BuffPropertyType;
+    const std::tuple<BuffPropertyType, BuffEffectType, bool> kinds[] = {
+        {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_SETATTR, false},
+        {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_TARGETVISION, false},
+        {BUFFPROPERTYTYPE_UNUSEFUL, BUFFEFFECTTYPE_TARGETVISION, false},
+        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, false},
+        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, true}};  // passes immunity to magic
+    std::vector<ResBuffDescExport> all;
+    for (const auto& [type, effect, passes] : kinds) {
+        all.push_back(BuffRow(static_cast<int>(all.size()), effect));
+        all.back().m_chBuffType = static_cast<int8_t>(type);
+        all.back().m_chIsIgnoreImm = passes;
+    }
+    // What arrives from an enemy and from a friend.
+    const std::pair<BuffEffectType, const char*> guards[] = {
+        {BUFFEFFECTTYPE_TARGETVISION, "xxxxx xxxxx"}, {BUFFEFFECTTYPE_MGCIMM, "x---x xxx-x"},
+        {BUFFEFFECTTYPE_GOD, "x---- xxx--"},          {BUFFEFFECTTYPE_DIVINESHIELD, "x---- xxx--"},
+        {BUFFEFFECTTYPE_SUPERBODY, "xxx-- xxx--"},    {BUFFEFFECTTYPE_IMMDELBUFF, "xx--- xx---"}};
+    for (const auto& [guard, arriving] : guards)
+        all.push_back(BuffRow(static_cast<int>(all.size()), guard));
+    rows.Write(all);
+    for (int id = std::size(kinds); const auto& [guard, arriving] : guards) {
+        SetUp();
+        Attach(*crumb, id++, *crumb);
+        std::string result;
+        for (BattleActor* giver : {lamp, neighbour}) {
+            if (giver == neighbour) result += " ";
+            for (int i = 0; i < 5; ++i) result += Attach(*crumb, i, *giver) ? "x" : "-";
+        }
+        EXPECT_EQ(result, arriving) << static_cast<int>(guard);
+    }
+}
+
+TEST_F(BuffTest, LeadersTakeTheirOwnBuffAndTheDeadKeepWhatIsToLast) {
+    auto lasting = BuffRow(2, BUFFEFFECTTYPE_TARGETVISION);
+    lasting.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_TARGETVISION), lasting});
+    SetUp();
+    BattleActor* captain = Put(BattleTeamType::RED, Units::ShardCaptain, {0, 0, 60000});
+    for (BattleActor* actor : {crumb, captain}) {
+        BuffsOf(*actor).AttachBuff({.normalBuffId = 1, .heroBuffId = 2, .giver = lamp});
+        EXPECT_TRUE(BuffsOf(*actor).IsHaveBuffId(actor == captain ? 2 : 1));
+        Kill(*actor, lamp);
+        EXPECT_EQ(CountBuffs(*actor), actor == captain);
+    }
+}
+
 TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     using enum BattleTeamGroupType;
     auto row = BuffRow(1, BUFFEFFECTTYPE_MINDCTR);
