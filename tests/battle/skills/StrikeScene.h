@@ -37,9 +37,9 @@ struct StrikeScene : CastScene {
 
     /// Applies a phase to one unit, as a cast of this skill would, or as a buff without any.
     SkillEffectOutParam Strike(BattleActor& by, BattleActor& at, int phaseID,
-                               const MobaSkill* skill = nullptr) const {
+                               const MobaSkill* skill = nullptr,
+                               SkillEffectInParam input = {}) const {
         static const SkillDataCopy kNoSkill;
-        SkillEffectInParam input;
         input.skillPhaseDesc =
             GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(phaseID);
         input.castActor = &by;

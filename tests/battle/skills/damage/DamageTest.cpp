@@ -107,6 +107,71 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
     }
 }
 
+/// A keeper and the Crumb have 200 health of 400. It is the third of three that he hits.
+TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
+    using enum SkillEffectDamageType;
+    constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient counts
+    constexpr int kMark = 1, kNoLimit = 10000;
+    const struct {
+        SkillEffectDamageType type;
+        std::initializer_list<int> params;
+        int damage;
+    } cases[] = {
+        {SKILLEFFECTDAMGETYPE_DEFAULT, {1, 1, 1, 1}, 100},
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 2, 50}, 110},
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 20, 50}, 150},
+        {SKILLEFFECTDAMGETYPE_HP, {0, 1, 0, 1000, kNoLimit}, 140},
+        {SKILLEFFECTDAMGETYPE_HP, {1, 3, 0, 1000, kNoLimit}, 120},
+        {SKILLEFFECTDAMGETYPE_HP, {2, 4, 0, 100, kNoLimit}, 150},
+        {SKILLEFFECTDAMGETYPE_HP, {3, 4, 0, 100, kNoLimit}, 100},
+        {SKILLEFFECTDAMGETYPE_SKILLENERGY, {100, 100}, 105},
+        {SKILLEFFECTDAMGETYPE_HEROLEVEL, {100, 100}, 107},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 0}, 100},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 1}, 110},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kFactor, 6000, 1}, 120},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kShare, 600, 1}, 112},
+        {SKILLEFFECTDAMGETYPE_ATTRARMOR, {10, 100}, 103},
+        {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 9}, 130},
+        {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 1}, 120},
+        {SKILLEFFECTDAMGETYPE_HITINDEX, {2, 1000, 9}, 121},
+        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, {kSum, 7}, 121},
+        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kSum, 1000}, 140},
+        {SKILLEFFECTDAMGETYPE_HPANDBLOOM, {1, 2, 0, 1000, kNoLimit}, 120},
+        {SKILLEFFECTDAMGETYPE_HPANDHITINDEX, {0, 1, 100, 200}, 120},
+        {SKILLEFFECTDAMGETYPE_USE_SKILL_DAMEGE_COEFFICIENT, {kShare, kGlint}, 200},
+    };
+    auto phases = Phases();
+    for (const auto& each : cases) {
+        phases.push_back(phases[0]);
+        phases.back().m_iResID = static_cast<int>(phases.size());
+        ResSkillEffectExport& effect = phases.back().m_SkillEffects[0];
+        effect.m_chDamgeCoefType = static_cast<int8_t>(each.type);
+        int i = 0;
+        for (const int param : each.params) effect.m_DamgeCoefParam[i++] = param;
+    }
+    rows.Write(phases);
+    rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    for (int id = kKill; const auto& [type, params, damage] : cases) {
+        SetUp();
+        BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+        SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
+        SetLevel(*hero, 7);
+        Set(*hero, EN_ATTR_ATK, 100);
+        Set(*hero, EN_ATTR_CRI_RATE, 0);
+        Set(*hero, EN_ATTR_ARMOR, 30);
+        for (BattleActor* actor : {hero, crumb}) {
+            SetHealth(*actor, 400);
+            Set(*actor, EN_ATTR_HP, 200);
+        }
+        BlackboardOf(*hero).AddSkillEnergy(5);
+        for (int i = 0; i < 2; ++i) Attach(*crumb, kMark, *neighbour);
+        const SkillEffectOutParam hit =
+            Strike(*hero, *crumb, ++id, Skill(kGlint), {.effectTargetCnt = 3, .effectIndex = 2});
+        EXPECT_EQ(hit.lastDmg, damage) << static_cast<int>(type);
+        EXPECT_EQ(Health(*hero), type == SKILLEFFECTDAMGETYPE_HPANDBLOOM ? 220 : 200);
+    }
+}
+
 TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
     rows.Write(Phases());
     SetUp();
