@@ -1,0 +1,330 @@
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleNightDayMgr.h"
+#include "battle/skills/StrikeScene.h"
+#include "battle/skills/phases/SkillField.h"
+#include "tables/GameDataMgr.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/SkillFields.h"
+#include "tables/battle/Skills.h"
+
+namespace {
+
+using enum SkillEffectType;
+using enum ResAttrType;
+using Units = Ids::Units;
+
+/// Phases with one effect each. By their number they strike whoever they are told to.
+struct SkillEffectTest : StrikeScene {
+    std::vector<ResSkillPhaseDescExport> phases;
+
+    int AddPhase(SkillEffectType type, const std::vector<int>& params) {
+        phases.emplace_back();
+        phases.back().m_iResID = static_cast<int>(phases.size());
+        ResSkillEffectExport& effect = phases.back().m_SkillEffects[0];
+        effect.m_chEffectType = static_cast<int8_t>(type);
+        effect.m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
+        effect.m_iDamageAdd = 10000;
+        for (size_t i = 0; i < params.size(); ++i) effect.m_ExtParam[i] = params[i];
+        return phases.back().m_iResID;
+    }
+    void Begin() {
+        rows.Write(phases);
+        SetUp();
+    }
+    SkillEffectOutParam Do(int phase, BattleActor* at, SkillEffectInParam input = {}) const {
+        return Strike(*lamp, *at, phase, Skill(kGlint), input);
+    }
+    /// Who lives and where, without those of the start: "blue 20009 at 0,10000; ".
+    std::string Others() const {
+        std::string others;
+        for (const auto team : {BattleTeamType::BLUE, BattleTeamType::RED})
+            for (BattleActor* actor : Team(team)->GetActorList())
+                if (IsAlive(*actor) && actor != lamp && actor != crumb && actor != neighbour &&
+                    actor != stray)
+                    others += (team == BattleTeamType::BLUE ? "blue " : "red ") +
+                              std::to_string(actor->GetResID()) + " at " +
+                              std::to_string(PlaceOf(*actor).x) + "," +
+                              std::to_string(PlaceOf(*actor).z) + "; ";
+        return others;
+    }
+};
+
+constexpr int kHeld = 1, kNext = 2, kGiven = 3;  // buffs
+
+TEST_F(SkillEffectTest, GivesAndChangesBuffs) {
+    const struct {
+        SkillEffectType type;
+        std::vector<int> params;
+        std::string layers;  // of the three buffs; there are four of the first one
+        int hits = 1;
+    } cases[] = {
+        {SET_ADD_BUFF, {3}, "4 0 3"},
+        {SET_ADD_BUFF, {0}, "4 0 1"},
+        {SET_ADD_BUFF, {2, 1, 1}, "4 0 0"},  // its caster has no energy
+        {SET_ADD_BUFF, {2, 2, 5000}, "4 0 0"},
+        {SET_ADD_BUFF, {2, 2, 5000}, "4 0 2", 4},
+        {SET_ADD_BUFF, {2, 3, 5000}, "4 0 3"},
+        {SET_ADD_BUFF, {2, 4, Units::Crumb, 10000, 15000}, "4 0 1"},
+        {SET_ADD_BUFF, {2, 4, 0, 10000, 90000}, "4 0 2"},
+        {REMOVE_BUFF, {kHeld}, "0 0 0"},
+        {CHANGE_BUFFLAYER, {kHeld, 1, 2}, "6 0 0"},
+        {CHANGE_BUFFLAYER, {kHeld, 2, -5000}, "2 0 0"},
+        {UPDATE_BUFF, {kHeld}, "0 4 0"},
+    };
+    for (const auto& each : cases) {
+        AddPhase(each.type, each.params);
+        phases.back().m_SkillEffects[0].m_iNormalBuffId = kGiven;
+    }
+    std::vector<ResBuffDescExport> buffs;
+    for (const int id : {kHeld, kNext, kGiven})
+        buffs.push_back(BuffRow(id, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
+    rows.Write(buffs);
+    for (int phase = 0; const auto& [type, params, layers, hits] : cases) {
+        Begin();
+        Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 10000});
+        Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 60000});
+        SetLevel(*lamp, 6);
+        BattleActor* target = type == UPDATE_BUFF ? lamp : crumb;
+        for (int i = 0; i < 4; ++i) Attach(*target, kHeld, *target);
+        Do(++phase, target, {.effectTargetCnt = hits});
+        std::string result;
+        for (const int id : {kHeld, kNext, kGiven}) {
+            const Buff* buff = BuffsOf(*target).GetBuffByBuffID(id);
+            result +=
+                (result.empty() ? "" : " ") + std::to_string(buff ? buff->GetStackAmount() : 0);
+        }
+        EXPECT_EQ(result, layers) << "phase " << phase;
+    }
+}
+
+/// A friend and an enemy have a blessing and a burden each, and a blessing that nothing dispels.
+TEST_F(SkillEffectTest, TakesMagicOffUnits) {
+    constexpr int kBlessing = 1, kBurden = 2, kLasting = 3;
+    std::vector<ResBuffDescExport> buffs;
+    for (const int id : {kBlessing, kBurden, kLasting}) {
+        buffs.push_back(BuffRow(id, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
+        buffs.back().m_chBuffType =
+            static_cast<int8_t>(id == kBurden ? BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL
+                                              : BuffPropertyType::BUFFPROPERTYTYPE_USEFUL);
+        buffs.back().m_chDispel = buffs.back().m_chSpellSteal = id != kLasting;
+    }
+    rows.Write(buffs);
+    const struct {
+        SkillEffectType type;
+        std::vector<int> params;
+        bool isAtFriend;
+        std::string left;  // on the friend, the enemy and the caster
+        int healed = 0;
+    } cases[] = {
+        {SKILL_DISPEL, {0, 0, 0}, true, "3 123 "},    {SKILL_DISPEL, {0, 0, 0}, false, "123 3 "},
+        {SKILL_DISPEL, {0, 0, 1}, true, "13 123 "},   {SKILL_DISPEL, {0, 0, 1}, false, "123 23 "},
+        {SKILL_DISPEL, {0, 0, 2}, false, "123 123 "}, {DEVOUR_MAGIC, {10}, false, "13 23 ", 20},
+        {SpellSteal, {}, true, "13 1223 "},           {SpellSteal, {}, false, "1123 23 "},
+    };
+    for (const auto& each : cases) AddPhase(each.type, each.params);
+    for (auto& phase : phases) phase.m_AreaParam[0] = 200000;
+    for (int phase = 0; const auto& [type, params, isAtFriend, left, healed] : cases) {
+        Begin();
+        BattleActor* ally = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 10000});
+        SetHealth(*lamp, 1000);
+        Set(*lamp, EN_ATTR_HP, 500);
+        for (const int id : {kBlessing, kBurden, kLasting}) {
+            Attach(*ally, id, *crumb);
+            Attach(*crumb, id, *lamp);
+        }
+        Do(++phase, isAtFriend ? ally : crumb);
+        std::string result;
+        for (const BattleActor* actor : {ally, crumb, lamp}) {
+            for (const int id : {kBlessing, kBurden, kLasting})
+                for (const Buff* buff : BuffsOf(*actor).GetBuffList())
+                    if (!buff->IsBuffEnd() && buff->GetBuffID() == id)
+                        result.append(buff->GetStackAmount(), static_cast<char>('0' + id));
+            if (actor != lamp) result += " ";
+        }
+        EXPECT_EQ(result, left) << "phase " << phase;
+        EXPECT_EQ(Health(*lamp) - 500, healed) << "phase " << phase;
+    }
+}
+
+TEST_F(SkillEffectTest, HurtsSummonsWhereItDispels) {
+    AddPhase(SKILL_DISPEL, {1, 30});
+    AddPhase(SKILL_DISPEL, {2, 1000});
+    Begin();
+    BattleActor* called = Put(BattleTeamType::RED, kSmallLamp, {0, 0, 60000});
+    SetHealth(*called, 1000);
+    Do(1, called);
+    EXPECT_EQ(Health(*called), 970);
+    Do(2, called);
+    EXPECT_EQ(Health(*called), 870);
+}
+
+/// The lamp stands at the origin and looks up the field, at the Crumb 5 m away.
+TEST_F(SkillEffectTest, CallsUnitsToTheirPlaces) {
+    const struct {
+        std::vector<int> params;
+        std::string called;
+    } cases[] = {
+        {{Units::Chip, 0, 10000, 1}, "blue 20009 at 0,60000; "},
+        {{Units::Chip, 1, 10000, 1}, "blue 20009 at 0,10000; "},
+        {{Units::Chip, 2, 10000, 1}, "blue 20009 at 0,50000; "},
+        {{Units::Chip, 3, 10000, 2, 90}, "blue 20009 at 0,60000; blue 20009 at 0,40000; "},
+        {{Units::Chip, 4, 10000, 1}, "blue 20009 at 6000,58000; "},
+    };
+    for (const auto& each : cases) AddPhase(SPAWN_SUMMONED, each.params);
+    for (int phase = 0; const auto& [params, called] : cases) {
+        Begin();
+        Turn(*lamp, LogicVector3::forward);
+        if (++phase == 5) chance->next = {6000, 50};
+        Do(phase, crumb);
+        EXPECT_EQ(Others(), called);
+    }
+}
+
+TEST_F(SkillEffectTest, TheOldestGoesWhereThereAreTooMany) {
+    AddPhase(SPAWN_SUMMONED, {Units::Chip, 0, 10000, 1, 2});
+    Begin();
+    std::string counts;
+    for (int i = 0; i < 4; ++i) {
+        Do(1, crumb);
+        Step(2);
+        counts += std::to_string(std::ranges::count(Others(), ';'));
+    }
+    EXPECT_EQ(counts, "1222");
+}
+
+TEST_F(SkillEffectTest, CopiesAndCharms) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    AddPhase(CLONE, {2000, 1});
+    AddPhase(SKILL_CHARM, {0, 2000, 1});
+    AddPhase(NETREESTANDBY, {Units::Crumb, Units::Chip});
+    Begin();
+    Team(BattleTeamType::RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, crumb);
+    Do(1, crumb);
+    EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
+    Step(25);
+    EXPECT_EQ(Others(), "");
+    Do(2, crumb);
+    EXPECT_FALSE(IsAlive(*crumb));
+    EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
+    Do(3, lamp);
+    EXPECT_EQ(Others(), "blue 20009 at 0,50000; ");
+    Step(25);
+    EXPECT_EQ(Others(), "");
+}
+
+TEST_F(SkillEffectTest, UsesBodies) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    AddPhase(UDGROUNDSPAWNDEADBODY, {9000});
+    AddPhase(OPDEADBODY, {1, Units::Chip, 2});
+    AddPhase(OPDEADBODY, {2, 1});
+    AddPhase(SKILLSPAWNDEADBODY, {2, 5});
+    Begin();
+    const BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
+    for (const int phase : {2, 3}) {
+        Do(1, crumb, {.hitTargetPos = {20000, 0, 20000}});
+        ASSERT_EQ(bodies.GetDeadBodyInfoList().Count(), 1);
+        Do(phase, lamp, {.iDeadBodyObjectID = bodies.GetDeadBodyInfoList()[0].iObjectID});
+        EXPECT_EQ(bodies.GetDeadBodyInfoList().Count(), 0);
+    }
+    EXPECT_EQ(Others(), "blue 20009 at 20000,20000; blue 20009 at 20000,20000; ");
+    EXPECT_TRUE(BuffsOf(*lamp).IsHaveBuffId(1));
+    for (int i = 0; i < 3; ++i) Do(4, lamp);
+    EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*lamp)), 5);
+}
+
+TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = field.m_iSkillFieldGroupID = 5;
+    field.m_iTimeLength = -1;
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    ResMobaSkillFieldExport next = field;
+    next.m_iSkillFieldID = next.m_iSkillFieldGroupID = 6;
+    rows.Write<ResMobaSkillFieldExport>({field, next});
+    BattleActor* hero = nullptr;
+    const auto cooldown = [this] { return Skill(kGlint)->GetSkillCDData().skillCDStartTime; };
+    const auto fields = [this] {
+        int ids = 0;
+        for (const SkillField* each : battle->GetSkillMgr()->GetActiveSkillField())
+            if (!each->IsFinished()) ids = ids * 10 + each->GetSkillFieldID();
+        return ids;
+    };
+    const auto energy = [&] { return BlackboardOf(*hero).GetSkillEnergy(); };
+    const struct {
+        SkillEffectType type;
+        std::vector<int> params;
+        std::function<int()> figure;
+        int change;
+    } cases[] = {
+        {SKILL_ADDFIELD, {5}, fields, 65 - 6},
+        {SKILL_REMOVEFIELD, {6}, fields, 0 - 6},
+        {SKILL_REMOVEANDADDFIELD, {6, 5}, fields, 5 - 6},
+        {CHANGESKILLENERGY, {1, 5}, energy, 5},
+        {CHANGESKILLENERGY, {2, -5000}, energy, -10},
+        {OPCASTSKILLCD, {0, kGlint, 1, 70}, cooldown, 70},
+        {OPCASTSKILLCD, {2, kGlint, 1, 70}, cooldown, 400},
+        {SOLAR_ECLIPSE,
+         {5000},
+         [this] { return battle->GetBattleNightDayMgr()->GetSalarEclipseTotleTime(); },
+         5000},
+        {SKILL_SUICIDE, {}, [this] { return int{IsAlive(*lamp)}; }, -1},
+    };
+    for (const auto& each : cases) AddPhase(each.type, each.params);
+    for (int phase = 0; const auto& [type, params, figure, change] : cases) {
+        Begin();
+        hero = PutHero(BattleTeamType::BLUE, {0, 0, 20000});
+        BlackboardOf(*hero).AddSkillEnergy(20);
+        battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 6,
+                                                {}, nullptr, -1);
+        ASSERT_TRUE(Cast(kGlint));
+        Step(4);
+        const int before = figure();
+        Do(++phase, hero);
+        EXPECT_EQ(figure() - before, change) << "phase " << phase;
+    }
+}
+
+TEST_F(SkillEffectTest, SwitchesHowItsCasterGoesAndStrikes) {
+    AddPhase(ACTORMOVETYPECHANGE, {});
+    AddPhase(ACTORWEAPONTYPECHANGE, {});
+    Begin();
+    std::string kinds;
+    for (int i = 0; i < 3; ++i) {
+        kinds += std::to_string(static_cast<int>(crumb->GetActorMoveType())) +
+                 std::to_string(static_cast<int>(crumb->GetWeaponType())) + " ";
+        for (const int phase : {1, 2}) Strike(*crumb, *crumb, phase);
+    }
+    EXPECT_EQ(kinds, "01 12 01 ");
+}
+
+TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
+    AddPhase(SKILL_XPOSMARK, {});
+    AddPhase(SKILLBACK_XPOSMARK, {});
+    Begin();
+    Do(1, crumb);
+    Walk(*crumb, strayPos);
+    Do(2, crumb);
+    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000));
+}
+
+TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
+    AddPhase(SUMMONEDLIFETIME, {3000, 0});
+    AddPhase(SUMMONEDLIFETIME, {2000, Units::Chip});
+    AddPhase(SPAWN_SUMMONED, {Units::Chip, 1, 10000, 1});
+    Begin();
+    BattleActor* called = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 20000});
+    Do(1, called);
+    EXPECT_EQ(called->GetActorSummonedAttr()->GetLifeTime(), 3000);
+    Do(3, crumb);
+    Do(2, crumb);
+    for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())
+        if (actor->GetResID() == Units::Chip)
+            EXPECT_EQ(actor->GetActorSummonedAttr()->GetLifeTime(), 2000);
+}
+
+}  // namespace
