@@ -1,6 +1,8 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "tables/growth/Gems.h"
@@ -67,6 +69,44 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     EXPECT_EQ(Damage({8, 9}), 130);
 }
 
+/// Crumbs are not proof against fire at all, stand 8 m before the wall and carry no wave.
+TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
+    struct Case {
+        BattleEffectType kind;
+        std::initializer_list<int> params;
+        int damage;
+        BattleEffectTrigger trigger = EFFECT_TRIGGER_CUSTOM;
+        int criRate = 0;
+    };
+    const Case cases[] = {
+        {BATLE_EFFECT_WAVE_ADD, {1, 1500}, 115},
+        {BATLE_EFFECT_WAVE_ADD, {0, 1500}, 100},
+        {BATLE_EFFECT_BASEDISMONSTER_DAMAGE, {2000, 85000}, 120},
+        {BATLE_EFFECT_BASEDISMONSTER_DAMAGE, {2000, 75000}, 100},
+        {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {6000, 3000}, 130},
+        {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {5999, 3000}, 100},
+        {BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT, {1000, 3000}, 120},
+        {BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, 150, EFFECT_ANY_DAMAGE},
+        {BATLE_EFFECT_EXT_DAMAGE_ADD, {200, 5000}, 120, EFFECT_ANY_DAMAGE},
+        {BATLE_EFFECT_EXT_CRIDAMAGE_ADD, {1000, 5000}, 100, EFFECT_ANY_DAMAGE},
+        {BATLE_EFFECT_EXT_CRIDAMAGE_ADD, {1000, 5000}, 250, EFFECT_ANY_DAMAGE, 10000},
+    };
+    for (const Case& each : cases) Perk(each.kind, each.params, each.trigger);
+    rows.Write(perks);
+    for (int id = 0; const Case& each : cases) {
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{++id});
+        BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {50000, 0, -30000});
+        SetHealth(*wall, 1000);
+        Set(*wall, EN_ATTR_HP, 600);
+        SetHealth(*crumb, 1000);
+        Set(*lamp, EN_ATTR_CRI_RATE, each.criRate);
+        chance->next = {2000};
+        Strike(*lamp, *crumb, kPhase);
+        EXPECT_EQ(1000 - Health(*crumb), each.damage) << id;
+    }
+}
+
 /// The second perk lets the hero strike around him while they are granted.
 TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
     constexpr int kBlast = 1;
@@ -113,6 +153,24 @@ TEST_F(PerkTest, GuardsTheWall) {
     EXPECT_EQ(Health(*wall), 750);
 }
 
+TEST_F(PerkTest, ThrowsTheFirstBlowsOnTheWallBack) {
+    Perk(BATLE_EFFECT_BASEGODNUM_MONSTERDAMAGE, {2, 5000});
+    rows.Write(perks);
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1});
+    Set(*PutHero(BattleTeamType::BLUE, {}), EN_ATTR_ATK, 100);
+    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
+    SetHealth(*wall, 1000);
+    SetHealth(*crumb, 1000);
+    Set(*crumb, EN_ATTR_ATK, 300);
+    std::string healths;
+    for (int i = 0; i < 3; ++i) {
+        Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
+        healths += std::to_string(Health(*wall)) + "/" + std::to_string(Health(*crumb)) + " ";
+    }
+    EXPECT_EQ(healths, "1000/950 1000/900 700/900 ");
+}
+
 TEST_F(PerkTest, MendsTheWallForAKillAndForWhatTheShopSells) {
     constexpr int kForKills = 7007, kPlaster = 6204;  // the game's own: 5 points, and 15 %
     BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
@@ -125,6 +183,125 @@ TEST_F(PerkTest, MendsTheWallForAKillAndForWhatTheShopSells) {
     EXPECT_EQ(Health(*wall), 605);
     keeper->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration()->AddGoodsGM(kPlaster);
     EXPECT_EQ(Health(*wall), 755);
+}
+
+/// The keeper strikes a Crumb, and it strikes the wall. The skill that he struck with cools down.
+TEST_F(PerkTest, DoesWhatItsKindSays) {
+    constexpr int kBuff = 1, kField = 5,
+                  kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+    constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
+    BattleActor *hero = nullptr, *wall = nullptr;
+    const auto layers = [&](BattleActor*& of) {
+        return [&] {
+            const Buff* buff = BuffsOf(*of).GetBuffByBuffID(kBuff);
+            return buff ? buff->GetStackAmount() : 0;
+        };
+    };
+    const auto has = [&](int group) {
+        return [&, group] { return int{SkillsOf(*hero).GetSkillByGroupID(group) != nullptr}; };
+    };
+    const auto said = [this](const std::string& name) {
+        return [this, line = name + " = "] {
+            const std::string state = State();
+            const size_t at = state.rfind(line);
+            return at == std::string::npos ? -1 : std::stoi(state.substr(at + line.size()));
+        };
+    };
+    const auto cooldown = [&] {
+        return SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData().skillCDStartTime;
+    };
+    struct Case {
+        BattleEffectType kind;
+        BattleEffectTrigger trigger;
+        std::initializer_list<int> params;
+        std::function<int()> figure;
+        int change;
+    };
+    const Case cases[] = {
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
+         EFFECT_ANY_DAMAGE,
+         {10000, 90000, 0, kJustice},
+         [this] { return PlaceOf(*crumb).z; },
+         10000},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
+         EFFECT_ANY_DAMAGE,
+         {10000, 70000, 0, kJustice},
+         [this] { return PlaceOf(*crumb).z; },
+         0},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
+         EFFECT_ANY_DAMAGE,
+         {10000, 90000, 1, kJustice},
+         [this] { return PlaceOf(*crumb).z; },
+         0},
+        {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
+         EFFECT_ANY_DAMAGE,
+         {kBuff, 10000, -1, 0, 0, kJustice},
+         layers(crumb),
+         1},
+        {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
+         EFFECT_ANY_DAMAGE,
+         {kBuff, 10000, -1, kLight + 1, 0, kJustice},
+         layers(crumb),
+         0},
+        {SKILLDESCTYPE_HIT_SETSKILLCD_EFFECT, EFFECT_ANY_DAMAGE, {1000}, cooldown, 100},
+        {BATLE_EFFECT_REDUCE_RUNNINGSKILLCD, EFFECT_ANY_DAMAGE, {1000}, cooldown, -100},
+        {SKILLDESCTYPE_EQUIPSKILL_EFFECT,
+         EFFECT_TRIGGER_ATTACH,
+         {Ids::Skills::Arc * 100 + 1},
+         has(Ids::Skills::Arc),
+         1},
+        {BATLE_EFFECT_INITLEARNSKILL_DAMAGEREDUCE,
+         EFFECT_TRIGGER_ATTACH,
+         {Ids::Skills::Beam},
+         has(Ids::Skills::Beam),
+         1},
+        {BATLE_EFFECT_LIGHTREPACESKILLEFFECT,
+         EFFECT_TRIGGER_ATTACH,
+         {Ids::Skills::Beam},
+         has(kGlint),
+         -1},
+        {BATLE_EFFECT_CHANGE_BUFF_LAYER, EFFECT_TRIGGER_ATTACH, {kBuff, 3}, layers(hero), 3},
+        {BATLE_EFFECT_CHANGE_SPAWN_DATA,
+         EFFECT_TRIGGER_ATTACH,
+         {0, 5000},
+         said("m_SpawnCountAdd"),
+         5000},
+        {BATLE_EFFECT_LEARNSKILLLIMIT_NOSELECT,
+         EFFECT_TRIGGER_ATTACH,
+         {3},
+         said("m_AutoSkillMaxNum"),
+         -2},
+        {BATLE_EFFECT_INIT_SKILL_SELECT,
+         EFFECT_TRIGGER_ATTACH,
+         {1, 50},
+         [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; },
+         50},
+        {SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT,
+         EFFECT_BASE_BE_DAMAGE,
+         {Ids::Skills::Spark * 100 + 1, 10000},
+         has(Ids::Skills::Spark),
+         1},
+    };
+    for (const Case& each : cases) Perk(each.kind, each.params, each.trigger);
+    rows.Write(perks);
+    rows.Write<ResBuffDescExport>({BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    params.stSceneParams.ChoseSkillIDs[0] = Ids::Skills::Beam * 100 + 1;
+    params.stSceneParams.iInitSkillID = kGlint * 100 + 1;
+    for (int id = 0; const Case& each : cases) {
+        SetUp();
+        hero = PutHero(BattleTeamType::BLUE, {});
+        wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
+        SetHealth(*crumb, 1000);
+        SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
+        SkillCDData& running = SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData();
+        running.OnChangeCd(battle->GetBattleAccuTime());
+        running.onceSkillCD = 1000;
+        const int before = each.figure();
+        BattleEffect::AddBattleEffect(std::array{++id});
+        Strike(*hero, *crumb, kPhase, Skill(kGlint));
+        Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
+        EXPECT_EQ(each.figure() - before, each.change) << id;
+    }
 }
 
 }  // namespace
