@@ -37,6 +37,7 @@ struct BuffEffectTest : StrikeScene {
         ResSkillDescExport row = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chHasAtkRoll = 1;
         row.m_iCooldownCD = 1000;
+        row.m_chSkillBarType = static_cast<int8_t>(SkillBarType::SKILLBARTYPE_R);
         row.m_chSkillPassiveBeakType =
             static_cast<int8_t>(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_SOFTBUFF);
         rows.Write<ResSkillDescExport>({row});
@@ -161,6 +162,10 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
          {1000},
          [this] { return lamp->GetActorSummonedAttr()->GetLifeTime(); },
          "-9000 -9000"},
+        {BUFFEFFECTTYPE_CHECKBEHEADKILLACTOR,
+         {0, 10000},
+         [this] { return int{crumb->GetIsCanBeHeadKill(BattleTeamType::BLUE)}; },
+         "1 1"},
         {BUFFEFFECTTYPE_ATTACH_GEM_EFFECT, {0, 1}, perk, "1000 1000"},
         {BUFFEFFECTTYPE_ADDAVATARSKILL,
          {kGlint, kGlint},
@@ -186,6 +191,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
     for (int id = 0; const auto& each : cases) {
         SetUp();
         SetHealth(*lamp, 200);
+        Set(*lamp, EN_ATTR_WARNRADIUS, 90000);
         ASSERT_TRUE(Cast(kGlint));
         Step(4);  // until its blow
         const int before = each.figure();
@@ -195,6 +201,71 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         changes += std::to_string(each.figure() - before);
         EXPECT_EQ(changes, each.changes) << static_cast<int>(each.kind);
     }
+}
+
+TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
+    constexpr int kSilence = 11, kPoison = 12;
+    auto silence = BuffRow(kSilence, BUFFEFFECTTYPE_TARGETVISION);
+    silence.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL);
+    silence.m_chSubBuffType = static_cast<int8_t>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT);
+    auto poison = BuffRow(kPoison, BUFFEFFECTTYPE_TARGETVISION);
+    poison.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL);
+    const struct {
+        BuffEffectType kind;
+        std::initializer_list<int> params;
+        const char* layers;  // of both, three of each before
+    } cases[] = {{BUFFEFFECTTYPE_DELBUFF, {0, kSilence}, "03"},
+                 {BUFFEFFECTTYPE_DELBUFF,
+                  {1, static_cast<int>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL)},
+                  "30"},
+                 {BUFFEFFECTTYPE_DELBUFF,
+                  {2, static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT)},
+                  "03"},
+                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 15000}, "35"},
+                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 1000}, "30"}};
+    for (const auto& [kind, params, layers] : cases) {
+        rows.Write<ResBuffDescExport>({silence, poison, BuffRow(1, kind, params)});
+        SetUp();
+        for (int i = 0; i < 3; ++i)
+            for (const int id : {kSilence, kPoison}) Attach(*crumb, id, *lamp);
+        Attach(*crumb, 1, *crumb);
+        std::string left;
+        for (const int id : {kSilence, kPoison}) {
+            const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(id);
+            left += std::to_string(buff ? buff->GetStackAmount() : 0);
+        }
+        EXPECT_EQ(left, layers) << static_cast<int>(kind);
+    }
+}
+
+TEST_F(BuffEffectTest, StrikesItsUnitWithAPhase) {
+    constexpr int kPhase = kGlint * 1000 + 10;
+    const struct {
+        BuffEffectType kind;
+        std::initializer_list<int> params;
+        int damage;
+    } cases[] = {{BUFFEFFECTTYPE_TRIGSKILLPHASE_EFFECT, {kPhase, kGlint}, 50},
+                 {BUFFEFFECTTYPE_BLEED, {kPhase, kGlint}, 50},
+                 {BUFFEFFECTTYPE_POISONING, {kPhase, kGlint}, 50},
+                 {BUFFEFFECTTYPE_BURNING, {kPhase, kGlint}, 50},
+                 {BUFFEFFECTTYPE_BURNING, {kPhase, 77}, 0},
+                 {BUFFEFFECTTYPE_TRIGSPHASEDAMAGE_EFFECT, {kPhase}, 50},
+                 {BUFFEFFECTTYPE_TRIGSPHASEDAMAGE_EFFECT, {kPhase, 1}, 0}};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
+    WriteBuffs(cases);
+    for (int id = 0; const auto& [kind, params, damage] : cases) {
+        SetUp();
+        Attach(*crumb, id++, *lamp);
+        EXPECT_EQ(200 - Health(*crumb), damage) << static_cast<int>(kind);
+    }
+}
+
+TEST_F(BuffEffectTest, TheFetteredShareTheirPain) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SOULFETTER, {20000, 4000})});
+    SetUp();
+    for (BattleActor* actor : {crumb, neighbour, stray}) Attach(*actor, 1, *lamp);
+    Strike(*lamp, *crumb, Ids::Skills::Spark * 1000 + 10);
+    EXPECT_EQ(Healths(), " 141 159 200");
 }
 
 }  // namespace

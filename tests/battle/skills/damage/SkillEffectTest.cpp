@@ -327,4 +327,30 @@ TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
             EXPECT_EQ(actor->GetActorSummonedAttr()->GetLifeTime(), 2000);
 }
 
+TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
+    Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    AddPhase(BREAKSKILL, {kGlint});
+    AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
+    Begin();
+    ASSERT_TRUE(Cast(kGlint));
+    Do(1, crumb);
+    EXPECT_EQ(Watch(10), "");
+    Learn(Ids::Skills::LampCall);
+    const EnergySkillData& charges = Skill(Ids::Skills::LampCall)->GetEnergySkillData();
+    const int before = charges.energyPoint;
+    Do(2, crumb);
+    EXPECT_EQ(charges.energyPoint, before - 1);
+}
+
+TEST_F(SkillEffectTest, HurtsHeroesMoreForEachFurtherLayer) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    AddPhase(MUTIPLYDAMAGE, {100000, 1});
+    Begin();
+    BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 20000});
+    SetHealth(*hero, 1000);
+    Set(*hero, EN_ATTR_ARMOR, 0);
+    for (int i = 0; i < 3; ++i) Attach(*hero, 1, *lamp);
+    EXPECT_EQ(Do(1, hero).lastDmg, 120);
+}
+
 }  // namespace

@@ -4,7 +4,9 @@
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
 #include "battle/skills/StrikeScene.h"
+#include "battle/skills/nodes/GraphNodes.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "tables/battle/SkillFields.h"
 #include "tables/growth/Gems.h"
 
 namespace {
@@ -301,6 +303,52 @@ TEST_F(PerkTest, DoesWhatItsKindSays) {
         Strike(*hero, *crumb, kPhase, Skill(kGlint));
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         EXPECT_EQ(each.figure() - before, each.change) << id;
+    }
+}
+
+TEST_F(PerkTest, MendsTheWallForLeadersAlone) {
+    Perk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1500}, EFFECT_TRIGGER_KILL);
+    rows.Write(perks);
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1});
+    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
+    SetHealth(*wall, 1000);
+    Set(*wall, EN_ATTR_HP, 600);
+    Kill(*crumb, lamp);
+    EXPECT_EQ(Health(*wall), 600);
+    Kill(*Put(BattleTeamType::RED, Units::ShardCaptain, {0, 0, 60000}), lamp);
+    EXPECT_EQ(Health(*wall), 750);
+}
+
+TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
+    Perk(SKILLDESCTYPE_HIT_CREATESKILLFIELD_EFFECT, {5, 9000}, EFFECT_TRIGGER_HIT);
+    rows.Write(perks);
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = 5;
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    rows.Write<ResMobaSkillFieldExport>({field});
+    for (const std::string tells : {"false", "true"}) {
+        Graph("Glint",
+              Node("HitNode", 3, Key("mHitName", "target") + Key("mTriggerGemExtEffect", tells)));
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{1});
+        ASSERT_TRUE(Cast(kGlint));
+        Step(4);
+        EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillField().Count(), tells == "true");
+    }
+}
+
+/// A Crumb that half withstands all elements.
+TEST_F(PerkTest, GoesThroughResistance) {
+    Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {10000});
+    rows.Write(perks);
+    for (const int id : {0, 1}) {
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{id});
+        SetHealth(*crumb, 1000);
+        Set(*crumb, EN_ATTR_ALL_ELE_RES, 5000);
+        Strike(*lamp, *crumb, kPhase);
+        EXPECT_EQ(1000 - Health(*crumb), id ? 100 : 50);
     }
 }
 
