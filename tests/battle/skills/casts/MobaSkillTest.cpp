@@ -117,6 +117,62 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
 }
 
+TEST_F(MobaSkillTest, CoolsDownFasterByElementAndKind) {
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    for (int i = 1; i <= 3; ++i) skills[i].m_iCooldownCD = 10000;
+    skills[1].m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_ICE);
+    skills[2].m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_RAY);
+    skills[3].m_chSkillDescType = static_cast<int8_t>(kKind);
+    Begin();
+    for (const int group : {901, 902, 903}) Learn(group);
+    Set(*lamp, EN_ATTR_ICE_SKILL_CD_REDUCE, 1000);
+    Set(*lamp, EN_ATTR_ELE_SKILL_CD_REDUCE, 2000);
+    AttrsOf(*lamp).AttrOpeAdd(kKind, ResSkillAttrType::EN_SKILLATTR_SKILL_KILL_COOLDOWN, 3000,
+                              ATTRADDTYPE::ATTRADD_UPADD);
+    const auto cooldowns = [this] {
+        SkillsOf(*lamp).OnUpdateSkillCDTime();
+        std::string all;
+        for (const int group : {901, 902, 903})
+            all += std::to_string(Skill(group)->GetSkillCDData().realTimeCD) + " ";
+        return all;
+    };
+    EXPECT_EQ(cooldowns(), "9000 8000 7000 ");
+    Set(*lamp, EN_ATTR_CD_REDUCTION, 5000);
+    Set(*lamp, EN_ATTR_ICE_SKILL_CD_REDUCE, 6000);
+    EXPECT_EQ(cooldowns(), "1 3000 2000 ");
+}
+
+TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
+    using enum SkillCastStatus;
+    const auto attacks = [this](int group, SkillAtkActorType type) {
+        skills[group - 900].m_chSkillAtkActorType = static_cast<int8_t>(type);
+    };
+    skills[1].m_iAttackDistanceMin = 60000;
+    skills[2].m_iAttackDistance = 40000;
+    attacks(903, SkillAtkActorType::SKILLATKACTORTYPE_AIR);
+    attacks(904, SkillAtkActorType::SKILLATKACTORTYPE_GROUND);
+    skills[5].m_chSkillTargetType =
+        static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ENEMYHERO);
+    Begin();
+    BattleActor* flyer = Put(BattleTeamType::RED, Ids::Units::Flake, {0, 0, 50000});
+    const std::pair<SkillCastStatus, SkillCastStatus> expected[] = {
+        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
+        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
+        {SKILLTARGETTYPE_ERROR, OK},
+        {OK, SKILLTARGETTYPE_ERROR},
+        {TARGET_INAVALID, TARGET_INAVALID}};
+    for (int group = 901; const auto& [atWalker, atFlyer] : expected) {
+        Learn(group);
+        SkillTriggerParam aim;
+        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+        aim.targetActor = crumb;
+        EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), atWalker) << group;
+        aim.targetActor = flyer;
+        EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), atFlyer) << group;
+        ++group;
+    }
+}
+
 TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     skills[1].m_SkillCostss[0].m_chType = static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_SKILLPT);
     skills[1].m_SkillCostss[0].m_iParam1 = 1;

@@ -3,6 +3,8 @@
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "tables/growth/Gems.h"
 
 namespace {
 
@@ -161,6 +163,25 @@ TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
     };
     EXPECT_EQ(run(10000, true), "300: 165 200 200; 500: 130 200 200; ");
     EXPECT_EQ(run(10000, false), "300: 165 200 200; ");
+}
+
+TEST_F(ChoiceTest, APerkMayCastOnceMore) {
+    ResGemRandomGroupDescExport perk;
+    perk.m_iRandomID = 1;
+    perk.m_chEffectType = static_cast<int8_t>(BattleEffectType::BATLE_EFFECT_EXT_CASTSKILL);
+    perk.m_EffectParamss[0].m_iValue = 10001;
+    rows.Write<ResGemRandomGroupDescExport>({perk});
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
+    Graph("Glint",
+          Node("ProbabilityExtCastSkillNode", 3, Key("mExtCasteDelayTime", "200")) +
+              Node("HitNode", 4, Key("mHitName", "target")),
+          {{3, "mOutput", 4}});
+    for (const int id : {0, 1}) {
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{id});
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(10), id ? "300: 165 200 200; 500: 130 200 200; " : "300: 165 200 200; ");
+    }
 }
 
 }  // namespace
