@@ -144,6 +144,35 @@ TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("In Param Dir is null ."));
 }
 
+/// Around the Crumb, whose neighbour is 1 m away. Each that it chooses is struck.
+TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
+    const std::string both = Key("mBContainInputTarget", "true");
+    const struct {
+        std::string keys, struck;
+        int radius = 12000;
+    } cases[] = {
+        {"", "300: 200 165 200; "},
+        {both, "300: 165 165 200; "},
+        {Key("mBfallbackTarget", "true"), "300: 165 200 200; ", 1000},
+        {both + Key("mBDynamicTrajectory", "true") + Key("mBaseCnt", 1), "300: 165 200 200; "},
+        {both + Key("mBaseCnt", 3) + Key("mOutputOneInterval", 300),
+         "300: 165 200 200; 600: 165 165 200; "},
+        {both + Key("mBaseCnt", 3) + Key("mOutputOneInterval", 300) + Key("mActorUnique", "false"),
+         "300: 165 200 200; 600: 130 200 200; 900: 95 200 200; "}};
+    for (const auto& [keys, struck, radius] : cases) {
+        WritePhase(area, radius);
+        Graph("Glint",
+              Node("RangeSearchNode", 3,
+                   Key("mCenterPosName", "target") + Key("mOutOneName", "one") + keys) +
+                  Node("HitNode", 4, Key("mHitName", "one")),
+              {{3, "mOutputOne", 4}});
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        chance->next = {0, 0, 0};
+        EXPECT_EQ(Watch(12), struck) << keys;
+    }
+}
+
 TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
     constexpr int kKeen = 3009;
     const auto run = [&](int chanceOfIt, bool hasBuff) {

@@ -114,6 +114,24 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
     }
 }
 
+TEST_F(ShotTest, TellsOfTheFirstAndOfEachThatItMeets) {
+    for (const auto& [output, key, expected] :
+         {std::tuple("mFirstHitOutput", "mFirstHitActorName", "700: 165 200 200; "),
+          {"mOutputOne", "mOutOneName",
+           "700: 165 200 200; 900: 165 165 200; 1000: 165 165 165; "}}) {
+        Graph("Glint",
+              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
+                  Node("FlySearchNode", 4,
+                       Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                           Key("mFlyMaxDistance", 90000) + Key(key, "one")) +
+                  Node("HitNode", 5, Key("mHitName", "one")),
+              {{3, "mOutput", 4}, {4, output, 5}});
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(20), expected) << output;
+    }
+}
+
 TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
     GraphOf(Key("mEndDelayTime", 300) + Skin("flame"));
     EndInEachFrame(20);

@@ -43,7 +43,8 @@ struct OutputsTest : CastScene {
                                    "mInnerAndOutOutputOne",
                                    "mSegmentOutput",
                                    "mLoopSingleOutput",
-                                   "mLoopEndOutput"}) {
+                                   "mLoopEndOutput",
+                                   "mKillOutput"}) {
             if (!known->FindOutput(output)) continue;
             const int id = 4 + static_cast<int>(links.size());
             nodes += Node("SetFlowVarNode", id,
@@ -132,6 +133,11 @@ TEST_F(OutputsTest, NodesGoOnWhenTheirTimeHasCome) {
         {"ChangeAnimationNameNode", "", "mOutput 300; "},
     };
     for (const auto& [kind, keys, fired] : cases) EXPECT_EQ(Fired(kind, keys), fired) << kind;
+    const std::string hit =
+        Key("mHitName", "target") + Key("mOutHitName", "hit") + Key("mOutHitDeadName", "killed");
+    EXPECT_EQ(Fired("HitNode", hit), "mOutput 300; ");
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000, 50000);
+    EXPECT_EQ(Fired("HitNode", hit), "mKillOutput 300; mOutput 300; ");
 }
 
 }  // namespace
