@@ -205,15 +205,21 @@ TEST_F(SkillEffectTest, CopiesAndCharms) {
     AddPhase(NETREESTANDBY, {Units::Crumb, Units::Chip});
     Begin();
     Team(BattleTeamType::RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, crumb);
-    Do(1, crumb);
-    EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
-    Step(25);
-    EXPECT_EQ(Others(), "");
-    Do(2, crumb);
-    EXPECT_FALSE(IsAlive(*crumb));
-    EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
+    const auto last = [this] {
+        const auto& actors = Team(BattleTeamType::BLUE)->GetActorList();
+        return actors[actors.Count() - 1];
+    };
+    for (const int phase : {1, 2}) {
+        Do(phase, crumb);
+        EXPECT_EQ(IsAlive(*crumb), phase == 1);
+        EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
+        EXPECT_TRUE(BuffsOf(*last()).IsHaveBuffId(1));
+        if (phase == 1) Step(25);
+    }
+    Set(*last(), EN_ATTR_HP, 100);
     Do(3, lamp);
     EXPECT_EQ(Others(), "blue 20009 at 0,50000; ");
+    EXPECT_EQ(Health(*last()), Get(*last(), EN_ATTR_MAX_HP) / 2);
     Step(25);
     EXPECT_EQ(Others(), "");
 }

@@ -53,8 +53,8 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     Perk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase, 15000});
     // One of a kind decides; those of one group add up, or the largest counts.
     Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {1000, 8000});
-    for (const int adds : {1, 1, 0, 0}) {
-        auto& row = Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {adds ? 1000 : 3000, 100});
+    for (const auto& [adds, value] : {std::pair(1, 1000), {1, 1000}, {0, 3000}, {0, 2000}}) {
+        auto& row = Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {value, 100});
         row.m_iEffectGroupID = 100 + adds;
         row.m_EffectParamss[0].m_iIsAddtive = adds;
     }
@@ -304,6 +304,21 @@ TEST_F(PerkTest, DoesWhatItsKindSays) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         EXPECT_EQ(each.figure() - before, each.change) << id;
     }
+}
+
+TEST_F(PerkTest, BelongsToOneKindOfSkills) {
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {static_cast<int>(kKind), 1000, 5000}, EFFECT_ANY_DAMAGE)
+        .m_chTargetType = static_cast<int8_t>(GemUseTargetType::GEM_ATTR_SKILL);
+    rows.Write(perks);
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1});
+    SetHealth(*crumb, 1000);
+    BattleEffect::TriggerEffect(EFFECT_ANY_DAMAGE, {.attacker = lamp, .hitActor = crumb});
+    EXPECT_EQ(Health(*crumb), 1000);
+    BattleEffect::TriggerEffect(EFFECT_ANY_DAMAGE,
+                                {.attacker = lamp, .hitActor = crumb, .skillDescType = kKind});
+    EXPECT_EQ(Health(*crumb), 950);
 }
 
 TEST_F(PerkTest, MendsTheWallForLeadersAlone) {
