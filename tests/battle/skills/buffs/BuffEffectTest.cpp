@@ -203,6 +203,58 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
     }
 }
 
+TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
+    constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
+    constexpr int kMost = 1, kHas = 2, kLacks = 3, kLackingShare = 4;
+    constexpr int kAmount = 1, kShare = 2, kBoth = 4;
+    const struct {
+        BuffEffectType kind;
+        std::vector<int> params;
+        int change;  // of 400 health of 1000, and half of it for whoever is hard to heal
+    } cases[] = {{BUFFEFFECTTYPE_SETATTR, {kHealth, 0, kAmount, -30}, -30},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kMost, kShare, 1000}, 100},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kHas, kShare, 1000}, 40},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kLacks, kShare, 1000}, 60},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kLackingShare, kBoth, 10, 100}, 70},
+                 {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, 0}};
+    WriteBuffs(cases);
+    for (int id = 0; const auto& [kind, params, change] : cases) {
+        SetUp();
+        SetHealth(*crumb, 1000);
+        Set(*crumb, EN_ATTR_HP, 400);
+        Attach(*crumb, id, *lamp);
+        EXPECT_EQ(Health(*crumb) - 400, change) << id;
+        BuffsOf(*crumb).RemoveAllBuff();
+        Set(*crumb, EN_ATTR_HP, 400);
+        Attach(*crumb, std::size(cases) - 1, *lamp);
+        Attach(*crumb, id++, *neighbour);
+        EXPECT_EQ(Health(*crumb) - 400, change / 2) << id;
+    }
+}
+
+TEST_F(BuffEffectTest, SlowsWhoeverIsFrailMore) {
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    auto slow =
+        BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_MOVE_SPEED), 1, -1000});
+    slow.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL);
+    slow.m_chSkillDescType = static_cast<int8_t>(kKind);
+    rows.Write<ResBuffDescExport>({slow, BuffRow(2, BUFFEFFECTTYPE_TRIGSNEGATIVE_EFFECT, {5000})});
+    SetUp();
+    Set(*crumb, EN_ATTR_MOVE_SPEED, 10000);
+    const auto speed = [this] {
+        Attach(*crumb, 1, *lamp);
+        const int slowed = Get(*crumb, EN_ATTR_MOVE_SPEED);
+        BuffsOf(*crumb).RemoveBuffByBuffID(1);
+        return slowed;
+    };
+    EXPECT_EQ(speed(), 9000);
+    AttrsOf(*crumb).AttrOpeAdd(kKind, ResSkillAttrType::EN_SKILLATTR_SKILL_MODERATE_ATTR, 2000,
+                               ATTRADDTYPE::ATTRADD_UPADD);
+    EXPECT_EQ(speed(), 8800);
+    Attach(*crumb, 2, *crumb);
+    EXPECT_EQ(speed(), 8200);
+}
+
 TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
     constexpr int kSilence = 11, kPoison = 12;
     auto silence = BuffRow(kSilence, BUFFEFFECTTYPE_TARGETVISION);

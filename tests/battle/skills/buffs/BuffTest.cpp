@@ -81,12 +81,17 @@ TEST_F(BuffTest, ActsInWholeFrames) {
         row.m_iContinueTime = 1000;
         return row;
     };
-    rows.Write<ResBuffDescExport>({hurting(1, 250), hurting(2, 40)});
+    auto late = hurting(3, 500);
+    late.m_iDelayTime = 300;
+    rows.Write<ResBuffDescExport>({hurting(1, 250), hurting(2, 40), late});
     SetUp();
     Attach(*crumb, 1, *lamp);
     EXPECT_EQ(Watch(20), "300: 198 200 200; 600: 197 200 200; 900: 196 200 200; ");
     Attach(*crumb, 2, *lamp);
     EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
+    Attach(*neighbour, 3, *lamp);
+    BuffsOf(*crumb).RemoveAllBuff();
+    EXPECT_EQ(Watch(20), "300: 191 199 200; 800: 191 198 200; 1300: 191 197 200; ");
 }
 
 TEST_F(BuffTest, LastsLongerAsAttributesSay) {

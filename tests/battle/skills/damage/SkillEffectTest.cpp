@@ -337,6 +337,8 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     AddPhase(BREAKSKILL, {kGlint});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
+    AddPhase(SET_HURT, {});
+    phases.back().m_iResID = kGlint * 1000 + 10;  // what the cast would do
     Begin();
     ASSERT_TRUE(Cast(kGlint));
     Do(1, crumb);

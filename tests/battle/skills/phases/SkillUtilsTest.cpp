@@ -55,6 +55,48 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
     }
 }
 
+TEST_F(SkillUtilsTest, APhaseFindsTheHiddenOnlyIfItSaysSo) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_STEALTH)});
+    SetUp();
+    Attach(*neighbour, 1, *neighbour);
+    ResSkillPhaseDescExport phase;
+    phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+    phase.m_chAreaType = static_cast<int8_t>(SkillPointAreaType::SKILLPOINTAREA_CIRCLE);
+    phase.m_AreaParam[0] = 12000;
+    const auto found = [&] {
+        PhaseSearch search;
+        search.target = stray;
+        search.center = PlaceOf(*crumb);
+        search.dir = LogicVector3::forward;
+        TList<BattleActor*> list;
+        battle->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
+            Skill(kGlint)->GetSkillDataCopy(), phase, lamp, search, list);
+        std::string names;
+        for (const auto& [name, actor] : {std::pair('c', crumb), {'n', neighbour}, {'s', stray}})
+            if (list.Contains(actor)) names += name;
+        return names;
+    };
+    EXPECT_EQ(found(), "c");
+    phase.m_chStealth = 1;
+    EXPECT_EQ(found(), "cn");
+    phase.m_chHasContainTarget = 1;
+    EXPECT_EQ(found(), "cns");
+}
+
+TEST_F(SkillUtilsTest, HeroesCountAmongTheHitIfThePhaseSaysSo) {
+    BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 60000});
+    ResSkillPhaseDescExport phase;
+    phase.m_chHitNumMax = 2;
+    for (const bool countsHeroes : {false, true}) {
+        phase.m_chHitContainHero = countsHeroes;
+        HitLimit limit(phase);
+        std::string admitted;
+        for (BattleActor* actor : {hero, crumb, neighbour, hero, stray})
+            admitted += limit.Admit(*actor) ? "x" : "-";
+        EXPECT_EQ(admitted, countsHeroes ? "xx---" : "xxxx-");
+    }
+}
+
 /// Whether the lamp's skill may be cast at the Crumb, before something happens and after it.
 TEST_F(SkillUtilsTest, WhatASkillWaitsFor) {
     using enum SkillTrigCastCondType;
