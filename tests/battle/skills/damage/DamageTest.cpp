@@ -172,6 +172,64 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
     }
 }
 
+TEST_F(DamageTest, WhatKindsOfSkillsMakeOfAnAttackOfAHundred) {
+    using enum ResSkillAttrType;
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    auto phases = Phases();
+    phases[kPlain - 1].m_chSkillLabelType = static_cast<int8_t>(kKind);
+    phases[kPlain - 1].m_chSkillPropertyType =
+        static_cast<int8_t>(EN_SKILLATTR_SKILL_BULLET_EXPLOSIVE_DAMAGE);
+    rows.Write(phases);
+    constexpr std::pair<BuffPropertySubType, ResSkillAttrType> kStates[] = {
+        {BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_VERTIGO_ATTR},
+        {BuffPropertySubType::BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_ATTR},
+        {BuffPropertySubType::BUFFPROPERTYSUBTYPE_PALSY, EN_SKILLATTR_SKILL_PALSY_ATTR},
+        {BuffPropertySubType::BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_ATTR}};
+    std::vector<ResBuffDescExport> buffs;
+    for (const auto& [state, attr] : kStates) {
+        buffs.push_back(
+            BuffRow(static_cast<int>(buffs.size()), BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
+        buffs.back().m_chSubBuffType = static_cast<int8_t>(state);
+    }
+    rows.Write(buffs);
+    const auto damage = [this] { return Strike(*lamp, *crumb, kPlain).lastDmg; };
+    const auto add = [this](ResSkillAttrType attr, int value) {
+        AttrsOf(*lamp).AttrOpeAdd(kKind, attr, value, ATTRADDTYPE::ATTRADD_UPADD);
+    };
+    for (int id = 0; const auto& [state, attr] : kStates) {
+        SetUp();
+        SetHealth(*crumb, 1000);
+        add(attr, 2000);
+        EXPECT_EQ(damage(), 100);
+        Attach(*crumb, id++, *lamp);
+        EXPECT_EQ(damage(), 120) << static_cast<int>(state);
+    }
+    SetUp();
+    SetHealth(*crumb, 1000);
+    add(EN_SKILLATTR_SKILL_BULLET_EXPLOSIVE_DAMAGE, 1000);
+    EXPECT_EQ(damage(), 110);
+    Set(*lamp, EN_ATTR_DAMAGE_EXPLOSION_ADD, 2000);
+    EXPECT_EQ(damage(), 130);
+    Set(*lamp, EN_ATTR_CRI_RATE, 10000);
+    Set(*lamp, EN_ATTR_FIRE_SKILL_CRI_DAMAGE, 1000);
+    EXPECT_EQ(damage(), 280);
+}
+
+TEST_F(DamageTest, ADarkSkillEndsWhoeverIsWeak) {
+    auto phases = Phases();
+    phases[kPlain - 1].m_chSkillElementType =
+        static_cast<int8_t>(SkillElementType::EN_SKILLELE_CHAOS);
+    rows.Write(phases);
+    for (const auto& [health, left] : {std::pair(301, 201), {300, 0}}) {
+        SetUp();
+        SetHealth(*crumb, 1000);
+        Set(*crumb, EN_ATTR_HP, health);
+        Set(*lamp, EN_ATTR_DARKSKILL_KILL, 3000);
+        Strike(*lamp, *crumb, kPlain);
+        EXPECT_EQ(Health(*crumb), left);
+    }
+}
+
 TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
     rows.Write(Phases());
     SetUp();
