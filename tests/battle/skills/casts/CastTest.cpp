@@ -158,16 +158,26 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
     EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000,
                     jumps + "<f name='mSerachPhase' val='7'/>"),
               "700: 165 200 200; ");
+    const std::string through =
+        "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='9'/>"
+        "<f name='mBNodeActorUnique' val='true'/>";
+    // It goes on from where it arrives only while it has not come as far as it can fly.
+    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
+                    through + "<f name='mFlyMaxDis' val='50000'/>"),
+              "");
     // Thrown back at 10 m, it may strike them again.
+    const std::string back =
+        "<f name='mBRebound' val='true'/><f name='mReboundBaseCount' val='1'/>";
     params.stSceneParams.iScreenWidth = 200000;
     params.stSceneParams.iScreenHight = 180000;
     params.stSceneParams.stScreenCenter.z = 10000;
-    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
-                    "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='9'/>"
-                    "<f name='mBNodeActorUnique' val='true'/><f name='mBRebound' val='true'/>"
-                    "<f name='mReboundBaseCount' val='1'/>"),
+    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000, through + back),
               "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1600: 165 165 130; "
               "1800: 165 130 130; 1900: 130 130 130; ");
+    EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
+                    through + back + "<f name='mBActorUnique' val='true'/>"),
+              "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; ")
+        << "but not if a cast strikes each once";
 }
 
 TEST_F(CastTest, TheSameCastsComeOutTheSameTwice) {

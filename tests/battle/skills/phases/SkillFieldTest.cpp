@@ -49,7 +49,7 @@ struct SkillFieldTest : StrikeScene {
     }
     void Lay(BattleActor* at = nullptr) {
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                PlaceOf(*crumb), at, -1);
+                                                at ? LogicVector3() : PlaceOf(*crumb), at, -1);
     }
 };
 
