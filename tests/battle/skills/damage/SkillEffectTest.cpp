@@ -318,6 +318,18 @@ TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
     EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000));
 }
 
+TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
+    AddPhase(SKILL_TP, {0});
+    Begin();
+    for (BattleActor* member : {crumb, neighbour})
+        Team(BattleTeamType::RED)
+            ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, member);
+    BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
+    Strike(*crumb, *crumb, 1);
+    for (const BattleActor* member : {crumb, neighbour}) EXPECT_EQ(PlaceOf(*member).z, 20000);
+    EXPECT_EQ(PlaceOf(*stray), strayPos);
+}
+
 TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
     AddPhase(SUMMONEDLIFETIME, {3000, 0});
     AddPhase(SUMMONEDLIFETIME, {2000, Units::Chip});
