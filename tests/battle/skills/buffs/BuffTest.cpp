@@ -94,6 +94,24 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     EXPECT_EQ(Watch(20), "300: 191 199 200; 800: 191 198 200; 1300: 191 197 200; ");
 }
 
+TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_FOEVERATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 1});
+    row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    row.m_iDoAmount = 3;
+    row.m_iInterTime = 300;
+    rows.Write<ResBuffDescExport>({row});
+    SetUp();
+    Set(*crumb, EN_ATTR_ATK, 0);
+    Attach(*crumb, 1, *crumb);
+    std::string answers;
+    for (int i = 0; i < 12; ++i) {
+        BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+        answers += std::to_string(Get(*crumb, EN_ATTR_ATK));
+        Step();
+    }
+    EXPECT_EQ(answers, "111222333333");
+}
+
 TEST_F(BuffTest, LastsLongerAsAttributesSay) {
     using enum BuffPropertySubType;
     using enum ResSkillAttrType;

@@ -251,6 +251,18 @@ TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
     EXPECT_EQ(draws(kShot, {101, 101, 100}), "0..10000=101 0..10000=101 0..10000=100 0");
 }
 
+TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
+    rows.Write(Phases());
+    SetUp();
+    BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    Set(*hero, EN_ATTR_ATK, 150);
+    Set(*hero, EN_ATTR_CRI_RATE, 0);
+    for (int i = 0; i < 2; ++i) Strike(*hero, *crumb, kPlain);  // which had 200
+    EXPECT_FALSE(IsAlive(*crumb));
+    EXPECT_EQ(BlackboardOf(*hero).GetTotalDps(), 200);
+    EXPECT_EQ(BlackboardOf(*crumb).GetTotalHurt(), 200);
+}
+
 TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     using enum BuffEffectType;
     rows.Write(Phases());
@@ -260,7 +272,8 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
         {BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING), BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
          BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow,
          BuffRow(6, BUFFEFFECTTYPE_GOD), BuffRow(7, BUFFEFFECTTYPE_PHYIMM),
-         BuffRow(8, BUFFEFFECTTYPE_DIVINESHIELD)});
+         BuffRow(8, BUFFEFFECTTYPE_DIVINESHIELD), BuffRow(9, BUFFEFFECTTYPE_DMGABSORB, {2, 1, 960}),
+         BuffRow(10, BUFFEFFECTTYPE_DMGABSORB, {1, 2, 48000})});
     SetUp();
     Set(*lamp, EN_ATTR_ATK, 1000);
     const auto left = [this](int buff) {
@@ -273,7 +286,9 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     EXPECT_EQ(left(2), 100);  // half of its health, once
     EXPECT_EQ(left(3), 160);
     EXPECT_EQ(left(4), 200);
-    EXPECT_EQ(left(5), 0);  // there is no such buff
+    EXPECT_EQ(left(5), 0);     // there is no such buff
+    EXPECT_EQ(left(9), 0);     // a shield against magic
+    EXPECT_EQ(left(10), 160);  // as large as 4.8 times its health
     for (const int buff : {6, 7, 8}) EXPECT_EQ(left(buff), 200) << buff;
 
     // A certain death takes a part of the health and all of the life.

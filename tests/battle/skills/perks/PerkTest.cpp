@@ -306,6 +306,23 @@ TEST_F(PerkTest, DoesWhatItsKindSays) {
     }
 }
 
+TEST_F(PerkTest, ComesWithGemsAndRelics) {
+    Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
+    rows.Write(perks);
+    params.stSceneParams.InitGemAttrs[0] = 1;
+    EXPECT_EQ(Damage({}), 125);
+    params.stSceneParams.InitGemAttrs[0] = 0;
+    params.stSceneParams.InitHalidomIDs[0] = 1;
+    EXPECT_EQ(Damage({}), 125);
+}
+
+TEST_F(PerkTest, KillsWhoeverHasNoHealthLeft) {
+    Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, EFFECT_ANY_DAMAGE);
+    rows.Write(perks);
+    EXPECT_EQ(Damage({1}, 150), 150);
+    EXPECT_FALSE(IsAlive(*crumb));
+}
+
 TEST_F(PerkTest, BelongsToOneKindOfSkills) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {static_cast<int>(kKind), 1000, 5000}, EFFECT_ANY_DAMAGE)

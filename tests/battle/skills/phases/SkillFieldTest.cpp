@@ -79,6 +79,19 @@ TEST_F(SkillFieldTest, EachKindHasItsTimes) {
     EXPECT_EQ(Watch(30), "700: 140 190 200; ") << "one is hurt";
 }
 
+TEST_F(SkillFieldTest, PassesOverTheHidden) {
+    constexpr int kStealth = 11;
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(kMark, BUFFEFFECTTYPE_TARGETVISION), BuffRow(kStealth, BUFFEFFECTTYPE_STEALTH)});
+    row.m_TriggerEffects[0] = Buffs(kMark);
+    SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    Begin();
+    Attach(*neighbour, kStealth, *neighbour);
+    Lay();
+    EXPECT_TRUE(BuffsOf(*crumb).IsHaveBuffId(kMark));
+    EXPECT_FALSE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
+}
+
 /// The stray has just been hurt, the neighbour is marked, and all are inside.
 TEST_F(SkillFieldTest, ItsFilterSparesSome) {
     using enum SkillFieldTargetFilterType;
