@@ -352,7 +352,8 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     const int port = server.Port();
     std::destroy_at(&server);  // saves its players and hangs up
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    for (int frame = 0; frame < 1000; ++frame) engine::Loop::Step(0.02f);
+    engine::Loop::Run(60);  // anywhere else he would be asked by now what to do
+    EXPECT_FALSE(IsShown("UIMessageBox")) << "it would cover the fight";
     std::construct_at(&server, m_Folder / "players.db", port);
     ASSERT_TRUE(IsShown("UIBattleResult")) << Log();
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
@@ -362,6 +363,14 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     EnterLobby();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 2);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
+}
+
+TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
+    BeginAnew();
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
+    engine::Application::OnFocus().Raise(true);
+    EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << "anywhere else he logs in again";
 }
 
 TEST_F(StagePlayTest, AWinOutlivesTheClient) {

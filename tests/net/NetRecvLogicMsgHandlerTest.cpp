@@ -163,8 +163,16 @@ TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
     EXPECT_THAT(Told(), IsEmpty());
 
     scene.ui.DestroyAllWindows();  // as a change of scene does
+    UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
+    net.OnFixedUpdate();
+    EXPECT_EQ(Box(), "Somebody else's question");
     net.OnFixedUpdate();
     EXPECT_TRUE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player has not answered yet";
+
+    UIMessageBox::Hide();
+    net.ConnectLogicServers("127.0.0.1", door->Port());
+    net.OnFixedUpdate();
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UIMessageBox")) << "he logs in again";
 }
 
 }  // namespace
