@@ -22,7 +22,7 @@ using Message = std::vector<uint8_t>;
 /// Two ends, and between them a line that loses a share of all datagrams and mixes up the others.
 class Line {
   public:
-    explicit Line(int lossPercent, uint32_t begin = 0) : m_Loss(lossPercent), now(begin) {}
+    explicit Line(int loss, uint32_t begin = 0) : lossPercent(loss), now(begin) {}
 
     Kcp ends[2] = {{7, [this](Kcp::Bytes datagram) { Carry(1, datagram); }},
                    {7, [this](Kcp::Bytes datagram) { Carry(0, datagram); }}};
@@ -43,17 +43,17 @@ class Line {
   private:
     void Carry(int to, Kcp::Bytes datagram) {
         EXPECT_LE(datagram.size(), Kcp::kDatagram);
-        if (static_cast<int>(m_Chance() % 100) < m_Loss) return;
+        if (static_cast<int>(m_Chance() % 100) < lossPercent) return;
         m_Flights[to].emplace(m_Age + 50 + m_Chance() % 200,
                               Message(datagram.begin(), datagram.end()));
     }
 
-    const int m_Loss;
     std::mt19937 m_Chance{1};
     uint64_t m_Age = 0;
     std::multimap<uint64_t, Message> m_Flights[2];
 
   public:
+    int lossPercent;
     uint32_t now;
 };
 
@@ -94,6 +94,7 @@ TEST(KcpTest, WaitsForAnEndThatTakesNothing) {
     int received = 0;
     for (int round = 0; round < 30; ++round) {
         while (line.ends[1].Recv(buffer) >= 0) ++received;
+        line.lossPercent = round ? 0 : 100;  // the word that there is room again is lost
         line.Run(1000);
     }
     EXPECT_EQ(received, 300);
@@ -108,10 +109,32 @@ TEST(KcpTest, RefusesWhatCannotArriveAndWhatIsNoDatagram) {
     Kcp other(7, [&](Kcp::Bytes bytes) { datagram.assign(bytes.begin(), bytes.end()); });
     other.Send(Make(30, 0));
     other.Update(0);
-    datagram.pop_back();
-    EXPECT_FALSE(line.ends[0].Input(datagram));
-    Message buffer(100);
+    Message cut(datagram.begin(), datagram.end() - 1), buffer(100);
+    EXPECT_FALSE(line.ends[0].Input(cut));
+    Kcp stranger(8, [&](Kcp::Bytes) {});
+    EXPECT_FALSE(stranger.Input(datagram)) << "of another conversation";
     EXPECT_EQ(line.ends[0].Recv(buffer), Kcp::kNothing);
+    EXPECT_TRUE(line.ends[0].Input(datagram));
+    EXPECT_EQ(line.ends[0].Recv(std::span(buffer).first(29)), Kcp::kTooLong);
+}
+
+TEST(KcpTest, SendsAgainAtOnceWhatTwoLaterOnesHaveOvertaken) {
+    std::vector<Message> goes, comes;
+    const auto into = [](std::vector<Message>& way) {
+        return [&way](Kcp::Bytes bytes) { way.emplace_back(bytes.begin(), bytes.end()); };
+    };
+    Kcp here(7, into(goes)), there(7, into(comes));
+    for (int i = 0; i < 3; ++i) here.Send(Make(Kcp::kDatagram / 2, 0));
+    here.Update(0);
+    ASSERT_EQ(goes.size(), 3u);
+    for (const uint32_t later : {1, 2}) {
+        there.Input(goes[later]);
+        there.Update(10 * later);
+    }
+    goes.clear();
+    for (const Message& datagram : comes) here.Input(datagram);
+    here.Update(20);
+    EXPECT_EQ(goes.size(), 1u);
 }
 
 /// In real time, which is the other one's. It sends everything back.
