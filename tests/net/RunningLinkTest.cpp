@@ -139,4 +139,16 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
     EXPECT_EQ(UIBattleContext::roomID, 5);
 }
 
+TEST_F(CalledToBattleTest, LeavesOneWhoseServerStaysSilent) {
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    EnterLobby();
+    ASSERT_TRUE(Reaches(10)) << Log();
+    server.together.Battle()->onlyReached = -1;
+    EXPECT_TRUE(Until([] {
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.5);
+        return IsAtLogin();
+    })) << Log();
+}
+
 }  // namespace

@@ -232,6 +232,21 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     UIMainContext::playerID = 0;
 }
 
+TEST_F(EnterBattleTest, LeadsToTheLobbyWhoComesBackWhenItIsOver) {
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+    BattleProtocol::CSBattleLoginRsp login;
+    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);
+    login.iRetCode =
+        static_cast<int>(BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
+}
+
 TEST_F(EnterBattleTest, LetsAViewerGoWhomTheServerSendsAway) {
     Arrange(1);
     Enter();
