@@ -3,12 +3,16 @@
 #include "net_messages/Stage.h"
 #include "player/CollectionDataMgr.h"
 #include "player/HalidomDataMgr.h"
+#include "player/MatchDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/ServedPlayer.h"
 #include "player/SkillUpgradeDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "player/TujianDataMgr.h"
+#include "session/UIBattleContext.h"
+#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
+#include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -83,13 +87,19 @@ TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
     EXPECT_EQ(skins.GetWallLv(), 3);
     EXPECT_EQ(skins.GetSkinData(9002)->curLv, 3);
     EXPECT_EQ(collections.GetCollectionData(8802)->level, 3);
+    const auto bell = relics.GetHalidomGroupUpgradeByGroupId(8710);
+    EXPECT_EQ(bell->curHalidomUpgradeDesc->iHalidomID(), 8713);
 
-    for (const int set : {1, 0, 1}) {
+    const auto wear = [this](int set) {
         equip.OnC2sEquipIndexReq(set);
         Settle();
-        const auto grown = Strength();
+        return Strength();
+    };
+    const std::vector<int> grown[] = {wear(0), wear(1)};
+    for (const int set : {1, 0, 1}) {
+        EXPECT_EQ(wear(set), grown[set]) << "set " << set;
         LogInAs("mira");
-        EXPECT_EQ(Strength(), grown) << "set " << set;
+        EXPECT_EQ(Strength(), grown[set]) << "set " << set;
     }
     EXPECT_TRUE(equip.GetGemData(EquipCaseType_Two, EquipType::EQUIPTYPE_WEAPON, 3));
 
@@ -124,21 +134,22 @@ TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
 }
 
 TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
-    Command("add_item 8651 7");  // eight with the first one
+    Command("add_item 8651 9");  // ten with the first one
     equip.OnC2sUseGemReq(0, 0, 1);
     equip.OnC2sLockGemReq(2, true);
     Settle();
     EquipDataMgr::Gems gems;
-    ASSERT_EQ(equip.GetCanComposeGems(8651, gems), 6);
+    ASSERT_EQ(equip.GetCanComposeGems(8651, gems), 6) << "of eight";
     std::vector<int> ids;
     for (const auto& gem : gems) ids.push_back(gem->gemObjId);
     equip.OnC2sGemUpOfAllReq(ids);
     Settle();
-    EXPECT_EQ(equip.GetGemDatas(8651).size(), 2u);
+    EXPECT_EQ(equip.GetGemDatas(8651).size(), 4u);
     EXPECT_EQ(equip.GetGemDatas(8652).size(), 2u);
     LogInAs("mira");
-    EXPECT_EQ(equip.GetGemDatas(8651).size(), 2u);
+    EXPECT_EQ(equip.GetGemDatas(8651).size(), 4u);
     EXPECT_EQ(equip.GetGemDatas(8652).size(), 2u);
+    EXPECT_EQ(equip.GetCanComposeGems(8651, gems), 0) << "one is worn, one is locked";
 }
 
 TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
@@ -171,6 +182,13 @@ TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
     Settle();
     EXPECT_EQ(Strength(), plain);
     EXPECT_FALSE(equip.GetGemDataByObjID(1)->IsSetInAny());
+
+    equip.OnC2sUseGemReq(1, 0, 1);  // in the set that he does not wear
+    Settle();
+    EXPECT_EQ(Strength(), plain);
+    equip.OnC2sUnloadGemReq(kHook, 1, 0);
+    Settle();
+    EXPECT_EQ(Strength(), plain);
 }
 
 TEST_F(GrowthTest, TakesTheSkillAlongThatItsWallIsToCarry) {
@@ -185,6 +203,64 @@ TEST_F(GrowthTest, TakesTheSkillAlongThatItsWallIsToCarry) {
     skins.OnC2sWallChooseSkillReq(0, 1, 0);
     Settle();
     EXPECT_EQ(skins.GetWallCarrySkills(), before);
+}
+
+TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
+    using Context = UIBattleContext;
+    constexpr int kCoat = 9002, kWallSkin = 9012, kRelic = 8711, kCurio = 8802;
+    for (const char* gift : {"add_item 1 100", "add_item 3 9000", "add_item 4 9000",
+                             "add_item 101 9000", "add_item 8802 9"})
+        Command(gift);
+    equip.OnC2sUseGemReq(0, 0, 1);
+    relics.OnC2sHalidomEquipReq(EquipCaseType_One, kRelic);
+    skins.OnC2sSkinStarReq(kCoat);
+    skins.OnC2sSkinStarReq(kWallSkin);
+    skins.OnC2sWallLevelUpReq();
+    collections.OnC2sCollectionStarUpReq(kCurio);
+    Settle();
+    for (const int skin : {kCoat, kWallSkin}) {
+        skins.OnC2sSkinEquipReq(EquipCaseType_One, skin);
+        Settle();
+    }
+    skins.OnC2sWallChooseSkillReq(0, 1, kWallSkin);
+    skills.OnC2sSkillUpReq(Ids::Skills::WallBreath);
+    collections.OnC2sCollectionLevelUpReq(kCurio);
+    Settle();
+    LogInAs("mira");
+    Context::OnInit();
+    Context::levelID = 0;
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
+    ASSERT_TRUE(Until([] { return Context::levelID == 1; }));
+    EXPECT_EQ(Context::default_skill_id, Ids::Skills::Spark * 100 + 1);
+    EXPECT_FALSE(Context::choose_skill_list.empty());
+    EXPECT_EQ(Context::equipid_List.size(), 6u);
+    EXPECT_EQ(Context::gemAttr_list, std::vector{equip.GetGemDataByObjID(1)->effectID});
+    EXPECT_EQ(Context::halidomid_List.size(), 1u);
+    EXPECT_EQ(Context::collectionid_List, std::vector{kCurio});
+    EXPECT_EQ(Context::collectionLv_List, std::vector{2});
+    EXPECT_EQ(Context::collectionStar_List, std::vector{1});
+    const UIBattleSelectTeamInfo& keeper = Context::justiceSelectTeamInfo.front();
+    EXPECT_EQ(keeper.mainSkinInfo.skinID, kCoat);
+    EXPECT_EQ(keeper.unLockSkinInfo.size(), 2u) << "the plain coat, too";
+    EXPECT_EQ(keeper.wallInfo.skinID, kWallSkin);
+    EXPECT_EQ(keeper.wallInfo.lv, 2);
+    ASSERT_EQ(keeper.wallInfo.iCarrySkill.size(), 2u) << "the skin's, and its own";
+    EXPECT_EQ(keeper.wallInfo.iCarrySkill[1], Ids::Skills::WallBreath * 100 + 2);
+}
+
+TEST_F(GrowthTest, OpensSkillsWithHisLevelAndWithThatOfHisWall) {
+    const auto& lob = *skills.GetSkillGroupUpgradeByGroupId(Ids::Skills::FrostLob);
+    const auto& breath = *skills.GetSkillGroupUpgradeByGroupId(Ids::Skills::WallBreath);
+    const auto& relic = *relics.GetHalidomGroupUpgradeByGroupId(relics.GetHalidomGroupIDByID(8711));
+    EXPECT_FALSE(lob.bUnLock || relic.bUnLock || breath.bUnLock);
+    Command("add_item 1 100");
+    EXPECT_TRUE(lob.bUnLock && relic.bUnLock);
+    EXPECT_FALSE(breath.bUnLock);
+    Command("add_item 101 9000");
+    skins.OnC2sWallLevelUpReq();
+    Settle();
+    EXPECT_TRUE(breath.bUnLock);
 }
 
 TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
