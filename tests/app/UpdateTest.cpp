@@ -80,6 +80,13 @@ TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old + "\n");
 
+    const std::string news = "Assets/Res/data/news.txt";
+    Files::Write(content + "/" + news, "news");  // a newer program brings it along
+    Start();
+    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    EXPECT_FALSE(Files::Exists(m_Folder / "Updates/" + news)) << "it would hide the next one";
+    EXPECT_EQ(Read(kTexts), old + "\n");
+
     Files::Delete(m_Folder / "new/Assets");
     Files::Write(m_Folder / "elsewhere/letter.txt", "dear");
     std::filesystem::create_directory_symlink(m_Folder / "elsewhere", m_Folder / "Updates/link");
@@ -140,7 +147,8 @@ TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
 TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
     for (const char* version :
          {"no json", R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})",
-          R"({"UpdatePrefixUri": "http://example.com"})"}) {
+          R"({"UpdatePrefixUri": "http://example.com"})",
+          R"({"UpdatePrefixUri": "http://localhost:80@example.com"})"}) {
         SCOPED_TRACE(version);
         Start();
         m_Server.Files().Put("Linux/version.json", version);
@@ -150,6 +158,37 @@ TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
         ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     }
     EXPECT_TRUE(VersionInfo::Parse(R"({"Gov": 1, "GonggaoUri": null})")) << "there is no notice";
+}
+
+TEST_F(UpdateTest, AsksAgainWhenItCannotHearWhatIsNew) {
+    Offer("Assets/Res/data/news.txt", "news");
+    for (const auto& [place, fault] : {std::pair("/Linux/", WebFault::ErrorPage),
+                                       {"/lists/", WebFault::Cut},
+                                       {"/lists/", WebFault::Damage}}) {
+        SCOPED_TRACE(place);
+        m_Server.Files().SetFaults([=](const FileServer::Visit& visit) -> FileServer::Wrong {
+            return {visit.path.starts_with(place) ? fault : WebFault::None, 30};
+        });
+        Start();
+        ASSERT_TRUE(Waits(&IsAsked));
+        m_Server.Files().SetFaults({});
+        ASSERT_TRUE(Pointer::Tap("confirm"));
+        ASSERT_TRUE(Waits(&IsOffered)) << Log();
+        Files::Delete(m_Folder / "Updates.list");
+    }
+}
+
+TEST_F(UpdateTest, AsksBeforeItCostsMobileData) {
+    Offer("Assets/Res/data/news.txt", "news");
+    Start();
+    engine::Application::SetNetwork(engine::Reachability::MobileData);
+    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(Waits(&IsAsked));
+    EXPECT_EQ(CountFiles(), 0);
+    ASSERT_TRUE(Pointer::Tap("confirm"));
+    EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
+    engine::Application::Reset();
 }
 
 TEST_F(UpdateTest, AForcedUpdateLetsNobodyIn) {
