@@ -1,0 +1,95 @@
+#include "player/ShopDataMgr.h"
+
+#include <gtest/gtest.h>
+
+#include "codec/TableFiles.h"
+#include "net/ServedClient.h"
+#include "net_messages/Payment.h"
+#include "net_messages/Shop.h"
+#include "session/UIMainContext.h"
+#include "tables/growth/Economy.h"
+#include "tables/growth/Shop.h"
+
+namespace {
+
+using enum MobaResDBMeta::MoneyType;
+using MobaResDBMeta::ShopDiscountType;
+using MobaResDBMeta::ShopSellConditionType;
+
+constexpr auto kSheet = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
+constexpr int kThing = 7, kLeastRecharge = 30;
+
+/// With the test as the server, which sells one thing: for pearls, or for a key.
+struct ShopDataMgrTest : testing::Test, ServedClient {
+    ShopDataMgrTest() {
+        ResShopDescExport row;
+        row.m_iID = kThing;
+        row.m_SellConditions[0].m_iType = static_cast<int>(ShopSellConditionType::RMB_RECHARGE);
+        row.m_SellConditions[0].m_iParam = kLeastRecharge;
+        files.Write<ResShopDescExport>({row});
+        tables.OnInit();
+        item.ID = kThing;
+        item.BuyWay.resize(2);
+        item.BuyWay[0].MoneyType = static_cast<int32_t>(MONEYTYPE_DIAMOND);
+        item.BuyWay[0].Price = 100;
+        item.BuyWay[0].DiscountPrice = 60;
+        item.BuyWay[1].MoneyType = static_cast<int32_t>(MONEYTYPE_RAREKEY);
+        item.BuyWay[1].Price = 1;
+        Recharge(kLeastRecharge);
+    }
+    void Recharge(int total) {
+        proto::S2cSyncTotalRecharge paid;
+        paid.total_recharge = total;
+        Comes(paid);
+    }
+    /// What he would pay with; nothing when he cannot buy so many.
+    std::optional<ShopDataMgr::MoneyType> Buys(int count) {
+        proto::S2cFetchShopListRsp list;
+        list.shop_sheet = static_cast<int32_t>(kSheet);
+        list.items = {item};
+        Comes(list);
+        const ShopData& offer = *shop.GetShopDataByShopType(kSheet)->front();
+        const ShopBuyWayData* way = nullptr;
+        shop.GetSuitableBuyAway(offer, way);
+        if (!shop.BuyShopItem(offer, way, count, false, false)) return std::nullopt;
+        return way->moneyType;
+    }
+
+    TableFiles files;
+    proto::ShopItem item;
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+};
+
+TEST_F(ShopDataMgrTest, SellsForTheFirstPriceThatThePlayerCanPay) {
+    const struct {
+        int keys, pearls, count;
+        bool isCheaper;
+        std::optional<ShopDataMgr::MoneyType> money;
+    } purses[] = {
+        {1, 100, 1, false, MONEYTYPE_DIAMOND}, {1, 99, 1, false, MONEYTYPE_RAREKEY},
+        {0, 99, 1, false, std::nullopt},       {0, 199, 2, false, std::nullopt},
+        {0, 200, 2, false, MONEYTYPE_DIAMOND}, {1, 60, 1, true, MONEYTYPE_DIAMOND},
+        {1, 59, 1, true, MONEYTYPE_RAREKEY},
+    };
+    for (const auto& [keys, pearls, count, isCheaper, money] : purses) {
+        item.BuyWay[0].DiscountType =
+            static_cast<int32_t>(isCheaper ? ShopDiscountType::SHOPDISCOUNTTYPE_LIMITTIME
+                                           : ShopDiscountType::SHOPDISCOUNTTYPE_NONE);
+        UIMainContext::SetMoney(MONEYTYPE_RAREKEY, keys);
+        UIMainContext::SetMoney(MONEYTYPE_DIAMOND, pearls);
+        EXPECT_EQ(Buys(count), money) << keys << " " << pearls << " " << count;
+    }
+}
+
+TEST_F(ShopDataMgrTest, SellsAsManyAsThereAreToWhoeverHasEarnedThem) {
+    UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 1);
+    item.BuyCount = 3;
+    for (const int limit : {0, 3, 4}) {
+        item.LimitCount = limit;
+        EXPECT_EQ(Buys(1).has_value(), limit != 3) << limit;
+    }
+    Recharge(kLeastRecharge - 1);
+    EXPECT_FALSE(Buys(1));
+}
+
+}  // namespace
