@@ -474,6 +474,20 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
 }
 
+TEST_F(StagePlayTest, PassedFloorsPayForTheHoursSince) {
+    proto::PlayerData player;
+    proto::all_level_info& floors = player.game_level.emplace_back();
+    floors.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
+    floors.unlock_max_level_id = 3;
+    EnterLobby(player);
+    PassTime(2 * 3600);
+    UIManager::Instance()->ShowWindow("UIAbyssGuaji");
+    ASSERT_TRUE(Until([] { return IsShown("UIAbyssGuaji"); }));
+    Press("UIAbyssGuaji/chuangkou/m_BtnQuickMopup");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetHookUpAward().empty());
+}
+
 TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
     BeginAnew();
     for (int target = 0; target < 2; ++target) {

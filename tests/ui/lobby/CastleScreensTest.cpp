@@ -74,6 +74,22 @@ TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
     EXPECT_EQ(walls.GetUsingWallSkinData(EquipCaseType_One)->skinID, grey);
 }
 
+TEST_F(CastleScreensTest, TheWallCarriesTheSkillThatIsChosen) {
+    constexpr int kSkin = 9012;
+    Command("add_item 4 5000\nadd_item 101 500");
+    SkinDataMgr& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    walls.OnC2sSkinStarReq(kSkin);
+    ASSERT_TRUE(Until([&] { return walls.GetWallSkinData(kSkin)->bUnLock; }));
+    Open("UICastleWallSkillChoose", 1);
+    CloseAnnouncements();
+    const auto* offered = engine::Object::FindActive("UIWallSkillChooseItemWidget");
+    ASSERT_TRUE(offered);
+    EXPECT_TRUE(engine::Pointer::Tap(offered->Find("m_BtnEquipUp")));
+    EXPECT_TRUE(Until([&] {
+        return walls.GetWallEquipSkillSkinData(EquipCaseType::EquipCaseType_One, 1) == kSkin;
+    }));
+}
+
 TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
     Open("UITujian");
     Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");

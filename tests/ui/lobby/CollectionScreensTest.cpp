@@ -43,6 +43,10 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->level == 2 && Has(Ids::Items::Glass) == 0; }));
+    Command("add_item " + std::to_string(kShell) + " 5");
+    Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
+    Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
+    EXPECT_TRUE(Until([&] { return shell->starlevel == 2; }));
 
     BeginAgain();
     EnterLobby();

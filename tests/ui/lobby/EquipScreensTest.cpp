@@ -1,6 +1,7 @@
 #include "app/StagePlayer.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
+#include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "tables/Ids.h"
@@ -173,6 +174,25 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     EXPECT_FALSE(IsShown("UIEquipCompose"));
 }
 
+TEST_F(EquipScreensTest, AskBeforeRareGemsAreCombined) {
+    constexpr int kBead = 8651, kRareEffect = 7008;
+    proto::PlayerData player;
+    for (int id = 2; id <= 4; ++id) {
+        proto::ItemData& gem = player.gem_bag.emplace_back();
+        gem.tid = kBead;
+        gem.num = 1;
+        gem.obj_id = id;
+        gem.gemstone_attrib_id = kRareEffect;
+    }
+    EnterLobby(player);
+    const size_t before = Equipment().GetGemDatas(kBead).size();
+    UIManager::Instance()->ShowWindow("UIEquipCompose");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
+    Press("UIEquipCompose/m_BtnCompuse");
+    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
+    EXPECT_EQ(Equipment().GetGemDatas(kBead).size(), before);
+}
+
 TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
     constexpr char kList[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/";
     constexpr char kHoodsLevel[] =
@@ -235,6 +255,68 @@ TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Has(102) == 0; })) << Log();
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
+}
+
+TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
+    constexpr int kSlots = 6, kSpare = 7;
+    proto::PlayerData player;
+    for (int id = 2; id <= kSpare; ++id) {  // he begins with the first one
+        proto::ItemData& gem = player.gem_bag.emplace_back();
+        gem.tid = 8651;
+        gem.num = 1;
+        gem.obj_id = id;
+        gem.gemstone_attrib_id = 7000 + id;
+    }
+    EnterLobby(player);
+    Command("unlock_game_level 3");
+    const auto gem = [](int id) { return Equipment().GetGemDataByObjID(id); };
+    for (int slot = 0; slot < kSlots; ++slot) Equipment().OnC2sUseGemReq(0, slot, slot + 1);
+    ASSERT_TRUE(Until([&] { return gem(kSlots)->IsSetInAny(); }));
+    OpenPage();
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnLock");
+    EXPECT_TRUE(Until([&] { return gem(kSpare)->bLock; }));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
+    PressCell("rows", 2, "m_GoMosaic/m_BtnMosaic");
+    EXPECT_TRUE(Until([&] { return gem(kSpare)->IsSetInAny() && !gem(3)->IsSetInAny(); }));
+
+    Press(kWeapon);
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    PressCell("m_TransGemDescContent", 1, "m_GoNode/m_TransLock/m_BtnUnLock");
+    EXPECT_TRUE(Until([&] { return gem(2)->bLock; }));
+    PressCell("m_TransGemDescContent", 0, "m_GoNode/m_GoRemove/m_BtnUnLoad");
+    EXPECT_TRUE(Until([&] { return !gem(1)->IsSetInAny(); }));
+}
+
+TEST_F(EquipScreensTest, PutOnACoatAndRaiseItAndARelic) {
+    constexpr int kStormCoat = 9002, kBell = 8710;
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 1 100\nadd_item 4 5000\nadd_item 101 500");
+    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    CloseWith("UILevelUp/m_BtnClose");
+    SkinDataMgr& coats = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
+    coats.OnC2sSkinStarReq(kStormCoat);
+    ASSERT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->bUnLock; }));
+    CloseAnnouncements();
+    OpenPage();
+    Press("UIEquipedWidget/m_BtnHadom");
+    ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
+    Press("UIHalidomDesc/down/bt/m_BtnUpgrade");
+    EXPECT_TRUE(Until([] {
+        const auto& relics = *PlayerDataMgr::GetDataMgr<HalidomDataMgr>();
+        return relics.GetHalidomGroupUpgradeByGroupId(kBell)->curHalidomLevel == 2;
+    }));
+    CloseWith("UIHalidomDesc/m_BtnQuit");
+
+    Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
+    Press("UIEquipableSkinWidget/gr_bt/m_Btn1");
+    EXPECT_TRUE(
+        Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kStormCoat); }));
+    Press("UIEquipableSkinWidget/gr_bt/m_Btn3");
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipShengji"); }));
+    Press("UIEquipShengji/m_BtnReward");
+    EXPECT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
 }
 
 TEST_F(EquipScreensTest, ListWhatWasReceivedWithTheGemsLast) {

@@ -109,13 +109,18 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     using enum FirstRechargeGradeType;
     const auto& packs = *PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>();
     const auto& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
-    Order(1401);
-    Order(1201);
-    PassTime(2);
+    const auto buy = [this](const char* window, const char* button) {
+        UIManager::Instance()->ShowWindow(window);
+        ASSERT_TRUE(Until([=] { return IsShown(window); }));
+        Press(button);
+        PassTime(2);
+        CloseAnnouncements();
+    };
+    buy("UIMonthlyCardMain", "UIMonthlyCardMain/cards/super/m_BtnRecharge");
+    buy("UI1stCharge", "UI1stCharge/FirstRechargeWidget/m_BtnBuy");
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 30);
-    PlayerDataMgr::GetDataMgr<FirstRechargeDataMgr>()->C2sFetchAccumulateLoginDayGiftAward(
-        One, FirstRechargeDayType::One);
+    PressCell("UIRechargeReward1Array", 0, "m_BtnClick");
     EXPECT_TRUE(Until([&] { return !packs.IsHaveCanReward(One); }));
     PassTime(86400);
     EXPECT_TRUE(packs.IsHaveCanReward(One));
