@@ -51,6 +51,10 @@ TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glass + 5);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 25);
+    LogInAs("ole");
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
+    LogInAs("mira");
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
 
     const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
@@ -97,10 +101,13 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     const auto levelOf = [this](auto type) {
         return passes.GetPassCardTypeRunTimeData(type)->passCardCurLevel;
     };
-    Command("add_item 6 300");  // oil
-    Command("add_item 6 -300");
+    Command("add_item 6 350");  // oil
+    Command("add_item 6 -350");
     Command("add_item 8651 25");
     EXPECT_EQ(levelOf(PASSCARD_VIRGER), 2);
+    const auto progress = passes.GetPassCardTypeRunTimeData(PASSCARD_VIRGER)->OfLevel();
+    EXPECT_EQ(progress.now, 50);
+    EXPECT_EQ(progress.total, 300);
     EXPECT_EQ(levelOf(PASSCARD_GEM), 2);
     EXPECT_EQ(levelOf(PASSCARD_LEVEL), 1);
 
@@ -112,6 +119,8 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 2);
     Settle();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 4);
+    EXPECT_EQ(passes.GetPassCardAwardState(PASSCARD_VIRGER, 2, 0),
+              PassCardAwardState::REWARD_FINISHED);
     passes.OnC2sPassCardOneKeyAwardsReq(PASSCARD_VIRGER);
     Settle();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 7);
