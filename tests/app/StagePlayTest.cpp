@@ -133,6 +133,10 @@ TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
     EXPECT_LT(Purse(), purse);
+    Keeper().GetBattleTeamExport()->AddGold(-Purse());
+    Wait(0.6f);
+    Press("UIBattleShop/chuangkou/m_BtnRefresh");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << "he has nothing left";
 }
 
 TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
@@ -268,6 +272,8 @@ TEST_F(StagePlayTest, AnAdDoublesWhatANightHasBrought) {
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnDouble");
     EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == before + 2 * brought; }));
     EXPECT_EQ(shown.at(0).awardNum, 2 * once);
+    const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
