@@ -45,11 +45,14 @@ TEST_F(SceneChangeTest, GoesOnWhenSomebodyClosesTheLoadingWindowBeforeItIsThere)
     EXPECT_TRUE(Until(IsAtLogin)) << Log();
 }
 
-TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneIsMissing) {
-    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "nowhere");
-    ASSERT_TRUE(Until(IsAsked)) << Log();
-    EXPECT_TRUE(engine::Pointer::Tap("cancel"));
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneOrItsWindowIsMissing) {
+    engine::Files::Write(content + "/" + UIManager::PathOf("UIMainEnter"), "nonsense");
+    for (const char* scene : {"nowhere", "lobby"}) {
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, scene);
+        ASSERT_TRUE(Until(IsAsked)) << Log();
+        EXPECT_TRUE(engine::Pointer::Tap("cancel"));
+        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    }
 }
 
 TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
