@@ -3,6 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/drawing/Changes.h"
 #include "net/NetMgr.h"
+#include "platform/SDKMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/growth/Economy.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -47,6 +48,13 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
     EXPECT_TRUE(Until(IsInLobby));
+}
+
+TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
+    GetIntoLobby();
+    SDKMgr::Inst().onLogout();
+    EXPECT_TRUE(Until(IsAtLogin));
+    EXPECT_EQ(UIMainContext::AccountID, "");
 }
 
 TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {

@@ -70,6 +70,7 @@ TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
 TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
     UIMainContext::SDKToken = "sdk-secret";
+    UIMainContext::AccountID = "mira";
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(HangUp());
     UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
@@ -79,6 +80,8 @@ TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
     EXPECT_EQ(request.ReConnect, 1);
     EXPECT_EQ(request.ServerToken, "server-secret");
     EXPECT_EQ(request.SDKToken, "sdk-secret");
+    EXPECT_EQ(request.PelkorToken, "sdk-secret");
+    EXPECT_EQ(request.PelkorUid, "mira");
     EXPECT_THAT(Told(), ElementsAre("101"));
     EXPECT_TRUE(IsBoxShown());
 
