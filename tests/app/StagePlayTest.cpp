@@ -274,6 +274,11 @@ TEST_F(StagePlayTest, AnAdDoublesWhatANightHasBrought) {
     EXPECT_EQ(shown.at(0).awardNum, 2 * once);
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
+
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoOverGameReq();
+    Kept<proto::KeptReports> told;
+    told.Open();
+    EXPECT_FALSE(told.report) << "the night was reported already";
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
