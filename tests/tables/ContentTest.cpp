@@ -226,6 +226,19 @@ TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
     }
 }
 
+/// A battle holds one skill of a group, and those of skins are there first.
+TEST_F(ContentTest, SkinsTakeNoSkillAway) {
+    constexpr int kPlayer = 0;
+    std::map<int, int> owners;
+    for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>())
+        owners[row->iSkillGroupID()] = kPlayer;
+    for (const auto* star : All<ResSystemHeroSkinUpStarLvDescExport>())
+        if (const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(star->iCarrySkillID())) {
+            const int owner = owners.emplace(skill->iGroupID(), star->iSkinID()).first->second;
+            EXPECT_EQ(owner, star->iSkinID()) << "both have the group " << skill->iGroupID();
+        }
+}
+
 /// Perks of one group act as one, and a collection's star replaces those of its group.
 TEST_F(ContentTest, EachPerkStandsForItself) {
     std::set<int> merged;

@@ -497,7 +497,7 @@ std::string Keeper::Growth() const {
     std::vector<int> wallSkills;
     for (const SkinData& skin : data.skin_data) {
         if (!skin.star) continue;
-        if (skin.skin_id == kCoral) wallSkills.push_back(Ids::Skills::Ward * 100 + skin.star);
+        if (skin.skin_id == kCoral) wallSkills.push_back(Ids::Skills::CoralWard * 100 + skin.star);
         if (skin.skin_id != kStormCoat) continue;
         write("coat", {skin.skin_id});
         write("coat-star", {skin.star});

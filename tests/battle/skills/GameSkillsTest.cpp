@@ -45,7 +45,9 @@ struct GameSkillsTest : CastScene {
         Learn(skill);
     }
     BattleActor* GetAim(int group) const override {
-        return group == Skills::Ward || group == Skills::Mend ? lamp : crumb;
+        const bool isForTheWall =
+            group == Skills::Ward || group == Skills::CoralWard || group == Skills::Mend;
+        return isForTheWall ? lamp : crumb;
     }
     std::string Outcome() {
         EXPECT_TRUE(Cast(skill));
@@ -92,9 +94,11 @@ const struct {
                {Skills::Undertow, "lost 100 100 0 held 20"},
                {Skills::HookRush, "lost 250 0 0"},
                {Skills::Sweep, "lost 80 80 0 moved 6000"},
+               {Skills::StormSweep, "lost 100 100 0 moved 6000"},
                {Skills::TarPool, "lost 400 400 0 slow 52"},
                {Skills::LampCall, "lost 0 2400 0 lamp 99"},
                {Skills::Ward, "lost 0 0 0 shield 450"},
+               {Skills::CoralWard, "lost 0 0 0 shield 450"},
                {Skills::Mend, "lost 0 0 0 healed 350"}};
 
 TEST_F(GameSkillsTest, DoWhatTheirTextsSay) {
