@@ -1,0 +1,296 @@
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/CmdParams.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
+#include "battle/ai/tree/BevClasses.h"
+#include "battle/core/BattleSpawnUtils.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "tables/Ids.h"
+#include "tables/battle/Buffs.h"
+
+namespace {
+
+constexpr int kFlake = Ids::Units::Flake;
+
+/// What the branches of a behaviour tree ask of its unit.
+struct ConditionsTest : CastScene {
+    BattleActor* soldier = nullptr;  ///< the computer's; strikes whoever is near, and casts farther
+    BattleActor* enemy = nullptr;
+    CmdCastSkillParam cast;  ///< an order, which stays its giver's
+
+    void PutSoldier(int row) {
+        SetUp();
+        for (BattleActor* other : {lamp, crumb, neighbour, stray}) Kill(*other);
+        soldier = Put(BattleTeamType::RED, row, {});
+        enemy = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 50000});
+        ASSERT_TRUE(soldier && enemy);
+        SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+        MindOf(*soldier).EnableAutoAI(true);
+    }
+    bool Holds(const std::string& name) const {
+        const BevConditionClass* condition = FindBevConditionClass("MOBA.Bev" + name);
+        EXPECT_TRUE(condition) << name;
+        return condition && condition->Make()->ExternalCondition({soldier, nullptr});
+    }
+};
+
+TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
+    enum Needs { Nothing, Feet, FeetAndWill };  // will: the unit does it by itself
+    const struct {
+        const char* name;
+        Needs needs;
+        bool& (*trigger)(AINodeInputParam& told);
+    } cases[] = {
+        {"DogfaceCondCmdMovePosRoot", Nothing,
+         [](auto& told) -> bool& { return told.moveForwardParam.bTrigger; }},
+        {"DogfaceCondCmdMovePos", Feet,
+         [](auto& told) -> bool& { return told.moveForwardParam.bTrigger; }},
+        {"DogfaceCondCmdAFloorRoot", Nothing,
+         [](auto& told) -> bool& { return told.afloorParam.bTrigger; }},
+        {"DogfaceCondCmdPickEquipment", Nothing,
+         [](auto& told) -> bool& { return told.cmdPickItem.bTrigger; }},
+        {"DogfaceCondCmdRefuedRoot", Nothing,
+         [](auto& told) -> bool& { return told.refugeToSpring.bTrigger; }},
+        {"DogfaceCondAISpwanBackTeam", Nothing,
+         [](auto& told) -> bool& { return told.spawnBackTeam.bTrigger; }},
+        {"DogfaceCondAutoMovePos", Feet,
+         [](auto& told) -> bool& { return told.moveToBuildingParam.bTrigger; }},
+        {"DogfaceCondMoveOut", Feet,
+         [](auto& told) -> bool& { return told.moveOutParamParam.trigger; }},
+        {"DogfaceCondEscape", FeetAndWill,
+         [](auto& told) -> bool& { return told.escapeParam.bTrigger; }},
+        {"DogfaceCondKeepAtkDistance", FeetAndWill,
+         [](auto& told) -> bool& { return told.keepAtkDistanceParam.bTrigger; }},
+        {"DogfaceCondAtkBackFormation", FeetAndWill,
+         [](auto& told) -> bool& { return told.atkBackFormationParam.bTrigger; }},
+        {"HeroCondTp", Nothing, [](auto& told) -> bool& { return told.tpParam.bTrigger; }},
+        {"HeroCondCmdRetreat", Feet,
+         [](auto& told) -> bool& { return told.retreatParam.bTrigger; }},
+        {"HeroCondBackTeamGroup", Feet,
+         [](auto& told) -> bool& { return told.backFormationParam.bTrigger; }},
+        {"HeroCondFollowSelfTeamGroup", Feet,
+         [](auto& told) -> bool& { return told.followSelfTeamGroupParam.trigger; }},
+        {"HeroCondEscape", FeetAndWill,
+         [](auto& told) -> bool& { return told.escapeParam.bTrigger; }},
+    };
+    for (const auto& [name, needs, trigger] : cases) {
+        SCOPED_TRACE(name);
+        PutSoldier(kFlake);  // some are for flyers alone
+        EXPECT_FALSE(Holds(name));
+        trigger(*MindOf(*soldier).GetAINodeInputParam()) = true;
+        EXPECT_TRUE(Holds(name));
+        BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
+        EXPECT_EQ(Holds(name), needs == Nothing);
+        BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
+        MindOf(*soldier).EnableAutoAI(false);
+        EXPECT_EQ(Holds(name), needs != FeetAndWill);
+    }
+}
+
+TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
+    enum Order { None, Attack, Defend, AttackOnTheWay, Cast };
+    const struct {
+        Order order;
+        const char *name,
+            *holds;  // with the enemy in reach, in reach of a skill, far off, and dead
+    } cases[] = {
+        {None, "DogfaceCondAtkAutoRoot", "yes yes yes no"},
+        {None, "DogfaceCondCmdAtkRoot", "no no no no"},
+        {None, "DogfaceCondCmdSkillRoot", "no no no no"},
+        {None, "DogfaceCondNormalSkill", "yes no no no"},
+        {None, "DogfaceCondSkill", "yes yes no no"},
+        {None, "DogfaceCondNotBattleSkill", "yes yes no no"},
+        {None, "DogfaceCondSeekTarget", "no yes yes no"},
+        {None, "DogfaceCondSkillSeekTarget", "yes yes yes no"},
+        {None, "HeroCondNormalSkill", "yes no no no"},
+        {None, "HeroCondSkill", "yes yes no no"},
+        {None, "HeroCondSeekTarget", "no yes yes no"},
+        {None, "MonsterCondNormalSkill", "yes no no no"},
+        {None, "MonsterCondSkill", "yes yes no no"},
+        {None, "MonsterCondIntervalSkill", "yes yes no no"},
+        {None, "MonsterCondSeekTarget", "no yes yes no"},
+        {None, "MonsterCondBackSpawn", "no no no yes"},
+        {None, "TowerCondNormalSkill", "yes no no no"},
+        {None, "TowerCondSkill", "yes yes no no"},
+        {Attack, "DogfaceCondCmdAtkRoot", "yes yes yes yes"},
+        {Attack, "DogfaceCondCmdAtkAtk", "yes no no no"},
+        {Attack, "DogfaceCondCmdAtkSkill", "yes yes no no"},
+        {Attack, "DogfaceCondCmdAtkMove", "no no yes no"},
+        {Attack, "DogfaceCondCmdNunAtkMove", "no yes yes no"},
+        {Defend, "DogfaceCondAIAtack_Defend", "no no yes yes"},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkRoot", "yes yes yes no"},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkAtk", "yes no no no"},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkSkill", "yes yes no no"},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkMove", "no yes yes no"},
+        {Cast, "DogfaceCondCmdSkillRoot", "yes yes yes yes"},
+        {Cast, "DogfaceCondCmdSkill", "yes yes no no"},
+        {Cast, "DogfaceCondCmdSkillMove", "no no yes no"},
+        {Cast, "HeroCondCmdSkill", "yes yes no no"},
+    };
+    for (const auto& [order, name, expected] : cases) {
+        PutSoldier(Ids::Units::Spitter);
+        Step(16);  // until it looks around
+        ActorAISystem& mind = MindOf(*soldier);
+        mind.EnableAutoAI(true);
+        std::string holds;
+        for (const int distance : {6000, 50000, 150000, 0}) {
+            Walk(*enemy, {0, 0, distance});
+            if (distance == 0) Kill(*enemy);
+            mind.GetActorAIVision()->OnFixedUpate(0);
+            mind.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+            mind.SetEnterBattle(true);
+            mind.SetBevAttackParam(enemy);
+            mind.SetBevAttackTrigger(order == Attack);
+            mind.SetBevAFloorLockTarget(order == AttackOnTheWay ? enemy : nullptr);
+            cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
+            cast.lockTarget = enemy;
+            if (order == Cast)
+                mind.m_ActorAICmdSystem.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+            const bool isRoot = std::string(name).ends_with("Root");
+            const bool does = Holds(name);
+            holds += does ? " yes" : " no";
+            if (!does || order == Defend) continue;
+            mind.EnableAutoAI(false);
+            EXPECT_EQ(Holds(name), isRoot || order != None) << name << ", if not told to";
+            mind.EnableAutoAI(true);
+            BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, true);
+            const bool isInAnyState = std::string(name).ends_with("NotBattleSkill");
+            EXPECT_EQ(Holds(name), isRoot || isInAnyState) << name << ", stunned";
+            BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, false);
+        }
+        EXPECT_EQ(holds.substr(1), expected) << name;
+    }
+}
+
+TEST_F(ConditionsTest, WhoeverHidesFightsOnlyWhenTaunted) {
+    using enum BuffEffectType;
+    PutSoldier(Ids::Units::Spitter);
+    ActorBuffMgr& buffs = BuffsOf(*soldier);
+    for (const auto& [name, distance] :
+         {std::pair("DogfaceCondNormalSkill", 6000), {"DogfaceCondSeekTarget", 50000}}) {
+        Walk(*enemy, {0, 0, distance});
+        MindOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+        EXPECT_TRUE(Holds(name)) << name;
+        buffs.SetBuffCtrlEffect(BUFFEFFECTTYPE_STEALTH, true);
+        EXPECT_FALSE(Holds(name)) << name;
+        buffs.SetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER, true);
+        EXPECT_TRUE(Holds(name)) << name;
+        for (const BuffEffectType effect : {BUFFEFFECTTYPE_STEALTH, BUFFEFFECTTYPE_SNEER})
+            buffs.SetBuffCtrlEffect(effect, false);
+    }
+}
+
+TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
+    PutSoldier(Ids::Units::Spitter);
+    BattleActor* hero = PutHero(BattleTeamType::BLUE, {0, 0, 6000});
+    AttrsOf(*hero).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
+    MindOf(*soldier).GetActorAIVision()->LockTarget(hero, AILockTargetType::LOCK_NORMAL);
+    for (const int health : {201, 200}) {
+        AttrsOf(*hero).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
+        EXPECT_EQ(Holds("DogfaceCondNormalSkill"), health > 200) << health;
+    }
+}
+
+TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
+    PutSoldier(Ids::Units::Spitter);
+    BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
+    EXPECT_TRUE(Holds("MonsterCondSeekEnemyBase"));
+    ActorAIVision& vision = *MindOf(*soldier).GetActorAIVision();
+    vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "he has found somebody";
+    vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
+    EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
+    Walk(*soldier, {200000, 0, -299000});
+    EXPECT_FALSE(Holds("DogfaceCondDirectionalMove"));
+    Kill(*wall);
+    EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
+}
+
+TEST_F(ConditionsTest, OrdersCanBeSwitchedOffForAUnit) {
+    PutSoldier(kFlake);
+    EXPECT_TRUE(Holds("CmdRoot"));
+    MindOf(*soldier).EnableCmd(false);
+    EXPECT_FALSE(Holds("CmdRoot"));
+}
+
+TEST_F(ConditionsTest, WhoeverIsHeldOrAfraidCanDoNothingElse) {
+    using enum BuffEffectType;
+    PutSoldier(kFlake);
+    for (const auto& [effect, name] :
+         {std::pair(BUFFEFFECTTYPE_SWIM, "CondDeBuff"), {BUFFEFFECTTYPE_FEAR, "CondSoftBuff"}})
+        for (const std::string kind : {"Dogface", "Hero", "Monster", "Tower"}) {
+            EXPECT_FALSE(Holds(kind + name)) << kind << name;
+            BuffsOf(*soldier).SetBuffCtrlEffect(effect, true);
+            EXPECT_TRUE(Holds(kind + name)) << kind << name;
+            BuffsOf(*soldier).SetBuffCtrlEffect(effect, false);
+        }
+}
+
+TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
+    PutSoldier(Ids::Units::Spitter);
+    Team(BattleTeamType::RED)
+        ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, Ids::Units::Spitter, soldier);
+    ActorAISystem& mind = MindOf(*soldier);
+    mind.SetBevAFloorParam({0, 0, 2000000}, false);
+    const auto chases = [&](int z) {
+        Walk(*soldier, {0, 0, z});
+        Walk(*enemy, {0, 0, z + 50000});
+        mind.SetBevAFloorLockTarget(enemy);
+        return Holds("DogfaceCondCmdAFloorAtkRoot");
+    };
+    while (battle->GetBattleAccuTime() < 4000) Step();
+    EXPECT_TRUE(chases(0));
+    EXPECT_TRUE(chases(600000));
+    EXPECT_FALSE(chases(600001));
+    Step(39);
+    EXPECT_FALSE(chases(0)) << "not again so soon";
+    Step();
+    EXPECT_TRUE(chases(0));
+    EXPECT_FALSE(chases(800001)) << "too far from the others";
+    EXPECT_TRUE(chases(1400000)) << "near the place to which they are sent";
+}
+
+TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
+    const struct {
+        const char *name, *holds;  // beside the caller, behind him, and out of his sight
+    } cases[] = {
+        {"CommonCondSummonFollowTarget", "no yes yes"},
+        {"CommonCondSummonFollowBlink", "no no yes"},
+        {"HeroCondFollowTarget", "no yes yes"},
+        {"DogfaceCondBackMotherShip", "yes yes yes"},
+    };
+    PutSoldier(kFlake);
+    BattleActor* caller = soldier;
+    soldier = BattleSpawnUtils::CreateBattleActor(battle, kFlake, {}, LogicVector3::forward,
+                                                  BattleTeamType::RED, caller, false, nullptr);
+    ASSERT_TRUE(soldier);
+    MindOf(*soldier).EnableAI(false);
+    MindOf(*soldier).EnableAutoAI(true);
+    for (const auto& [name, expected] : cases) {
+        std::string holds;
+        for (const int distance : {39000, 41000, 251000}) {
+            Walk(*caller, {0, 0, distance});
+            holds += Holds(name) ? " yes" : " no";
+        }
+        EXPECT_EQ(holds.substr(1), expected) << name;
+    }
+    MindOf(*soldier).SetEnterBattle(true);
+    EXPECT_TRUE(Holds("HeroCondFollowTarget"));
+    Walk(*caller, {0, 0, 249000});
+    EXPECT_FALSE(Holds("HeroCondFollowTarget")) << "he fights on";
+
+    SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    Walk(*enemy, {0, 0, 6000});
+    EXPECT_FALSE(Holds("DogfaceCondAircraftNormalSkill"));
+    MindOf(*caller).SetBevAttackParam(enemy);
+    MindOf(*caller).SetBevAttackTrigger(true);
+    EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "his caller is told to attack";
+
+    Kill(*caller);
+    for (const auto& [name, expected] : cases) EXPECT_FALSE(Holds(name)) << name;
+    EXPECT_FALSE(IsAlive(*soldier));
+}
+
+}  // namespace
