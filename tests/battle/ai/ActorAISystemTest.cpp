@@ -1,9 +1,16 @@
 #include "battle/ai/ActorAISystem.h"
 
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
@@ -59,6 +66,88 @@ TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
     }
 }
 
+TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
+    using enum SkillTargetFilterType;
+    using Kind = SkillTargetFilterActorType;
+    using Dispelled = SkillTargetFilterDispelMagicType;
+    constexpr int kBlessing = 1, kSlowness = 2;
+    ResBuffDescExport blessing;
+    blessing.m_iBuffID = blessing.m_iGroupID = kBlessing;
+    blessing.m_iContinueTime = 60000;
+    blessing.m_iStackAmount = 1;
+    blessing.m_chSpellSteal = blessing.m_chDispel = 1;
+    blessing.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_USEFUL);
+    ResBuffDescExport slowness = blessing;
+    slowness.m_iBuffID = slowness.m_iGroupID = kSlowness;
+    slowness.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL);
+    slowness.m_chSubBuffType =
+        static_cast<int8_t>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_DELSPEED);
+    rows.Write<ResBuffDescExport>({blessing, slowness});
+
+    const struct {
+        SkillTargetFilterType filter;
+        int param;
+        const char* left;  // of the Soldier, the summoned Tower, the Hero and a Friend
+    } cases[] = {
+        {SKILLTARGETFILTERTYPE_ACTORTYPE, static_cast<int>(Kind::SKILLTARGETFILTERACTORTYPE_HERO),
+         "HSTF"},
+        {SKILLTARGETFILTERTYPE_ACTORTYPE,
+         static_cast<int>(Kind::SKILLTARGETFILTERACTORTYPE_DOGFACE), "SFTH"},
+        {SKILLTARGETFILTERTYPE_ACTORTYPE, static_cast<int>(Kind::SKILLTARGETFILTERACTORTYPE_BUILD),
+         "TSHF"},
+        {SKILLTARGETFILTERTYPE_HP, 0, "T"},
+        {SKILLTARGETFILTERTYPE_HP, 1, "H"},
+        {SKILLTARGETFILTERTYPE_DISTANCE, 0, "F"},
+        {SKILLTARGETFILTERTYPE_DISTANCE, 1, "H"},
+        {SKILLTARGETFILTERTYPE_SPELLSTEAL, 0, "F"},
+        {SKILLTARGETFILTERTYPE_DISPELMAGIC,
+         static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_ENEMYUSEFULBUFF), "SFT"},
+        {SKILLTARGETFILTERTYPE_DISPELMAGIC,
+         static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_MYUNUSEFUL), "FST"},
+        {SKILLTARGETFILTERTYPE_DISPELMAGIC,
+         static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_SUMMONED), "TSF"},
+        {SKILLTARGETFILTERTYPE_CYCLONE, 3, "STHF"},
+        {SKILLTARGETFILTERTYPE_CYCLONE, 4, ""},
+        {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},
+        {SKILLTARGETFILTERTYPE_NOREDUCEPROFIT_BUFF, 0, "STH"},
+    };
+    for (const auto& [filter, param, left] : cases) {
+        ResSkillDescExport row =
+            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        row.m_TargetFilters[0].m_chType = static_cast<int8_t>(filter);
+        row.m_TargetFilters[0].m_iParam = param;
+        rows.Write<ResSkillDescExport>({row});
+        SetUp();
+        const struct {
+            char letter;
+            BattleActor* actor;
+            int health;
+        } candidates[] = {{'S', crumb, 200},
+                          {'T', Put(BattleTeamType::RED, kSmallLamp, {0, 0, 60000}), 100},
+                          {'H', PutHero(BattleTeamType::RED, {0, 0, 70000}), 400},
+                          {'F', Put(BattleTeamType::BLUE, kCrumb, {0, 0, 40000}), 200}};
+        TList<BattleActor*> targets;
+        for (const auto& [letter, actor, health] : candidates) {
+            targets.Add(actor);
+            AttrsOf(*actor).AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, 1000,
+                                       ATTRADDTYPE::ATTRADD_BASE);
+            AttrsOf(*actor).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
+        }
+        BuffsOf(*crumb).AttachBuff(
+            {.normalBuffId = kBlessing, .heroBuffId = kBlessing, .giver = lamp});
+        BuffsOf(*targets[3])
+            .AttachBuff({.normalBuffId = kSlowness, .heroBuffId = kSlowness, .giver = lamp});
+        ActorAISkillFilter choice;
+        choice.OnCreate(lamp);
+        choice.DoSkillTargetFilter(Skill(kGlint), targets);
+        std::string letters;
+        for (const BattleActor* target : targets)
+            for (const auto& candidate : candidates)
+                if (candidate.actor == target) letters += candidate.letter;
+        EXPECT_EQ(letters, left) << static_cast<int>(filter) << " " << param;
+    }
+}
+
 TEST_F(ActorAISystemTest, CastsWhatMattersMostOfWhatIsReady) {
     using Skills = Ids::Skills;
     for (const int group : {Skills::FrostLob, Skills::EmberFan, Skills::Spark}) Learn(group);
@@ -88,6 +177,76 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
         Step(20);  // until he looks around
         eyes.OnFixedUpate(0);
         EXPECT_EQ(eyes.GetSuitableTarget(), next) << unit << " at " << distance;
+    }
+}
+
+/// The crumbs have something to strike with.
+struct CrumbsTest : CastScene {
+    void PutAll() override {
+        CastScene::PutAll();
+        for (BattleActor* each : {crumb, neighbour, stray})
+            SkillsOf(*each).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    }
+    /// With their row changed.
+    void Begin(const std::function<void(ResMobaMonsterDescExport&)>& change) {
+        std::vector<ResMobaMonsterDescExport> units;
+        for (const int id : {kCrumb, kSmallLamp})
+            units.push_back(
+                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        change(units[0]);
+        rows.Write(units);
+        SetUp();
+    }
+    static BattleActor* TargetOf(const BattleActor& actor) {
+        return MindOf(actor).GetActorAIVision()->GetTarget();
+    }
+};
+
+TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
+    Begin([](auto& row) { row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER); });
+    crumb->SetSpawnBatchInfo(nullptr, 1);
+    neighbour->SetSpawnBatchInfo(nullptr, 1);
+    stray->SetSpawnBatchInfo(nullptr, 2);
+    MindOf(*crumb).OnBeAttacked(lamp, nullptr, 1);
+    EXPECT_EQ(TargetOf(*neighbour), lamp);
+    EXPECT_EQ(TargetOf(*stray), nullptr);
+}
+
+TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceInAWhile) {
+    Begin([](auto& row) {
+        row.m_iKeepAtkDis = 60000;
+        row.m_iKeepAtkDisCD = 1000;
+    });
+    ActorAISystem& mind = MindOf(*crumb);
+    mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
+    mind.SetEnterBattle(true);
+    const auto stepsBack = [&](int distance) {
+        Walk(*crumb, {0, 0, distance});
+        mind.OnAITargetChange(lamp, lamp);
+        return std::exchange(mind.GetAINodeInputParam()->keepAtkDistanceParam.bTrigger, false);
+    };
+    Step(10);
+    EXPECT_FALSE(stepsBack(59999)) << "too soon";
+    Step();
+    EXPECT_FALSE(stepsBack(60000));
+    EXPECT_TRUE(stepsBack(59999));
+}
+
+TEST_F(CrumbsTest, ASkillMayBeKeptFromItsTargetOrTeamWhileOneCastsIt) {
+    using enum SkillCastMutexType;
+    for (const auto type :
+         {SKILLCASTMUTEX_NONE, SKILLCASTMUTEX_SAMETARGET, SKILLCASTMUTEX_SAMETEAM}) {
+        ResSkillDescExport row =
+            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        row.m_chCastMutexType = static_cast<int8_t>(type);
+        row.m_iCastMutexTypeTime = 500;
+        rows.Write<ResSkillDescExport>({row});
+        SetUp();
+        MindOf(*lamp).OnPreCastSkill(Skill(kGlint), false, SkillInputCastType::AUTO, crumb, 0);
+        EXPECT_EQ(MindOf(*crumb).m_ActorAISkillDecision.HasSkillMutexFilter(kGlint),
+                  type == SKILLCASTMUTEX_SAMETARGET);
+        EXPECT_EQ(Team(BattleTeamType::RED)->GetTeamBlackboard()->HasAddCastSkillMutex(kGlint),
+                  type == SKILLCASTMUTEX_SAMETEAM);
     }
 }
 
