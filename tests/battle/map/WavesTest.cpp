@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <set>
 
 #include "battle/BattleScene.h"
+#include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
@@ -11,10 +13,13 @@
 #include "battle/map/spawn/BattleSpawnMgr.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/protocol/ServerStates.h"
+#include "battle/skills/perks/BattleEffect.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/Gems.h"
 
 namespace {
 
@@ -35,6 +40,7 @@ struct Waves : testing::Test, BattleScene {
                                        {kWall, BattleActorType::BASE},
                                        {kSeer, BattleActorType::CASTER},
                                        {kSoldier, BattleActorType::DOGFACE},
+                                       {kCrumb, BattleActorType::MONSTER},
                                        {kSummoner, BattleActorType::SUMMONER}}) {
             units.emplace_back().m_iResID = id;
             units.back().m_chActorType = static_cast<int8_t>(kind);
@@ -138,6 +144,63 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 5);
     EXPECT_EQ(display.events.size(), 1u);
     EXPECT_GE(display.FrameOf("OnBattleLevelUp 1"), 0);
+}
+
+TEST_F(Waves, BearMonstersAsStrongAsTheirRowSays) {
+    AddWave(1, 0, 1, 1);
+    refreshes[0].m_iMonsterId = kCrumb;
+    refreshes[0].m_iAttackAdd = 5000;
+    refreshes[0].m_iHpAdd = 10000;
+    StartWaves();
+    StepTo(3000);
+    ASSERT_EQ(Monsters().size(), 1u);
+    BattleActorAttrMgr& strong = AttrsOf(*Monsters()[0]);
+    BattleActorAttrMgr& usual = AttrsOf(*Put(BattleTeamType::RED, kCrumb, {}));
+    ASSERT_GT(usual.GetHPMax(), 0);
+    EXPECT_EQ(strong.GetAttr(ResAttrType::EN_ATTR_ATK),
+              usual.GetAttr(ResAttrType::EN_ATTR_ATK) * 3 / 2);
+    EXPECT_EQ(strong.GetHPMax(), usual.GetHPMax() * 2);
+    EXPECT_EQ(strong.GetHP(), strong.GetHPMax());
+}
+
+/// A perk or a buff may make them larger, and levels cheaper.
+TEST_F(Waves, GrowInEachRowThatHasNotBorneAnybody) {
+    AddWave(1, 0, 3, 10);
+    AddWave(1, 0, 5, 5);
+    StartWaves();
+    ASSERT_EQ(Spawner().GetCurWaveTotalCnt(), 15);
+    Spawner().ChangeAddition(0, 2000);
+    EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 18);
+    EXPECT_EQ(Spawner().GetMaxExp(), 18);
+    StepTo(3000);
+    EXPECT_EQ(Monsters().size(), 3u + 1 + 5 + 2);
+    Spawner().ChangeAddition(5000, 10000);
+    EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 18) << "they come already";
+    EXPECT_EQ(Spawner().GetMaxExp(), 12);
+}
+
+TEST_F(Waves, TellPerksWhenOneIsCleared) {
+    constexpr int kPerk = 1;
+    ResGemRandomGroupDescExport mends;
+    mends.m_iRandomID = mends.m_iEffectGroupID = kPerk;
+    mends.m_chEffectType = static_cast<int8_t>(BattleEffectType::BATLE_EFFECT_FINISHEDWAVE_EFFECT);
+    mends.m_chEffectTriggerType = static_cast<int8_t>(BattleEffectTrigger::EFFECT_TRIGGER_WAVEFIN);
+    mends.m_EffectParamss[0].m_iValue = 1000;
+    rows.Write<ResGemRandomGroupDescExport>({mends});
+    AddWave(1, 0, 2, 2);
+    AddWave(2, 1000, 1, 1);
+    StartWaves();
+    StepTo(5000);
+    BattleEffect::AddBattleEffect(std::array{kPerk});
+    BattleActorAttrMgr& wall = AttrsOf(*Put(BattleTeamType::BLUE, kWall, {0, 0, -39000}));
+    wall.AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
+    wall.AttrOpeSet(ResAttrType::EN_ATTR_HP, 500, ATTRADDTYPE::ATTRADD_BASE);
+    const std::vector<BattleActor*> monsters = Monsters();
+    ASSERT_EQ(monsters.size(), 3u);
+    Spawner().OnBattleActorDead(monsters[0], nullptr);
+    EXPECT_EQ(wall.GetHP(), 500);
+    Spawner().OnBattleActorDead(monsters[1], nullptr);
+    EXPECT_EQ(wall.GetHP(), 600);
 }
 
 TEST_F(Waves, AreAnnouncedByTheHeroOfThisDeviceAlone) {
