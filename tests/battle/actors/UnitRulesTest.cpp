@@ -14,6 +14,7 @@
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorHero.h"
+#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
@@ -21,13 +22,16 @@
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
+#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/MapBaseInfo.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
@@ -40,6 +44,7 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
+#include "tables/growth/PlayerLevels.h"
 
 using enum BattleTeamType;
 using enum ResAttrType;
@@ -110,6 +115,59 @@ TEST_F(UnitRules, OfTwoSlotsThatNameOneAttributeTheLaterHoldsForAHero) {
     const BattleActorAttrMgr& attrs = *PutHero(BLUE, {})->GetActorAttrMgr();
     EXPECT_EQ(attrs.GetBaseAttr(EN_ATTR_MAX_HP), 2000);
     EXPECT_EQ(attrs.GetBaseAttr(EN_ATTR_MIN), 5);
+}
+
+TEST_F(UnitRules, WhatATeamHasGrownRaisesTheRowsOfItsUnits) {
+    const std::pair<ResAttrType, int> heros[] = {{EN_ATTR_MAX_HP, 2000},
+                                                 {EN_ATTR_ATK, 100},
+                                                 {EN_ATTR_ARMOR, 40},
+                                                 {EN_ATTR_SKILL_RANGE, 1000}};
+    ProtagonistAttrDescExport hero;
+    hero.m_iResID = kHero;
+    for (int i = 0; const auto& [type, value] : heros) {
+        hero.m_Attributes[i].m_iAttributeType = static_cast<int>(type);
+        hero.m_Attributes[i++].m_iAttributeParam = value;
+    }
+    rows.Write<ProtagonistAttrDescExport>({hero});
+    std::vector<MonsterBaseAttrDescExport> others(2);
+    for (int i = 0; const int id : {kCrumb, kWall}) {
+        others[i].m_iResID = id;
+        others[i].m_iMaxHP = 1000;
+        others[i].m_iAttack = 100;
+        others[i++].m_iArmor = 40;
+    }
+    rows.Write(others);
+    ResSystemSummonerLevelDescExport level;
+    level.m_iResID = 3;
+    level.m_iAddBaseHp = 500;
+    rows.Write<ResSystemSummonerLevelDescExport>({level});
+    SetUp();
+    auto grown = std::make_shared<TeamCreateDataParam>();
+    grown->teamType = GREEN;
+    grown->playerLevel = 3;
+    grown->iHpExtAdd = 1500;
+    grown->iAtkExtAdd = 2000;
+    grown->iArmorAdd = 5000;
+    grown->iSkillRangeAdd = 1000;
+    grown->iMonsterHpExtAdd = 500;
+    grown->iMonsterAtkExtAdd = 1000;
+    grown->iMonsterArmorAdd = 2500;
+    grown->stDogfaceRuneAttrs[static_cast<size_t>(EN_ATTR_ATK)][0] = {ATTRADDTYPE::ATTRADD_BASE, 7};
+    BattleLegion* side = battle->GetLegion(LegionType::LEGION_JUSTICE);
+    auto team = std::make_unique<BattleTeam>(side);
+    team->OnInit(grown);
+    side->AddTeam(team.get());
+    battle->AddTeam(std::move(team));
+
+    const auto attributes = [](const BattleActor* actor) {
+        std::vector<int> values;
+        for (const auto type : {EN_ATTR_MAX_HP, EN_ATTR_ATK, EN_ATTR_ARMOR, EN_ATTR_SKILL_RANGE})
+            values.push_back(AttrsOf(*actor).GetBaseAttr(type));
+        return values;
+    };
+    EXPECT_EQ(attributes(PutHero(GREEN, {})), (std::vector{2300, 120, 60, 1100}));
+    EXPECT_EQ(attributes(Put(GREEN, kCrumb, {})), (std::vector{1200, 137, 50, 0}));
+    EXPECT_EQ(attributes(Put(GREEN, kWall, {})), (std::vector{1700, 130, 50, 0}));
 }
 
 TEST_F(UnitRules, ASkinNamesAnAttributeThatDoesNotExist) {
@@ -265,6 +323,47 @@ TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
     EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 0);
     EXPECT_EQ(team.GetMember(TEAMGROUP2).Count(), 1);
     EXPECT_EQ(team.GetBattleTeamExport()->GetMember(TEAMGROUP2).Count(), 1);
+}
+
+TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
+    constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
+    const LogicVector3 place(0, 0, 90000);
+    BattleActor* soldier = Soldier({});
+    const BattleActor* other = Soldier({5000, 0, 0});
+    BattleActor* enemy = Put(BLUE, kCrumb, {0, 0, 20000});
+    BattleTeam& team = *Team(RED);
+    team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, soldier);
+    const ActorAISystem& mind = MindOf(*soldier);
+    const auto named = std::make_shared<TList<int>>();
+    named->Add(soldier->GetObjectID());
+    const auto order = [&](const auto& args) {
+        battle->GetBattleEventMgr()->AddSyncBattleEvent({RED, args});
+        Step(2);
+    };
+    order(BattleEventArgs_MoveForward{.targetPos = place, .ctrlActorID = named});
+    EXPECT_TRUE(mind.IsBevMoveForwardTrigger());
+    EXPECT_EQ(mind.GetActorCaculatePathRequest()->targetPos, place);
+    order(BattleEventArgs_Attack{.targetObjID = enemy->GetObjectID(), .ctrlActorID = named});
+    EXPECT_FALSE(mind.IsBevMoveForwardTrigger());
+    EXPECT_TRUE(mind.IsBevAttackTrigger());
+    EXPECT_EQ(mind.GetAttackTarget(), enemy);
+    order(BattleEventArgs_AFloor{.targetPos = place, .ctrlActorID = named});
+    EXPECT_FALSE(mind.IsBevAttackTrigger());
+    EXPECT_TRUE(mind.IsBevAFloorTrigger());
+    EXPECT_FALSE(MindOf(*other).IsBevAFloorTrigger());
+    order(BattleEventArgs_SwitchTeamGroup{
+        .fromTeamGroupType = static_cast<int8_t>(BattleTeamGroupType::TEAMGROUP_MAX),
+        .toTeamGroupType = static_cast<int8_t>(kGroup),
+        .bAppointActors = true,
+        .appointActorIds = named});
+    EXPECT_EQ(soldier->GetBattleTeamGroup(), team.GetBattleTeamGroup(kGroup));
+    EXPECT_NE(other->GetBattleTeamGroup(), team.GetBattleTeamGroup(kGroup));
+    order(BattleEventArgs_RefudeCmd{.ctrlActorID = named});
+    EXPECT_TRUE(KindOf(soldier)->GetRefugeToSpringState());
+    order(BattleEventArgs_RefudeCmd{.ctrlActorID = named, .bCancle = true});
+    EXPECT_FALSE(KindOf(soldier)->GetRefugeToSpringState());
+    order(BattleEventArgs_GameEndNotify{.winLegionType = 2});
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
 TEST_F(UnitRules, ReplacedOrdersServeAgain) {
