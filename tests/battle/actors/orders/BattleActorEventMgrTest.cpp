@@ -12,6 +12,8 @@ constexpr int kSlow = 900, kOther = 901;
 
 /// A lamp that winds up for a second before its slow skill strikes.
 struct UnitOrders : StrikeScene {
+    SkillCtrCastType howOthersAreCast{};
+
     void SetUp() override {
         GameDataMgr games;
         games.OnInit();
@@ -27,6 +29,7 @@ struct UnitOrders : StrikeScene {
             skills[i].m_chHasAtkRoll = 1;
             skills[i].m_iSkillBeforeRollTime = skills[i].m_iSkillAtkTime = 1000;
         }
+        skills[2].m_chSkillCtrCastType = static_cast<int8_t>(howOthersAreCast);
         rows.Write(skills);
         rows.WriteAsset(
             "Assets/Res/data/Skill/Glint.xml",
@@ -56,6 +59,24 @@ TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
     Step(2);
     EXPECT_FALSE(IsTaken(kSlow)) << "it is the one that winds up";
     EXPECT_TRUE(IsTaken(kOther));
+}
+
+TEST_F(UnitOrders, SomeSkillsAreCastAtOnceAndAFewEvenBySilencedUnits) {
+    using enum SkillCtrCastType;
+    const struct {
+        SkillCtrCastType how;
+        bool isSilenced, isCast;
+    } cases[] = {{SKILLCTRCASTTYPE_AIATKROLLCAST, false, false},
+                 {SKILLCTRCASTTYPE_DIRECT, false, true},
+                 {SKILLCTRCASTTYPE_DIRECT, true, false},
+                 {SKILLCTRCASTTYPE_GOD, true, true}};
+    for (const auto& [how, isSilenced, isCast] : cases) {
+        howOthersAreCast = how;
+        SetUp();
+        BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, isSilenced);
+        IsTaken(kOther);
+        EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), isCast) << static_cast<int>(how) << isSilenced;
+    }
 }
 
 }  // namespace

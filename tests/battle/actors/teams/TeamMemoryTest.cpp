@@ -78,6 +78,28 @@ TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComes) {
     EXPECT_TRUE(BuffsOf(*Put(BattleTeamType::BLUE, kCrumb, {})).IsHaveBuffId(kBuff));
 }
 
+TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
+    constexpr int kBuff = 1;
+    ResBuffDescExport row;
+    row.m_iBuffID = row.m_iGroupID = kBuff;
+    row.m_iContinueTime = -1;
+    row.m_iStackAmount = row.m_iDoAmount = 1;
+    rows.Write<ResBuffDescExport>({row});
+    Start();
+    StepToStart();
+    BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
+    const BattleActor* const units[] = {Put(BattleTeamType::BLUE, kCrumb, {}),
+                                        PutHero(BattleTeamType::BLUE, {})};
+    const auto has = [&](int unit) { return BuffsOf(*units[unit]).IsHaveBuffId(kBuff); };
+    buffs.AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 500);
+    Step(5);
+    EXPECT_FALSE(has(0));
+    Step();
+    EXPECT_TRUE(has(0) && has(1));
+    buffs.RemoveTeamBuff(kBuff);
+    EXPECT_FALSE(has(0) || has(1));
+}
+
 /// He has left his group behind, and takes no other.
 TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
     constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
