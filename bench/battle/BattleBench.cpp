@@ -311,7 +311,7 @@ void ReadAnArray(benchmark::State& state) {
     const std::vector<int> values(static_cast<size_t>(ResAttrType::EN_ATTR_MAX));
     benchmark::DoNotOptimize(values.data());
     for (auto _ : state)
-        for (const int& value : values) benchmark::DoNotOptimize(value);
+        for (int value : values) benchmark::DoNotOptimize(value);
 }
 BENCHMARK(ReadAnArray);
 
