@@ -115,9 +115,16 @@ TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
               12);
 }
 
+/// Windows are numbered from 1, or among other things where SDL stands on its next version.
+SDL_Window* OnlyWindow() {
+    SDL_Window* window = nullptr;
+    for (Uint32 id = 1; !window && id < 100; ++id) window = SDL_GetWindowFromID(id);
+    return window;
+}
+
 /// What the only window has in memory, in the colours of a draw list.
 std::vector<uint32_t> ShownPixels() {
-    SDL_Surface* const surface = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
+    SDL_Surface* const surface = SDL_GetWindowSurface(OnlyWindow());
     std::vector<uint32_t> pixels(static_cast<size_t>(surface->w * surface->h));
     SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels,
                       surface->pitch, SDL_PIXELFORMAT_RGBA32, pixels.data(), surface->w * 4);
@@ -136,12 +143,12 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
         m_Window->Show(list);
         EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100));
     }
-    SDL_HideWindow(SDL_GetWindowFromID(1));
+    SDL_HideWindow(OnlyWindow());
     const std::vector<uint32_t> seen = ShownPixels();
     list.Clear(kWhite);
     m_Window->Show(list);
     EXPECT_EQ(ShownPixels(), seen) << "nobody looks";
-    SDL_ShowWindow(SDL_GetWindowFromID(1));
+    SDL_ShowWindow(OnlyWindow());
 
     // A screen for which the display has no room is shown smaller.
     Screen::SetResolution(4000, 2000);
@@ -149,7 +156,7 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     AddQuad(list, {}, {0, 0, 2000, 2000}, 0xffffffff);
     m_Window->Show(list);
     int width, height;
-    SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+    SDL_GetWindowSize(OnlyWindow(), &width, &height);
     ASSERT_LT(width, 4000);
     const std::vector<uint32_t> shown = ShownPixels();
     const auto left = shown.begin() + height / 2 * width;
