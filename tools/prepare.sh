@@ -1,4 +1,4 @@
-# Shared by ./test and ./play: what a fresh Debian 12 machine lacks, and the build.
+# Shared by ./test and ./play: what a fresh Debian machine lacks, and the build.
 
 say() { printf '== %s\n' "$*"; }
 
