@@ -6,6 +6,7 @@
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/nodes/GraphNodes.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/SkillFields.h"
 #include "tables/growth/Gems.h"
 
@@ -34,6 +35,9 @@ struct PerkTest : StrikeScene {
         int i = 0;
         for (const int param : params) row.m_EffectParamss[i++].m_iValue = param;
         return row;
+    }
+    static BattleActorUpgradeConfiguration& ShopOf(BattleActor& hero) {
+        return *hero.GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     }
     /// What a Crumb loses by one hit of the lamp, with these perks.
     int Damage(std::initializer_list<int32_t> ids, int health = 1000) {
@@ -183,14 +187,13 @@ TEST_F(PerkTest, MendsTheWallForAKillAndForWhatTheShopSells) {
     BattleEffect::AddBattleEffect(std::array{kForKills});
     Kill(*crumb, lamp);
     EXPECT_EQ(Health(*wall), 605);
-    keeper->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration()->AddGoodsGM(kPlaster);
+    ShopOf(*keeper).AddGoodsGM(kPlaster);
     EXPECT_EQ(Health(*wall), 755);
 }
 
 /// The keeper strikes a Crumb, and it strikes the wall. The skill that he struck with cools down.
 TEST_F(PerkTest, DoesWhatItsKindSays) {
-    constexpr int kBuff = 1, kField = 5,
-                  kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+    constexpr int kBuff = 1, kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
     constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
     BattleActor *hero = nullptr, *wall = nullptr;
     const auto layers = [&](BattleActor*& of) {
@@ -381,6 +384,69 @@ TEST_F(PerkTest, GoesThroughResistance) {
         Set(*crumb, EN_ATTR_ALL_ELE_RES, 5000);
         Strike(*lamp, *crumb, kPhase);
         EXPECT_EQ(1000 - Health(*crumb), id ? 100 : 50);
+    }
+}
+
+TEST_F(PerkTest, StrikesHarderForEachLearnedSkillUpToALimit) {
+    Perk(BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, {1000, 2});
+    rows.Write(perks);
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1});
+    SetHealth(*crumb, 1000);
+    BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    Set(*hero, EN_ATTR_ATK, 100);
+    Set(*hero, EN_ATTR_CRI_RATE, 0);
+    std::vector<int> damages;
+    for (const int learned : {Ids::Skills::Spark, Ids::Skills::Arc, Ids::Skills::Beam, kGlint}) {
+        damages.push_back(Strike(*hero, *crumb, kPhase).lastDmg);
+        SkillsOf(*hero).OnAddEquipSkill(learned * 100 + 1);
+    }
+    EXPECT_THAT(damages, testing::ElementsAre(100, 110, 120, 120));
+}
+
+/// The level is 0: a perk up to level 1 is in time.
+TEST_F(PerkTest, OffersAnotherSkillByChance) {
+    Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {1, 3000}, EFFECT_AFTER_LEARN_SKILL);
+    Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {0, 3000}, EFFECT_AFTER_LEARN_SKILL);
+    rows.Write(perks);
+    BattleShopDescExport gift;
+    gift.m_iItemID = 1;
+    rows.Write<BattleShopDescExport>({gift});
+    for (const auto& [perk, drawn, isOffered] :
+         {std::tuple(1, 3000, true), {1, 3001, false}, {2, 0, false}}) {
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{perk});
+        BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+        chance->next = {drawn};
+        ShopOf(*hero).SelectSkillFinish(
+            {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(1)});
+        EXPECT_EQ(State().find("bLearnSkillAgain = 1") != std::string::npos, isOffered)
+            << perk << " " << drawn;
+    }
+}
+
+/// A shot each 200 ms for 500 ms, and the one that is due then. The second one kills the Crumb, the
+/// others strike its neighbour.
+TEST_F(PerkTest, AKillLengthensItsSkill) {
+    Perk(SKILLDESCTYPE_KILL_CHANGE_SKILL_DURATION, {400}, EFFECT_HIT_NODE_TRIGGER_KILL);
+    rows.Write(perks);
+    strayPos = {0, 0, 70000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 200000, 10000);
+    Graph("Glint",
+          Node("ScatterAttackNode", 3,
+               Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                   Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
+                   Key("mOnceFireCount", 1) + Key("mDuration", 500)) +
+              Node("HitNode", 4, Key("mHitName", "shot") + Key("mTriggerGemExtEffect", "true")),
+          {{3, "mOutput", 4}});
+    for (const auto& [perk, damage] : {std::pair(0, 100), {1, 300}}) {
+        SetUp();
+        BattleEffect::AddBattleEffect(std::array{perk});
+        SetHealth(*neighbour, 1000);
+        ASSERT_TRUE(Cast(kGlint));
+        Step(30);
+        EXPECT_FALSE(IsAlive(*crumb));
+        EXPECT_EQ(1000 - Health(*neighbour), damage);
     }
 }
 
