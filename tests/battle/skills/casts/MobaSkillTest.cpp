@@ -6,6 +6,7 @@
 #include "battle/skills/phases/PhaseTypes.h"
 #include "battle/skills/phases/SkillUtils.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/Gems.h"
 
@@ -115,6 +116,23 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     EXPECT_EQ(cooldown(901, EN_ATTR_CD_REDUCTION, 2500), 7500);
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 10000), 700);
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
+}
+
+TEST_F(MobaSkillTest, AttacksOfOneUnitShareTheirRhythm) {
+    for (const int group : {901, 902}) SetType(group, SkillType::SKILLTYPE_NORMAL);
+    GameDataMgr games;
+    games.OnInit();
+    std::vector<ResMobaMonsterDescExport> units;
+    for (const int id : {kCrumb, kSmallLamp})
+        units.push_back(*games.GetGameData<ResMobaMonsterDescExport>(id));
+    units.back().m_NormalSkills[0] = Id(901);
+    units.back().m_NormalSkills[1] = Id(902);
+    rows.Write(units);
+    Begin();
+    Learn(903);
+    ASSERT_TRUE(Cast(901));
+    EXPECT_TRUE(Skill(902)->IsInCDing());
+    EXPECT_FALSE(Skill(903)->IsInCDing());
 }
 
 TEST_F(MobaSkillTest, CoolsDownFasterByElementAndKind) {

@@ -362,6 +362,21 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     EXPECT_EQ(charges.energyPoint, before - 1);
 }
 
+/// 3000 damage by two seekers, of which each brings back a tenth of its own.
+TEST_F(SkillEffectTest, SeekersHealTheirCaster) {
+    AddPhase(EXORCISMSUCKHP, {1000});
+    Begin();
+    SetHealth(*lamp, 1000);
+    Set(*lamp, EN_ATTR_HP, 400);
+    SkillDataCopy seekers;
+    seekers.iSkillGroupID = 1202040;
+    BattleActorBlackboard& record = BlackboardOf(*lamp);
+    for (int i = 0; i < 2; ++i) record.AddExorcismNum();
+    record.AddExorcismDps(3000, crumb, &seekers);
+    Do(1, lamp);
+    EXPECT_EQ(Health(*lamp), 400 + 150);
+}
+
 TEST_F(SkillEffectTest, HurtsHeroesMoreForEachFurtherLayer) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(MUTIPLYDAMAGE, {100000, 1});
