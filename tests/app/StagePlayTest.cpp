@@ -499,6 +499,29 @@ TEST_F(StagePlayTest, PassedFloorsPayForTheHoursSince) {
     EXPECT_TRUE(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetHookUpAward().empty());
 }
 
+TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
+    constexpr int kPassed = 2, kMost = 3;
+    proto::PlayerData player;
+    proto::all_level_info& abyss = player.game_level.emplace_back();
+    abyss.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
+    abyss.unlock_max_level_id = kPassed + 1;
+    EnterLobby(player);
+    CloseAnnouncements();
+    UIManager::Instance()->ShowWindow("UIAbyssMain");
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_GoIsPassed"); }));
+    const UICommonAwardTipsData reward = UILevelHelper::GetFloorAwardData(kPassed).at(0);
+    const int before = Has(reward.awardID);
+    for (int sweep = 1; sweep <= kMost + 1; ++sweep) {
+        const engine::Object* passed = engine::Object::FindActive("m_GoIsPassed");
+        ASSERT_TRUE(passed) << "he has left for the floor";
+        engine::Pointer::Tap(passed->Parent());
+        Wait(0.5f);
+        EXPECT_EQ(IsShown("UICommonTips"), sweep > kMost);
+        EXPECT_EQ(Has(reward.awardID), before + std::min(sweep, kMost) * reward.awardNum);
+        CloseAnnouncements();
+    }
+}
+
 TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
     BeginAnew();
     for (int target = 0; target < 2; ++target) {
