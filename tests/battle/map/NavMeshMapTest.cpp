@@ -5,6 +5,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -18,9 +19,12 @@
 #include "battle/map/ActorPathCorridor.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
+#include "battle/map/GateMgr.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/map/navmesh/NavTileCache.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
@@ -40,7 +44,7 @@ class NavMeshMap : public testing::Test {
         map = static_cast<BattleNavMeshMap*>(scene.battle->GetMapMgr()->GetCurrentMap());
     }
 
-    void LayMesh() {
+    void LayMesh(int obstacles = 1) {
         constexpr uint8_t kSide = 20;
         NavTileCacheParams params;
         params.orig = {-100000, 0, -100000};
@@ -50,7 +54,7 @@ class NavMeshMap : public testing::Test {
         params.walkableClimb = 4000;
         params.maxSimplificationError = 5000;
         params.maxTiles = 1;
-        params.maxObstacles = 1;
+        params.maxObstacles = obstacles;
         auto mesh = std::make_unique<NavMesh>(params.orig, 200000, 200000, 1);
         auto cache = std::make_unique<NavTileCache>(params, *mesh);
         NavTileCacheLayer layer;
@@ -178,27 +182,41 @@ TEST_F(NavMeshMap, LetsTheFrightenedFleeToItsEdge) {
     EXPECT_FALSE(states.HasBehaviorStatuRun(ActorBehaviorType::Fear));
 }
 
-TEST_F(NavMeshMap, StopsUnitsBeforeWhatIsClosed) {
-    LayMesh();
-    scene.StepToStart();
-    uint32_t gate;
-    ASSERT_TRUE(
-        map->AddObstacle({0, 0, 5000}, 1, {220000, 10000, 20000}, LogicVector3::forward, gate));
-    BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {0, 2000, -10000});
-    ActorBehaviorMgr& states = *unit->GetActorBehaviorMgr();
-    const auto go = [&] {
-        TList<LogicVector3> way;
-        states.GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
-            ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 2000, 50000}, 0, way, {});
-        states.OnEnterStatus(ActorBehaviorType::Moving);
-        scene.Step(100);
-        return unit->GetPosition().z;
-    };
-    EXPECT_LE(go(), 0);
-    EXPECT_LE(go(), 0);  // from there on no way leads any nearer
-    EXPECT_EQ(unit->GetFaceDir(), LogicVector3::forward);
-    map->RemoveObstacle(gate);
-    EXPECT_EQ(go(), 50000);
+TEST_F(NavMeshMap, StopsUnitsBeforeAGateUntilItFalls) {
+    constexpr int kUnit = 20001, kGate = 20009, kWall = Ids::Units::SeaWall;
+    std::vector<ResMobaMonsterDescExport> units;
+    for (const int id : {kGate, kUnit, kWall})
+        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+    units[0].m_chActorType = static_cast<int8_t>(BattleActorType::GATE);
+    units[0].m_chCrowdSize = 1;
+    scene.rows.Write(units);
+    for (const int width : {220000, 440000}) {  // the second one is closed by two boxes
+        SetUp();
+        LayMesh(2);
+        scene.StepToStart();
+        scene.Put(BattleTeamType::BLUE, kWall, {0, 0, -90000});  // else the battle is lost
+        BattleActor* gate = scene.Put(BattleTeamType::RED, kGate, {0, 0, 5000});
+        GateRunConfig run;
+        run.m_GateWidth = width;
+        run.m_GateHeight = 20000;
+        static_cast<BattleActorGate*>(gate)->SetGateRunConfig(&run, nullptr);
+        BattleActor* unit = scene.Put(BattleTeamType::RED, kUnit, {0, 2000, -10000});
+        ActorBehaviorMgr& states = *unit->GetActorBehaviorMgr();
+        const auto go = [&] {
+            TList<LogicVector3> way;
+            states.GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
+                ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 2000, 50000}, 0, way,
+                               {});
+            states.OnEnterStatus(ActorBehaviorType::Moving);
+            scene.Step(100);
+            return unit->GetPosition().z;
+        };
+        EXPECT_LE(go(), 0);
+        EXPECT_LE(go(), 0);  // from there on no way leads any nearer
+        EXPECT_EQ(unit->GetFaceDir(), LogicVector3::forward);
+        scene.Kill(*gate);
+        EXPECT_EQ(go(), 50000);
+    }
 }
 
 TEST_F(NavMeshMap, LetsAUnitCutCorners) {
