@@ -113,6 +113,19 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
     }
 }
 
+TEST_F(PerkTest, PaysWhenTheBattleBegins) {
+    constexpr int kCoin = 10000;
+    Perk(BATLE_EFFECT_INIT_SKILL_SELECT, {1, 30}, EFFECT_TRIGGER_STARTGAME);
+    rows.Write(perks);
+    params.stSceneParams.InitGemAttrs[0] = 1;
+    End();
+    Start();
+    ASSERT_TRUE(PutHero(BattleTeamType::BLUE, {}));
+    const int before = Team(BattleTeamType::BLUE)->GetGold();
+    StepToStart();
+    EXPECT_EQ(Team(BattleTeamType::BLUE)->GetGold(), before + 30 * kCoin);
+}
+
 /// The second perk lets the hero strike around him while they are granted.
 TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
     constexpr int kBlast = 1;
