@@ -213,18 +213,47 @@ TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
     spring->GetActorSkillMgr()->AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     MobaSkill* skill = spring->GetSkillByID(kGlint * 100 + 1);
     ASSERT_NE(skill, nullptr);
+    const auto mayCast = FindBevConditionClass("MOBA.BevRecoverPointCastSkill")->Make();
     neighbour->SetPosition({0, 0, 90000}, BattleActorPosChangeReason::SPAWN);
     crumb->SetPosition({0, 0, 51000}, BattleActorPosChangeReason::SPAWN);
     Step(2);
     EXPECT_FALSE(skill->IsInCDing());
+    EXPECT_FALSE(mayCast->ExternalCondition({spring, nullptr}));
     crumb->SetPosition({0, 0, 50000}, BattleActorPosChangeReason::SPAWN);
+    EXPECT_TRUE(mayCast->ExternalCondition({spring, nullptr}));
     Step(2);
     EXPECT_TRUE(skill->IsInCDing());
+    EXPECT_FALSE(mayCast->ExternalCondition({spring, nullptr}));
 
     while (battle->GetBattleAccuTime() < 3000) Step();
     EXPECT_NE(skill->GetSkillCDData().realTimeCD, 5000);
     Step();
     EXPECT_EQ(skill->GetSkillCDData().realTimeCD, 5000);
+}
+
+TEST_F(KindsTest, TheComputersSpringWaitsUntilThoseNearHaveLostHalfOfTheirHealth) {
+    ResBattleSettingDescExport point;
+    point.m_iTypeID = 38;
+    point.m_Param[1] = kGlint * 100 + 1;
+    point.m_Param[3] = 500;  // in a thousand
+    point.m_Param[4] = 40000;
+    rows.Write<ResBattleSettingDescExport>({point});
+    const struct {
+        BattleTeamType team;
+        std::vector<int> lost;  // by soldiers with a health of 200
+        bool casts;
+    } cases[] = {
+        {RED, {100}, false}, {RED, {101}, true}, {RED, {101, 0}, false}, {BLUE, {101}, false}};
+    for (const auto& [team, lost, casts] : cases) {
+        Chips(RECOVERPOINT);
+        for (const int health : lost)
+            Put(team, kCrumb, {0, 0, 40000})
+                ->GetActorAttrMgr()
+                ->AttrOpeAdd(ResAttrType::EN_ATTR_HP, -health, ATTRADDTYPE::ATTRADD_BASE);
+        const auto mayCast = FindBevConditionClass("MOBA.BevRecoverAutoCastSkill")->Make();
+        EXPECT_EQ(mayCast->ExternalCondition({Put(team, kChip, {}), nullptr}), casts)
+            << static_cast<int>(team) << " " << lost.size() << " " << lost[0];
+    }
 }
 
 TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {

@@ -212,6 +212,24 @@ TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     EXPECT_EQ(TargetOf(*stray), nullptr);
 }
 
+TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherUnlessTheyHaveOrdersOrANearerEnemy) {
+    BattleActor *hurt, *idle, *ordered, *busy;
+    for (BattleActor** each : {&hurt, &idle, &ordered, &busy}) {
+        *each = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 20000});
+        SkillsOf(**each).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    }
+    Step(20);  // until they look around
+    Team(BattleTeamType::BLUE)
+        ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, hurt);
+    MindOf(*ordered).SetBevMoveForwardTrigger(true);
+    MindOf(*busy).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    MindOf(*hurt).GetActorAIVision()->OnFixedUpate(0);
+    MindOf(*hurt).OnBeAttacked(neighbour, nullptr, 1);
+    EXPECT_EQ(TargetOf(*idle), neighbour);
+    EXPECT_EQ(TargetOf(*ordered), nullptr);
+    EXPECT_EQ(TargetOf(*busy), crumb);
+}
+
 TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceInAWhile) {
     Begin([](auto& row) {
         row.m_iKeepAtkDis = 60000;

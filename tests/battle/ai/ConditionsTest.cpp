@@ -124,6 +124,8 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
         {AttackOnTheWay, "DogfaceCondCmdAFloorAtkAtk", "yes no no no"},
         {AttackOnTheWay, "DogfaceCondCmdAFloorAtkSkill", "yes yes no no"},
         {AttackOnTheWay, "DogfaceCondCmdAFloorAtkMove", "no yes yes no"},
+        {AttackOnTheWay, "DogfaceCondNunSkill", "yes yes no no"},
+        {AttackOnTheWay, "DogfaceCondSkillNunSeekTarget", "yes yes yes no"},
         {Cast, "DogfaceCondCmdSkillRoot", "yes yes yes yes"},
         {Cast, "DogfaceCondCmdSkill", "yes yes no no"},
         {Cast, "DogfaceCondCmdSkillMove", "no no yes no"},
@@ -206,6 +208,47 @@ TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
     EXPECT_FALSE(Holds("DogfaceCondDirectionalMove"));
     Kill(*wall);
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
+}
+
+TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
+    PutSoldier(Ids::Units::Spitter);
+    soldier = Put(BattleTeamType::BLUE, Ids::Units::Spitter, {});
+    SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    BattleActor* friendOfHis = enemy;
+    const auto isWanted = [&](int distance) {
+        Walk(*friendOfHis, {0, 0, distance});
+        Step(20);  // until he looks around
+        MindOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
+        return Holds("DogfaceCondCmdAFloorNunRoot");
+    };
+    EXPECT_FALSE(isWanted(6000));
+    AttrsOf(*friendOfHis).AttrOpeAdd(ResAttrType::EN_ATTR_HP, -1, ATTRADDTYPE::ATTRADD_BASE);
+    EXPECT_TRUE(isWanted(6000));
+    EXPECT_FALSE(isWanted(600000));
+}
+
+TEST_F(ConditionsTest, AGroupOfTheEnemyIsFollowedAtADistance) {
+    constexpr int kPlace = 2000000;  // empty groups count as being in the middle of the map
+    const struct {
+        const char *name, *holds;  // with the group at 3.9 m, at 4 m and out of sight
+    } cases[] = {{"CommonCondSearchAndFollowNearstTeamGroup", "yes yes yes"},
+                 {"CommonCondSearchAndFollowOneTeamGroup", "no yes no"}};
+    for (const auto& [name, expected] : cases) {
+        std::string holds;
+        for (const int distance : {39000, 40000, 900000}) {
+            PutSoldier(Ids::Units::Spitter);
+            BattleTeam& team = *Team(BattleTeamType::BLUE);
+            team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, kCrumb, enemy);
+            Walk(*soldier, {0, 0, kPlace});
+            Walk(*enemy, {0, 0, kPlace + distance});
+            const bool does = Holds(name);
+            holds += does ? " yes" : " no";
+            EXPECT_EQ(MindOf(*soldier).GetFollowOneTeamGroupParam().teamGroup,
+                      does ? team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2) : nullptr);
+            EXPECT_FALSE(Holds(name)) << "he follows it already";
+        }
+        EXPECT_EQ(holds.substr(1), expected) << name;
+    }
 }
 
 TEST_F(ConditionsTest, OrdersCanBeSwitchedOffForAUnit) {
