@@ -8,6 +8,8 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/Battle.h"
+#include "battle/protocol/BattleCreation.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleShop.h"
 
@@ -19,10 +21,10 @@ using Skill = Ids::Skills;
 /// `battlerun --stage 10 --day 7 --shop sensible --runs 400` lists it. Measure it anew when a skill
 /// has taken another place in that order.
 const std::map<int, double> kSkills = {
-    {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},
-    {Skill::TarPool, 65},   {Skill::FrostLob, 60}, {Skill::HookRush, 55},
-    {Skill::Sweep, 45},     {Skill::Undertow, 40}, {Skill::LampCall, 25},
-    {Skill::Ward, 0},       {Skill::Mend, 0},      {Skill::WallBreath, 0},  // they hurt nobody
+    {Skill::EmberFan, 100}, {Skill::Beam, 80},      {Skill::Arc, 75},   {Skill::TarPool, 65},
+    {Skill::FrostLob, 60},  {Skill::HookRush, 55},  {Skill::Sweep, 45}, {Skill::Undertow, 40},
+    {Skill::LampCall, 25},  {Skill::Ward, 50},  // hurts nobody, but wins battles
+    {Skill::Mend, 0},       {Skill::WallBreath, 0},
 };
 /// One that nobody has measured yet is bought like a middling one.
 constexpr double kUnknown = 50;
@@ -83,6 +85,8 @@ double Shopper::WorthOf(const BattleShopDescExport& goods) const {
         return kThing;
     const int group = goods.GetRelateSkillGroup();
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL)) {
+        const bool isWeak = group == Skill::Sweep || group == Skill::LampCall;
+        if (isWeak && KnowsMany()) return 0;
         const auto known = kSkills.find(group);
         return known == kSkills.end() ? kUnknown : known->second;
     }
@@ -96,4 +100,13 @@ double Shopper::WorthOf(const BattleShopDescExport& goods) const {
         if (skill / 100 == group) its = damage;
     }
     return kStronger * static_cast<double>(its) / static_cast<double>(all);
+}
+
+/// Four skills can be learned beside the first. Who knows many keeps these places for the better
+/// ones.
+bool Shopper::KnowsMany() const {
+    constexpr int kMany = 10;
+    const auto& known =
+        m_Team.GetHero()->GetBattle()->GetCreateParams()->stSceneParams.ChoseSkillIDs;
+    return std::ranges::count_if(known, [](int skill) { return skill > 0; }) >= kMany;
 }

@@ -22,6 +22,7 @@ class Shopper {
     bool CanPay(const SkillSlotParam& offer) const;
     void Buy(SkillSlotParam& offer);
     double WorthOf(const BattleShopDescExport& goods) const;
+    bool KnowsMany() const;
 
     BattleTeam& m_Team;
     BattleActorUpgradeConfiguration& m_Shop;
