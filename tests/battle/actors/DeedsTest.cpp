@@ -27,6 +27,11 @@ constexpr auto kMagic = SkillDmgType::SKILLDMGTYPE_MGC;
 /// A lamp that has a skill and buffs for whatever may happen to it.
 struct DeedsTest : StrikeScene {
     static constexpr int kSkills = 900, kAttack = kSkills, kEffects = 100, kEvents = 200;
+    static constexpr int kFirstSkill = static_cast<int>(SKILLTRIGTYPE_DEAD),
+                         kLastSkill = static_cast<int>(SKILLTRIGTYPE_BE_CONTROL);
+    /// Later effects wait for other buffs.
+    static constexpr int kLastEffect = static_cast<int>(BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT);
+    static constexpr int kLastEvent = static_cast<int>(BUFFEVENTTRIGTYPE_DAMAGE_CRI);
     SkillDataCopy attack, spell;
 
     DeedsTest() {
@@ -52,7 +57,7 @@ struct DeedsTest : StrikeScene {
         const auto* glint =
             GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
         std::vector<ResSkillDescExport> skills{*glint};
-        for (int type = 0; type <= static_cast<int>(SKILLTRIGTYPE_BE_CONTROL); ++type) {
+        for (int type = 0; type <= kLastSkill; ++type) {
             ResSkillDescExport& skill = skills.emplace_back(*glint);
             skill.m_iGroupID = kSkills + type;
             skill.m_iSkillID = skill.m_iGroupID * 100 + 1;
@@ -67,7 +72,7 @@ struct DeedsTest : StrikeScene {
             return Event(when, BuffEventType::BUFFEVENTTYPE_LAYERCHANGE, {0});
         };
         std::vector<ResBuffDescExport> buffs;
-        for (int type = 1; type <= static_cast<int>(BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT); ++type) {
+        for (int type = 1; type <= kLastEffect; ++type) {
             auto& buff = buffs.emplace_back(
                 BuffRow(kEffects + type, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
             buff.m_iDoAmount = 99;
@@ -76,7 +81,7 @@ struct DeedsTest : StrikeScene {
             buff.m_TrigParams[0] = WhatCounts(static_cast<BuffEffectTrigType>(type));
             buff.m_BuffEvents[0] = more(BUFFEVENTTRIGTYPE_BUFFTRIG);
         }
-        for (int type = 1; type <= static_cast<int>(BUFFEVENTTRIGTYPE_DAMAGE_CRI); ++type) {
+        for (int type = 1; type <= kLastEvent; ++type) {
             auto& buff = buffs.emplace_back(
                 BuffRow(kEvents + type, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
             buff.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
@@ -90,7 +95,7 @@ TEST_F(DeedsTest, SetOffTheSkillsAndBuffsThatWaitForThem) {
     const struct {
         const char* name;
         void (*happen)(DeedsTest& scene, BattleActor& lamp, BattleActor* crumb);
-        std::vector<SkillTrigCastType> skills;
+        std::set<SkillTrigCastType> skills;
         std::set<BuffEffectTrigType> effects;
         std::set<BuffEventTrigType> events;
     } cases[] = {
@@ -230,18 +235,17 @@ TEST_F(DeedsTest, SetOffTheSkillsAndBuffsThatWaitForThem) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         SetUp();
-        for (const SkillTrigCastType type : c.skills) Learn(kSkills + static_cast<int>(type));
-        for (int type = 1; type <= static_cast<int>(BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT); ++type)
-            Attach(*lamp, kEffects + type, *lamp);
-        for (int type = 1; type <= static_cast<int>(BUFFEVENTTRIGTYPE_DAMAGE_CRI); ++type)
-            Attach(*lamp, kEvents + type, *lamp);
+        for (int type = kFirstSkill; type <= kLastSkill; ++type) Learn(kSkills + type);
+        for (int type = 1; type <= kLastEffect; ++type) Attach(*lamp, kEffects + type, *lamp);
+        for (int type = 1; type <= kLastEvent; ++type) Attach(*lamp, kEvents + type, *lamp);
         std::map<int, int> layers;
         for (const Buff* buff : BuffsOf(*lamp).GetBuffList())
             layers[buff->GetBuffID()] = buff->GetStackAmount();
         c.happen(*this, *lamp, crumb);
-        for (const SkillTrigCastType type : c.skills)
-            EXPECT_TRUE(Skill(kSkills + static_cast<int>(type))->IsInCDing())
-                << static_cast<int>(type);
+        std::set<SkillTrigCastType> skills;
+        for (int type = kFirstSkill; type <= kLastSkill; ++type)
+            if (Skill(kSkills + type)->IsInCDing())
+                skills.insert(static_cast<SkillTrigCastType>(type));
         std::set<BuffEffectTrigType> effects;
         std::set<BuffEventTrigType> events;
         for (const Buff* buff : BuffsOf(*lamp).GetBuffList()) {
@@ -251,6 +255,7 @@ TEST_F(DeedsTest, SetOffTheSkillsAndBuffsThatWaitForThem) {
             else
                 effects.insert(static_cast<BuffEffectTrigType>(buff->GetBuffID() - kEffects));
         }
+        EXPECT_EQ(skills, c.skills);
         EXPECT_EQ(effects, c.effects);
         EXPECT_EQ(events, c.events);
     }
