@@ -2,7 +2,10 @@
 #include <set>
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/teams/BattleLegion.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Statistics.h"
 #include "battle/skills/StrikeScene.h"
@@ -327,6 +330,7 @@ TEST_F(DeedsTest, NightFollowsDayForAllWhoAreThere) {
 }
 
 TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
+    // By an amount, a share, an amount and more for each of his 3 levels, or all of his 1000.
     const struct {
         int mode, amount, perLevel, health;
     } cases[] = {{0, 300, 50, 300}, {1, 2500, 50, 250}, {2, 300, 50, 450}, {3, 300, 50, 1000}};
@@ -378,7 +382,7 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
         }
         return announced;
     };
-    // The kind, how many in a row, and how many at once.
+    // Which CSBattleGankKillEvent it is, how many in a row, and how many at once.
     EXPECT_EQ(kill(hero, 6), " 1 1 1; 5 2 1; 2 3 1; 3 4 1; 4 5 1; 4 6 1;");
     Kill(*PutHero(BattleTeamType::BLUE, {}));
     EXPECT_EQ(kill(hero, 1), " 5 1 1;") << "a hero has fallen";
@@ -395,11 +399,16 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
         {BuffRow(kForHeroes, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
          BuffRow(kForOthers, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     const struct {
-        int to, first;      // see the row
-        const char* given;  // to the Soldier who kills, another one, the Hero and the seer
-    } cases[] = {{1, kForHeroes, "2---"}, {2, kForHeroes, "--1-"}, {3, kForHeroes, "--1-"},
-                 {4, kForHeroes, "221-"}, {5, kForHeroes, "111-"}, {6, kSeer, "---2"}};
-    for (const auto& [to, first, given] : cases) {
+        const char* whom;
+        int to, first;      // parameters of the row
+        const char* given;  // to the soldier who kills, another one, the hero, the seer, an ally
+    } cases[] = {{"the killer", 1, kForHeroes, "2----"},
+                 {"heroes of his team", 2, kForHeroes, "--1--"},
+                 {"heroes of his side", 3, kForHeroes, "--1-1"},
+                 {"heroes and soldiers of his side", 4, kForHeroes, "221-1"},
+                 {"the teams of his side", 5, kForHeroes, "111-1"},
+                 {"casters of his side", 6, kSeer, "---2-"}};
+    for (const auto& [whom, to, first, given] : cases) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kSeer})
             units.push_back(
@@ -411,16 +420,24 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
         units[2].m_chActorType = static_cast<int8_t>(BattleActorType::CASTER);
         rows.Write(units);
         SetUp();
+        auto allies = std::make_shared<TeamCreateDataParam>();
+        allies->teamType = BattleTeamType::GREEN;
+        BattleLegion* legion = battle->GetLegion(LegionType::LEGION_JUSTICE);
+        auto team = std::make_unique<BattleTeam>(legion);
+        team->OnInit(allies);
+        legion->AddTeam(team.get());
+        battle->AddTeam(std::move(team));
         BattleActor* const side[] = {
             Put(BattleTeamType::BLUE, kCrumb, {}), Put(BattleTeamType::BLUE, kCrumb, {}),
-            PutHero(BattleTeamType::BLUE, {}), Put(BattleTeamType::BLUE, kSeer, {})};
+            PutHero(BattleTeamType::BLUE, {}), Put(BattleTeamType::BLUE, kSeer, {}),
+            PutHero(BattleTeamType::GREEN, {})};
         Kill(*crumb, side[0]);
         std::string have;
         for (const BattleActor* actor : side)
             have += BuffsOf(*actor).IsHaveBuffId(kForHeroes)   ? '1'
                     : BuffsOf(*actor).IsHaveBuffId(kForOthers) ? '2'
                                                                : '-';
-        EXPECT_EQ(have, given) << to;
+        EXPECT_EQ(have, given) << whom;
     }
 }
 
@@ -428,18 +445,20 @@ TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
     const CSStatisticsBattle& report = *battle->GetBattleExport()->GetCSStatisticsBattle();
     const int16_t& kills = report.astTeamsStatistic[static_cast<int>(BattleTeamType::BLUE)]
                                .stDmgStatistics.nKillDogfaceCnt;
-    BattleActor* const killers[] = {lamp, Put(BattleTeamType::BLUE, kCrumb, {}),
-                                    PutHero(BattleTeamType::BLUE, {})};
-    for (int counted = 0; BattleActor * killer : killers) {
-        counted += killer == lamp ? 1 : killer->IsHero() ? 2 : 0;
+    const auto killBy = [this](BattleActor* killer) {
         Kill(*Put(BattleTeamType::RED, kCrumb, {}), killer);
-        EXPECT_EQ(kills, counted);
-    }
+    };
+    killBy(lamp);
+    EXPECT_EQ(kills, 1);
+    killBy(Put(BattleTeamType::BLUE, kCrumb, {}));
+    EXPECT_EQ(kills, 1) << "by a soldier without a group";
+    killBy(PutHero(BattleTeamType::BLUE, {}));
+    EXPECT_EQ(kills, 3) << "those of heroes count twice";
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
     Step();
     EXPECT_EQ(report.chWinerLegionType, static_cast<int>(LegionType::LEGION_EVIL));
     EXPECT_EQ(report.nBattleSceneID, params.stSceneParams.iSceneID);
-    Kill(*crumb, lamp);
+    killBy(lamp);
     EXPECT_EQ(kills, 3);
 }
 
