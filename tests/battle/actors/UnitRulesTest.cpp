@@ -362,7 +362,8 @@ TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
     EXPECT_TRUE(KindOf(soldier)->GetRefugeToSpringState());
     order(BattleEventArgs_RefudeCmd{.ctrlActorID = named, .bCancle = true});
     EXPECT_FALSE(KindOf(soldier)->GetRefugeToSpringState());
-    order(BattleEventArgs_GameEndNotify{.winLegionType = 2});
+    order(
+        BattleEventArgs_GameEndNotify{.winLegionType = static_cast<int>(LegionType::LEGION_EVIL)});
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
@@ -532,6 +533,7 @@ TEST_F(UnitRules, GoldThatIsLeftBearsInterestUpToALimit) {
     BattleActor* hero = PutHero(BLUE, {});
     ASSERT_TRUE(hero);
     auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    // The game gives a tenth, and 20 at most.
     for (const auto& [left, interest] : {std::pair(150, 15), {1000, 20}}) {
         Team(BLUE)->m_Gold = left * BattleTeam::kGold;
         shop.BuyFinish();

@@ -40,7 +40,6 @@ struct Waves : testing::Test, BattleScene {
                                        {kWall, BattleActorType::BASE},
                                        {kSeer, BattleActorType::CASTER},
                                        {kSoldier, BattleActorType::DOGFACE},
-                                       {kCrumb, BattleActorType::MONSTER},
                                        {kSummoner, BattleActorType::SUMMONER}}) {
             units.emplace_back().m_iResID = id;
             units.back().m_chActorType = static_cast<int8_t>(kind);
@@ -147,20 +146,21 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
 }
 
 TEST_F(Waves, BearMonstersAsStrongAsTheirRowSays) {
+    MonsterBaseAttrDescExport usual;
+    usual.m_iResID = kMonster;
+    usual.m_iAttack = 100;
+    usual.m_iMaxHP = 200;
+    rows.Write<MonsterBaseAttrDescExport>({usual});
     AddWave(1, 0, 1, 1);
-    refreshes[0].m_iMonsterId = kCrumb;
     refreshes[0].m_iAttackAdd = 5000;
     refreshes[0].m_iHpAdd = 10000;
     StartWaves();
     StepTo(3000);
     ASSERT_EQ(Monsters().size(), 1u);
     BattleActorAttrMgr& strong = AttrsOf(*Monsters()[0]);
-    BattleActorAttrMgr& usual = AttrsOf(*Put(BattleTeamType::RED, kCrumb, {}));
-    ASSERT_GT(usual.GetHPMax(), 0);
-    EXPECT_EQ(strong.GetAttr(ResAttrType::EN_ATTR_ATK),
-              usual.GetAttr(ResAttrType::EN_ATTR_ATK) * 3 / 2);
-    EXPECT_EQ(strong.GetHPMax(), usual.GetHPMax() * 2);
-    EXPECT_EQ(strong.GetHP(), strong.GetHPMax());
+    EXPECT_EQ(strong.GetAttr(ResAttrType::EN_ATTR_ATK), 150);
+    EXPECT_EQ(strong.GetHPMax(), 400);
+    EXPECT_EQ(strong.GetHP(), 400);
 }
 
 /// A perk or a buff may make them larger, and levels cheaper.

@@ -215,6 +215,7 @@ TEST(NavMesh, CastsRaysUntilAWall) {
     EXPECT_EQ(wall.lineEndPos, LogicVector3(30000, 0, 20000));
 }
 
+/// Two on the same square, each of them behind every side of the other.
 TEST(NavMesh, ARayEndsWherePolygonsLeadBackToEachOther) {
     NavMesh mesh({}, 20000, 20000, 1);
     NavMeshCreateParams params;
