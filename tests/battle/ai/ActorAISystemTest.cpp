@@ -212,22 +212,28 @@ TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     EXPECT_EQ(TargetOf(*stray), nullptr);
 }
 
-TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherUnlessTheyHaveOrdersOrANearerEnemy) {
-    BattleActor *hurt, *idle, *ordered, *busy;
-    for (BattleActor** each : {&hurt, &idle, &ordered, &busy}) {
+TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker) {
+    BattleActor *hurt, *idle, *ordered, *busy, *fighting, *distant;
+    for (BattleActor** each : {&hurt, &idle, &ordered, &busy, &fighting, &distant}) {
         *each = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 20000});
         SkillsOf(**each).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     }
+    const int sight = AttrsOf(*distant).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
+    Walk(*distant, {neighbourPos.x, 0, neighbourPos.z - sight - 1});
     Step(20);  // until they look around
     Team(BattleTeamType::BLUE)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, hurt);
     MindOf(*ordered).SetBevMoveForwardTrigger(true);
     MindOf(*busy).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    MindOf(*fighting).GetActorAIVision()->LockTarget(stray, AILockTargetType::LOCK_NORMAL);
+    MindOf(*fighting).SetEnterBattle(true);
     MindOf(*hurt).GetActorAIVision()->OnFixedUpate(0);
     MindOf(*hurt).OnBeAttacked(neighbour, nullptr, 1);
     EXPECT_EQ(TargetOf(*idle), neighbour);
     EXPECT_EQ(TargetOf(*ordered), nullptr);
-    EXPECT_EQ(TargetOf(*busy), crumb);
+    EXPECT_EQ(TargetOf(*busy), crumb) << "nearer than the attacker";
+    EXPECT_EQ(TargetOf(*fighting), stray) << "farther, but he fights it already";
+    EXPECT_EQ(TargetOf(*distant), nullptr);
 }
 
 TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceInAWhile) {
