@@ -93,8 +93,8 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
     enum Order { None, Attack, Defend, AttackOnTheWay, Cast };
     const struct {
         Order order;
-        const char *name,
-            *holds;  // with the enemy in reach, in reach of a skill, far off, and dead
+        const char* name;
+        const char* holds;  // with the enemy in reach, in reach of a skill, far off, and dead
     } cases[] = {
         {None, "DogfaceCondAtkAutoRoot", "yes yes yes no"},
         {None, "DogfaceCondCmdAtkRoot", "no no no no"},
@@ -150,15 +150,16 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
             cast.lockTarget = enemy;
             if (order == Cast)
                 mind.m_ActorAICmdSystem.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
-            const bool isRoot = std::string(name).ends_with("Root");
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
-            if (!does || order == Defend) continue;
+            if (!does) continue;
+            const bool isRoot = std::string(name).ends_with("Root");
             mind.EnableAutoAI(false);
             EXPECT_EQ(Holds(name), isRoot || order != None) << name << ", if not told to";
             mind.EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, true);
-            const bool isInAnyState = std::string(name).ends_with("NotBattleSkill");
+            const bool isInAnyState =
+                order == Defend || std::string(name).ends_with("NotBattleSkill");
             EXPECT_EQ(Holds(name), isRoot || isInAnyState) << name << ", stunned";
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, false);
         }
@@ -287,11 +288,12 @@ TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
     EXPECT_TRUE(chases(0));
     EXPECT_TRUE(chases(600000));
     EXPECT_FALSE(chases(600001));
+    Walk(*soldier, {});  // where his group is, too, a second later
     Step(39);
     EXPECT_FALSE(chases(0)) << "not again so soon";
     Step();
-    EXPECT_TRUE(chases(0));
-    EXPECT_FALSE(chases(800001)) << "too far from the others";
+    EXPECT_TRUE(chases(800000));
+    EXPECT_FALSE(chases(800001)) << "too far from his group";
     EXPECT_TRUE(chases(1400000)) << "near the place to which they are sent";
 }
 
