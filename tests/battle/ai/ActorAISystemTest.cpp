@@ -106,9 +106,9 @@ TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
          static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_MYUNUSEFUL), "FST"},
         {SKILLTARGETFILTERTYPE_DISPELMAGIC,
          static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_SUMMONED), "TSF"},
-        {SKILLTARGETFILTERTYPE_CYCLONE, 3, "STHF"},
-        {SKILLTARGETFILTERTYPE_CYCLONE, 4, ""},
-        {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},
+        {SKILLTARGETFILTERTYPE_CYCLONE, 3, "STHF"},               // more than three
+        {SKILLTARGETFILTERTYPE_CYCLONE, 4, ""},                   // but not more than four
+        {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},  // nobody casts
         {SKILLTARGETFILTERTYPE_NOREDUCEPROFIT_BUFF, 0, "STH"},
     };
     for (const auto& [filter, param, left] : cases) {
@@ -148,31 +148,37 @@ TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
     }
 }
 
-TEST_F(ActorAISystemTest, CastsWhatMattersMostOfWhatIsReady) {
+TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
     using Skills = Ids::Skills;
-    for (const int group : {Skills::FrostLob, Skills::EmberFan, Skills::Spark}) Learn(group);
-    Step(10);
-    MindOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
+    std::vector<ResSkillDescExport> skills;
+    for (const auto& [group, priority] :
+         {std::pair(Skills::FrostLob, 2), {Skills::EmberFan, 3}, {Skills::Spark, 1}}) {
+        skills.push_back(
+            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(group * 100 + 1));
+        skills.back().m_chSkillPriority = static_cast<int8_t>(priority);
+    }
+    rows.Write(skills);
+    SetUp();
+    for (const auto& row : skills) Learn(row.m_iGroupID);
     const MobaSkill* chosen = MindOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
     ASSERT_TRUE(chosen);
-    EXPECT_EQ(chosen->GetSkillGroupID(), Skills::FrostLob);
+    EXPECT_EQ(chosen->GetSkillGroupID(), Skills::EmberFan);
 }
 
 TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAtTheNearest) {
     using Units = Ids::Units;
-    constexpr int kNear = 40000, kFar = 70000;
     const struct {
         int unit, distance;
-    } kComing[] = {{Units::Spitter, kFar},
-                   {Units::Crumb, 20000},
-                   {Units::Spitter, kNear},
-                   {Units::ShardCaptain, kNear + 10000}};
+    } coming[] = {{Units::Spitter, 70000},  // shoots, but near is below 60000
+                  {Units::Crumb, 20000},
+                  {Units::Spitter, 40000},
+                  {Units::ShardCaptain, 50000}};
     for (BattleActor* actor : {crumb, neighbour, stray}) Kill(*actor);
     BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
     ASSERT_TRUE(keeper);
     SkillsOf(*keeper).OnAddEquipSkill(Ids::Skills::Spark * 100 + 1);
     ActorAIVision& eyes = *MindOf(*keeper).GetActorAIVision();
-    for (const auto& [unit, distance] : kComing) {
+    for (const auto& [unit, distance] : coming) {
         const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
         Step(20);  // until he looks around
         eyes.OnFixedUpate(0);
@@ -236,7 +242,7 @@ TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker
     EXPECT_EQ(TargetOf(*distant), nullptr);
 }
 
-TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceInAWhile) {
+TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceHeHasFoughtForAWhile) {
     Begin([](auto& row) {
         row.m_iKeepAtkDis = 60000;
         row.m_iKeepAtkDisCD = 1000;
@@ -263,7 +269,6 @@ TEST_F(CrumbsTest, ASkillMayBeKeptFromItsTargetOrTeamWhileOneCastsIt) {
         ResSkillDescExport row =
             *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chCastMutexType = static_cast<int8_t>(type);
-        row.m_iCastMutexTypeTime = 500;
         rows.Write<ResSkillDescExport>({row});
         SetUp();
         MindOf(*lamp).OnPreCastSkill(Skill(kGlint), false, SkillInputCastType::AUTO, crumb, 0);

@@ -40,13 +40,16 @@ struct UnitOrders : StrikeScene {
         StrikeScene::SetUp();
         for (const int group : {kSlow, kOther}) Learn(group);
     }
-    /// Whether the mind will carry it out once it is free.
-    bool IsTaken(int group) {
+    void OrderCast(int group) {
         BattleActorEventArgs_CastSkill order;
         order.skillGroupID = group;
         order.target = crumb;
         lamp->GetActorEventMgr()->AddSyncEventCmd(order);
         Step();
+    }
+    /// Whether the mind will carry it out once it is free.
+    bool IsTaken(int group) {
+        OrderCast(group);
         return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
 };
@@ -74,7 +77,7 @@ TEST_F(UnitOrders, SomeSkillsAreCastAtOnceAndAFewEvenBySilencedUnits) {
         howOthersAreCast = how;
         SetUp();
         BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, isSilenced);
-        IsTaken(kOther);
+        OrderCast(kOther);
         EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), isCast) << static_cast<int>(how) << isSilenced;
     }
 }

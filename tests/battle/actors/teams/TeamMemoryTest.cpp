@@ -15,7 +15,21 @@
 
 namespace {
 
-struct TeamMemory : testing::Test, BattleScene {};
+constexpr int kBuff = 1;
+constexpr int kForEver = -1;
+
+struct TeamMemory : testing::Test, BattleScene {
+    /// In ms.
+    void StartWithBuff(int duration) {
+        ResBuffDescExport row;
+        row.m_iBuffID = row.m_iGroupID = kBuff;
+        row.m_iContinueTime = duration;
+        row.m_iStackAmount = row.m_iDoAmount = 1;
+        rows.Write<ResBuffDescExport>({row});
+        Start();
+        StepToStart();
+    }
+};
 
 TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
     Start();
@@ -31,14 +45,7 @@ TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
 }
 
 TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
-    constexpr int kBuff = 1;
-    ResBuffDescExport row;
-    row.m_iBuffID = row.m_iGroupID = kBuff;
-    row.m_iContinueTime = 4000;
-    row.m_iStackAmount = row.m_iDoAmount = 1;
-    rows.Write<ResBuffDescExport>({row});
-    Start();
-    StepToStart();
+    StartWithBuff(4000);
     BattleTeam& red = *Team(BattleTeamType::RED);
     BattleTeam& blue = *Team(BattleTeamType::BLUE);
     const auto give = [](const BattleTeam& team) {
@@ -63,14 +70,7 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
 }
 
 TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComes) {
-    constexpr int kBuff = 1;
-    ResBuffDescExport row;
-    row.m_iBuffID = row.m_iGroupID = kBuff;
-    row.m_iContinueTime = -1;
-    row.m_iStackAmount = row.m_iDoAmount = 1;
-    rows.Write<ResBuffDescExport>({row});
-    Start();
-    StepToStart();
+    StartWithBuff(kForEver);
     Team(BattleTeamType::BLUE)
         ->GetBattleTeamBuffStorage()
         ->AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
@@ -79,25 +79,18 @@ TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComes) {
 }
 
 TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
-    constexpr int kBuff = 1;
-    ResBuffDescExport row;
-    row.m_iBuffID = row.m_iGroupID = kBuff;
-    row.m_iContinueTime = -1;
-    row.m_iStackAmount = row.m_iDoAmount = 1;
-    rows.Write<ResBuffDescExport>({row});
-    Start();
-    StepToStart();
+    StartWithBuff(kForEver);
     BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
-    const BattleActor* const units[] = {Put(BattleTeamType::BLUE, kCrumb, {}),
-                                        PutHero(BattleTeamType::BLUE, {})};
-    const auto has = [&](int unit) { return BuffsOf(*units[unit]).IsHaveBuffId(kBuff); };
+    const BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
+    const BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    const auto has = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
     buffs.AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 500);
     Step(5);
-    EXPECT_FALSE(has(0));
+    EXPECT_FALSE(has(soldier) || has(hero));
     Step();
-    EXPECT_TRUE(has(0) && has(1));
+    EXPECT_TRUE(has(soldier) && has(hero));
     buffs.RemoveTeamBuff(kBuff);
-    EXPECT_FALSE(has(0) || has(1));
+    EXPECT_FALSE(has(soldier) || has(hero));
 }
 
 /// He has left his group behind, and takes no other.
