@@ -5,7 +5,10 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
+#include "battle/map/BattleMapMgr.h"
+#include "battle/map/MapAstarFind.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
+#include "battle/map/spawn/BattleNightDayMgr.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/phases/PhaseTypes.h"
 #include "tables/GameDataMgr.h"
@@ -18,20 +21,64 @@ using Units = Ids::Units;
 struct SkillUtilsTest : StrikeScene {};
 
 /// Whom a Crumb may aim at: itself, a Spitter of its group, its hero, its wall and a lamp, and in
-/// capitals the same of the other side. Then among whom a search looks, and whether the caster
-/// stands for the target.
+/// capitals the same of the other side.
 TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
-    const char* const kKinds[] = {
-        "cshwlCSHWL all", "c friends o",   "CSHWL enemies",      "cshwl friends o", "h friends o",
-        "cs friends o",   "wl friends o",  "H enemies",          "CS enemies",      "WL enemies",
-        "W enemies",      "l friends",     "L enemies",          "csh friends",     "sh friends",
-        "CSH enemies",    "CS enemies",    "s friends",          "ch friends",      "CSH enemies",
-        "csh friends",    "s friends",     "csCS all",           "cshwl enemies",   "cshwl enemies",
-        "cshwl enemies",  "cshwl enemies", "CSHWL enemies",      " enemies",        "h friends",
-        "csh friends o",  "cshwCSHW all",  "csh friends",        "cs friends",      "CS enemies",
-        " enemies",       "L enemies",     "cshwlCSHWL friends", " friends",        "CSH enemies",
-        "CS enemies",     "CSHWL enemies", "CSH enemies",        "csh friends",     "wl friends",
-        "w friends",      "CSH enemies",   "cshCSH all",
+    using enum SkillTargetType;
+    using enum TeamLegionType;
+    const struct {
+        SkillTargetType kind;
+        const char* fitting;
+        TeamLegionType searched;
+        bool isCaster = false;  // it means the caster, whoever is aimed at
+    } kinds[] = {
+        {SKILL_TARGETTYPE_ALL, "cshwlCSHWL", LEGION_ALLL},
+        {SKILL_TARGETTYPE_SELF, "c", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_ALLENEMY, "CSHWL", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLSELF, "cshwl", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_MYHERO, "h", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_MYDOGFACE, "cs", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_MYBUILD, "wl", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_ENEMYHERO, "H", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ENEMYDOGFACE, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ENEMYBUILD, "WL", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ENEMYBASE, "W", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYTEAMCALLER, "l", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ENEMYCALLER, "L", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYALLNOTBUILD, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYALLNOTBUILDANDME, "sh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, "CSH", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYLONGACTORNOTBUILD, "s", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYNEARACTORNOTBUILD, "ch", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLENEMTNOTBUILDANDMONSTER, "CSH", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYTEAMALLNOTBUILD, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYTEAMLONGACTORNOTBUILD, "s", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, "csCS", LEGION_ALLL},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR, "cshwl", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, "cshwl", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, "cshwl", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, "cshwl", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, "CSHWL", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLMONSTER, "", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYTEAMHERO, "h", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_CASTERCURTEAMGROUPALLDOGFACENOTSUMM, "csh", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_ALLNOTSTATICSUMM, "cshwCSHW", LEGION_ALLL},
+        {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, "cs", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_STASISTRAP, "", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLENEMYTOWER, "L", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLSELFNOBUILDUNDERCONSTRUCTION, "cshwlCSHWL", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_CALLER, "", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, "CSH", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_TARGETALLNOTMONSTORNOINBATTLE, "CSHWL", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_HERODOGFACENOTSUMMONER, "CSH", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLNOTBUILDANDFRIEND, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLBUILDNOTFRIEND, "wl", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYBASEBUILD, "w", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, "CSH", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALL_NOTBUILDING, "cshCSH", LEGION_ALLL},
     };
     std::vector<std::pair<char, BattleActor*>> all;
     for (const auto team : {BattleTeamType::RED, BattleTeamType::BLUE}) {
@@ -39,23 +86,22 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
         for (const int unit : {Units::Crumb, Units::Spitter, 0, Units::SeaWall, Units::SmallLamp})
             all.push_back({*name++, unit ? Put(team, unit, {}) : PutHero(team, {})});
     }
-    BattleActor* owner = all[0].second;
-    for (BattleActor* member : {owner, all[1].second})
+    BattleActor* caster = all[0].second;
+    for (BattleActor* member : {caster, all[1].second})
         Team(BattleTeamType::RED)
             ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, member);
-    for (int i = 0; const char* expected : kKinds) {
-        const auto kind = static_cast<SkillTargetType>(i++);
-        std::string result;
+    for (const auto& [kind, fitting, searched, isCaster] : kinds) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        std::string fit;
         for (const auto& [name, actor] : all)
-            if (SkillUtils::IsSkillTargetConditions(kind, owner, actor)) result += name;
-        const char* const kSearched[] = {" friends", " enemies", " all"};
-        result += kSearched[static_cast<int>(SkillUtils::GetLegionTypeFromSkillTargetType(kind))];
-        if (SkillUtils::GetSkillTargetByTargetType(kind, owner, crumb) == owner) result += " o";
-        EXPECT_EQ(result, expected) << static_cast<int>(kind);
+            if (SkillUtils::IsSkillTargetConditions(kind, caster, actor)) fit += name;
+        EXPECT_EQ(fit, fitting);
+        EXPECT_EQ(SkillUtils::GetLegionTypeFromSkillTargetType(kind), searched);
+        EXPECT_EQ(SkillUtils::GetSkillTargetByTargetType(kind, caster, crumb) == caster, isCaster);
     }
 }
 
-TEST_F(SkillUtilsTest, APhaseFindsTheHiddenOnlyIfItSaysSo) {
+TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_STEALTH)});
     SetUp();
     Attach(*neighbour, 1, *neighbour);
@@ -97,93 +143,149 @@ TEST_F(SkillUtilsTest, HeroesCountAmongTheHitIfThePhaseSaysSo) {
     }
 }
 
-/// Whether the lamp's skill may be cast at the Crumb, before something happens and after it.
-TEST_F(SkillUtilsTest, WhatASkillWaitsFor) {
-    using enum SkillTrigCastCondType;
-    constexpr int kMark = 1;
-    const auto hurt = [this] { BlackboardOf(*lamp).OnAddDamgeRecord(crumb, 5); };
-    const auto weaken = [this] { Set(*lamp, ResAttrType::EN_ATTR_HP, 100); };
-    const struct {
-        SkillTrigCastCondType type;
-        std::vector<int> params;
-        std::function<void()> act;
-        const char* passes;
-    } cases[] = {
-        {SKILLTRIGCONDTYPE_DURANOTDAMAGE, {500}, hurt, "x-"},
-        {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, hurt, "x-"},
-        {SKILLTRIGCONDTYPE_DURANOTDAMGEANDHURT,
-         {500},
-         [this] { Strike(*lamp, *crumb, Ids::Skills::Spark * 1000 + 10); },
-         "x-"},
-        {SKILLTRIGCONDTYPE_LESSHP, {1, 100}, weaken, "-x"},
-        {SKILLTRIGCONDTYPE_LESSHP, {2, 5000}, weaken, "-x"},
-        {SKILLTRIGCONDTYPE_TARGETLESSHP,
-         {2, 5000},
-         [this] { Set(*crumb, ResAttrType::EN_ATTR_HP, 100); },
-         "-x"},
-        {SKILLTRIGCONDTYPE_TEAMACTORNUMMAXLIMIT,
-         {Units::Crumb, 0, 1},
-         [this] {
-             Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 5000});
-         },
-         "x-"},
-        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY,
-         {},
-         [this] { battle->GetBattleDeadBodyMgr()->AddUIDeadBody(PlaceOf(*crumb), 5000); },
-         "-x"},
-        {SKILLTRIGCONDTYPE_UDDEADBODYNOTFULL,
-         {},
-         [this] {
-             for (int i = 0; i < 2; ++i)
-                 battle->GetBattleDeadBodyMgr()->AddCarryDeadBody(lamp, 1, 1);
-         },
-         "x-"},
-        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS,
-         {30000},
-         [this] {
-             BlackboardOf(*lamp).AddXPoMarksRecord({0, 0, 90000});
-         },
-         "x-"},
-        {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {Units::Crumb}, [] {}, "xx"},
-        {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {Units::Chip}, [] {}, "--"},
-        {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK,
-         {kMark, 2},
-         [this] {
-             for (int i = 0; i < 2; ++i) Attach(*lamp, kMark, *lamp);
-         },
-         "-x"},
+/// A Flake's skill that may be cast at a Crumb as soon as its condition holds.
+struct CastConditionTest : StrikeScene {
+    static constexpr int kWaiting = 901, kRevival = 902;  // groups of skills
+    static constexpr int kMark = 1, kStun = 2;            // buffs
+
+    /// What the skill answers before something happens, and after it.
+    struct Case {
+        SkillTrigCastCondType condition;
+        int params[3];
+        SkillCastStatus before;
+        std::function<void()> deed;
+        SkillCastStatus after;
     };
-    GameDataMgr games;
-    games.OnInit();
-    std::vector<ResSkillDescExport> skills{
-        *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1)};
-    for (const auto& each : cases) {
-        ResSkillDescExport& row = skills.emplace_back(skills[0]);
-        row.m_iGroupID = 900 + static_cast<int>(skills.size()) - 1;
-        row.m_iSkillID = row.m_iGroupID * 100 + 1;
-        row.m_chAutoTrigCastCondType = static_cast<int8_t>(each.type);
-        for (size_t i = 0; i < each.params.size(); ++i)
-            row.m_AutoTrigCastCondParams[i] = each.params[i];
-    }
-    rows.Write(skills);
-    rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
-    for (int group = 901; const auto& [type, params, act, passes] : cases) {
-        SetUp();
-        SetHealth(*lamp, 1000);
-        SetHealth(*crumb, 1000);
-        Learn(group);
-        std::string result;
-        for (int i = 0; i < 2; ++i) {
-            SkillTriggerParam aim;
-            aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
-            aim.targetActor = crumb;
-            result += SkillUtils::CheckAutoSkillCastStatus(Skill(group), aim) == SkillCastStatus::OK
-                          ? "x"
-                          : "-";
-            if (i == 0) act();
+    std::vector<ResSkillDescExport> skills;
+    BattleActor* flake = nullptr;
+
+    void SetUp() override {
+        GameDataMgr games;
+        games.OnInit();
+        for (const auto* row : games.GetGameDataList<ResSkillDescExport>()) skills.push_back(*row);
+        for (const int group : {kRevival, kWaiting}) {
+            skills.push_back(*games.GetGameData<ResSkillDescExport>(Id(kGlint)));
+            skills.back().m_iGroupID = group;
+            skills.back().m_iSkillID = Id(group);
         }
-        EXPECT_EQ(result, passes) << static_cast<int>(type);
-        ++group;
+        ResSkillDescExport& revival = *(skills.end() - 2);
+        revival.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_SELFREVIVAL);
+        revival.m_chAutoTrigCastType = static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_DEAD);
+        revival.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
+        ResBuffDescExport stun = BuffRow(kStun, BuffEffectType::BUFFEFFECTTYPE_SWIM);
+        stun.m_chSubBuffType = static_cast<int8_t>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
+        rows.Write<ResBuffDescExport>(
+            {BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION), stun});
+    }
+    static int Id(int group) { return group * 100 + 1; }
+    void Teach(int group) const {
+        SkillsOf(*flake).AddSkillByEvent(Id(group), SkillType::SKILLTYPE_AUTO);
+    }
+    void Begin(const Case& with, SkillTrigCastType castType) {
+        ResSkillDescExport& row = skills.back();
+        row.m_chAutoTrigCastType = static_cast<int8_t>(castType);
+        row.m_chAutoTrigCastCondType = static_cast<int8_t>(with.condition);
+        for (int i = 0; i < 3; ++i) row.m_AutoTrigCastCondParams[i] = with.params[i];
+        rows.Write(skills);
+        StrikeScene::SetUp();
+        flake = Put(BattleTeamType::BLUE, Units::Flake, {});
+        for (BattleActor* actor : {flake, crumb}) SetHealth(*actor, 1000);
+        Teach(kWaiting);
+    }
+    MobaSkill* Waiting() const { return SkillsOf(*flake).GetSkillByGroupID(kWaiting); }
+};
+
+TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
+    using enum SkillTrigCastCondType;
+    using enum SkillCastStatus;
+    constexpr int kAmount = 1, kShare = 2;  // of health
+    SkillTriggerParam aim;
+    const auto isHurt = [this] { BlackboardOf(*flake).OnAddDamgeRecord(crumb, 5); };
+    const auto attacks = [&] {
+        SkillsOf(*flake).GetNormalSkill(crumb)->CastSkill(aim, SkillInputCastType::AUTO);
+    };
+    const auto hurts = [this] { Strike(*flake, *crumb, Ids::Skills::Spark * 1000 + 10); };
+    const auto isWeak = [this] { Set(*flake, ResAttrType::EN_ATTR_HP, 100); };
+    const auto targetIsWeak = [this] { Set(*crumb, ResAttrType::EN_ATTR_HP, 100); };
+    const auto aimsAtAHero = [&] { aim.targetActor = PutHero(BattleTeamType::RED, {}); };
+    const auto oneJoins = [this] { Put(BattleTeamType::BLUE, kCrumb, {}); };
+    const auto aBodyLies = [this] {
+        battle->GetBattleDeadBodyMgr()->AddUIDeadBody(PlaceOf(*crumb), 5000);
+    };
+    const auto carriesItsFill = [this] {
+        battle->GetBattleDeadBodyMgr()->AddCarryDeadBody(flake, 1, 1);
+    };
+    const auto fliesOffTheMap = [this] { Walk(*flake, {0, 0, -900000}); };
+    const auto aWallRises = [this] {
+        MapAstarFind& cells = *battle->GetMapMgr()->GetMapAstarFind();
+        int x, z;
+        cells.GetCellIndexByPos({0, 0, 25000}, x, z);
+        cells.MarkMapCellStaticStatus(x, z, 1, 1);
+    };
+    const auto canRise = [this] { Teach(kRevival); };
+    const auto marksAPlace = [this] { BlackboardOf(*flake).AddXPoMarksRecord({0, 0, 90000}); };
+    const auto nightFalls = [this] {
+        BattleNightDayMgr& day = *battle->GetBattleNightDayMgr();
+        day.OnFixedUpdate(day.GetLightDayPeriod());
+    };
+    const auto isMarkedTwice = [this] {
+        for (int i = 0; i < 2; ++i) Attach(*flake, kMark, *flake);
+    };
+    const Case cases[] = {
+        {SKILLTRIGCONDTYPE_DURANOTDAMAGE, {500}, OK, isHurt, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_DURANOTNORMALSKILL, {500}, OK, attacks, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, OK, isHurt, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_LESSHP, {kAmount, 100}, PRAAM_ERROR, isWeak, OK},
+        {SKILLTRIGCONDTYPE_LESSHP, {kShare, 1000}, PRAAM_ERROR, isWeak, OK},
+        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, aBodyLies, OK},
+        {SKILLTRIGCONDTYPE_TEAMACTORNUMMAXLIMIT, {kCrumb, 0, 1}, OK, oneJoins, SPECACTORCNT_FULL},
+        {SKILLTRIGCONDTYPE_UDDEADBODYNOTFULL, {}, OK, carriesItsFill, CARRYDEADBODYCNT_FULL},
+        {SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE, {}, OK, fliesOffTheMap, SELFSTATE_INAVALIABLE},
+        {SKILLTRIGCONDTYPE_NOOBSTACLEBETWEEN, {}, OK, aWallRises, DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_NOREVIVAL, {}, OK, canRise, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS, {30000}, OK, marksAPlace, DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_DURANOTDAMGEANDHURT, {500}, OK, hurts, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {kCrumb}, OK, aimsAtAHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_NOTINNIGHT, {}, OK, nightFalls, CANNOTCASTINNIGHT},
+        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kShare, 1000}, TARGETHPOVER, targetIsWeak, OK},
+        {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(static_cast<int>(each.condition));
+        Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
+        aim.targetActor = crumb;
+        EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), each.before);
+        each.deed();
+        EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), each.after);
+    }
+}
+
+TEST_F(CastConditionTest, WhatSkillsWaitForThatAnEventSetsOff) {
+    using enum SkillTrigCastCondType;
+    using enum SkillCastStatus;
+    constexpr int kDogface = static_cast<int>(BattleActorType::DOGFACE);
+    constexpr int kStunned = static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
+    SkillEventTriggerParam event;  // at first with the Crumb and Glint
+    const auto isAboutAHero = [&] { event.targetActor = PutHero(BattleTeamType::RED, {}); };
+    const auto isAboutPeck = [&] {
+        event.skillDataCopy = SkillsOf(*flake).GetNormalSkill(crumb)->GetSkillDataCopy();
+    };
+    const auto isStunned = [this] { Attach(*flake, kStun, *crumb); };
+    const Case cases[] = {
+        {SKILLTRIGCONDTYPE_SELECTSKILLGROUPID, {1, 2, kGlint}, OK, isAboutPeck, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SELECTACTORTYPE, {kDogface}, OK, isAboutAHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SELECTSUMMONRESID, {kCrumb}, OK, isAboutAHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_APPOINT_STATE, {kStunned}, SELFSTATE_INAVALIABLE, isStunned, OK},
+    };
+    constexpr auto kEvent = SkillTrigCastType::SKILLTRIGTYPE_BEHIT;
+    for (const Case& each : cases) {
+        SCOPED_TRACE(static_cast<int>(each.condition));
+        Begin(each, kEvent);
+        event = {crumb, Skill(kGlint)->GetSkillDataCopy()};
+        SkillTriggerParam aim;
+        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.before);
+        each.deed();
+        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.after);
     }
 }
 
