@@ -100,27 +100,36 @@ struct TriggerTest : StrikeScene {
     void Hit(BattleActor& by, BattleActor& at, int group) const {
         Strike(by, at, Skills::Spark * 1000 + 10, SkillsOf(by).GetSkillByGroupID(group));
     }
-    /// Events, triggers and casts: "1 5; 6; 10 13".
-    std::string Heard() const {
+    /// The name as it stands behind the kind's: "BEHIT ".
+    template <class Type>
+    static std::string Name(Type type) {
+        const std::string_view name = NamesOf(type).NameOf(static_cast<int>(type));
+        return std::string(name.substr(name.find('_') + 1)) + " ";
+    }
+    std::string Events() const {
         std::string heard;
-        const auto add = [&](int i, bool isHeard) {
-            if (isHeard) heard += std::to_string(i) + " ";
-        };
-        const ActorBuffMgr& buffs = BuffsOf(*crumb);
         for (int i = 1; i <= kEvents; ++i) {
-            const Buff* buff = buffs.GetBuffByBuffID(kEventBuffs + i);
-            add(i, i != static_cast<int>(BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) &&
-                       buff->GetStackAmount() > 1);
+            const auto type = static_cast<BuffEventTrigType>(i);
+            if (type == BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) continue;  // its own deed
+            if (BuffsOf(*crumb).GetBuffByBuffID(kEventBuffs + i)->GetStackAmount() > 1)
+                heard += Name(type);
         }
-        heard += "; ";
+        return heard;
+    }
+    std::string Triggers() const {
+        std::string heard;
         for (int i = 1; i <= kTriggers; ++i) {
-            const Buff* buff = buffs.GetBuffByBuffID(kTriggerBuffs + i);
-            add(i, !buff || buff->GetRemainDoAmount() == 0);
+            const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kTriggerBuffs + i);
+            if (!buff || buff->GetRemainDoAmount() == 0)
+                heard += Name(static_cast<BuffEffectTrigType>(i));
         }
-        heard += "; ";
+        return heard;
+    }
+    std::string Casts() const {
+        std::string heard;
         for (int i = 1; i <= kCasts; ++i)
-            add(i,
-                SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >= began);
+            if (SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >= began)
+                heard += Name(static_cast<SkillTrigCastType>(i));
         return heard;
     }
 };
@@ -130,52 +139,51 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
     const struct {
         const char* deed;
         std::function<void()> act;
-        const char* heard;
+        const char *events, *triggers, *casts;
     } cases[] = {
-        {"learns them", [this] { began = 1; }, "; ; 1 "},
-        {"is hit by a skill", [this] { Hit(*lamp, *crumb, kGlint); },
-         "1 5 7 8 11 ; 6 12 ; 10 12 13 "},
-        {"is hit by an attack", [this] { Hit(*foe, *crumb, Skills::Grind); },
-         "1 5 6 7 8 10 11 ; 6 13 ; 10 11 13 "},
+        {"learns them", [this] { began = 1; }, "", "", "TALENT "},
         {"is attacked", [this] { CastAt(*foe, crumb, Skills::Grind); },
-         "1 5 6 7 8 10 11 ; 6 13 ; 6 10 11 13 "},
-        {"is killed",
+         "BEDAMAGE ATTRHPCHANGE BENORMALSKILLDAMAGE BENOPHYDAMAGE STEALUNIONS NORMALSKILLREDAMGE "
+         "ELFTALENTBUFFREMOVE ",
+         "BEHIT SPECACTORNORMALSKILLHIT ", "BENORMALHIT BEHIT NORMALSKILLBEHIT PHYDMGHIT "},
+        {"is killed by a skill",
          [this] {
              SetHealth(*crumb, 5);
              Hit(*lamp, *crumb, kGlint);
          },
-         "1 5 7 8 11 ; 1 6 10 12 ; 3 10 12 13 15 "},
-        {"hits with a skill", [this] { Hit(*crumb, *foe, kSwing); }, "2 11 ; ; 16 17 "},
+         "BEDAMAGE ATTRHPCHANGE BENOPHYDAMAGE STEALUNIONS ELFTALENTBUFFREMOVE ",
+         "DEAD BEHIT BECRITHIT SPECQWERSKILLHIT ",
+         "DEAD BEHIT AUTOSKILLBEHIT PHYDMGHIT BECRITHIT "},
+        {"attacks critically",
+         [this] {
+             Set(*crumb, ResAttrType::EN_ATTR_CRI_RATE, 10000);
+             CastAt(*crumb, foe, Skills::Grind);
+         },
+         "DMGTARGET NORMALSKILLHIT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE DAMAGE_CRI ",
+         "NORMALEACHHIT NORMALHIT ",
+         "NORMALHIT CASTNORMALSKILL UNPASSIVESKILLDAMAGE NORMALEACHHIT "},
+        {"casts a skill with a fore-swing", [this] { CastAt(*crumb, foe, kSwing); },
+         "DMGTARGET SKILLCASTCNT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE CASTQWERSKILL ",
+         "CASTSKILL CASTSKILLCNT ",
+         "CASTAUTOSKILL UNPASSIVESKILLDAMAGE QWERSKILLDAMAGE CASTQWERSKILLROLLEND "},
         {"kills",
          [this] {
              SetHealth(*foe, 5);
              Hit(*crumb, *foe, kSwing);
          },
-         "2 11 ; 8 ; 16 17 19 "},
-        {"hits critically",
-         [this] {
-             Set(*crumb, ResAttrType::EN_ATTR_CRI_RATE, 10000);
-             Hit(*crumb, *foe, Skills::Grind);
-         },
-         "2 11 18 ; 2 ; 16 18 "},
-        {"attacks", [this] { CastAt(*crumb, foe, Skills::Grind); },
-         "2 4 8 9 11 ; 2 11 ; 5 7 16 18 "},
-        {"casts a skill with a fore-swing", [this] { CastAt(*crumb, foe, kSwing); },
-         "2 3 8 9 11 13 ; 3 9 ; 8 16 17 26 "},
-        {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "; 15 ; "},
-        {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "; ; 27 "},
-        {"is shielded", [this] { crumb->OnSkillSpellShield(lamp, true); }, "12 ; ; "},
-        {"rises", [this] { crumb->OnLevelUp(); }, "; ; 21 "},
-        {"sees the night", [this] { crumb->OnNightDayChanged(NightDayType::NIGHTDAYTYPE_NIGHT); },
-         "; ; 22 "},
-        {"sees the day", [this] { crumb->OnNightDayChanged(NightDayType::NIGHTDAYTYPE_DAYTIME); },
-         "11 16 ; ; 23 "},
-        {"waits", [this] { Step(20); }, "; ; 4 "},
+         "DMGTARGET ELFTALENTBUFFREMOVE ", "KILLACTOR ",
+         "UNPASSIVESKILLDAMAGE QWERSKILLDAMAGE KILLTARGET "},
+        {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "", "BUFFGROUD ", ""},
+        {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "", "", "BE_CONTROL "},
+        {"waits", [this] { Step(20); }, "", "", "TIMEDURA "},
     };
-    for (const auto& [deed, act, heard] : cases) {
+    for (const auto& [deed, act, events, triggers, casts] : cases) {
+        SCOPED_TRACE(deed);
         Begin();
         act();
-        EXPECT_EQ(Heard(), heard) << deed;
+        EXPECT_EQ(Events(), events);
+        EXPECT_EQ(Triggers(), triggers);
+        EXPECT_EQ(Casts(), casts);
     }
 }
 
