@@ -43,14 +43,14 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
                                     {params[0], params[1], params[2], params[3], params[4]}));
     rows.Write(buffs);
     SetUp();
-    std::set<int> flags;  // that the rest of the battle can ask for
+    std::set<BuffEffectType> flags;  // that the rest of the battle can ask for
     for (const ResBuffDescExport& buff : buffs) {
         for (BattleActor* owner : {crumb, called, wall}) {
             if (!IsAlive(*owner)) continue;
             for (int i = 0; i < 2; ++i) Attach(*owner, buff.iBuffID(), *lamp);
             for (int kind = 0; kind < kKinds; ++kind)
-                if (BuffsOf(*owner).GetBuffCtrlEffect(static_cast<BuffEffectType>(kind)))
-                    flags.insert(kind);
+                if (const BuffEffectType flag{kind}; BuffsOf(*owner).GetBuffCtrlEffect(flag))
+                    flags.insert(flag);
             Step();
             BuffsOf(*owner).RemoveAllBuff();
             Step();
@@ -61,10 +61,15 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
         if (!IsAlive(*crumb) || !IsAlive(*called)) SetUp();
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("flag error")));
-    EXPECT_THAT(flags,
-                testing::ElementsAreArray({3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 15, 16,
-                                           17, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37,
-                                           39, 40, 41, 43, 44, 46, 49, 54, 55, 58, 59, 61, 66}));
+    std::string names;
+    for (const BuffEffectType kind : flags) names += NameOf(kind);
+    EXPECT_EQ(names,
+              "DMGABSORB SWIM SILENT DRAG BEATBACK SNEER FEAR CYCLONE PHYIMM MGCIMM GOD IMMDELBUFF "
+              "SUPERBODY XSPACE SOULFETTER NETTRAP STEALTH ANTISTEALTH TARGETVISION CHANGEAVATAR "
+              "POLYMORPH IMPRISON SPELLSHIELD CHANGEAVATARING MINDCTR FLASHBEFOREMOVE "
+              "ADDITIONAL_EARNINGS_GOLD ADDITIONAL_EARNINGS_EXP DIVINESHIELD LIGHTGIRLFRIEND "
+              "LIGHTGIRLENEMY FLIMSYBURYING ATKCRI SEALS BEPATROL SMOKE_SHELL REMOVE_BULLETFLLOW "
+              "NOTRETREAT FROZEN ");
 }
 
 TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {

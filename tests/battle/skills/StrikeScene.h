@@ -78,6 +78,12 @@ struct StrikeScene : CastScene {
         return BuffsOf(to).AttachBuff(
             {.normalBuffId = buffID, .heroBuffId = buffID, .giver = &from, .dura = dura});
     }
+    /// "SWIM " for BUFFEFFECTTYPE_SWIM.
+    template <class Type>
+    static std::string NameOf(Type value) {
+        const std::string_view name = NamesOf(value).NameOf(static_cast<int>(value));
+        return std::string(name.substr(name.find('_') + 1)) + " ";
+    }
     static int CountBuffs(const BattleActor& actor) {
         int count = 0;
         for (const Buff* buff : BuffsOf(actor).GetBuffList()) count += !buff->IsBuffEnd();

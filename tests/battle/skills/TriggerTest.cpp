@@ -100,19 +100,13 @@ struct TriggerTest : StrikeScene {
     void Hit(BattleActor& by, BattleActor& at, int group) const {
         Strike(by, at, Skills::Spark * 1000 + 10, SkillsOf(by).GetSkillByGroupID(group));
     }
-    /// The name as it stands behind the kind's: "BEHIT ".
-    template <class Type>
-    static std::string Name(Type type) {
-        const std::string_view name = NamesOf(type).NameOf(static_cast<int>(type));
-        return std::string(name.substr(name.find('_') + 1)) + " ";
-    }
     std::string Events() const {
         std::string heard;
         for (int i = 1; i <= kEvents; ++i) {
             const auto type = static_cast<BuffEventTrigType>(i);
             if (type == BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) continue;  // its own deed
             if (BuffsOf(*crumb).GetBuffByBuffID(kEventBuffs + i)->GetStackAmount() > 1)
-                heard += Name(type);
+                heard += NameOf(type);
         }
         return heard;
     }
@@ -121,7 +115,7 @@ struct TriggerTest : StrikeScene {
         for (int i = 1; i <= kTriggers; ++i) {
             const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kTriggerBuffs + i);
             if (!buff || buff->GetRemainDoAmount() == 0)
-                heard += Name(static_cast<BuffEffectTrigType>(i));
+                heard += NameOf(static_cast<BuffEffectTrigType>(i));
         }
         return heard;
     }
@@ -129,7 +123,7 @@ struct TriggerTest : StrikeScene {
         std::string heard;
         for (int i = 1; i <= kCasts; ++i)
             if (SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >= began)
-                heard += Name(static_cast<SkillTrigCastType>(i));
+                heard += NameOf(static_cast<SkillTrigCastType>(i));
         return heard;
     }
 };

@@ -174,11 +174,12 @@ TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
     Begin();
     BattleActor* flyer = Put(BattleTeamType::RED, Ids::Units::Flake, {0, 0, 50000});
     const std::pair<SkillCastStatus, SkillCastStatus> expected[] = {
-        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
-        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
-        {SKILLTARGETTYPE_ERROR, OK},
-        {OK, SKILLTARGETTYPE_ERROR},
-        {TARGET_INAVALID, TARGET_INAVALID}};
+        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},  // too near
+        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},  // too far
+        {SKILLTARGETTYPE_ERROR, OK},               // for flyers
+        {OK, SKILLTARGETTYPE_ERROR},               // for walkers
+        {TARGET_INAVALID, TARGET_INAVALID},        // for heroes
+    };
     for (int group = 901; const auto& [atWalker, atFlyer] : expected) {
         Learn(group);
         SkillTriggerParam aim;

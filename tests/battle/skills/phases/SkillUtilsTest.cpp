@@ -91,7 +91,7 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
         Team(BattleTeamType::RED)
             ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, member);
     for (const auto& [kind, fitting, searched, isCaster] : kinds) {
-        SCOPED_TRACE(static_cast<int>(kind));
+        SCOPED_TRACE(NameOf(kind));
         std::string fit;
         for (const auto& [name, actor] : all)
             if (SkillUtils::IsSkillTargetConditions(kind, caster, actor)) fit += name;
@@ -251,7 +251,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
     };
     for (const Case& each : cases) {
-        SCOPED_TRACE(static_cast<int>(each.condition));
+        SCOPED_TRACE(NameOf(each.condition));
         Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
         aim.targetActor = crumb;
         EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), each.before);
@@ -279,7 +279,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatAnEventSetsOff) {
     };
     constexpr auto kEvent = SkillTrigCastType::SKILLTRIGTYPE_BEHIT;
     for (const Case& each : cases) {
-        SCOPED_TRACE(static_cast<int>(each.condition));
+        SCOPED_TRACE(NameOf(each.condition));
         Begin(each, kEvent);
         event = {crumb, Skill(kGlint)->GetSkillDataCopy()};
         SkillTriggerParam aim;
