@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "battle/core/Battle.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/casts/SkillMgr.h"
@@ -135,6 +137,123 @@ TEST_F(ShotTest, TellsOfTheFirstAndOfEachThatItMeets) {
 TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
     GraphOf(Key("mEndDelayTime", 300) + Skin("flame"));
     EndInEachFrame(20);
+}
+
+/// A bullet that needs a second for the 4 m to its target. It hits whom it meets behind it.
+struct BulletTest : FlightTest {
+    BulletTest() {
+        WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
+        params.stSceneParams.iScreenHight = 200000;  // the upper edge is at z 100000
+    }
+    void Shoot(const std::string& keys, const LogicVector3& target, int bullets = 1) {
+        Graph("Glint",
+              Node("ScatterAttackNode", 3,
+                   Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                       Key("m_EndOutputName", "target") + Key("mOnceFireCount", bullets) +
+                       Key("mDuration", 0)) +
+                  Node("BulletNode", 4,
+                       keys + Key("mStartName", "attacker") + Key("mTargetName", "target") +
+                           Key("mSpeed", 40000) + Key("mHitOutputName", "hit")) +
+                  Node("HitNode", 5, Key("mHitName", "hit")),
+              {{3, "mOutput", 4}, {4, "mRealTimeSearchHitOutput", 5}});
+        SetUp();
+        Walk(*crumb, target);
+        ASSERT_TRUE(Cast(kGlint));
+    }
+    /// Where each bullet is: "x,z ".
+    std::string Bullets() const {
+        static const std::regex kPlace(R"(m_CurPos\.x = (.+)\n.+\n.+m_CurPos\.z = (.+)\n)");
+        const std::string state = State();
+        std::string places;
+        for (std::sregex_iterator found(state.begin(), state.end(), kPlace), end; found != end;
+             ++found)
+            places += found->str(1) + "," + found->str(2) + " ";
+        return places;
+    }
+};
+
+/// After half of its time a curve is at half of the point that it bends to, and a quarter of its
+/// way farther: (20000, 8000) on the way to (40000, 0) brings it to (20000, 4000).
+TEST_F(BulletTest, BendsToWhereItsKeysSay) {
+    const std::string curve = Key("mBCurve", "true");
+    const std::string offset =
+        curve + Key("mCurveFixOffsetX", 20000) + Key("mCurveFixOffsetZ", 8000);
+    const std::string scale = curve + Key("mCurveOffsetType", "Scale") +
+                              Key("mCurveHorizontalScale", 10000) +
+                              Key("mCurveVerticalScale", 2500);
+    const std::string inTurn =
+        curve + Key("mCurveOffsetType", "Polling") + Key("mCurvePollingOffsetX1", 20000) +
+        Key("mCurvePollingOffsetZ1", 2000) + Key("mCurvePollingOffsetX2", 8000) +
+        Key("mCurvePollingOffsetZ2", 4000);
+    const std::string third =
+        Key("mCurvePollingOffsetX3", 4000) + Key("mCurvePollingOffsetZ3", 6000);
+    const LogicVector3 right(40000, 0, 0), left(-40000, 0, 0);
+    const struct {
+        std::string keys;
+        LogicVector3 target;
+        const char* halfWay;
+        int bullets = 1;
+    } cases[] = {
+        {offset, right, "20000,4000 "},
+        // 8000 towards the target, and 20000 to the right of that way
+        {offset + Key("mBCurveFixTowardTargetOffset", "true"), right, "14000,-10000 "},
+        // Down the field on both sides
+        {scale, right, "30000,-5000 "},
+        {scale, left, "-30000,-5000 "},
+        {inTurn, right, "20000,1000 0,1000 14000,2000 6000,2000 20000,1000 ", 5},
+        {inTurn + third, right, "20000,1000 0,1000 14000,2000 6000,2000 12000,3000 8000,3000 ", 6},
+    };
+    for (const auto& [keys, target, halfWay, bullets] : cases) {
+        Shoot(keys, target, bullets);
+        Step(7);
+        EXPECT_EQ(Bullets(), halfWay) << keys;
+    }
+    Shoot(offset + Key("mBCurveFixRandOffset", "true"), right);
+    chance->next = {-20000, 0};
+    Step(7);
+    EXPECT_EQ(Bullets(), "0,0 ");
+    EXPECT_EQ(chance->drawn, "-20000..20000=-20000 -8000..8000=0 ");
+}
+
+TEST_F(BulletTest, FliesStraightUpTheFieldIfItMayNotGoAside) {
+    Shoot(Key("mBIgnoreMoveX", "true") + Key("mBTraceTarget", "true"), {30000, 0, 40000});
+    Step(7);
+    EXPECT_EQ(Bullets(), "0,20000 ");
+}
+
+/// It leaves the screen on the right, at z 15000, and turns 4000 behind the edge.
+TEST_F(BulletTest, BouncesOrTurnsBackAtTheEdgeOfTheScreen) {
+    params.stSceneParams.iScreenWidth = 40000;
+    const std::string bounce = Key("mSpeed", 100000) + Key("mFlyMaxDis", 100000) +
+                               Key("mBRebound", "true") + Key("mReboundBaseCount", 1),
+                      back = bounce + Key("mBBacktrack", "true");
+    for (const auto& [keys, halfWay] :
+         {std::pair(bounce, "-18000,46500 "),
+          {back, "-16000,-12000 "},
+          {back + Key("mBBacktrackTowardCasterDir", "true"), "24000,-32000 "}}) {
+        Shoot(keys, {40000, 0, 30000});
+        Step(4);
+        Walk(*lamp, {24000, 0, 0});
+        Step(6);
+        EXPECT_EQ(Bullets(), halfWay) << keys;
+    }
+}
+
+TEST_F(BulletTest, MayPierceAsManyAgainWhenItTurnsBack) {
+    neighbourPos = {0, 0, 65000};
+    strayPos = {0, 0, 80000};
+    params.stSceneParams.iScreenWidth = 40000;
+    const std::string keys = Key("mSpeed", 100000) + Key("mBPenetration", "true") +
+                             Key("mPenetrationBaseCount", 5) + Key("mBNodeActorUnique", "true") +
+                             Key("mBRebound", "true") + Key("mReboundBaseCount", 1) +
+                             Key("mBBacktrack", "true");
+    // Its arrival costs one of the five, too.
+    const std::string once =
+        "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1600: 165 165 130; ";
+    Shoot(keys, {0, 0, 50000});
+    EXPECT_EQ(Watch(50), once);
+    Shoot(keys + Key("mBBacktrackRestPenetrationCnt", "true"), {0, 0, 50000});
+    EXPECT_EQ(Watch(50), once + "1800: 165 130 130; 1900: 130 130 130; ");
 }
 
 TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
