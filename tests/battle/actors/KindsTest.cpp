@@ -34,7 +34,10 @@
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillDataCopy.h"
+#include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/damage/SkillEffect.h"
+#include "battle/skills/phases/SkillDamagePhaseMgr.h"
+#include "battle/skills/phases/SkillUtils.h"
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/Buffs.h"
@@ -354,6 +357,44 @@ TEST_F(KindsTest, TheOthersLiveFallAndMakeRoomForTheNext) {
         EXPECT_EQ(Put(RED, kChip, {0, 0, 20000}), one) << "in the same memory";
     }
     EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(KindsTest, TrapsAreFoundAndStruckOnlyByWhoeverMeansThem) {
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
+    Chips(STASISTRAP);
+    BattleActor* trap = Place<BattleActor>(RED, {0, 0, 55000});
+    SkillDataCopy skill;
+    skill.Init(*Skill(kGlint));
+    ResSkillPhaseDescExport phase = *skill.GetSkillPhaseDescByIndex(0);
+    SkillDamagePhaseMgr& phases = *battle->GetSkillMgr()->GetSkillDamagePhaseMgr();
+
+    TList<BattleActor*> found;
+    for (const bool looksForTraps : {false, true}) {
+        phase.m_chIsSearchStasisTrap = looksForTraps;
+        phases.DoSearchTarget(&skill, phase, lamp, {.center = PlaceOf(*crumb)}, found);
+        EXPECT_TRUE(found.Contains(crumb));
+        EXPECT_EQ(found.Contains(trap), looksForTraps);
+    }
+    SkillUtils::DoSkillTargetStatusCull(Skill(kGlint), found, {});
+    EXPECT_TRUE(found.Contains(crumb));
+    EXPECT_FALSE(found.Contains(trap)) << "no mind aims at it";
+
+    const struct {
+        bool isNormalAttack;
+        BattleActor* aim;
+        int damage;  // half of the lamp's attack
+    } blows[] = {{true, crumb, 0}, {false, trap, 0}, {true, trap, 35}};
+    for (const auto& [isNormalAttack, aim, damage] : blows) {
+        skill.bNormalSkill = isNormalAttack;
+        SkillEffectOutParam blow;
+        phases.DoEffect({.skillPhaseDesc = &phase,
+                         .castActor = lamp,
+                         .targetActor = trap,
+                         .skillDataCopy = &skill,
+                         .skillTargetObjID = IdOf(*aim)},
+                        blow);
+        EXPECT_EQ(blow.lastDmg, damage);
+    }
 }
 
 TEST_F(KindsTest, GrassHidesASoldierUntilHeStrikes) {
