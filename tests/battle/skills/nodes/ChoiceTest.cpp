@@ -168,7 +168,7 @@ TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
               {{3, "mOutputOne", 4}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        chance->next = {0, 0, 0};
+        chance->next = {0, 0, 0};  // of several, the first
         EXPECT_EQ(Watch(12), struck) << keys;
     }
 }
@@ -195,21 +195,23 @@ TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
 }
 
 TEST_F(ChoiceTest, APerkMayCastOnceMore) {
+    constexpr int kPerk = 1;
     ResGemRandomGroupDescExport perk;
-    perk.m_iRandomID = 1;
+    perk.m_iRandomID = kPerk;
     perk.m_chEffectType = static_cast<int8_t>(BattleEffectType::BATLE_EFFECT_EXT_CASTSKILL);
-    perk.m_EffectParamss[0].m_iValue = 10001;
+    perk.m_EffectParamss[0].m_iValue = 10001;  // more than can be drawn
     rows.Write<ResGemRandomGroupDescExport>({perk});
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
     Graph("Glint",
           Node("ProbabilityExtCastSkillNode", 3, Key("mExtCasteDelayTime", "200")) +
               Node("HitNode", 4, Key("mHitName", "target")),
           {{3, "mOutput", 4}});
-    for (const int id : {0, 1}) {
+    for (const bool hasPerk : {false, true}) {
         SetUp();
-        BattleEffect::AddBattleEffect(std::array{id});
+        if (hasPerk) BattleEffect::AddBattleEffect(std::array{kPerk});
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(10), id ? "300: 165 200 200; 500: 130 200 200; " : "300: 165 200 200; ");
+        EXPECT_EQ(Watch(10),
+                  hasPerk ? "300: 165 200 200; 500: 130 200 200; " : "300: 165 200 200; ");
     }
 }
 
