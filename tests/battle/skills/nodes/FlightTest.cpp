@@ -215,6 +215,17 @@ TEST_F(BulletTest, BendsToWhereItsKeysSay) {
     EXPECT_EQ(chance->drawn, "-20000..20000=-20000 -8000..8000=0 ");
 }
 
+TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
+    for (const auto& [traces, halfWay] :
+         {std::pair("false", "0,20000 "), {"true", "15000,20000 "}}) {
+        Shoot(Key("mBTraceTarget", traces), {0, 0, 40000});
+        Step(4);
+        Walk(*crumb, {30000, 0, 40000});
+        Step(3);
+        EXPECT_EQ(Bullets(), halfWay);
+    }
+}
+
 TEST_F(BulletTest, FliesStraightUpTheFieldIfItMayNotGoAside) {
     Shoot(Key("mBIgnoreMoveX", "true") + Key("mBTraceTarget", "true"), {30000, 0, 40000});
     Step(7);
