@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/OrderTypes.h"
@@ -15,16 +17,26 @@ namespace {
 
 constexpr int kKeen = 3009;  // a buff that the lamp has
 
+/// All that the nodes below can fire.
+const char* const kOutputs =
+    "mOutput mOutput0 mOutput1 mOutput2 mOutput3 mOutput4 mOutput5 mNoHitOutput mSuccessOutput "
+    "mOutputOne mOutputHit mOutputTimeout mTimeoutOutput mOutputFinish mOutputFinish2 "
+    "mOutputFinish3 mLoopSingleOutput mLoopEndOutput mKillOutput mSpellFieldOutput mHitOutput "
+    "mSegmentOutput mPrograssOutput mEndMovTriggerActorOutput mInterValOutput "
+    "mInnerInterValOutput mCenterPosOutput mEndOutput mOutputOneAttack mOutputOneReturn "
+    "mVertexOutput mCenterVertexOutput mPassiveOnOutput mPassiveOffOutput mCollideOutput "
+    "mInnerRingOutput mInnerRingOutputOne mInnerAndOutOutputOne mOutputSame mOutputOpposite "
+    "mOutputExitField";
+
 struct DecideTest : CastScene {
     /// Runs one node 300 ms after the cast. Each output notes its own name in the flow.
     void Run(const std::string& kind, const std::string& keys) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
-        std::string nodes = Node(kind, 3, keys);
-        std::vector<GraphLink> links;
+        std::string nodes = Node(kind, 3, keys) + Node("DelayNode", 4, Key("mDelayTime", 90000));
+        std::vector<GraphLink> links{{2, "mOutputHit", 4}};  // keeps the cast running
         const auto known = NodeKind::Find(kind)->makeTemplate();
-        for (const char* output :
-             {"mOutput", "mOutput0", "mOutput1", "mOutput2", "mOutput3", "mOutput4", "mNoHitOutput",
-              "mSuccessOutput", "mOutputTimeout", "mOutputOne", "mLoopEndOutput"}) {
+        std::istringstream outputs(kOutputs);
+        for (std::string output; outputs >> output;) {
             if (!known->FindOutput(output)) continue;
             const int id = 4 + static_cast<int>(links.size());
             nodes += Node("SetFlowVarNode", id,
@@ -52,6 +64,8 @@ struct DecideTest : CastScene {
 const std::string kTarget = Key("mVarName", "target"), kCaster = Key("mVarName", "attacker");
 
 TEST_F(DecideTest, BranchesByWhatAUnitIs) {
+    const std::string keen = Key("iBuffGroupID", kKeen),
+                      charges = kCaster + Key("nSkillGroupId", kGlint);
     const struct {
         const char* kind;
         std::string keys, fired;
@@ -59,25 +73,21 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
         {"HpCompareNode", kTarget + Key("nOtherHp", 199), "mOutput "},
         {"HpCompareNode", kTarget + Key("nOtherHp", 200), "mOutput1 "},
         {"HpCompareNode", kTarget + Key("nOtherHp", 10001) + Key("nHpType", 1), "mOutput2 "},
-        {"MpCompareNode", kTarget, "mOutput1 "},
-        {"BuffCompareNode", kCaster + Key("iBuffGroupID", kKeen), "mOutput "},
-        {"BuffCompareNode", kTarget + Key("iBuffGroupID", kKeen), "mOutput1 "},
-        {"BuffLayerCompareNode", kCaster + Key("iBuffGroupID", kKeen), "mOutput1 "},
-        {"BuffLayerCompareNode", kTarget + Key("iBuffGroupID", kKeen), "mOutput3 "},
-        {"BuffLayerCompareNode", kCaster + Key("iBuffGroupID", kKeen) + Key("iBuffLayer", 0),
-         "mOutput "},
-        {"BuffLayerCompareNode", kCaster + Key("iBuffGroupID", kKeen) + Key("iBuffLayer", 2),
-         "mOutput2 "},
         {"MpCompareNode", kTarget + Key("nOtherMp", -1), "mOutput "},
+        {"MpCompareNode", kTarget, "mOutput1 "},
         {"MpCompareNode", kTarget + Key("nOtherMp", 1), "mOutput2 "},
         {"SkillEnergyCompareNode", kTarget + Key("nCompareVal", -1), "mOutput "},
-        {"SkillEnergyCompareNode", kTarget + Key("nCompareVal", 0), "mOutput1 "},
-        {"SkillPtCompareNode", kCaster + Key("nSkillGroupId", kGlint) + Key("nCompareVal", -1),
-         "mOutput "},
-        {"SkillPtCompareNode", kCaster + Key("nSkillGroupId", kGlint) + Key("nCompareVal", 1),
-         "mOutput2 "},
+        {"SkillEnergyCompareNode", kTarget, "mOutput1 "},
         {"SkillEnergyCompareNode", kTarget + Key("nCompareVal", 1), "mOutput2 "},
-        {"SkillPtCompareNode", kCaster + Key("nSkillGroupId", kGlint), "mOutput1 "},
+        {"SkillPtCompareNode", charges + Key("nCompareVal", -1), "mOutput "},
+        {"SkillPtCompareNode", charges, "mOutput1 "},
+        {"SkillPtCompareNode", charges + Key("nCompareVal", 1), "mOutput2 "},
+        {"BuffCompareNode", kCaster + keen, "mOutput "},
+        {"BuffCompareNode", kTarget + keen, "mOutput1 "},
+        {"BuffLayerCompareNode", kCaster + keen + Key("iBuffLayer", 0), "mOutput "},
+        {"BuffLayerCompareNode", kCaster + keen, "mOutput1 "},
+        {"BuffLayerCompareNode", kCaster + keen + Key("iBuffLayer", 2), "mOutput2 "},
+        {"BuffLayerCompareNode", kTarget + keen, "mOutput3 "},
         {"TargetTypeCompareNode", kTarget, "mOutput2 "},
         {"TargetTypeCompareNode", kCaster, "mOutput3 "},
         {"ActorMoveTypeCompareNode", kTarget, "mOutput "},
@@ -89,8 +99,7 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
         {"AvatarCompareNode", Key("mAvatarId4", 1), "mOutput1 "},
         {"CasterHasTargetNode", "", "mOutput2 "},
         {"NormalAtkCritRandomNode", kTarget, "mOutput1 "},
-        {"BuffPeriodCompareNode", kCaster + Key("iBuffGroupID", kKeen), "mOutput "},
-        {"BuffPeriodCompareNode", kTarget + Key("iBuffGroupID", kKeen), "mOutputTimeout "},
+        {"BuffPeriodCompareNode", kCaster + keen, "mOutput "},
         {"ActorUniqueNode", Key("mActorName", "target"), "mOutput "},
         {"ActorUniqueNode", Key("mActorName", "target") + Key("mPhase", 20), ""},
         {"HpCompareNode", Key("mVarName", "nobody"), ""}};
@@ -104,27 +113,16 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
 }
 
 TEST_F(DecideTest, DrawsAsOftenAsItSays) {
+    const std::string half = Key("mRandom", 5000) + Key("mRandomMax", 4);
     const struct {
         const char* kind;
         std::string keys;
         std::vector<int> next;
         std::string drawn, fired;
-    } cases[] = {{"ProbRandomNode",
-                  Key("mRandom", 5000) + Key("mRandomMax", 4),
-                  {50, 3},
-                  "0..100=50 0..4=3 ",
-                  "mOutput3 "},
-                 {"ProbRandomNode", Key("mRandom", 5000), {51}, "0..100=51 ", "mNoHitOutput "},
-                 {"ProbRandomNode",
-                  Key("mRandom", 5000) + Key("mRandomMax", 4),
-                  {0, 0},
-                  "0..100=0 0..4=0 ",
-                  "mOutput0 "},
-                 {"ProbRandomNode",
-                  Key("mRandom", 5000) + Key("mRandomMax", 4),
-                  {0, 1},
-                  "0..100=0 0..4=1 ",
-                  "mOutput1 "},
+    } cases[] = {{"ProbRandomNode", half, {51}, "0..100=51 ", "mNoHitOutput "},
+                 {"ProbRandomNode", half, {50, 0}, "0..100=50 0..4=0 ", "mOutput0 "},
+                 {"ProbRandomNode", half, {50, 1}, "0..100=50 0..4=1 ", "mOutput1 "},
+                 {"ProbRandomNode", half, {50, 3}, "0..100=50 0..4=3 ", "mOutput3 "},
                  {"SingleAttrProbTriggerNode", "", {0}, "0..10000=0 ", ""},
                  {"AttrProbTriggerEventNode", "", {}, "", ""},
                  {"AttrProbLoopRelease",
@@ -142,11 +140,22 @@ TEST_F(DecideTest, DrawsAsOftenAsItSays) {
 }
 
 TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
-    for (const bool isWeak : {false, true}) {
-        Run("KillNode", Key("mInputName", "target") + Key("mOutHitName", "struck"));
-        if (isWeak) SetHP(crumb, 1);
-        Step(1);
-        EXPECT_EQ(Fired(), isWeak ? "mOutput mOutput2 mOutput3 " : "mOutput ");
+    const std::string names = Key("mOutHitName", "struck") + Key("mOutHitDeadName", "place");
+    const struct {
+        const char* kind;
+        std::string keys;
+        int health;
+        const char* fired;
+    } cases[] = {
+        {"HitNode", Key("mHitName", "target") + names, 200, "mOutput "},
+        {"HitNode", Key("mHitName", "target") + names, 1, "mKillOutput mOutput "},
+        {"KillNode", Key("mInputName", "target") + names, 200, "mOutput "},
+        {"KillNode", Key("mInputName", "target") + names, 1, "mOutput mOutput2 mOutput3 "}};
+    for (const auto& [kind, keys, health, fired] : cases) {
+        Run(kind, keys);
+        SetHP(crumb, health);
+        Step();
+        EXPECT_EQ(Fired(), fired) << kind;
     }
 }
 
@@ -173,6 +182,79 @@ TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
     feel();
     Step(1);
     EXPECT_EQ(Fired(), "mOutputOne ");
+}
+
+/// In ms of the cast. The node has its first tick as it starts, so it is 400 ms old at 600.
+TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
+    strayPos = {-11500, 0, 50000};  // a little farther from the Crumb than its neighbour
+    const std::string found = Key("mOutOneName", "found"),
+                      look = Key("mHitInterVal", 500) + Key("mTimeout", 1000) + found;
+    const struct {
+        const char* kind;
+        std::string keys, fired;
+    } cases[] = {
+        {"SetOtherNodeFinishNode", "", "300: mOutputFinish "},
+        {"ChangeAnimationNameNode", "", "300: mOutput "},
+        {"SyncTpPositionNode", Key("mTargetName", "attacker"), "300: mOutput "},
+        {"OutRingRangeSearchNode",
+         Key("mCenterPosName", "target") + Key("mInRingRadius", 5000) + found,
+         "300: mOutput mOutputOne "},
+        {"RangeSearchNode",
+         Key("mCenterPosName", "target") + Key("mBIncludeInnerRing", "true") +
+             Key("mInnerRingRadius", 10500) + Key("mInnerRingOutOneName", "inner") + found,
+         "300: mOutput mInnerRingOutput mOutputOne mInnerAndOutOutputOne mInnerRingOutputOne "},
+        {"BulletLoopRelease",
+         Key("mMaxNum", 3) + Key("mIntervalTime", 200) + Key("mMode", "TIMEDELAY"),
+         "300: mLoopSingleOutput 800: mLoopEndOutput "},
+        {"BuffEventFeedBackNode", Key("iTimeout", 700), "900: mOutputTimeout "},
+        {"BuffPeriodCompareNode", kTarget + Key("iBuffGroupID", kKeen) + Key("iTimeout", 700),
+         "900: mOutputTimeout "},
+        {"WindFieldNode", Key("mTimeout", 700), "900: mOutputFinish "},
+        {"ManaFlareNode", look, "1200: mOutputFinish "},
+        // These two end only after their time.
+        {"RangeRestrainNode", Key("mTimeout", 700), "1000: mOutputFinish "},
+        {"ChainLockNode", look, "1300: mOutputFinish "},
+        {"AreaTrapNode", kTarget + look, "700: mOutputFinish3 mOutputFinish2 1200: mOutputFinish "},
+        {"BlackHoleNode",
+         Key("mInputName", "target") + Key("mOutName", "found") + Key("mDuration", 1000) +
+             Key("mHitInterVal", 400) + Key("mOutputPosInterVal", 300),
+         "500: mCenterPosOutput 600: mInterValOutput mInnerInterValOutput 1200: mEndOutput "},
+        {"HexagonJailNode", Key("mInnerRadius", 50000) + Key("mTimeout", 1000),
+         "300: mCenterVertexOutput mVertexOutput mPassiveOnOutput "
+         "1200: mOutputFinish mPassiveOffOutput "},
+        {"RockShieldNode", Key("mRadius", 40000) + Key("mNum", 1) + Key("mTimeout", 700) + found,
+         "300: mOutputOne 900: mOutputFinish "},
+        // Its only seeker is called back as it sets out.
+        {"ExorcismNode",
+         Key("mTimeout", 1000) + Key("mOneDura", 300) + Key("mSpawnInterVal", 300) +
+             Key("mMaxCnt", 1) + found,
+         "500: mOutputOneReturn 1200: mOutputFinish "},
+        {"BeatBackAutoMoveNode",
+         Key("mActorName", "target") + Key("mMoveTime", 300) + Key("mAdditionalTime", 400),
+         "500: mOutput 900: mTimeoutOutput "},
+        // These fly 5 m: a dash, which ends 0.45 m before its target, a hook, and a shot.
+        {"SpeedMoveNode",
+         Key("mActorName", "attacker") + Key("mTargetName", "target") + Key("mSpeed", 100000) +
+             Key("mPrograss", 5000),
+         "500: mPrograssOutput 700: mOutput "},
+        {"WolfRiderHookNode", Key("mTargetName", "target"), "500: mOutputHit 800: mOutputFinish "},
+        {"MultiSegmentFlyNode",
+         Key("mInputStartName", "attacker") + Key("mInputDirStartName", "attacker") +
+             Key("mInputDirEndName", "target") + Key("mSegmentLength", 50000) +
+             Key("mFirstSpeed", 100000),
+         "700: mSegmentOutput mOutput "},
+    };
+    for (const auto& [kind, keys, expected] : cases) {
+        Run(kind, keys);
+        std::string times;
+        for (int time = 300; time <= 1500; time += 100) {
+            const size_t before = Fired().size();
+            Step();
+            if (const std::string fired = Fired(); fired.size() > before)
+                times += std::to_string(time) + ": " + fired.substr(before);
+        }
+        EXPECT_EQ(times, expected) << kind;
+    }
 }
 
 }  // namespace
