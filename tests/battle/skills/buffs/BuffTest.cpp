@@ -5,6 +5,7 @@
 #include "battle/core/export/BuffExport.h"
 #include "battle/skills/StrikeScene.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Monsters.h"
 #include "tables/battle/SkillFields.h"
 #include "tables/battle/Skills.h"
 
@@ -179,6 +180,20 @@ TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
             Set(*victim, immunity, isImmune);
             EXPECT_EQ(Attach(*victim, buff, *lamp), !isImmune) << buff;
         }
+}
+
+TEST_F(BuffTest, ATrapTakesOnlyWhatHidesOrRevealsIt) {
+    const auto rowOf = [](int unit) {
+        return *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(unit);
+    };
+    auto trap = rowOf(kCrumb);
+    trap.m_chActorType = static_cast<int8_t>(BattleActorType::STASISTRAP);
+    rows.Write<ResMobaMonsterDescExport>({rowOf(kSmallLamp), trap});
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_TARGETVISION),
+                                   BuffRow(2, BUFFEFFECTTYPE_STEALTH),
+                                   BuffRow(3, BUFFEFFECTTYPE_ANTISTEALTH)});
+    SetUp();
+    for (const int buff : {1, 2, 3}) EXPECT_EQ(Attach(*crumb, buff, *lamp), buff != 1) << buff;
 }
 
 TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
