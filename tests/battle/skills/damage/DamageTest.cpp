@@ -1,6 +1,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/skills/StrikeScene.h"
+#include "tables/battle/Monsters.h"
 
 namespace {
 
@@ -90,11 +91,12 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
              Case{true, EN_ATTR_ALL_ELE_DAMADD, 500, 105},
              Case{true, EN_ATTR_CRI_RATE, 10000, 200},
              Case{true, EN_ATTR_FIRST_DAMAGE_CRI, 1, 200},
-             Case{true, EN_ATTR_ELITE_ADDDAM, 5000, 150 - 10, kPlain, Units::ShardCaptain},
-             Case{true, EN_ATTR_PRINCES_ADDDAM, 5000, 150 - 20, kPlain, Units::OldReef},
+             Case{true, EN_ATTR_ELITE_ADDDAM, 5000, 150, kPlain, Units::ShardCaptain},
+             Case{true, EN_ATTR_PRINCES_ADDDAM, 5000, 150, kPlain, Units::OldReef},
          }) {
         BattleActor* victim = Put(BattleTeamType::RED, test.victim, {0, 0, 60000});
         SetHealth(*victim, 10000);
+        Set(*victim, EN_ATTR_ARMOR, 0);
         chance->next = {5000};  // neither good luck nor bad
         BattleActor& actor = test.isAttackers ? *lamp : *victim;
         const int before = Get(actor, test.attr);
@@ -107,11 +109,14 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
     }
 }
 
-/// A keeper and the Crumb have 200 health of 400. It is the third of three that he hits.
+/// A keeper and the Crumb, here a called monster, have 200 health of 400. It is the third of three
+/// that he hits, with a skill of level 1.
 TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
     using enum SkillEffectDamageType;
     constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient counts
     constexpr int kMark = 1, kNoLimit = 10000;
+    constexpr int kCalled =
+        static_cast<int>(BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES);
     const struct {
         SkillEffectDamageType type;
         std::initializer_list<int> params;
@@ -122,6 +127,7 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 20, 50}, 150},
         {SKILLEFFECTDAMGETYPE_HP, {0, 1, 0, 1000, kNoLimit}, 140},
         {SKILLEFFECTDAMGETYPE_HP, {1, 3, 0, 1000, kNoLimit}, 120},
+        {SKILLEFFECTDAMGETYPE_HP, {1, 3, 0, 1000, 15}, 115},
         {SKILLEFFECTDAMGETYPE_HP, {2, 4, 0, 100, kNoLimit}, 150},
         {SKILLEFFECTDAMGETYPE_HP, {3, 4, 0, 100, kNoLimit}, 100},
         {SKILLEFFECTDAMGETYPE_SKILLENERGY, {100, 100}, 105},
@@ -138,6 +144,8 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kSum, 1000}, 140},
         {SKILLEFFECTDAMGETYPE_HPANDBLOOM, {1, 2, 0, 1000, kNoLimit}, 120},
         {SKILLEFFECTDAMGETYPE_HPANDHITINDEX, {0, 1, 100, 200}, 120},
+        {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kSum, 9, 1}, 109},
+        {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kSum, 9, 2}, 100},
         {SKILLEFFECTDAMGETYPE_USE_SKILL_DAMEGE_COEFFICIENT, {kShare, kGlint}, 200},
     };
     auto phases = Phases();
@@ -150,6 +158,13 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         for (const int param : each.params) effect.m_DamgeCoefParam[i++] = param;
     }
     rows.Write(phases);
+    const auto rowOf = [](int unit) {
+        return *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(unit);
+    };
+    auto monster = rowOf(kCrumb);
+    monster.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+    monster.m_chActorSummonedType = kCalled;
+    rows.Write<ResMobaMonsterDescExport>({rowOf(kSmallLamp), monster});
     rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     for (int id = kKill; const auto& [type, params, damage] : cases) {
         SetUp();

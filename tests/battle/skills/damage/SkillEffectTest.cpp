@@ -362,14 +362,14 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     EXPECT_EQ(charges.energyPoint, before - 1);
 }
 
-/// 3000 damage by two seekers, of which each brings back a tenth of its own.
+/// Two seekers have done 3000 damage. Each one that returns brings a tenth of its half.
 TEST_F(SkillEffectTest, SeekersHealTheirCaster) {
     AddPhase(EXORCISMSUCKHP, {1000});
     Begin();
     SetHealth(*lamp, 1000);
     Set(*lamp, EN_ATTR_HP, 400);
     SkillDataCopy seekers;
-    seekers.iSkillGroupID = 1202040;
+    seekers.iSkillGroupID = 1202040;  // the only one whose damage counts
     BattleActorBlackboard& record = BlackboardOf(*lamp);
     for (int i = 0; i < 2; ++i) record.AddExorcismNum();
     record.AddExorcismDps(3000, crumb, &seekers);
