@@ -148,7 +148,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         {BUFFEFFECTTYPE_SKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
         {BUFFEFFECTTYPE_ACTORSKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
         {BUFFEFFECTTYPE_ADDGOLD, {0, 50, 20}, gold, "50 50"},
-        {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},
+        {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},  // 1 and a ten-thousandth of it
         {BUFFEFFECTTYPE_ADD_DROP_GOLD, {500}, extraGold, "500 500"},
         {BUFFEFFECTTYPE_REDUCE_TAXATION,
          {},
@@ -161,7 +161,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         {BUFFEFFECTTYPE_SUMMONEDLIFETIME,
          {1000},
          [this] { return lamp->GetActorSummonedAttr()->GetLifeTime(); },
-         "-9000 -9000"},
+         "-2000 -2000"},
         {BUFFEFFECTTYPE_CHECKBEHEADKILLACTOR,
          {0, 10000},
          [this] { return int{crumb->GetIsCanBeHeadKill(BattleTeamType::BLUE)}; },
@@ -192,6 +192,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         SetUp();
         SetHealth(*lamp, 200);
         Set(*lamp, EN_ATTR_WARNRADIUS, 90000);
+        lamp->GetActorSummonedAttr()->ChangeLifeTime(3000);
         ASSERT_TRUE(Cast(kGlint));
         Step(4);  // until its blow
         const int before = each.figure();
@@ -217,6 +218,7 @@ TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
                  {BUFFEFFECTTYPE_SETATTR, {kHealth, kLacks, kShare, 1000}, 60},
                  {BUFFEFFECTTYPE_SETATTR, {kHealth, kLackingShare, kBoth, 10, 100}, 70},
                  {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, 0}};
+    constexpr int kHardToHeal = std::size(cases) - 1;
     WriteBuffs(cases);
     for (int id = 0; const auto& [kind, params, change] : cases) {
         SetUp();
@@ -226,9 +228,10 @@ TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
         EXPECT_EQ(Health(*crumb) - 400, change) << id;
         BuffsOf(*crumb).RemoveAllBuff();
         Set(*crumb, EN_ATTR_HP, 400);
-        Attach(*crumb, std::size(cases) - 1, *lamp);
-        Attach(*crumb, id++, *neighbour);
+        Attach(*crumb, kHardToHeal, *lamp);
+        Attach(*crumb, id, *lamp);
         EXPECT_EQ(Health(*crumb) - 400, change / 2) << id;
+        ++id;
     }
 }
 
@@ -265,7 +268,8 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
     const struct {
         BuffEffectType kind;
         std::initializer_list<int> params;
-        const char* layers;  // of both, three of each before
+        const char* layers;     // of both on the Crumb, three of each before
+        bool isGivers = false;  // the Crumb gave it, and it acts on its giver
     } cases[] = {{BUFFEFFECTTYPE_DELBUFF, {0, kSilence}, "03"},
                  {BUFFEFFECTTYPE_DELBUFF,
                   {1, static_cast<int>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL)},
@@ -273,14 +277,15 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
                  {BUFFEFFECTTYPE_DELBUFF,
                   {2, static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT)},
                   "03"},
-                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 15000}, "35"},
-                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 1000}, "30"}};
-    for (const auto& [kind, params, layers] : cases) {
+                 {BUFFEFFE_ADD_BUFF, {kPoison, 2}, "35", true},
+                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 15000}, "35", true},
+                 {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 1000}, "30", true}};
+    for (const auto& [kind, params, layers, isGivers] : cases) {
         rows.Write<ResBuffDescExport>({silence, poison, BuffRow(1, kind, params)});
         SetUp();
         for (int i = 0; i < 3; ++i)
             for (const int id : {kSilence, kPoison}) Attach(*crumb, id, *lamp);
-        Attach(*crumb, 1, *crumb);
+        Attach(isGivers ? *lamp : *crumb, 1, isGivers ? *crumb : *lamp);
         std::string left;
         for (const int id : {kSilence, kPoison}) {
             const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(id);

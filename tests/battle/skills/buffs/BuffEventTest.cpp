@@ -26,15 +26,16 @@ struct BuffEventTest : StrikeScene {
 /// A Crumb of 1000 health has three layers of the buff from its neighbour, who is marked, and loses
 /// 100 to the attack of a foe.
 TEST_F(BuffEventTest, DoesWhatItsRowSays) {
-    constexpr int kGrind = Skills::Grind, kDogface = static_cast<int>(BattleActorType::DOGFACE);
+    constexpr int kGrind = Skills::Grind, kHero = static_cast<int>(BattleActorType::HERO),
+                  kDogface = static_cast<int>(BattleActorType::DOGFACE);
     const struct {
         BuffEventType type;
         std::initializer_list<int> params;
         std::string outcome;
         BuffEventTrigType trigger = BUFFEVENTTRIGTYPE_BEDAMAGE;
     } cases[] = {
-        {BUFFEVENTTYPE_REMOVESELF, {kDogface}, "layers 3"},
-        {BUFFEVENTTYPE_REMOVESELF, {1}, "layers 0"},
+        {BUFFEVENTTYPE_REMOVESELF, {kDogface}, "layers 3"},  // unless one hits it, as this foe
+        {BUFFEVENTTYPE_REMOVESELF, {kHero}, "layers 0"},
         {BUFFEVENTTYPE_LAYERCHANGE, {0}, "layers 4"},
         {BUFFEVENTTYPE_LAYERCHANGE, {1}, "layers 2"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 1, 100}, "layers 10"},
