@@ -310,16 +310,15 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
-    constexpr double kDoubleTap = 1;  // seconds, also when the first tap is answered already
-    const double now = Clock::RealTime();
-    if (ID == m_LastPurchase.offer && now - m_LastPurchase.time < kDoubleTap) return;
+    constexpr double kInterval = 1;  // seconds, also when the last purchase is answered already
+    if (m_OnC2sBuyItemTime && Clock::Time() - *m_OnC2sBuyItemTime < kInterval) return;
     proto::C2sBuyShopItemReq request;
     request.id = ID;
     request.count = num;
     request.money_type = static_cast<int32_t>(moneyType);
     request.is_save_count = isSaveCount;
     if (!Requests::Send(request)) return;
-    m_LastPurchase = {ID, now};
+    m_OnC2sBuyItemTime = Clock::Time();
     const ResShopDescExport* row = ShopRowOf(ID);
     const int goods = row ? row->GetShopItems(0)->iID() : 0;
     const bool isBox = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(goods);

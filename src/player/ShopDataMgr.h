@@ -101,7 +101,8 @@ class ShopDataMgr : public IPlayerData {
     bool IsVisiableShopLevelGift(const ShopData& data) const;
     /// Otherwise these are the condition that is not met.
     bool IsAllowBySellConditional(int shopID, int& conditionType, int& conditionParam) const;
-    /// Whether it was asked for. With `bVisiableTips` the player reads why not.
+    /// Whether he can have it. It is then asked for, unless the last purchase was less than a
+    /// second ago. With `bVisiableTips` the player reads why not.
     bool BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num, bool bSaveCount,
                      bool bVisiableTips);
 
@@ -135,10 +136,7 @@ class ShopDataMgr : public IPlayerData {
 
     MOBA::TMap<ShopSheet, Offers> m_AllShopData;
     std::map<ShopSheet, double> m_FetchShopListTime;
-    struct {
-        int offer = 0;
-        double time = 0;
-    } m_LastPurchase;
+    std::optional<double> m_OnC2sBuyItemTime;  // game time
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;

@@ -92,4 +92,16 @@ TEST_F(ShopDataMgrTest, SellsAsManyAsThereAreToWhoeverHasEarnedThem) {
     EXPECT_FALSE(Buys(1));
 }
 
+TEST_F(ShopDataMgrTest, AsksForNoSecondPurchaseWithinASecond) {
+    ASSERT_TRUE(LogIn());
+    Recharge(kLeastRecharge);
+    UIMainContext::SetMoney(MONEYTYPE_DIAMOND, 1000);
+    for (int count = 1; count <= 5; ++count) {
+        EXPECT_TRUE(Buys(count));
+        engine::Clock::BeginFrame(0.3);
+    }
+    EXPECT_EQ(Receive<proto::C2sBuyShopItemReq>().count, 1);
+    EXPECT_EQ(Receive<proto::C2sBuyShopItemReq>().count, 5);
+}
+
 }  // namespace

@@ -39,7 +39,7 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + 12; }));
 }
 
-TEST_F(ShopScreensTest, TwoQuickTapsBuyOneBarrelAndTheOthersOfTheDayCanBeBoughtLater) {
+TEST_F(ShopScreensTest, TheBarrelsThatADayHasLeftCanBeBoughtLater) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     constexpr int kPrice = 30, kOil = 30;
     EnterLobby();
@@ -52,12 +52,6 @@ TEST_F(ShopScreensTest, TwoQuickTapsBuyOneBarrelAndTheOthersOfTheDayCanBeBoughtL
     const int pearls = Has(Ids::Items::Pearl);
     PressCell(kJugs, 0, "m_BtnBuy");
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) == pearls - kPrice; }));
-    Wait(0.7f);  // answered, but within a second
-    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
-    const ShopData& barrel = *shop.GetShopDataByShopType(ShopSheet::SHOPSHEET_VIRGOR)->front();
-    shop.BuyShopItem(barrel, &barrel.shopBuyWay[0], 1, false, true);
-    Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - kPrice);
     CloseAnnouncements();
 
     UIManager::Instance()->HideWindow("UIVirgorShop");
