@@ -2,7 +2,6 @@
 
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
-#include "engine/device/Screen.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
 #include "ui/lobby/events/UIQiriMain.h"
@@ -96,15 +95,6 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsInHarbour());
-}
-
-TEST_F(EventScreensTest, TheDayToSignIsInSightOnLowScreens) {
-    PassTime(5 * 86400);  // Sunday
-    CloseAnnouncements();
-    engine::Screen::SetResolution(750, 1000);
-    OpenEvents("m_TogSevenDay");
-    EXPECT_TRUE(Gains(Items::Gold, 2000, [] { PressCell("m_TransParent", 6, "m_BtnSign"); }));
-    engine::Screen::Reset();
 }
 
 TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {

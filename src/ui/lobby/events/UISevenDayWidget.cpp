@@ -1,7 +1,5 @@
 #include "ui/lobby/events/UISevenDayWidget.h"
 
-#include <algorithm>
-
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SevenSignDataMgr.h"
@@ -35,7 +33,6 @@ int FindOffer() {
 
 void UISevenDayWidget::Bind(UIBinder& ui) {
     ui(m_TxtTotleDay, "m_TxtTotleDay");
-    ui(m_ScrollRect, "Scroll View");
     ui(m_TransParent, "Scroll View/m_TransParent");
     ui(m_Template, "Scroll View/m_TransParent/UISevenDayItemWidget");
     ui(m_TransHightLv, "m_TransHightLv");
@@ -56,18 +53,6 @@ void UISevenDayWidget::OnShow() {
     m_TxtUnLockHightLv->SetText(texts.GetLanguageByKey(
         Texts::SecondRowPrice, ShopDataMgr::GetShopRechargeMoney(m_RechargeID)));
     m_TxtTotleDay->SetText(texts.GetLanguageByKey(Texts::SignedDays, signIns.GetSignDayNum()));
-    ScrollToFirstReward();
-}
-
-/// Wide screens are too low for the whole week.
-void UISevenDayWidget::ScrollToFirstReward() {
-    const std::vector<int>& days = SignIns().GetSevenDayList();
-    const auto first = std::ranges::find_if(
-        days, [](int day) { return SignIns().GetSevenDayRewardState(day) == CAN_SIGN; });
-    if (first == days.end()) return;
-    const auto above = static_cast<float>(first - days.begin());
-    const auto others = static_cast<float>(std::max<size_t>(days.size() - 1, 1));
-    m_ScrollRect->SetVerticalPosition(1 - above / others);
 }
 
 void UISevenDayItemWidget::Bind(UIBinder& ui) {
