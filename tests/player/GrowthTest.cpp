@@ -170,13 +170,21 @@ TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
 }
 
 TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
-    Command("add_item 8651 1");  // which may have any effect
+    proto::PlayerData player;
+    player.name = "una";
+    proto::ItemData& second = player.gem_bag.emplace_back();  // everybody begins with the first
+    second.tid = 8651;
+    second.num = 1;
+    second.obj_id = 2;
+    second.gemstone_attrib_id = 7002;  // a stronger wall
+    server.accounts.Add("una", player);
+    LogInAs("una");
     const auto plain = Strength();
     for (const int gem : {2, 1}) {
         equip.OnC2sUseGemReq(0, 0, gem);
         Settle();
+        EXPECT_NE(Strength(), plain) << gem;
     }
-    EXPECT_NE(Strength(), plain);
     EXPECT_FALSE(equip.GetGemDataByObjID(2)->IsSetInAny());
     equip.OnC2sUnloadGemReq(kHook, 0, 0);
     Settle();
@@ -191,18 +199,18 @@ TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
     EXPECT_EQ(Strength(), plain);
 }
 
-TEST_F(GrowthTest, TakesTheSkillAlongThatItsWallIsToCarry) {
+TEST_F(GrowthTest, HasTheSkillOfAWallSkinOnlyWhileItsWallCarriesIt) {
     constexpr int kSkin = 9012;
     for (const char* gift : {"add_item 4 9000", "add_item 101 9000"}) Command(gift);
     skins.OnC2sSkinStarReq(kSkin);
     Settle();
-    const auto before = skins.GetWallCarrySkills();
+    EXPECT_TRUE(skins.GetWallCarrySkills().empty());
     skins.OnC2sWallChooseSkillReq(0, 1, kSkin);
     Settle();
-    EXPECT_EQ(skins.GetWallCarrySkills().size(), before.size() + 1);
+    EXPECT_EQ(skins.GetWallCarrySkills(), std::vector{Ids::Skills::CoralWard * 100 + 1});
     skins.OnC2sWallChooseSkillReq(0, 1, 0);
     Settle();
-    EXPECT_EQ(skins.GetWallCarrySkills(), before);
+    EXPECT_TRUE(skins.GetWallCarrySkills().empty());
 }
 
 TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
@@ -245,8 +253,9 @@ TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
     EXPECT_EQ(keeper.unLockSkinInfo.size(), 2u) << "the plain coat, too";
     EXPECT_EQ(keeper.wallInfo.skinID, kWallSkin);
     EXPECT_EQ(keeper.wallInfo.lv, 2);
-    ASSERT_EQ(keeper.wallInfo.iCarrySkill.size(), 2u) << "the skin's, and its own";
-    EXPECT_EQ(keeper.wallInfo.iCarrySkill[1], Ids::Skills::WallBreath * 100 + 2);
+    EXPECT_EQ(keeper.wallInfo.iCarrySkill,
+              (std::vector{Ids::Skills::CoralWard * 100 + 1, Ids::Skills::WallBreath * 100 + 2}))
+        << "the skin's, and its own";
 }
 
 TEST_F(GrowthTest, OpensSkillsWithHisLevelAndWithThatOfHisWall) {

@@ -265,7 +265,7 @@ TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
         gem.tid = 8651;
         gem.num = 1;
         gem.obj_id = id;
-        gem.gemstone_attrib_id = 7000 + id;
+        gem.gemstone_attrib_id = 7000 + id;  // all differ, so that none takes another's place
     }
     EnterLobby(player);
     Command("unlock_game_level 3");
