@@ -259,7 +259,7 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
 }
 
-TEST_F(StagePlayTest, AnAdDoublesWhatANightHasBrought) {
+TEST_F(StagePlayTest, WhatANightHasBroughtCanBeDoubled) {
     BeginAnew();
     const int before = Money(MoneyType::MONEYTYPE_GOLD);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -274,11 +274,23 @@ TEST_F(StagePlayTest, AnAdDoublesWhatANightHasBrought) {
     EXPECT_EQ(shown.at(0).awardNum, 2 * once);
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
+}
 
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoOverGameReq();
+TEST_F(StagePlayTest, ABattleThatNoServerHasBegunIsNotReported) {
+    BeginAnew();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
     Kept<proto::KeptReports> told;
-    told.Open();
-    EXPECT_FALSE(told.report) << "the night was reported already";
+    ASSERT_TRUE(Until(
+        [&told] {
+            told.Open();
+            return told.report || IsShown("UIBattleResult");
+        },
+        20));
+    EXPECT_FALSE(told.report);
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
@@ -500,7 +512,7 @@ TEST_F(StagePlayTest, PassedFloorsPayForTheHoursSince) {
 }
 
 TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
-    constexpr int kPassed = 2, kMost = 3;
+    constexpr int kPassed = 2, kSweepsADay = 3;
     proto::PlayerData player;
     proto::all_level_info& abyss = player.game_level.emplace_back();
     abyss.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
@@ -511,13 +523,13 @@ TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_GoIsPassed"); }));
     const UICommonAwardTipsData reward = UILevelHelper::GetFloorAwardData(kPassed).at(0);
     const int before = Has(reward.awardID);
-    for (int sweep = 1; sweep <= kMost + 1; ++sweep) {
+    for (int sweep = 1; sweep <= kSweepsADay + 1; ++sweep) {
         const engine::Object* passed = engine::Object::FindActive("m_GoIsPassed");
         ASSERT_TRUE(passed) << "he has left for the floor";
         engine::Pointer::Tap(passed->Parent());
         Wait(0.5f);
-        EXPECT_EQ(IsShown("UICommonTips"), sweep > kMost);
-        EXPECT_EQ(Has(reward.awardID), before + std::min(sweep, kMost) * reward.awardNum);
+        EXPECT_EQ(IsShown("UICommonTips"), sweep > kSweepsADay);
+        EXPECT_EQ(Has(reward.awardID), before + std::min(sweep, kSweepsADay) * reward.awardNum);
         CloseAnnouncements();
     }
 }
