@@ -144,7 +144,7 @@ TEST_F(CalledToBattleTest, LeavesOneWhoseServerStaysSilent) {
     server.together.isQuiet = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    server.together.Battle()->onlyReached = -1;
+    server.together.Battle()->onlyReached = -1;  // nobody
     EXPECT_TRUE(Until([] {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.5);
         return IsAtLogin();

@@ -126,15 +126,15 @@ TEST(KcpTest, SendsAgainAtOnceWhatTwoLaterOnesHaveOvertaken) {
     Kcp here(7, into(goes)), there(7, into(comes));
     for (int i = 0; i < 3; ++i) here.Send(Make(Kcp::kDatagram / 2, 0));
     here.Update(0);
-    ASSERT_EQ(goes.size(), 3u);
+    const std::vector<Message> sent = std::exchange(goes, {});
+    ASSERT_EQ(sent.size(), 3u);
     for (const uint32_t later : {1, 2}) {
-        there.Input(goes[later]);
+        there.Input(sent[later]);
         there.Update(10 * later);
+        here.Input(comes.back());
+        here.Update(10 * later);
+        EXPECT_EQ(goes.size(), later == 2 ? 1u : 0u) << "overtaken by " << later;
     }
-    goes.clear();
-    for (const Message& datagram : comes) here.Input(datagram);
-    here.Update(20);
-    EXPECT_EQ(goes.size(), 1u);
 }
 
 /// In real time, which is the other one's. It sends everything back.
