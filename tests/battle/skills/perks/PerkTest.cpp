@@ -20,7 +20,17 @@ using Units = Ids::Units;
 constexpr int kPhase = Ids::Skills::Spark * 1000 + 10;
 
 struct PerkTest : StrikeScene {
+    /// What a perk changes, and by how much.
+    struct Change {
+        BattleEffectType kind;
+        std::initializer_list<int> params;
+        std::function<int()> figure;
+        int change;
+    };
+    static constexpr int kBuff = 1;
+
     std::vector<ResGemRandomGroupDescExport> perks;
+    BattleActor* hero = nullptr;
 
     /// Each in a group of its own, until the test says otherwise.
     ResGemRandomGroupDescExport& Perk(BattleEffectType kind, std::initializer_list<int> params,
@@ -36,8 +46,15 @@ struct PerkTest : StrikeScene {
         for (const int param : params) row.m_EffectParamss[i++].m_iValue = param;
         return row;
     }
-    static BattleActorUpgradeConfiguration& ShopOf(BattleActor& hero) {
-        return *hero.GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    BattleActorUpgradeConfiguration& Shop() const {
+        return *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    }
+    /// 8 m below the Crumb and 5 m beside it, with 600 of 1000 health.
+    BattleActor* PutWall() {
+        BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {50000, 0, -30000});
+        SetHealth(*wall, 1000);
+        Set(*wall, EN_ATTR_HP, 600);
+        return wall;
     }
     /// What a Crumb loses by one hit of the lamp, with these perks.
     int Damage(std::initializer_list<int32_t> ids, int health = 1000) {
@@ -47,6 +64,35 @@ struct PerkTest : StrikeScene {
         Set(*crumb, EN_ATTR_HP, health);
         Strike(*lamp, *crumb, kPhase);
         return health - Health(*crumb);
+    }
+    std::function<int()> LayersOf(BattleActor*& actor) {
+        return [&actor] {
+            const Buff* buff = BuffsOf(*actor).GetBuffByBuffID(kBuff);
+            return buff ? buff->GetStackAmount() : 0;
+        };
+    }
+    /// Grants one perk in each battle. Then the hero, whose Glint cools down, strikes the Crumb,
+    /// and it strikes the wall.
+    void Try(BattleEffectTrigger trigger, std::span<const Change> changes) {
+        for (const Change& each : changes) Perk(each.kind, each.params, trigger);
+        rows.Write(perks);
+        rows.Write<ResBuffDescExport>(
+            {BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+        for (int id = 0; const Change& each : changes) {
+            SetUp();
+            hero = PutHero(BattleTeamType::BLUE, {});
+            BattleActor* wall = PutWall();
+            SetHealth(*crumb, 1000);
+            SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
+            SkillCDData& running = SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData();
+            running.OnChangeCd(battle->GetBattleAccuTime());
+            running.onceSkillCD = 1000;
+            const int before = each.figure();
+            BattleEffect::AddBattleEffect(std::array{++id});
+            Strike(*hero, *crumb, kPhase);
+            Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
+            EXPECT_EQ(each.figure() - before, each.change) << id;
+        }
     }
 };
 
@@ -75,7 +121,7 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     EXPECT_EQ(Damage({8, 9}), 130);
 }
 
-/// Crumbs are not proof against fire at all, stand 8 m before the wall and carry no wave.
+/// The Crumb is of wave 0, and chance draws 2000.
 TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
     struct Case {
         BattleEffectType kind;
@@ -102,9 +148,7 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
     for (int id = 0; const Case& each : cases) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{++id});
-        BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {50000, 0, -30000});
-        SetHealth(*wall, 1000);
-        Set(*wall, EN_ATTR_HP, 600);
+        PutWall();
         SetHealth(*crumb, 1000);
         Set(*lamp, EN_ATTR_CRI_RATE, each.criRate);
         chance->next = {2000};
@@ -114,7 +158,6 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
 }
 
 TEST_F(PerkTest, PaysWhenTheBattleBegins) {
-    constexpr int kCoin = 10000;
     Perk(BATLE_EFFECT_INIT_SKILL_SELECT, {1, 30}, EFFECT_TRIGGER_STARTGAME);
     rows.Write(perks);
     params.stSceneParams.InitGemAttrs[0] = 1;
@@ -123,7 +166,7 @@ TEST_F(PerkTest, PaysWhenTheBattleBegins) {
     ASSERT_TRUE(PutHero(BattleTeamType::BLUE, {}));
     const int before = Team(BattleTeamType::BLUE)->GetGold();
     StepToStart();
-    EXPECT_EQ(Team(BattleTeamType::BLUE)->GetGold(), before + 30 * kCoin);
+    EXPECT_EQ(Team(BattleTeamType::BLUE)->GetGold(), before + 30 * BattleTeam::kGold);
 }
 
 /// The second perk lets the hero strike around him while they are granted.
@@ -150,9 +193,7 @@ TEST_F(PerkTest, GuardsTheWall) {
     const auto putWall = [this](std::initializer_list<int32_t> ids) {
         SetUp();
         BattleEffect::AddBattleEffect(ids);
-        BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
-        SetHealth(*wall, 1000);
-        Set(*wall, EN_ATTR_HP, 600);
+        BattleActor* wall = PutWall();
         Set(*crumb, EN_ATTR_ATK, 300);
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         return wall;
@@ -178,8 +219,7 @@ TEST_F(PerkTest, ThrowsTheFirstBlowsOnTheWallBack) {
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
     Set(*PutHero(BattleTeamType::BLUE, {}), EN_ATTR_ATK, 100);
-    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
-    SetHealth(*wall, 1000);
+    BattleActor* wall = PutWall();
     SetHealth(*crumb, 1000);
     Set(*crumb, EN_ATTR_ATK, 300);
     std::string healths;
@@ -187,139 +227,112 @@ TEST_F(PerkTest, ThrowsTheFirstBlowsOnTheWallBack) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         healths += std::to_string(Health(*wall)) + "/" + std::to_string(Health(*crumb)) + " ";
     }
-    EXPECT_EQ(healths, "1000/950 1000/900 700/900 ");
+    EXPECT_EQ(healths, "600/950 600/900 300/900 ");
 }
 
-TEST_F(PerkTest, MendsTheWallForAKillAndForWhatTheShopSells) {
-    constexpr int kForKills = 7007, kPlaster = 6204;  // the game's own: 5 points, and 15 %
-    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
-    BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
-    ASSERT_TRUE(wall && keeper);
-    SetHealth(*wall, 1000);
-    Set(*wall, EN_ATTR_HP, 600);
-    BattleEffect::AddBattleEffect(std::array{kForKills});
+TEST_F(PerkTest, MendsTheWallForKillsAndWhenBought) {
+    Perk(BATLE_EFFECT_KILLMONSTER_EFFECT, {5}, EFFECT_TRIGGER_KILL);
+    Perk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1000}, EFFECT_TRIGGER_KILL);
+    Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_ATTACH);
+    rows.Write(perks);
+    BattleShopDescExport plaster;
+    plaster.m_iItemID = 1;
+    plaster.m_ItemEffectss[0].m_chType =
+        static_cast<int8_t>(BattleShopGoodsEffectType::BATTLE_ITEM_EFFECT_ATTACH_GEM_EFFECT);
+    plaster.m_ItemEffectss[0].m_iParam1 = 3;
+    rows.Write<BattleShopDescExport>({plaster});
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1, 2});
+    hero = PutHero(BattleTeamType::BLUE, {});
+    const BattleActor* wall = PutWall();
     Kill(*crumb, lamp);
     EXPECT_EQ(Health(*wall), 605);
-    ShopOf(*keeper).AddGoodsGM(kPlaster);
-    EXPECT_EQ(Health(*wall), 755);
+    Kill(*Put(BattleTeamType::RED, Units::ShardCaptain, {0, 0, 60000}), lamp);
+    EXPECT_EQ(Health(*wall), 710) << "an elite";
+    Shop().AddGoodsGM(1);
+    EXPECT_EQ(Health(*wall), 860);
 }
 
-/// The keeper strikes a Crumb, and it strikes the wall. The skill that he struck with cools down.
-TEST_F(PerkTest, DoesWhatItsKindSays) {
-    constexpr int kBuff = 1, kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
+    constexpr int kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+    constexpr int kFire = static_cast<int>(SkillElementType::EN_SKILLELE_FIRE);
     constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
-    BattleActor *hero = nullptr, *wall = nullptr;
-    const auto layers = [&](BattleActor*& of) {
-        return [&] {
-            const Buff* buff = BuffsOf(*of).GetBuffByBuffID(kBuff);
-            return buff ? buff->GetStackAmount() : 0;
-        };
-    };
-    const auto has = [&](int group) {
-        return [&, group] { return int{SkillsOf(*hero).GetSkillByGroupID(group) != nullptr}; };
-    };
-    const auto said = [this](const std::string& name) {
-        return [this, line = name + " = "] {
-            const std::string state = State();
-            const size_t at = state.rfind(line);
-            return at == std::string::npos ? -1 : std::stoi(state.substr(at + line.size()));
-        };
-    };
-    const auto cooldown = [&] {
+    constexpr int kEvil = static_cast<int>(LegionType::LEGION_EVIL);
+    const auto place = [this] { return PlaceOf(*crumb).z; };
+    const auto cooldownStart = [this] {
         return SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData().skillCDStartTime;
     };
-    struct Case {
-        BattleEffectType kind;
-        BattleEffectTrigger trigger;
-        std::initializer_list<int> params;
-        std::function<int()> figure;
-        int change;
-    };
-    const Case cases[] = {
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
-         EFFECT_ANY_DAMAGE,
-         {10000, 90000, 0, kJustice},
-         [this] { return PlaceOf(*crumb).z; },
-         10000},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
-         EFFECT_ANY_DAMAGE,
-         {10000, 70000, 0, kJustice},
-         [this] { return PlaceOf(*crumb).z; },
-         0},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT,
-         EFFECT_ANY_DAMAGE,
-         {10000, 90000, 1, kJustice},
-         [this] { return PlaceOf(*crumb).z; },
-         0},
+    const Change changes[] = {
+        // Back to 9 m from the wall: whoever is nearer, and no elite
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kJustice}, place, 10000},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kEvil}, place, 10000},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 70000, 0, kJustice}, place, 0},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 1, kJustice}, place, 0},
         {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
-         EFFECT_ANY_DAMAGE,
-         {kBuff, 10000, -1, 0, 0, kJustice},
-         layers(crumb),
+         {kBuff, 10000, -1, kLight, 0, kJustice},
+         LayersOf(crumb),
          1},
         {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
-         EFFECT_ANY_DAMAGE,
-         {kBuff, 10000, -1, kLight + 1, 0, kJustice},
-         layers(crumb),
+         {kBuff, 10000, -1, kFire, 0, kJustice},
+         LayersOf(crumb),
          0},
-        {SKILLDESCTYPE_HIT_SETSKILLCD_EFFECT, EFFECT_ANY_DAMAGE, {1000}, cooldown, 100},
-        {BATLE_EFFECT_REDUCE_RUNNINGSKILLCD, EFFECT_ANY_DAMAGE, {1000}, cooldown, -100},
-        {SKILLDESCTYPE_EQUIPSKILL_EFFECT,
-         EFFECT_TRIGGER_ATTACH,
-         {Ids::Skills::Arc * 100 + 1},
-         has(Ids::Skills::Arc),
+        {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
+         {kBuff, 10000, -1, 0, 0, kEvil},
+         LayersOf(crumb),
          1},
-        {BATLE_EFFECT_INITLEARNSKILL_DAMAGEREDUCE,
-         EFFECT_TRIGGER_ATTACH,
-         {Ids::Skills::Beam},
-         has(Ids::Skills::Beam),
-         1},
-        {BATLE_EFFECT_LIGHTREPACESKILLEFFECT,
-         EFFECT_TRIGGER_ATTACH,
-         {Ids::Skills::Beam},
-         has(kGlint),
-         -1},
-        {BATLE_EFFECT_CHANGE_BUFF_LAYER, EFFECT_TRIGGER_ATTACH, {kBuff, 3}, layers(hero), 3},
-        {BATLE_EFFECT_CHANGE_SPAWN_DATA,
-         EFFECT_TRIGGER_ATTACH,
-         {0, 5000},
-         said("m_SpawnCountAdd"),
-         5000},
-        {BATLE_EFFECT_LEARNSKILLLIMIT_NOSELECT,
-         EFFECT_TRIGGER_ATTACH,
-         {3},
-         said("m_AutoSkillMaxNum"),
-         -2},
-        {BATLE_EFFECT_INIT_SKILL_SELECT,
-         EFFECT_TRIGGER_ATTACH,
-         {1, 50},
-         [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; },
-         50},
-        {SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT,
-         EFFECT_BASE_BE_DAMAGE,
-         {Ids::Skills::Spark * 100 + 1, 10000},
-         has(Ids::Skills::Spark),
-         1},
+        {SKILLDESCTYPE_HIT_SETSKILLCD_EFFECT, {1000}, cooldownStart, 100},
+        {BATLE_EFFECT_REDUCE_RUNNINGSKILLCD, {1000}, cooldownStart, -100},
     };
-    for (const Case& each : cases) Perk(each.kind, each.params, each.trigger);
-    rows.Write(perks);
-    rows.Write<ResBuffDescExport>({BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
-    params.stSceneParams.ChoseSkillIDs[0] = Ids::Skills::Beam * 100 + 1;
+    Try(EFFECT_ANY_DAMAGE, changes);
+}
+
+/// The player chose Beam for this battle, and begins it with Glint.
+TEST_F(PerkTest, ActsWhenGranted) {
+    using Skills = Ids::Skills;
+    params.stSceneParams.ChoseSkillIDs[0] = Skills::Beam * 100 + 1;
     params.stSceneParams.iInitSkillID = kGlint * 100 + 1;
-    for (int id = 0; const Case& each : cases) {
-        SetUp();
-        hero = PutHero(BattleTeamType::BLUE, {});
-        wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
-        SetHealth(*crumb, 1000);
-        SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
-        SkillCDData& running = SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData();
-        running.OnChangeCd(battle->GetBattleAccuTime());
-        running.onceSkillCD = 1000;
-        const int before = each.figure();
-        BattleEffect::AddBattleEffect(std::array{++id});
-        Strike(*hero, *crumb, kPhase, Skill(kGlint));
+    const auto knows = [this](int group) {
+        return [this, group] { return int{SkillsOf(*hero).GetSkillByGroupID(group) != nullptr}; };
+    };
+    const auto field = [this](const std::string& name) {
+        return [this, line = name + " = "] {
+            const std::string state = State();
+            return std::stoi(state.substr(state.rfind(line) + line.size()));
+        };
+    };
+    const auto gold = [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; };
+    const Change changes[] = {
+        {SKILLDESCTYPE_EQUIPSKILL_EFFECT, {Skills::Arc * 100 + 1}, knows(Skills::Arc), 1},
+        {BATLE_EFFECT_INITLEARNSKILL_DAMAGEREDUCE, {Skills::Beam}, knows(Skills::Beam), 1},
+        {BATLE_EFFECT_LIGHTREPACESKILLEFFECT, {Skills::Beam}, knows(Skills::Beam), 1},
+        {BATLE_EFFECT_LIGHTREPACESKILLEFFECT, {Skills::Beam}, knows(kGlint), -1},
+        {BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, LayersOf(hero), 3},
+        {BATLE_EFFECT_CHANGE_SPAWN_DATA, {0, 5000}, field("m_SpawnCountAdd"), 5000},
+        {BATLE_EFFECT_LEARNSKILLLIMIT_NOSELECT, {3}, field("m_AutoSkillMaxNum"), -2},  // from 5
+        {BATLE_EFFECT_INIT_SKILL_SELECT, {1, 50}, gold, 50},
+    };
+    Try(EFFECT_TRIGGER_ATTACH, changes);
+}
+
+/// Each hit takes 100 of the wall's 1000 health, and counts from the next one on.
+TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
+    constexpr int kSpark = Ids::Skills::Spark;
+    Perk(SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT, {kSpark * 100 + 1, 10000, 2000},
+         EFFECT_BASE_BE_DAMAGE);
+    rows.Write(perks);
+    SetUp();
+    BattleEffect::AddBattleEffect(std::array{1});
+    hero = PutHero(BattleTeamType::BLUE, {});
+    BattleActor* wall = PutWall();
+    Set(*crumb, EN_ATTR_ATK, 100);
+    std::string answers;
+    for (int hit = 0; hit < 5; ++hit) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
-        EXPECT_EQ(each.figure() - before, each.change) << id;
+        SkillCDData& cooldown = SkillsOf(*hero).GetSkillByGroupID(kSpark)->GetSkillCDData();
+        answers += cooldown.isInCD ? "x" : "-";
+        Step(10);  // until it is ready again
     }
+    EXPECT_EQ(answers, "--x-x");
 }
 
 TEST_F(PerkTest, ComesWithGemsAndRelics) {
@@ -352,20 +365,6 @@ TEST_F(PerkTest, BelongsToOneKindOfSkills) {
     BattleEffect::TriggerEffect(EFFECT_ANY_DAMAGE,
                                 {.attacker = lamp, .hitActor = crumb, .skillDescType = kKind});
     EXPECT_EQ(Health(*crumb), 950);
-}
-
-TEST_F(PerkTest, MendsTheWallForLeadersAlone) {
-    Perk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1500}, EFFECT_TRIGGER_KILL);
-    rows.Write(perks);
-    SetUp();
-    BattleEffect::AddBattleEffect(std::array{1});
-    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -30000});
-    SetHealth(*wall, 1000);
-    Set(*wall, EN_ATTR_HP, 600);
-    Kill(*crumb, lamp);
-    EXPECT_EQ(Health(*wall), 600);
-    Kill(*Put(BattleTeamType::RED, Units::ShardCaptain, {0, 0, 60000}), lamp);
-    EXPECT_EQ(Health(*wall), 750);
 }
 
 TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
@@ -406,7 +405,7 @@ TEST_F(PerkTest, StrikesHarderForEachLearnedSkillUpToALimit) {
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
     SetHealth(*crumb, 1000);
-    BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    hero = PutHero(BattleTeamType::BLUE, {});
     Set(*hero, EN_ATTR_ATK, 100);
     Set(*hero, EN_ATTR_CRI_RATE, 0);
     std::vector<int> damages;
@@ -417,7 +416,7 @@ TEST_F(PerkTest, StrikesHarderForEachLearnedSkillUpToALimit) {
     EXPECT_THAT(damages, testing::ElementsAre(100, 110, 120, 120));
 }
 
-/// The level is 0: a perk up to level 1 is in time.
+/// The battle's level is 0, and a perk acts while it is below the perk's own.
 TEST_F(PerkTest, OffersAnotherSkillByChance) {
     Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {1, 3000}, EFFECT_AFTER_LEARN_SKILL);
     Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {0, 3000}, EFFECT_AFTER_LEARN_SKILL);
@@ -429,9 +428,9 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
          {std::tuple(1, 3000, true), {1, 3001, false}, {2, 0, false}}) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{perk});
-        BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+        hero = PutHero(BattleTeamType::BLUE, {});
         chance->next = {drawn};
-        ShopOf(*hero).SelectSkillFinish(
+        Shop().SelectSkillFinish(
             {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(1)});
         EXPECT_EQ(State().find("bLearnSkillAgain = 1") != std::string::npos, isOffered)
             << perk << " " << drawn;
