@@ -92,7 +92,7 @@ TEST_F(SkillFieldTest, PassesOverTheHidden) {
     EXPECT_FALSE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
 }
 
-/// The stray has just been hurt, the neighbour is marked, and all are inside.
+/// All are inside. The neighbour is marked and has just hit somebody, the stray was just hit.
 TEST_F(SkillFieldTest, ItsFilterSparesSome) {
     using enum SkillFieldTargetFilterType;
     constexpr int kFriends = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
@@ -103,7 +103,8 @@ TEST_F(SkillFieldTest, ItsFilterSparesSome) {
         const char* hurt;
     } cases[] = {{SKILLFIELD_FILTER_DURADAMAGE, 1000, 0, "xx-"},
                  {SKILLFIELD_FILTER_DURADAMAGEORATTACK, 1000, 0, "xx-"},
-                 {SKILLFIELD_FILTER_DURANOTDAMAGEANDHURT, 1000, 0, "xx-"},
+                 {SKILLFIELD_FILTER_DURADAMAGEORATTACK, 0, 1000, "x-x"},
+                 {SKILLFIELD_FILTER_DURANOTDAMAGEANDHURT, 1000, 0, "x--"},
                  {SKILLFIELD_FILTER_NEAR, 20000, 5, "xx-"},
                  {SKILLFIELD_FILTER_NEAR, 200000, 1, "x--"},
                  {SKILLFIELD_FILTER_NOBUFF, kMark, 0, "x-x"},
@@ -116,6 +117,7 @@ TEST_F(SkillFieldTest, ItsFilterSparesSome) {
         Attach(*neighbour, kMark, *neighbour);
         Step(20);
         Strike(*lamp, *stray, Ids::Skills::Spark * 1000 + 10);
+        Strike(*neighbour, *PutHero(BattleTeamType::BLUE, {}), Ids::Skills::Grind * 1000 + 10);
         SetHP(stray, 200);
         Lay();
         std::string result;
@@ -130,7 +132,7 @@ TEST_F(SkillFieldTest, ItsFilterSparesSome) {
 TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
     using enum SkillFieldShapeChangeType;
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
-    row.m_ShapeParam[1] = 8000;
+    row.m_ShapeParam[1] = 30000;
     const struct {
         SkillFieldShape shape;
         SkillFieldShapeChangeType change;
@@ -142,11 +144,15 @@ TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
          "x---"},
         {SkillFieldShape::SKILLFIELD_SHAPE_CIRCLE, SKILLFIELDSHAPECHANGETYPE_CIRCLE, 100000,
          "xxxx"},
-        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_NONE, 0, "xx--"},
+        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_NONE, 0, "xxx-"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, 20000,
          "----"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, -20000,
-         "-x--"}};
+         "-x--"},
+        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, 20000,
+         "----"},
+        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, -20000,
+         "--x-"}};
     for (const auto& [shape, change, speed, inside] : cases) {
         row.m_chSkillFieldShape = static_cast<int8_t>(shape);
         row.m_chShapeChangeType = static_cast<int8_t>(change);
@@ -198,7 +204,27 @@ TEST_F(SkillFieldTest, PullsHarderNearItsMiddle) {
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
 }
 
-TEST_F(SkillFieldTest, EndsWithADeedOfItsCasterAndThanksHim) {
+/// The neighbour stands in two fields, steps out of the first, and then out of both.
+TEST_F(SkillFieldTest, TakesItsBuffBackFromWhoIsInNoneOfItsKind) {
+    using enum SkillFieldType;
+    row.m_TriggerEffects[0] = Buffs(kMark);
+    for (const auto& [type, isKept] :
+         {std::pair(SKILLFIELD_TYPE_COMMON_FIELD, false), {SKILLFIELD_ONLY_ADD, true}}) {
+        SetType(type);
+        Begin();
+        Lay();
+        Walk(*crumb, {30000, 0, 50000});
+        Lay();
+        Walk(*neighbour, {45000, 0, 50000});
+        Step(3);
+        EXPECT_TRUE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
+        Walk(*neighbour, strayPos);
+        Step(3);
+        EXPECT_EQ(BuffsOf(*neighbour).IsHaveBuffId(kMark), isKept);
+    }
+}
+
+TEST_F(SkillFieldTest, EndsWhenItsCasterCasts) {
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
     row.m_TriggerEffects[0] = {};
     row.m_RemoveEventss[1].m_chEventType =
@@ -209,8 +235,11 @@ TEST_F(SkillFieldTest, EndsWithADeedOfItsCasterAndThanksHim) {
     EXPECT_EQ(Watch(3), "");
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Healths(), " 190 190 200");
+    Step();
+    EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillField().Count(), 0);
+}
 
-    SetType(SkillFieldType::SKILLFIELD_TYPE_TRIGGER_ONCE);
+TEST_F(SkillFieldTest, ThanksItsCasterWhenItFires) {
     row.m_SelfTriggerEffect = Buffs(kMark);
     Begin();
     Lay();
