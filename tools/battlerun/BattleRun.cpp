@@ -28,7 +28,7 @@
 
 namespace {
 
-constexpr int kGold = 10000;
+constexpr int kGold = BattleTeam::kGold;
 constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
 /// The latest one stays: many battles follow each other on the same map, and none changes it.

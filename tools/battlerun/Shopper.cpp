@@ -15,16 +15,15 @@
 
 namespace {
 
-constexpr int kGold = 10000;
 using Skill = Ids::Skills;
 /// What a skill is worth next to Ember Fan: roughly the damage that it does in a second, as
 /// `battlerun --stage 10 --day 7 --shop sensible --runs 400` lists it. Measure it anew when a skill
 /// has taken another place in that order.
 const std::map<int, double> kSkills = {
-    {Skill::EmberFan, 100}, {Skill::Beam, 80},      {Skill::Arc, 75},   {Skill::TarPool, 65},
-    {Skill::FrostLob, 60},  {Skill::HookRush, 55},  {Skill::Sweep, 45}, {Skill::Undertow, 40},
+    {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},   {Skill::TarPool, 65},
+    {Skill::FrostLob, 60},  {Skill::HookRush, 55}, {Skill::Sweep, 45}, {Skill::Undertow, 40},
     {Skill::LampCall, 25},  {Skill::Ward, 50},  // hurts nobody, but wins battles
-    {Skill::Mend, 0},       {Skill::WallBreath, 0},
+    {Skill::Mend, 0},
 };
 /// One that nobody has measured yet is bought like a middling one.
 constexpr double kUnknown = 50;
@@ -32,7 +31,7 @@ constexpr double kUnknown = 50;
 }  // namespace
 
 bool Shopper::CanPay(const SkillSlotParam& offer) const {
-    return !offer.bHasBuyed && m_Team.GetGold() / kGold >= PriceOf(offer);
+    return !offer.bHasBuyed && m_Team.GetGold() / BattleTeam::kGold >= PriceOf(offer);
 }
 
 int Shopper::PriceOf(const SkillSlotParam& offer) const {

@@ -497,7 +497,10 @@ std::string Keeper::Growth() const {
     std::vector<int> wallSkills;
     for (const SkinData& skin : data.skin_data) {
         if (!skin.star) continue;
-        if (skin.skin_id == kCoral) wallSkills.push_back(Ids::Skills::CoralWard * 100 + skin.star);
+        const auto* star =
+            GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skin.skin_id,
+                                                                                      skin.star);
+        if (skin.skin_id == kCoral && star) wallSkills.push_back(star->iCarrySkillID());
         if (skin.skin_id != kStormCoat) continue;
         write("coat", {skin.skin_id});
         write("coat-star", {skin.star});
