@@ -1,6 +1,5 @@
-# `ninja -C build/release package` makes a Debian package of the client. What it plays with lies beside
+# `ninja -C build/release deb` makes a Debian package of the client. What it plays with lies beside
 # the program, in `content`: as people write it, and as the build has made it.
-set(CMAKE_SKIP_PACKAGE_ALL_DEPENDENCY ON)  # it needs no tests
 install(TARGETS tidewall DESTINATION tidewall)
 install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION tidewall/content)
 
@@ -18,3 +17,7 @@ set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS fonts-wqy-microhei)
 include(CPack)
+
+# CMake's own target, `package`, builds all tests first, too.
+add_custom_target(deb COMMAND ${CMAKE_CPACK_COMMAND} USES_TERMINAL VERBATIM)
+add_dependencies(deb tidewall)
