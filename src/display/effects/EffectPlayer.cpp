@@ -255,11 +255,12 @@ void EffectPlayer::LateFrame() {
 }
 
 void EffectPlayer::UpdateDynGroundSpriteRenders() {
-    if (std::erase(m_DynGroundSpriteRender, nullptr) > 0)
-        LogUtils::LogError("m_DynGroundSpriteRender data is null");
     for (const auto& mark : m_DynGroundSpriteRender)
-        mark->SetBindTransform(m_BindPoint ? m_BindPoint.Get() : Owner(), !_rootNotSyncRotation,
-                               m_BindOffset);
+        if (mark)
+            mark->SetBindTransform(m_BindPoint ? m_BindPoint.Get() : Owner(), !_rootNotSyncRotation,
+                                   m_BindOffset);
+        else
+            LogUtils::LogError("m_DynGroundSpriteRender data is null");
 }
 
 void EffectPlayer::UpdateBind() {

@@ -156,15 +156,14 @@ TEST_F(EffectMgrTest, MissingOneIsLoggedOnce) {
     EXPECT_EQ(text.find("no/such.prefab"), text.rfind("no/such.prefab"));
 }
 
-TEST_F(EffectMgrTest, LostMarkOnTheGroundIsLoggedOnce) {
+TEST_F(EffectMgrTest, LostMarkOnTheGroundIsLoggedInEachFrame) {
     WrittenLog log;
     Object::Create("mark", root)->Add<DynGroundSpriteRender>();
     EffectPlayer* effect = Play();
     engine::Destroy(effect->Owner()->Child("mark"));
     for (int i = 0; i < 3; ++i) engine::Loop::Step(0);
     const std::string text = log.Text(), line = "m_DynGroundSpriteRender data is null";
-    EXPECT_NE(text.find(line), text.npos);
-    EXPECT_EQ(text.find(line), text.rfind(line));
+    EXPECT_NE(text.find(line), text.rfind(line));
 }
 
 TEST_F(EffectMgrTest, OverOneHeadTheLastThreeLieSideBySide) {
