@@ -53,7 +53,7 @@ State& TheState() {
 
 /// When it does not, SDL_GetError() tells why.
 bool HasRate(std::string_view file) {
-    constexpr size_t kToRate = 12;  // behind either mark
+    constexpr size_t kToRate = 12;  // from the beginning of either mark
     for (const std::string_view mark : {"fmt ", "\1vorbis"}) {
         const size_t at = file.find(mark);
         uint32_t rate = kSlowest;
