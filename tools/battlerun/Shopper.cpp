@@ -17,8 +17,9 @@ namespace {
 
 using Skill = Ids::Skills;
 /// What a skill is worth next to Ember Fan: roughly the damage that it does in a second, as
-/// `battlerun --stage 10 --day 7 --shop sensible --runs 400` lists it. Measure it anew when a skill
-/// has taken another place in that order.
+/// `battlerun --stage N --shop random --runs 400` lists it. That order is another one each night;
+/// this one wins the most over all of them. By the damage of night 10 alone, a third of the wins at
+/// night 6 would be lost.
 const std::map<int, double> kSkills = {
     {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},   {Skill::TarPool, 65},
     {Skill::FrostLob, 60},  {Skill::HookRush, 55}, {Skill::Sweep, 45}, {Skill::Undertow, 40},
