@@ -1,268 +1,20 @@
-#include <map>
 #include <set>
 
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
-#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Statistics.h"
 #include "battle/skills/StrikeScene.h"
-#include "battle/skills/casts/SkillDataCopy.h"
-#include "tables/Enumerations.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
-#include "tables/battle/Stages.h"
 
 namespace {
 
-using enum SkillTrigCastType;
-using enum BuffEffectTrigType;
-using enum BuffEventTrigType;
-
-constexpr auto kDirect = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT;
-constexpr auto kPhysical = SkillDmgType::SKILLDMGTYPE_PHY;
-constexpr auto kMagic = SkillDmgType::SKILLDMGTYPE_MGC;
-
-/// A lamp that has a skill and buffs for whatever may happen to it.
-struct DeedsTest : StrikeScene {
-    static constexpr int kSkills = 900, kAttack = kSkills, kEffects = 100, kEvents = 200;
-    static constexpr int kFirstSkill = static_cast<int>(SKILLTRIGTYPE_DEAD),
-                         kLastSkill = static_cast<int>(SKILLTRIGTYPE_BE_CONTROL);
-    /// Later effects wait for other buffs.
-    static constexpr int kLastEffect = static_cast<int>(BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT);
-    static constexpr int kLastEvent = static_cast<int>(BUFFEVENTTRIGTYPE_DAMAGE_CRI);
-    SkillDataCopy attack, spell;
-
-    DeedsTest() {
-        attack.bNormalSkillType = true;
-        spell.m_bAutoSkill = true;
-        spell.skillAttackType = SkillAttackType::ATTACK_TYPR_INSERT;
-        attack.iSkillGroupID = spell.iSkillGroupID = kGlint;
-    }
-    /// Some are narrowed down by their first parameter.
-    static int WhatCounts(BuffEffectTrigType type) {
-        switch (type) {
-            case BUFFTRIGTYPE_BEHIT:
-                return 0;
-            case BUFFTRIGTYPE_KILLACTOR:
-                return static_cast<int>(BattleActorType::DOGFACE);
-            case BUFFTRIGTYPE_SPECQWERSKILLHIT:
-                return kCrumb;
-            default:
-                return kGlint;
-        }
-    }
-    void WriteRows() {
-        const auto* glint =
-            GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
-        std::vector<ResSkillDescExport> skills{*glint};
-        for (int type = 0; type <= kLastSkill; ++type) {
-            ResSkillDescExport& skill = skills.emplace_back(*glint);
-            skill.m_iGroupID = kSkills + type;
-            skill.m_iSkillID = skill.m_iGroupID * 100 + 1;
-            skill.m_chAutoTrigCastType = static_cast<int8_t>(type);
-            skill.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
-            skill.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
-        }
-        skills[1].m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_NORMAL);
-        rows.Write(skills);
-        // A layer more for each time.
-        const auto more = [](BuffEventTrigType when) {
-            return Event(when, BuffEventType::BUFFEVENTTYPE_LAYERCHANGE, {0});
-        };
-        std::vector<ResBuffDescExport> buffs;
-        for (int type = 1; type <= kLastEffect; ++type) {
-            auto& buff = buffs.emplace_back(
-                BuffRow(kEffects + type, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
-            buff.m_iDoAmount = 99;
-            buff.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
-            buff.m_chTrigType = static_cast<int8_t>(type);
-            buff.m_TrigParams[0] = WhatCounts(static_cast<BuffEffectTrigType>(type));
-            buff.m_BuffEvents[0] = more(BUFFEVENTTRIGTYPE_BUFFTRIG);
-        }
-        for (int type = 1; type <= kLastEvent; ++type) {
-            auto& buff = buffs.emplace_back(
-                BuffRow(kEvents + type, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
-            buff.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
-            buff.m_BuffEvents[0] = more(static_cast<BuffEventTrigType>(type));
-        }
-        rows.Write(buffs);
-    }
-};
-
-TEST_F(DeedsTest, SetOffTheSkillsAndBuffsThatWaitForThem) {
-    const struct {
-        const char* name;
-        void (*happen)(DeedsTest& scene, BattleActor& lamp, BattleActor* crumb);
-        std::set<SkillTrigCastType> skills;
-        std::set<BuffEffectTrigType> effects;
-        std::set<BuffEventTrigType> events;
-    } cases[] = {
-        {"hit by an attack",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnBeAttacked(crumb, 1, 0, false, kPhysical, &scene.attack, kDirect, 0);
-         },
-         {SKILLTRIGTYPE_BEHIT, SKILLTRIGTYPE_NORMALSKILLBEHIT, SKILLTRIGTYPE_PHYDMGHIT},
-         {BUFFTRIGTYPE_BEHIT, BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT},
-         {BUFFEVENTTRIGTYPE_BEDAMAGE, BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE,
-          BUFFEVENTTRIGTYPE_BENORMALSKILLDAMAGE, BUFFEVENTTRIGTYPE_NORMALSKILLREDAMGE,
-          BUFFEVENTTRIGTYPE_BENOPHYDAMAGE, BUFFEVENTTRIGTYPE_STEALUNIONS}},
-        {"hit critically by a spell",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnBeAttacked(crumb, 1, 0, true, kMagic, &scene.spell, kDirect, 0);
-         },
-         {SKILLTRIGTYPE_BEHIT, SKILLTRIGTYPE_AUTOSKILLBEHIT, SKILLTRIGTYPE_INSERTDMGHIT},
-         {BUFFTRIGTYPE_BEHIT, BUFFTRIGTYPE_BEHITCRI, BUFFTRIGTYPE_SPECQWERSKILLHIT},
-         {BUFFEVENTTRIGTYPE_BEDAMAGE, BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE,
-          BUFFEVENTTRIGTYPE_STEALUNIONS}},
-        {"hit by its own blow, thrown back",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnBeAttacked(crumb, 1, 0, true, kPhysical, &scene.attack,
-                               SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT, 0);
-         },
-         {},
-         {},
-         {}},
-        {"attacks critically",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnAttack(crumb, 1, 0, true, &scene.attack, kDirect);
-         },
-         {SKILLTRIGTYPE_NORMALEACHHIT, SKILLTRIGTYPE_UNPASSIVESKILLDAMAGE},
-         {BUFFTRIGTYPE_NORMALEACHHIT},
-         {BUFFEVENTTRIGTYPE_DMGTARGET, BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE,
-          BUFFEVENTTRIGTYPE_DAMAGE_CRI}},
-        {"strikes with a spell",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnAttack(crumb, 1, 0, false, &scene.spell, kDirect);
-         },
-         {SKILLTRIGTYPE_UNPASSIVESKILLDAMAGE, SKILLTRIGTYPE_QWERSKILLDAMAGE},
-         {},
-         {BUFFEVENTTRIGTYPE_DMGTARGET, BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE}},
-        {"touches with an attack",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnSkilIHitInputTarget(&scene.attack, crumb);
-         },
-         {SKILLTRIGTYPE_NORMALHIT},
-         {BUFFTRIGTYPE_NORMALHIT},
-         {BUFFEVENTTRIGTYPE_NORMALSKILLHIT}},
-        {"touched by an attack",
-         [](auto& scene, auto& lamp, auto* crumb) { lamp.OnBeSkilIHit(&scene.attack, crumb); },
-         {SKILLTRIGTYPE_BENORMALHIT},
-         {},
-         {}},
-        {"kills",
-         [](auto& scene, auto& lamp, auto* crumb) { lamp.OnKillTarget(crumb, 1, &scene.attack); },
-         {SKILLTRIGTYPE_KILLTARGET},
-         {BUFFTRIGTYPE_KILLACTOR},
-         {}},
-        {"is about to die",
-         [](auto&, auto& lamp, auto* crumb) { lamp.OnBeCritHit(crumb); },
-         {SKILLTRIGTYPE_BECRITHIT},
-         {BUFFTRIGTYPE_BECRITHIT},
-         {}},
-        {"dies",
-         [](auto&, auto& lamp, auto* crumb) { lamp.OnDie(crumb); },
-         {SKILLTRIGTYPE_DEAD},
-         {BUFFTRIGTYPE_DEAD},
-         {}},
-        {"casts",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             lamp.OnPreCastSkill(scene.Skill(kGlint), false, SkillInputCastType::AUTO, crumb, 0);
-         },
-         {SKILLTRIGTYPE_CASTAUTOSKILL},
-         {BUFFTRIGTYPE_CASTSKILL},
-         {BUFFEVENTTRIGTYPE_STEALUNIONS, BUFFEVENTTRIGTYPE_BMSTEALUNIONS,
-          BUFFEVENTTRIGTYPE_CASTQWERSKILL}},
-        {"begins an attack",
-         [](auto& scene, auto& lamp, auto* crumb) {
-             scene.Learn(kAttack);
-             lamp.OnPreCastSkill(scene.Skill(kAttack), false, SkillInputCastType::AUTO, crumb, 0);
-         },
-         {SKILLTRIGTYPE_CASTNORMALSKILL},
-         {},
-         {BUFFEVENTTRIGTYPE_STEALUNIONS, BUFFEVENTTRIGTYPE_BMSTEALUNIONS}},
-        {"has swung",
-         [](auto& scene, auto& lamp, auto*) {
-             lamp.OnSkillBerforeAttkRoll(scene.Skill(kGlint), 0);
-         },
-         {SKILLTRIGTYPE_CASTQWERSKILLROLLEND},
-         {BUFFTRIGTYPE_CASTSKILLCNT},
-         {BUFFEVENTTRIGTYPE_SKILLCASTCNT}},
-        {"is protected from a spell",
-         [](auto&, auto& lamp, auto* crumb) { lamp.OnSkillSpellShield(crumb, true); },
-         {},
-         {},
-         {BUFFEVENTTRIGTYPE_SPELLFIELDDO}},
-        {"gains a level",
-         [](auto&, auto& lamp, auto*) { lamp.OnLevelUp(); },
-         {SKILLTRIGTYPE_LEVELUP},
-         {},
-         {}},
-        {"sees the night",
-         [](auto&, auto& lamp, auto*) { lamp.OnNightDayChanged(NightDayType::NIGHTDAYTYPE_NIGHT); },
-         {SKILLTRIGTYPE_Day2NIGHT},
-         {},
-         {}},
-        {"sees the day",
-         [](auto&, auto& lamp, auto*) {
-             lamp.OnNightDayChanged(NightDayType::NIGHTDAYTYPE_DAYTIME);
-         },
-         {SKILLTRIGTYPE_NIGHT2DAY},
-         {},
-         {BUFFEVENTTRIGTYPE_CHANGEDAY, BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE}},
-        {"calls somebody",
-         [](auto&, auto& lamp, auto* crumb) { lamp.OnCallSummmonActor(crumb); },
-         {SKILLTRIGTYPE_CALLSUMMONED},
-         {},
-         {}},
-        {"loses whom it called",
-         [](auto& scene, auto& lamp, auto*) {
-             Kill(*BattleSpawnUtils::CreateBattleActor(scene.battle, kSmallLamp, {},
-                                                       LogicVector3::forward, BattleTeamType::BLUE,
-                                                       &lamp, false, nullptr));
-         },
-         {SKILLTRIGTYPE_SUMMONEDDEAD},
-         {},
-         {}},
-        {"loses health",
-         [](auto&, auto& lamp, auto*) { SetHealth(lamp, 50); },
-         {},
-         {},
-         {BUFFEVENTTRIGTYPE_ATTRHPCHANGE}},
-    };
-    WriteRows();
-    for (const auto& c : cases) {
-        SCOPED_TRACE(c.name);
-        SetUp();
-        for (int type = kFirstSkill; type <= kLastSkill; ++type) Learn(kSkills + type);
-        for (int type = 1; type <= kLastEffect; ++type) Attach(*lamp, kEffects + type, *lamp);
-        for (int type = 1; type <= kLastEvent; ++type) Attach(*lamp, kEvents + type, *lamp);
-        std::map<int, int> layers;
-        for (const Buff* buff : BuffsOf(*lamp).GetBuffList())
-            layers[buff->GetBuffID()] = buff->GetStackAmount();
-        c.happen(*this, *lamp, crumb);
-        std::set<SkillTrigCastType> skills;
-        for (int type = kFirstSkill; type <= kLastSkill; ++type)
-            if (Skill(kSkills + type)->IsInCDing())
-                skills.insert(static_cast<SkillTrigCastType>(type));
-        std::set<BuffEffectTrigType> effects;
-        std::set<BuffEventTrigType> events;
-        for (const Buff* buff : BuffsOf(*lamp).GetBuffList()) {
-            if (buff->GetStackAmount() == layers[buff->GetBuffID()]) continue;
-            if (buff->GetBuffID() > kEvents)
-                events.insert(static_cast<BuffEventTrigType>(buff->GetBuffID() - kEvents));
-            else
-                effects.insert(static_cast<BuffEffectTrigType>(buff->GetBuffID() - kEffects));
-        }
-        EXPECT_EQ(skills, c.skills);
-        EXPECT_EQ(effects, c.effects);
-        EXPECT_EQ(events, c.events);
-    }
-}
+struct DeedsTest : StrikeScene {};
 
 TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
     using enum SkillAutoBreakBehaviType;
@@ -294,41 +46,6 @@ TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
     }
 }
 
-/// What the display hears of the sky: "2:night" is from the third second.
-struct Sky : BattleDispayEventDispatcher {
-    std::string told;
-
-    void Note(const char* what, NightDayType type) {
-        told += std::to_string(BattleCore::CurBattle()->GetBattleAccuTime() / 1000) + what +
-                (type == NightDayType::NIGHTDAYTYPE_NIGHT ? "night " : "day ");
-    }
-    void OnPreNightDayChange(NightDayType type) override { Note(":soon ", type); }
-    void OnNightDayChange(NightDayType type) override { Note(":", type); }
-};
-
-TEST_F(DeedsTest, NightFollowsDayForAllWhoAreThere) {
-    ResMobaSceneDescExport scene =
-        *GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
-            params.stSceneParams.iSceneID);
-    scene.m_iNightDayTime = 4000;
-    rows.Write<ResMobaSceneDescExport>({scene});
-    WriteRows();
-    SetUp();
-    Sky sky;
-    BattleDisplayUtils::Register(nullptr, &sky);
-    constexpr int kAtNight = kSkills + static_cast<int>(SKILLTRIGTYPE_Day2NIGHT);
-    constexpr int kByDay = kEvents + static_cast<int>(BUFFEVENTTRIGTYPE_CHANGEDAY);
-    Learn(kAtNight);
-    Attach(*lamp, kByDay, *lamp);
-    while (battle->GetBattleAccuTime() < 4200) Step();
-    EXPECT_TRUE(Skill(kAtNight)->IsInCDing());
-    EXPECT_EQ(BuffsOf(*lamp).GetBuffByBuffID(kByDay)->GetStackAmount(), 1);
-    while (battle->GetBattleAccuTime() < 10000) Step();
-    EXPECT_EQ(BuffsOf(*lamp).GetBuffByBuffID(kByDay)->GetStackAmount(), 2);
-    EXPECT_EQ(sky.told, "3:soon night 4:night 7:soon day 8:day ");
-    BattleDisplayUtils::Register(nullptr, &display);
-}
-
 TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
     // By an amount, a share, an amount and more for each of his 3 levels, or all of his 1000.
     const struct {
@@ -341,7 +58,7 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
         skill.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_SELFREVIVAL);
         skill.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
         skill.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
-        skill.m_chAutoTrigCastType = static_cast<int8_t>(SKILLTRIGTYPE_DEAD);
+        skill.m_chAutoTrigCastType = static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_DEAD);
         for (int i = 0; const int param : {2000, mode, amount, perLevel})
             skill.m_AutoTrigCastCondParams[i++] = param;
         rows.Write<ResSkillDescExport>({skill});
@@ -463,11 +180,12 @@ TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
 }
 
 TEST_F(DeedsTest, ABuildingFightsUntilNobodyHasHitItForFiveSeconds) {
-    lamp->OnBeAttacked(crumb, 1, 0, false, kPhysical, &attack, kDirect, 0);
+    BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {});
+    Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     Step(49);
-    EXPECT_TRUE(MindOf(*lamp).IsInBattle());
+    EXPECT_TRUE(MindOf(*wall).IsInBattle());
     Step();
-    EXPECT_FALSE(MindOf(*lamp).IsInBattle());
+    EXPECT_FALSE(MindOf(*wall).IsInBattle());
 }
 
 }  // namespace

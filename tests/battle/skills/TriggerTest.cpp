@@ -1,9 +1,13 @@
 #include <functional>
 
 #include "battle/actors/BattleActor.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/skills/StrikeScene.h"
+#include "battle/skills/casts/SkillDataCopy.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Skills.h"
+#include "tables/battle/Stages.h"
 
 namespace {
 
@@ -140,6 +144,25 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
          "BEDAMAGE ATTRHPCHANGE BENORMALSKILLDAMAGE BENOPHYDAMAGE STEALUNIONS NORMALSKILLREDAMGE "
          "ELFTALENTBUFFREMOVE ",
          "BEHIT SPECACTORNORMALSKILLHIT ", "BENORMALHIT BEHIT NORMALSKILLBEHIT PHYDMGHIT "},
+        {"is pierced critically by a magic skill",
+         [this] {
+             SkillDataCopy spear;
+             spear.m_bAutoSkill = true;
+             spear.skillAttackType = SkillAttackType::ATTACK_TYPR_INSERT;
+             crumb->OnBeAttacked(lamp, 1, 0, true, SkillDmgType::SKILLDMGTYPE_MGC, &spear,
+                                 SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT, 0);
+         },
+         "BEDAMAGE STEALUNIONS ELFTALENTBUFFREMOVE ", "BEHIT BEHITCRI SPECQWERSKILLHIT ",
+         "BEHIT AUTOSKILLBEHIT INSERTDMGHIT "},
+        {"is hit by its own blow, thrown back",
+         [this] {
+             const SkillDataCopy blow;
+             crumb->OnBeAttacked(foe, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
+                                 SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT, 0);
+         },
+         "", "", ""},
+        {"is saved by a spell shield", [this] { crumb->OnSkillSpellShield(foe, true); },
+         "SPELLFIELDDO ", "", ""},
         {"is killed by a skill",
          [this] {
              SetHealth(*crumb, 5);
@@ -169,6 +192,15 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
          "UNPASSIVESKILLDAMAGE QWERSKILLDAMAGE KILLTARGET "},
         {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "", "BUFFGROUD ", ""},
         {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "", "", "BE_CONTROL "},
+        {"gains a level", [this] { crumb->OnLevelUp(); }, "", "", "LEVELUP "},
+        {"calls somebody", [this] { crumb->OnCallSummmonActor(foe); }, "", "", "CALLSUMMONED "},
+        {"loses whom it called",
+         [this] {
+             Kill(*BattleSpawnUtils::CreateBattleActor(battle, kSmallLamp, {},
+                                                       LogicVector3::forward, BattleTeamType::RED,
+                                                       crumb, false, nullptr));
+         },
+         "", "", "SUMMONEDDEAD "},
         {"waits", [this] { Step(20); }, "", "", "TIMEDURA "},
     };
     for (const auto& [deed, act, events, triggers, casts] : cases) {
@@ -179,6 +211,42 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
         EXPECT_EQ(Triggers(), triggers);
         EXPECT_EQ(Casts(), casts);
     }
+}
+
+/// What the display hears of the sky: "3:soon night" is from the fourth second.
+struct Sky : BattleDispayEventDispatcher {
+    std::string told;
+
+    void Note(const char* what, NightDayType type) {
+        told += std::to_string(BattleCore::CurBattle()->GetBattleAccuTime() / 1000) + what +
+                (type == NightDayType::NIGHTDAYTYPE_NIGHT ? "night " : "day ");
+    }
+    void OnPreNightDayChange(NightDayType type) override { Note(":soon ", type); }
+    void OnNightDayChange(NightDayType type) override { Note(":", type); }
+};
+
+TEST_F(TriggerTest, NightFollowsDayForAllWhoAreThere) {
+    ResMobaSceneDescExport scene =
+        *GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
+            params.stSceneParams.iSceneID);
+    scene.m_iNightDayTime = 4000;
+    rows.Write<ResMobaSceneDescExport>({scene});
+    WriteRows();
+    Begin();
+    Sky sky;
+    BattleDisplayUtils::Register(nullptr, &sky);
+    const auto stepTo = [this](int time) {
+        while (battle->GetBattleAccuTime() < time) Step();
+    };
+    stepTo(4200);
+    EXPECT_EQ(Casts(), "TIMEDURA Day2NIGHT ");
+    EXPECT_EQ(Events(), "");
+    began = battle->GetBattleAccuTime();
+    stepTo(10000);
+    EXPECT_EQ(Casts(), "TIMEDURA NIGHT2DAY ");
+    EXPECT_EQ(Events(), "ELFTALENTBUFFREMOVE CHANGEDAY ");
+    EXPECT_EQ(sky.told, "3:soon night 4:night 7:soon day 8:day ");
+    BattleDisplayUtils::Register(nullptr, &display);
 }
 
 }  // namespace
