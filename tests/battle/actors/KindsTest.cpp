@@ -368,10 +368,12 @@ TEST_F(KindsTest, TrapsAreFoundAndStruckOnlyByWhoeverMeansThem) {
     ResSkillPhaseDescExport phase = *skill.GetSkillPhaseDescByIndex(0);
     SkillDamagePhaseMgr& phases = *battle->GetSkillMgr()->GetSkillDamagePhaseMgr();
 
+    PhaseSearch search;
+    search.center = PlaceOf(*crumb);
     TList<BattleActor*> found;
     for (const bool looksForTraps : {false, true}) {
         phase.m_chIsSearchStasisTrap = looksForTraps;
-        phases.DoSearchTarget(&skill, phase, lamp, {.center = PlaceOf(*crumb)}, found);
+        phases.DoSearchTarget(&skill, phase, lamp, search, found);
         EXPECT_TRUE(found.Contains(crumb));
         EXPECT_EQ(found.Contains(trap), looksForTraps);
     }

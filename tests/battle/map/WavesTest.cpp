@@ -5,6 +5,7 @@
 #include <set>
 
 #include "battle/BattleScene.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"

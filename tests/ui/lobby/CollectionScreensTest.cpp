@@ -1,6 +1,7 @@
 #include "app/PlayingClient.h"
 #include "player/CollectionDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/growth/Economy.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
 #include "ui_framework/UIWindowRegistry.h"
 

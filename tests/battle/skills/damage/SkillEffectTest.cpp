@@ -341,8 +341,9 @@ TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
     Do(3, crumb);
     Do(2, crumb);
     for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())
-        if (actor->GetResID() == Units::Chip)
+        if (actor->GetResID() == Units::Chip) {
             EXPECT_EQ(actor->GetActorSummonedAttr()->GetLifeTime(), 2000);
+        }
 }
 
 TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
