@@ -10,7 +10,6 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
-#include "battle/core/TeamCreateDataParam.h"
 #include "battle/protocol/ServerStates.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/Ids.h"
@@ -127,14 +126,9 @@ void BattleScene::Start(std::unique_ptr<BattleCore> with) {
     for (const auto& [type, legionType] :
          {std::pair(BattleTeamType::RED, LegionType::LEGION_EVIL),
           std::pair(BattleTeamType::BLUE, LegionType::LEGION_JUSTICE)}) {
-        auto data = std::make_shared<TeamCreateDataParam>();
-        data->teamType = type;
-        data->bPlayer = type == BattleTeamType::BLUE;
-        BattleLegion* legion = battle->GetLegion(legionType);
-        auto team = std::make_unique<BattleTeam>(legion);
-        team->OnInit(data);
-        legion->AddTeam(team.get());
-        battle->AddTeam(std::move(team));
+        TeamCreateDataParam data;
+        data.bPlayer = type == BattleTeamType::BLUE;
+        AddTeam(legionType, type, data);
     }
     battle->OnBattleCreateFinished();
     battle->OnReadyLoadBatle();
@@ -155,6 +149,17 @@ void BattleScene::Step(int frames) {
 
 void BattleScene::StepToStart() {
     while (battle->GetCurBattlePhase() < BATTLEPHASE::BATTLE_RUNNING) Step();
+}
+
+BattleTeam* BattleScene::AddTeam(LegionType side, BattleTeamType type, TeamCreateDataParam from) {
+    from.teamType = type;
+    BattleLegion* legion = battle->GetLegion(side);
+    auto made = std::make_unique<BattleTeam>(legion);
+    BattleTeam* team = made.get();
+    team->OnInit(std::make_shared<TeamCreateDataParam>(from));
+    legion->AddTeam(team);
+    battle->AddTeam(std::move(made));
+    return team;
 }
 
 BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3& pos) {

@@ -10,6 +10,7 @@
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/core/PRDMgr.h"
 #include "battle/core/PVCMobaBattle.h"
+#include "battle/core/TeamCreateDataParam.h"
 #include "battle/map/MapConfig.h"
 #include "battle/protocol/BattleCreation.h"
 #include "codec/TableFiles.h"
@@ -86,6 +87,8 @@ class BattleScene {
     void StepToStart();
 
     BattleTeam* Team(BattleTeamType type) const { return battle->GetTeam(type); }
+    /// An ally of RED, on LEGION_EVIL, or of BLUE, on LEGION_JUSTICE.
+    BattleTeam* AddTeam(LegionType side, BattleTeamType type, TeamCreateDataParam from = {});
     /// A new unit of this row in the monster table, with its mind switched off.
     BattleActor* Put(BattleTeamType team, int resID, const LogicVector3& pos);
     /// The keeper, his mind switched off, too.

@@ -1,9 +1,7 @@
 #include <set>
 
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
-#include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Statistics.h"
 #include "battle/skills/StrikeScene.h"
@@ -137,13 +135,7 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
         units[2].m_chActorType = static_cast<int8_t>(BattleActorType::CASTER);
         rows.Write(units);
         SetUp();
-        auto allies = std::make_shared<TeamCreateDataParam>();
-        allies->teamType = BattleTeamType::GREEN;
-        BattleLegion* legion = battle->GetLegion(LegionType::LEGION_JUSTICE);
-        auto team = std::make_unique<BattleTeam>(legion);
-        team->OnInit(allies);
-        legion->AddTeam(team.get());
-        battle->AddTeam(std::move(team));
+        AddTeam(LegionType::LEGION_JUSTICE, BattleTeamType::GREEN);
         BattleActor* const side[] = {
             Put(BattleTeamType::BLUE, kCrumb, {}), Put(BattleTeamType::BLUE, kCrumb, {}),
             PutHero(BattleTeamType::BLUE, {}), Put(BattleTeamType::BLUE, kSeer, {}),

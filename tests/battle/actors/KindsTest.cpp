@@ -11,7 +11,6 @@
 #include "battle/actors/kinds/Soldiers.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusStand.h"
-#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamRuneMgr.h"
 #include "battle/ai/ActorAIConfig.h"
@@ -514,19 +513,13 @@ TEST_F(KindsTest, BuildingsAreAsStrongAsThePlayersOfTheirSide) {
     for (const auto& [scene, level] : {std::pair(5001, 10), std::pair(5101, 7)}) {
         params.stSceneParams.iSceneID = scene;
         SetUp();
-        BattleLegion* side = battle->GetLegion(LegionType::LEGION_JUSTICE);  // with one of level 0
-        BattleTeam* first = nullptr;
-        for (const int players : {10, 13}) {
-            auto data = std::make_shared<TeamCreateDataParam>();
-            data->teamType = players == 10 ? GREEN : YELLOW;
-            data->playerLevel = players;
-            auto team = std::make_unique<BattleTeam>(side);
-            team->OnInit(data);
-            side->AddTeam(team.get());
-            if (!first) first = team.get();
-            battle->AddTeam(std::move(team));
+        const BattleTeam* team = nullptr;
+        for (const auto& [type, players] : {std::pair(YELLOW, 13), {GREEN, 10}}) {
+            TeamCreateDataParam data;
+            data.playerLevel = players;
+            team = AddTeam(LegionType::LEGION_JUSTICE, type, data);  // with BLUE, of level 0
         }
-        EXPECT_EQ(BattleSpawnUtils::SetArchitectureLevel(first), level) << scene;
+        EXPECT_EQ(BattleSpawnUtils::SetArchitectureLevel(team), level) << scene;
     }
 }
 

@@ -22,7 +22,6 @@
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
-#include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
@@ -31,7 +30,6 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
-#include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/MapBaseInfo.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
@@ -142,22 +140,17 @@ TEST_F(UnitRules, WhatATeamHasGrownRaisesTheRowsOfItsUnits) {
     level.m_iAddBaseHp = 500;
     rows.Write<ResSystemSummonerLevelDescExport>({level});
     SetUp();
-    auto grown = std::make_shared<TeamCreateDataParam>();
-    grown->teamType = GREEN;
-    grown->playerLevel = 3;
-    grown->iHpExtAdd = 1500;
-    grown->iAtkExtAdd = 2000;
-    grown->iArmorAdd = 5000;
-    grown->iSkillRangeAdd = 1000;
-    grown->iMonsterHpExtAdd = 500;
-    grown->iMonsterAtkExtAdd = 1000;
-    grown->iMonsterArmorAdd = 2500;
-    grown->stDogfaceRuneAttrs[static_cast<size_t>(EN_ATTR_ATK)][0] = {ATTRADDTYPE::ATTRADD_BASE, 7};
-    BattleLegion* side = battle->GetLegion(LegionType::LEGION_JUSTICE);
-    auto team = std::make_unique<BattleTeam>(side);
-    team->OnInit(grown);
-    side->AddTeam(team.get());
-    battle->AddTeam(std::move(team));
+    TeamCreateDataParam grown;
+    grown.playerLevel = 3;
+    grown.iHpExtAdd = 1500;
+    grown.iAtkExtAdd = 2000;
+    grown.iArmorAdd = 5000;
+    grown.iSkillRangeAdd = 1000;
+    grown.iMonsterHpExtAdd = 500;
+    grown.iMonsterAtkExtAdd = 1000;
+    grown.iMonsterArmorAdd = 2500;
+    grown.stDogfaceRuneAttrs[static_cast<size_t>(EN_ATTR_ATK)][0] = {ATTRADDTYPE::ATTRADD_BASE, 7};
+    AddTeam(LegionType::LEGION_JUSTICE, GREEN, grown);
 
     const auto attributes = [](const BattleActor* actor) {
         std::vector<int> values;
