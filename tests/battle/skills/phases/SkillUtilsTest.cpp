@@ -12,6 +12,7 @@
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/phases/PhaseTypes.h"
 #include "tables/GameDataMgr.h"
+#include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
 
 namespace {
@@ -20,8 +21,8 @@ using Units = Ids::Units;
 
 struct SkillUtilsTest : StrikeScene {};
 
-/// Whom a Crumb may aim at: itself, a Spitter of its group, its hero, its wall and a lamp, and in
-/// capitals the same of the other side.
+/// Whom a Crumb may aim at: itself, a Spitter and a hero of its group, its wall, a lamp and a
+/// monster, in capitals the same of the other side, and an ally's hero.
 TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
     using enum SkillTargetType;
     using enum TeamLegionType;
@@ -31,11 +32,11 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
         TeamLegionType searched;
         bool isCaster = false;  // it means the caster, whoever is aimed at
     } kinds[] = {
-        {SKILL_TARGETTYPE_ALL, "cshwlCSHWL", LEGION_ALLL},
+        {SKILL_TARGETTYPE_ALL, "cshwlmCSHWLMa", LEGION_ALLL},
         {SKILL_TARGETTYPE_SELF, "c", LEGION_FRIEND, true},
-        {SKILL_TARGETTYPE_ALLENEMY, "CSHWL", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLSELF, "cshwl", LEGION_FRIEND, true},
-        {SKILL_TARGETTYPE_MYHERO, "h", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_ALLENEMY, "CSHWLM", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLSELF, "cshwlma", LEGION_FRIEND, true},
+        {SKILL_TARGETTYPE_MYHERO, "ha", LEGION_FRIEND, true},
         {SKILL_TARGETTYPE_MYDOGFACE, "cs", LEGION_FRIEND, true},
         {SKILL_TARGETTYPE_MYBUILD, "wl", LEGION_FRIEND, true},
         {SKILL_TARGETTYPE_ENEMYHERO, "H", LEGION_ENEMY},
@@ -44,48 +45,58 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
         {SKILL_TARGETTYPE_ENEMYBASE, "W", LEGION_ENEMY},
         {SKILL_TARGETTYPE_MYTEAMCALLER, "l", LEGION_FRIEND},
         {SKILL_TARGETTYPE_ENEMYCALLER, "L", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_MYALLNOTBUILD, "csh", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_MYALLNOTBUILDANDME, "sh", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, "CSH", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_MYALLNOTBUILD, "cshma", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYALLNOTBUILDANDME, "shma", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, "CSHM", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, "CSM", LEGION_ENEMY},
         {SKILL_TARGETTYPE_MYLONGACTORNOTBUILD, "s", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_MYNEARACTORNOTBUILD, "ch", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYNEARACTORNOTBUILD, "chma", LEGION_FRIEND},
         {SKILL_TARGETTYPE_ALLENEMTNOTBUILDANDMONSTER, "CSH", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_MYTEAMALLNOTBUILD, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_MYTEAMALLNOTBUILD, "cshm", LEGION_FRIEND},
         {SKILL_TARGETTYPE_MYTEAMLONGACTORNOTBUILD, "s", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, "csCS", LEGION_ALLL},
-        {SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR, "cshwl", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, "cshwl", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, "cshwl", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, "cshwl", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, "CSHWL", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLMONSTER, "", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, "csmCSM", LEGION_ALLL},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR, "cshwlma", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, "cshwlma", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, "cshwlma", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, "cshwlma", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, "CSHWLM", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALLMONSTER, "M", LEGION_ENEMY},
         {SKILL_TARGETTYPE_MYTEAMHERO, "h", LEGION_FRIEND},
         {SKILL_TARGETTYPE_CASTERCURTEAMGROUPALLDOGFACENOTSUMM, "csh", LEGION_FRIEND, true},
-        {SKILL_TARGETTYPE_ALLNOTSTATICSUMM, "cshwCSHW", LEGION_ALLL},
-        {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLNOTSTATICSUMM, "cshwmCSHWMa", LEGION_ALLL},
+        {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, "cshma", LEGION_FRIEND},
         {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, "cs", LEGION_FRIEND},
         {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, "CS", LEGION_ENEMY},
         {SKILL_TARGETTYPE_STASISTRAP, "", LEGION_ENEMY},
         {SKILL_TARGETTYPE_ALLENEMYTOWER, "L", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLSELFNOBUILDUNDERCONSTRUCTION, "cshwlCSHWL", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLSELFNOBUILDUNDERCONSTRUCTION, "cshwlmCSHWLMa", LEGION_FRIEND},
         {SKILL_TARGETTYPE_CALLER, "", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, "CSH", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, "CS", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, "CSHM", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, "CSM", LEGION_ENEMY},
         {SKILL_TARGETTYPE_TARGETALLNOTMONSTORNOINBATTLE, "CSHWL", LEGION_ENEMY},
         {SKILL_TARGETTYPE_HERODOGFACENOTSUMMONER, "CSH", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALLNOTBUILDANDFRIEND, "csh", LEGION_FRIEND},
+        {SKILL_TARGETTYPE_ALLNOTBUILDANDFRIEND, "cshm", LEGION_FRIEND},
         {SKILL_TARGETTYPE_ALLBUILDNOTFRIEND, "wl", LEGION_FRIEND},
         {SKILL_TARGETTYPE_MYBASEBUILD, "w", LEGION_FRIEND},
-        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, "CSH", LEGION_ENEMY},
-        {SKILL_TARGETTYPE_ALL_NOTBUILDING, "cshCSH", LEGION_ALLL},
+        {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, "CSHM", LEGION_ENEMY},
+        {SKILL_TARGETTYPE_ALL_NOTBUILDING, "cshmCSHMa", LEGION_ALLL},
     };
+    constexpr int kMonster = Units::Slab;
+    std::vector<ResMobaMonsterDescExport> units;
+    for (const int id : {kMonster, Units::Crumb, Units::Spitter, Units::SeaWall, Units::SmallLamp})
+        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+    units[0].m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+    rows.Write(units);
+    SetUp();
     std::vector<std::pair<char, BattleActor*>> all;
     for (const auto team : {BattleTeamType::RED, BattleTeamType::BLUE}) {
-        const char* name = team == BattleTeamType::RED ? "cshwl" : "CSHWL";
-        for (const int unit : {Units::Crumb, Units::Spitter, 0, Units::SeaWall, Units::SmallLamp})
+        const char* name = team == BattleTeamType::RED ? "cshwlm" : "CSHWLM";
+        for (const int unit :
+             {Units::Crumb, Units::Spitter, 0, Units::SeaWall, Units::SmallLamp, kMonster})
             all.push_back({*name++, unit ? Put(team, unit, {}) : PutHero(team, {})});
     }
+    AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
+    all.push_back({'a', PutHero(BattleTeamType::GREEN, {})});
     BattleActor* caster = all[0].second;
     for (BattleActor* member : {caster, all[1].second})
         Team(BattleTeamType::RED)
