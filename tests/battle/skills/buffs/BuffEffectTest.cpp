@@ -148,7 +148,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         {BUFFEFFECTTYPE_SKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
         {BUFFEFFECTTYPE_ACTORSKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
         {BUFFEFFECTTYPE_ADDGOLD, {0, 50, 20}, gold, "50 50"},
-        {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},  // 1 and a ten-thousandth of it
+        {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},  // 20000 / 10000 + 1
         {BUFFEFFECTTYPE_ADD_DROP_GOLD, {500}, extraGold, "500 500"},
         {BUFFEFFECTTYPE_REDUCE_TAXATION,
          {},
