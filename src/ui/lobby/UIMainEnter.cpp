@@ -13,11 +13,10 @@
 #include "session/BuildSwitches.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
-#include "tables/growth/PlayerLevels.h"
 #include "tables/lobby/Systems.h"
+#include "ui/lobby/PlayerExp.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
@@ -128,8 +127,6 @@ void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
 
 namespace {
 
-constexpr int kExpOfLastLevel = 999999;
-
 /// A tap on it opens that window.
 auto Opens(UIWindowName window) {
     return [window] { UIManager::Instance()->ShowWindow(window); };
@@ -171,11 +168,7 @@ void UIHallTopWidget::OnFreshLevel() {
 }
 
 void UIHallTopWidget::OnFreshExp() {
-    const auto* level = GameDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
-        UIMainContext::playerLevel);
-    const float exp = static_cast<float>(UIMainContext::GetMoney(MoneyType::MONEYTYPE_EXP));
-    const bool isLast = !level || level->iEXP() == kExpOfLastLevel;
-    m_SliderPlayerExp->SetValue(isLast ? 1 : exp / level->iEXP());
+    m_SliderPlayerExp->SetValue(PlayerExp::Now().Share());
 }
 
 void UIHallTopWidget::OnFreshCurrencyBars() {

@@ -12,10 +12,8 @@
 #include "session/AppSettings.h"
 #include "session/BuildSwitches.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
-#include "tables/growth/Economy.h"
-#include "tables/growth/PlayerLevels.h"
 #include "texts/Letters.h"
+#include "ui/lobby/PlayerExp.h"
 #include "ui/lobby/UISelectServerMain.h"
 #include "ui/lobby/equip/UIEquipMain.h"
 #include "ui/widgets/UICreateNameHelper.h"
@@ -92,14 +90,9 @@ void UIPersonMain::OnShow() {
 }
 
 void UIPersonMain::OnShowExp() {
-    constexpr int kExpOfLastLevel = 999999;
-    const auto* level = GameDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
-        UIMainContext::playerLevel);
-    const bool isLast = !level || level->iEXP() == kExpOfLastLevel;
-    const int needed = isLast ? 1 : level->iEXP();
-    const int owned = isLast ? 1 : UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_EXP);
-    m_SliderPlayerExp->SetValue(static_cast<float>(owned) / static_cast<float>(needed));
-    m_TxtPlayerExp->SetText(engine::Format("{0}/{1}", owned, needed));
+    const PlayerExp exp = PlayerExp::Now();
+    m_SliderPlayerExp->SetValue(exp.Share());
+    m_TxtPlayerExp->SetText(engine::Format("{0}/{1}", exp.owned, exp.needed));
 }
 
 void UIPersonMain::OnShowEquips() {
