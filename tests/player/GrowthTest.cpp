@@ -213,6 +213,18 @@ TEST_F(GrowthTest, HasTheSkillOfAWallSkinOnlyWhileItsWallCarriesIt) {
     EXPECT_TRUE(skins.GetWallCarrySkills().empty());
 }
 
+TEST_F(GrowthTest, WearsARelicThoughAnotherOfHisIsInNoTableAnyMore) {
+    proto::PlayerData player;
+    player.name = "una";
+    player.level = 2;
+    player.halidom = {1, 8711};
+    server.accounts.Add("una", player);
+    LogInAs("una");
+    relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
+    Settle();
+    EXPECT_EQ(relics.GetCurEquipedHalidomGroupID(), 8710);
+}
+
 TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
     using Context = UIBattleContext;
     constexpr int kCoat = 9002, kWallSkin = 9012, kRelic = 8711, kCurio = 8802;
