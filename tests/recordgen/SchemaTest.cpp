@@ -67,6 +67,18 @@ enum Kind
     EXPECT_EQ(library.Paths().size(), 2u);
 }
 
+TEST_F(SchemaTest, ReadsWhatIsSaidOfAFieldInAnyOrder) {
+    for (const char* said : {"used nCount select chKind", "select chKind used nCount"}) {
+        EXPECT_EQ(ErrorOf("record Coin\n    int8 chX\nunion Thing\n    1 Coin stCoin\n"
+                          "record A\n    int8 chKind\n    int16 nCount\n    Thing Things[2] " +
+                          std::string(said) + "\n"),
+                  "");
+        schema::Library library(m_Folder);
+        const schema::Field& things = library.Read("x/A").records.back()->fields[2];
+        EXPECT_TRUE(things.travelsWhole && things.counter == 1 && things.selector == 0) << said;
+    }
+}
+
 TEST_F(SchemaTest, SaysWhatIsWrongAndWhere) {
     Write("x/Loop", "uses A\n");
     const std::pair<const char*, const char*> cases[] = {

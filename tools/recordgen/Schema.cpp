@@ -182,7 +182,7 @@ class Parser {
                                           "' needs an earlier number of this record, not '" +
                                           line.Word(i) + "'");
                 (word == "select" ? field.selector : field.counter) = earlier;
-                field.travelsWhole = word == "used";
+                field.travelsWhole |= word == "used";
             } else if (equals != std::string::npos && kOptions.count(word.substr(0, equals))) {
                 field.options[word.substr(0, equals)] = word.substr(equals + 1);
             } else {
