@@ -2,7 +2,8 @@
 
 #include "app/battle/GameSceneBattleEnter.h"
 
-/// A battle between players that was recorded, fought again as it was.
+/// A battle between players that was recorded, fought again as it was. Ready for use: nothing in
+/// the game leads there yet.
 class GameScenePvpBattleReplayEnter : public GameSceneBattleEnter {
   public:
     void Created() override;

@@ -1,4 +1,5 @@
-// What must hold for a cast besides its target and its costs.
+// Whether the button of a skill that players aim answers now, as its row's condition says. What
+// casts itself is asked in battle/skills/phases/SkillCastConditions.cpp, which knows them all.
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
