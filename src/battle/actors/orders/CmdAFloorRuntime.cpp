@@ -124,13 +124,15 @@ void CmdAFloorRuntime::FreeObjectPool() {
 
 void CmdAFloorRuntime::OnFixedUpdate(int elaspedTime) {
     CmdRuntime::OnFixedUpdate(elaspedTime);
-    if (IsFinished() || IsAnyGroupWaiting() || !HasReachedAll()) return;
+    if (IsFinished()) return;
+    const bool isWaiting = LeadGroups();
+    if (isWaiting || !HasReachedAll()) return;
     for (const BattleActor* actor : m_CtrlActor)
         if (actor->GetAISystem()->IsBevAFloorTrigger()) return;
     m_CmdRuntimeState = CmdRuntimeState::FINISHED;
 }
 
-bool CmdAFloorRuntime::IsAnyGroupWaiting() {
+bool CmdAFloorRuntime::LeadGroups() {
     const bool areOthersOnTheirWay = HasReachedAll();
     bool isWaiting = false;
     for (int i = 0; i < m_CurAfloorGroupCnt; ++i) {

@@ -30,7 +30,8 @@ class CmdAFloorRuntime : public CmdRuntime {
     void StartGroup(CmdRuntimeDriverGroup& group);
     void SendLongWeaponActors(CmdRuntimeDriverGroup& group);
     void SendThoseInReach(CmdRuntimeDriverGroup& group);
-    bool IsAnyGroupWaiting();
+    /// Sends whoever need not wait any more. Whether others still do.
+    bool LeadGroups();
     void SendCmdAFloor(BattleActor* actor);
 
     LogicVector3 m_TargetPos;

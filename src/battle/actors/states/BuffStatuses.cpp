@@ -185,9 +185,8 @@ void BehaviorStatusAntistealth::OnExit() {
 }
 
 void BehaviorStatusAntistealth::SetForced(bool isForced) {
-    constexpr int kAutomatic = 13;
     BuffAIAutoStatusSet& autos = *m_Owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
     autos.SetAllReverseAutoFlag(isForced);
-    for (int type = 0; type < kAutomatic; ++type)
+    for (int type = 0; type < static_cast<int>(BEV_AUTO_MAX); ++type)
         autos.SetAutoFlag(static_cast<Bev_AIAutoControlType>(type), isForced);
 }

@@ -90,10 +90,8 @@ std::vector<size_t> NavTileCache::queryTiles(const LogicVector3& bmin,
 }
 
 /// A tile that cannot be built keeps what it had, and the next one has its turn.
-NavStatus NavTileCache::Rebuild(const std::vector<size_t>& tiles) {
-    NavStatus status = NAV_SUCCESS;
-    for (const size_t tile : tiles) status = buildNavMeshTile(tile);
-    return status;
+void NavTileCache::Rebuild(const std::vector<size_t>& tiles) {
+    for (const size_t tile : tiles) buildNavMeshTile(tile);
 }
 
 void NavTileCache::MarkArea(NavTileCacheLayer& layer, const NavTileCacheObstacle& ob) const {

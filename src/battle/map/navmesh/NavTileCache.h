@@ -66,7 +66,7 @@ class NavTileCache {
     void calcTightTileBounds(const NavTileCacheLayerHeader& header, LogicVector3& bmin,
                              LogicVector3& bmax) const;
     std::vector<size_t> queryTiles(const LogicVector3& bmin, const LogicVector3& bmax) const;
-    NavStatus Rebuild(const std::vector<size_t>& tiles);
+    void Rebuild(const std::vector<size_t>& tiles);
     NavStatus buildNavMeshTile(size_t tile);
     void MarkArea(NavTileCacheLayer& layer, const NavTileCacheObstacle& ob) const;
 
