@@ -27,7 +27,7 @@ class FpsRecord {
     int m_Frames = 0;
     float m_Fps = 0;
     bool m_isPause = false;
-    // In a row.
+    // In a row. Neither begins anew when KeepLowFps changes: one frame may then change it back.
     int m_LowFpsFrameTimes = 0;
     int m_HighFpsFrameTimes = 0;
 };

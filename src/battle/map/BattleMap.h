@@ -48,7 +48,7 @@ class BattleMap {
     virtual NavMesh* GetNavMesh() const { return nullptr; }
     virtual NavTileCache* GetTileCache() const { return nullptr; }
 
-    /// Null outside the cells.
+    /// Null before the first cell and behind the last. Past the end of a row begins the next one.
     const MapOneCell* GetCell(const LogicVector3& pos) const;
     int GetBlockId(const LogicVector3& pos) const;
     int GetGrassId(const LogicVector3& pos) const;

@@ -16,8 +16,8 @@ struct UnionFindNode {
 /// Finds out which cells of a window of the grid a unit of some size can reach from each other.
 /// Nobody asks it yet: MapAstarFind::IsUnion always says yes.
 ///
-/// Regions that touch are folded in one pass. Two that only a pair seen before either of them was
-/// opened would join stay apart.
+/// Regions that touch are folded in one pass over their pairs: a group does not get those of a pair
+/// that is joined to it only by a later one.
 class MapUnionFind {
   public:
     void OnInit(MapAstarFind* mapAstarFind);

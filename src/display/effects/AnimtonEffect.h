@@ -22,7 +22,7 @@ class AnimtonEffect : public engine::Component {
 
     engine::Ref<engine::Object> m_TargetTransform;  // where the way ends
     Axes m_AnimationPos;                            // shares of the way
-    Axes m_AnimationRotate;                         // whole turns
+    Axes m_AnimationRotate;                         // whole turns, in the world
     Axes m_AnimationScale;                          // added to the scale, times `m_ScaleParam`
     float m_ScaleParam = 1;
     float m_DelayTime = 0, m_AllTime = 0;  // seconds

@@ -123,7 +123,7 @@ class BattleReportHelper {
     static void PostMessage(BattleReportMessageData data);
 
     static void OnKillHero(BattleActorExport* killer, BattleActorExport* bekill, bool isTPK);
-    /// Whether an ally had a great part in it.
+    /// Reports the first ally who had a great part in it.
     static void OnSupportCheck(BattleActorExport* killer, BattleActorExport* bekill);
     static void OnContinueKill(BattleActorExport* beKill, BattleActorExport* killer);
     static void OnCheckAllDestory(BattleActorExport* actor);

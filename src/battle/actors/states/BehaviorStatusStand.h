@@ -32,7 +32,8 @@ class BehaviorStatusStand : public BehaviorStatusPlain {
     void UpdateCollideState();
     void UpdateMoveState(int delayTime);
     void FindOverlapping();
-    /// A D4 length along `direction` after `delayTime` more of constant acceleration.
+    /// The way along `direction` in the last `delayTime` ms, under constant acceleration. `speed`
+    /// becomes that at their end.
     LogicVector3 Advance(LogicVector3 direction, int64_t acceleration, int64_t& speed,
                          int delayTime) const;
     void TellDisplay(bool isMoving) const;

@@ -82,7 +82,7 @@ void AllocSerialFlyNode::GoNext() {
     if (mNumCounter > m_MaxCount || !mTemplateData->mOutput.IsLinked()) return;
     FlyInfo path;
     if (!FindStart(path.start) || !FindEnd(path.start, path.end)) return SetFinished();
-    if (path.end.z == path.start.z) {
+    if (path.end.z == path.start.z) {  // nowhere to go, or straight to the side
         RandomMgr& random = *mRunFlow->GetSkillRuntime()->GetOwner()->GetBattle()->GetRandomMger();
         LogicVector3 ahead = LogicVector3::forward;
         ahead.Rotate(random.RandomInt(-60, 60) * 10);
