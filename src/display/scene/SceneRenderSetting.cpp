@@ -21,7 +21,6 @@
 #include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
-using engine::Colour;
 using engine::GlobalMaterial;
 using engine::Object;
 using engine::Vec3;
@@ -34,10 +33,6 @@ using Objects = std::vector<engine::Ref<Object>>;
 
 Vec4 Wide(Vec3 v) {
     return {v.x, v.y, v.z, 0};
-}
-
-Vec4 Wide(Colour c) {
-    return {c.r, c.g, c.b, c.a};
 }
 
 void Show(const Objects& objects, bool isShown) {
@@ -133,13 +128,13 @@ void SceneRenderSetting::UpdateSceneRenderParam() const {
     all.Set("_PointLightPos", Wide(PointLightPos));
     all.Set("_PointLightColor", PointLightColor);
     all.Set("_ShadowProjDir", Wide(DirectionalLightDir));
-    all.Set("_DirectionalLightColor", Wide(DirectionalLightColor));
+    all.Set("_DirectionalLightColor", DirectionalLightColor);
     all.Set("_DirectionalSpecLightDir", Wide(DirectionalSpecLightDir0));
-    all.Set("_DirectionalLightSpecColor", Wide(DirectionalLightSpecColor));
+    all.Set("_DirectionalLightSpecColor", DirectionalLightSpecColor);
     all.Set("_ShadowPlane", Vec4{0, 1, 0, ShadowPlaneHeight});
     all.Set("_ShadowFadeParams", ShadowFadeParams);
     all.Set("_ShadowInvLen", ShadowInvLen);
-    all.Set("_MultiplyModelSceneColor", Wide(MultiplyModelSceneColor));
+    all.Set("_MultiplyModelSceneColor", MultiplyModelSceneColor);
     all.SetKeyword("_QUORL_NORMAL_ON", useTerrianNormal);
     all.SetKeyword("_SCENE_COLOR_ON", useSceneColor);
     all.SetKeyword("_GemDir", useReflectGemDir);
