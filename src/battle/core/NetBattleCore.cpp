@@ -43,7 +43,7 @@ void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
     int count = 0;
     if (m_Battle->IsBattleFinished())
         count = FramesToTheEnd();
-    else if (m_Battle->GetServersCurrentFrame() < 1)
+    else if (IsWaitingForTheStart())
         return;
     else
         count = m_RunStatus == NORMAL ? FramesToPlay() : FramesToCatchUp();
@@ -52,6 +52,13 @@ void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
     m_Battle->SetLogicBlock(IsBlocked());
     if (IsBlocked()) m_Battle->SetDisplayBlock(true);
     RunFrames(count);
+}
+
+/// Whoever asked what he missed, and hears that the battle has not begun, has to say that he is
+/// ready: the server may keep the first frame until then.
+bool NetBattleCore::IsWaitingForTheStart() const {
+    const bool hasToSaySo = m_RunStatus != NORMAL && m_HasHeardWhatIsMissing;
+    return m_Battle->GetServersCurrentFrame() < 1 && !hasToSaySo;
 }
 
 bool NetBattleCore::IsBlocked() const {
@@ -110,6 +117,7 @@ void NetBattleCore::Fetch(bool isOver, bool isLow) {
 
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
     m_ServersFrame = serversFrame;
+    m_HasHeardWhatIsMissing = true;
     if (m_RunStatus != BACK_FRAME) m_RunStatus = FORE_FRAME;
 }
 

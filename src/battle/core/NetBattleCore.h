@@ -49,11 +49,13 @@ class NetBattleCore : public BattleCore {
 
   private:
     int FramesToTheEnd();
+    bool IsWaitingForTheStart() const;
 
     std::unique_ptr<PVPBattleRecorder> m_PVPBattleRecorder;
     bool m_bTickStart = false;
     int64_t m_EndLastDoFrameTime = 0;  ///< the same once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;
+    bool m_HasHeardWhatIsMissing = false;
 };
 
 /// Somebody else's battle, as it happens.

@@ -6,6 +6,7 @@
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattleOrderTypes.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
@@ -227,6 +228,23 @@ TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
     core->OnUpdate(0);
     EXPECT_EQ(restarted, 1);
     EXPECT_FALSE(battle->IsDisplayBlock());
+}
+
+/// The server may keep the first frame until he has said that he is ready.
+TEST_F(NetPaceTest, HasCaughtUpWithABattleThatHasNotBegun) {
+    struct : BattleNetInterface {
+        void OnFetchFrameDataReq(bool isFinished) override { finished += isFinished; }
+        int finished = 0;
+    } link;
+    BattleNetInterface::Install(&link);
+    Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
+    StepBehind(0);
+    EXPECT_EQ(link.finished, 0) << "nobody has told him yet";
+    core->OnReStart(0, 0);
+    for (int i = 0; i < 3; ++i) StepBehind(0);
+    EXPECT_EQ(link.finished, 1);
+    EXPECT_EQ(restarted, 1);
+    BattleNetInterface::Install(nullptr);
 }
 
 TEST_F(NetPaceTest, HidesFromALateViewerOnlyALongCatchUp) {
