@@ -3,8 +3,10 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Utf8.h"
 
@@ -28,6 +30,15 @@ size_t PlaceOf(int character, std::string_view text) {
     size_t at = 0;
     for (int i = 0; i < character && at < text.size(); ++i) NextCharacter(text, at);
     return at;
+}
+
+/// Of its lower left corner. Not every field is on a canvas.
+Vec2 PlaceOnScreen(Object& object) {
+    const Canvas* canvas = object.GetAbove<Canvas>();
+    if (!canvas || !object.Box()) return {};
+    const Vec3 corner = object.Box()->WorldCorners().front();
+    const Camera* camera = canvas->EventCamera();
+    return camera ? camera->WorldToScreen(corner) : corner;
 }
 
 /// How far above its baseline the middle of a line is, as a share of the font's size.
@@ -124,7 +135,7 @@ OnScreenKeyboard* InputField::Keyboard() const {
 void InputField::StartEditing() {
     if (m_Editing || !IsInteractable()) return;
     Pointer::SetSelected(Owner());  // whoever was being edited stops
-    OnScreenKeyboard::Open(m_Text, multiLine, keyboardType);
+    OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->place = PlaceOnScreen(*Owner());
     m_Editing = true;
     m_TextBefore = m_Text;
     ShowText();

@@ -146,6 +146,7 @@ class OnScreenKeyboard {
     std::string text;
     size_t caret = 0;   // bytes before it
     size_t anchor = 0;  // where the selection began; at the caret there is none
+    Vec2 place;         // the lower left corner of what is edited, on the screen
     bool done = false, cancelled = false;
 
   private:

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/device/Clipboard.h"
+#include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/window/Events.h"
@@ -74,6 +75,7 @@ struct Window::State {
 
     void FollowWindow();
     void FollowScreen();
+    void FollowKeyboard();
 };
 
 void Window::State::FollowWindow() {
@@ -104,6 +106,22 @@ void Window::State::FollowScreen() {
     Screen::neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
+/// Input methods, and the keyboards of devices without keys, help only while a text is edited. They
+/// show beside it what they put together.
+void Window::State::FollowKeyboard() {
+    const OnScreenKeyboard* keyboard = OnScreenKeyboard::Current();
+    if (!keyboard && SDL_IsTextInputActive()) SDL_StopTextInput();
+    if (!keyboard || SDL_IsTextInputActive()) return;
+    int width, height;
+    SDL_GetWindowSize(window.get(), &width, &height);
+    const PixelSize shown = screen.FitInto(static_cast<float>(width), static_cast<float>(height));
+    const auto left = static_cast<int>(keyboard->place.x) * shown.width / screen.width;
+    const auto up = static_cast<int>(keyboard->place.y) * shown.height / screen.height;
+    const SDL_Rect place{(width - shown.width) / 2 + left, (height + shown.height) / 2 - up, 1, 1};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
 /// Without one, SDL would draw where nobody looks.
 static bool HasDisplay() {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") ||
@@ -114,6 +132,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     if (!HasDisplay()) return nullptr;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Console::Error("no display: {0}", SDL_GetError());
         return nullptr;
@@ -157,6 +176,7 @@ void Window::TakeEvents() {
 
 void Window::Show(const DrawList& list) {
     m_State->FollowScreen();
+    m_State->FollowKeyboard();
     constexpr uint32_t kUnseen = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
     if (!(SDL_GetWindowFlags(m_State->window.get()) & kUnseen))
         m_State->surface->Show(list, m_State->screen);

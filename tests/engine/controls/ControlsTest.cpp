@@ -178,6 +178,14 @@ TEST_F(InputFieldTest, TakesWhatIsTypedUntilReturnOrATapElsewhere) {
     EXPECT_EQ(heard.Taken(), "海<b>x! end:海<b>x!");
 }
 
+TEST_F(InputFieldTest, TellsTheKeyboardWhereItStands) {
+    ShowField();
+    EXPECT_TRUE(Pointer::Tap("field"));
+    const Vec2 place = OnScreenKeyboard::Current()->place;
+    EXPECT_NEAR(place.x, 750 / 2 - 300 / 2, 0.1f);
+    EXPECT_NEAR(place.y, 1334 / 2 - 40 / 2, 0.1f);
+}
+
 TEST_F(InputFieldTest, CancellingBringsTheOldTextBack) {
     ShowField("text='old'");
     EXPECT_TRUE(Pointer::Tap("field"));

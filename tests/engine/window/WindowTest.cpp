@@ -173,6 +173,21 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
 }
 
+TEST_F(WindowTest, LetsInputMethodsHelpWhileATextIsEdited) {
+    ASSERT_TRUE(Open(200, 100));
+    const auto helps = [this] {
+        m_Window->Show({});
+        return SDL_IsTextInputActive() == SDL_TRUE;
+    };
+    EXPECT_FALSE(helps());
+    OnScreenKeyboard* keyboard = OnScreenKeyboard::Open("");
+    EXPECT_TRUE(helps());
+    EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_IME_INTERNAL_EDITING, SDL_FALSE))
+        << "nobody shows what is being put together";
+    keyboard->Close();
+    EXPECT_FALSE(helps());
+}
+
 TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
     ASSERT_TRUE(Open(200, 100));
     m_Window->TakeEvents();
