@@ -77,6 +77,8 @@ bool TakeKey(State& state, const Fed& fed) {
     const bool changes = key.held != fed.down;
     if (!changes && (!fed.down || state.edited)) return true;  // a repetition may get lost
     if (changes && key.changed) return false;
+    // Whether it was held when the other key went down is looked at after all were taken.
+    if (fed.key == KeyCode::Control && state.edited) return false;
     if (fed.down && Edits(fed.key)) {
         if (state.edited) return false;
         state.edited = true;

@@ -107,6 +107,15 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                                     Input::FeedText("!");
                                                 },
                                                 "!abab"},
+                                         Typing{"ControlLetGoFirst",
+                                                [] {
+                                                    Input::FeedKey(KeyCode::Control, true);
+                                                    Input::BeginFrame();
+                                                    Input::FeedKey(KeyCode::A, true);
+                                                    Input::FeedKey(KeyCode::Control, false);
+                                                    Input::FeedText("!");
+                                                },
+                                                "!"},
                                          Typing{"NewLine",
                                                 [] {
                                                     Strike(KeyCode::Return);
