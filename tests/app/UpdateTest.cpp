@@ -2,10 +2,12 @@
 
 #include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "app/BuiltinDataComponent.h"
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
+#include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/VersionList.h"
 #include "engine/framework/Web.h"
@@ -123,6 +125,27 @@ TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
     ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     EXPECT_EQ(CountFiles(), 3) << "one in vain";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
+}
+
+TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
+    const std::string prefabs = "Assets/Res/UI/Prefab", pictures = "Assets/Res/UI/Raw";
+    for (const std::string& folder : {prefabs, pictures}) {
+        std::filesystem::create_directories(m_Folder / ("new/" + folder));
+        std::filesystem::copy("content/" + folder, m_Folder / ("new/" + folder),
+                              std::filesystem::copy_options::recursive);
+    }
+    engine::Clock::Reset();  // time passes within a frame, too
+    Start();
+    const std::string checking = GameEntry::Localization()->Text("Update.Checking");
+    int frames = 0;
+    ASSERT_TRUE(Waits([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(6));  // for the picture
+        frames += Panel("m_Text") && Panel("m_Text")->Get<engine::Text>()->GetText() == checking;
+        return IsAtLogin() || IsOffered();
+    }));
+    EXPECT_FALSE(IsOffered());
+    EXPECT_GT(frames, 0);
+    EXPECT_LT(frames, 100) << "of more than 500 files";
 }
 
 TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {

@@ -29,13 +29,13 @@ class FrameBudget {
     bool IsSpent() {
         constexpr double kSeconds = 0.005;
         const double now = Clock::RealTime();
-        if (now - m_Begin < kSeconds) return false;
-        m_Begin = now;
-        return true;
+        if (std::exchange(m_Frame, Clock::FrameCount()) != Clock::FrameCount()) m_Begin = now;
+        return now - m_Begin >= kSeconds;
     }
 
   private:
-    double m_Begin = Clock::RealTime();
+    int m_Frame = -1;
+    double m_Begin = 0;
 };
 
 }  // namespace
