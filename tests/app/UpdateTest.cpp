@@ -201,6 +201,13 @@ TEST_F(UpdateTest, AsksAgainWhenItCannotHearWhatIsNew) {
     }
 }
 
+TEST_F(UpdateTest, LetsWhoLacksNothingPlayWhereNothingCanBeWritten) {
+    Offer(kTexts, Read(kTexts));
+    Files::MakeFolder(m_Folder / "Updates.list");
+    Start();
+    EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
+}
+
 TEST_F(UpdateTest, AsksBeforeItCostsMobileData) {
     Offer("Assets/Res/data/news.txt", "news");
     Start();

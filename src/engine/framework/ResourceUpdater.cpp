@@ -65,7 +65,11 @@ void ResourceUpdater::SetPrefix(std::string prefix) {
 }
 
 bool ResourceUpdater::ReadList() {
-    m_ListText = Files::Read(ListFile()).value_or("");
+    return UseList(Files::Read(ListFile()).value_or(""));
+}
+
+bool ResourceUpdater::UseList(std::string text) {
+    m_ListText = std::move(text);
     auto list = VersionList::Parse(m_ListText);
     m_List = std::move(list).value_or(VersionList{});
     return !m_List.files.empty() || m_ListText.empty();
@@ -84,10 +88,10 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
         const bool isIt = std::cmp_equal(request->body.size(), numbers.compressedLength) &&
                           Packing::Crc(request->body) == numbers.compressedHashCode;
         const auto text = isIt ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
-        if (!text || Packing::Crc(*text) != numbers.hashCode || !VersionList::Parse(*text))
+        if (!text || Packing::Crc(*text) != numbers.hashCode || !UseList(*text))
             error = "The list is damaged.";
-        else if (!Files::Write(ListFile(), *text) || !ReadList())
-            error = "The list cannot be written.";
+        else if (!Files::Write(ListFile(), *text))  // who has all that it names plays on
+            Console::Warning("{0} cannot be written.", ListFile());
     }
     done(address, error);
 }

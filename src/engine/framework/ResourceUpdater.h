@@ -69,6 +69,7 @@ class ResourceUpdater {
     static std::string Folder();
     static std::string FileOf(const VersionFile& file) { return Folder() + "/" + file.path; }
     bool ReadList();
+    bool UseList(std::string text);
     /// Says why not, or nothing.
     std::string Keep(const VersionFile& file, const WebAnswer& answer);
     void DeleteStrangers(const std::string& folder, const std::string& path) const;
