@@ -97,6 +97,7 @@ int main(int count, char** arguments) {
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
     const bool isFine = startsAgain || picture.empty() || LeavePicture(picture);
     engine::Loop::Reset();
-    if (startsAgain) execv("/proc/self/exe", arguments);
+    // By its name, as a new version may have been installed meanwhile.
+    if (startsAgain) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);
     return isFine ? 0 : 1;
 }
