@@ -16,6 +16,7 @@ set(CPACK_PACKAGE_CONTACT "Tidewall <tidewall@localhost>")
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS fonts-wqy-microhei)
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xdg-utils)  # opens the page of a newer client
 include(CPack)
 
 # CMake's own target, `package`, builds all tests first, too.
