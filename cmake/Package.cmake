@@ -15,7 +15,7 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Tidewall, a strategy-battle game")
 set(CPACK_PACKAGE_CONTACT "Tidewall <tidewall@localhost>")
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
-set(CPACK_DEBIAN_PACKAGE_DEPENDS fonts-wqy-microhei)
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-wqy-microhei")  # updates come by https
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xdg-utils)  # opens the page of a newer client
 include(CPack)
 
