@@ -16,6 +16,7 @@
 #include "ui/battle/Components.h"
 #include "ui/lobby/Components.h"
 #include "ui_framework/Components.h"
+#include "ui_framework/UIBinder.h"
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -41,6 +42,19 @@ std::set<std::string> Templates() {
     return paths;
 }
 
+/// A screen says what it looks for also before there is a template, as do cells, which are named
+/// like their classes.
+void ExpectSkeletons(const engine::Object& node) {
+    const engine::ClassInfo* info = engine::Classes::Get().Find(node.Name());
+    const std::unique_ptr<engine::Component> made(info && info->make ? info->make() : nullptr);
+    if (auto* screen = dynamic_cast<UIBase*>(made.get())) {
+        std::vector<engine::TemplateBinding> wanted;
+        UIBinder binder(*screen, wanted);
+        EXPECT_NO_THROW(screen->Bind(binder)) << info->name;
+    }
+    for (const engine::Object* child : node.Children()) ExpectSkeletons(*child);
+}
+
 TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     engine::Start({.headless = true});
     RegisterDisplayComponents(engine::Classes::Get());
@@ -59,6 +73,7 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
         EXPECT_TRUE(loaded) << path << ": " << error;
         if (!loaded) continue;
         loaded->Root()->SetActive(false);
+        ExpectSkeletons(*loaded->Root());
         auto* screen = engine::Copy(loaded->Root(), canvas)->Get<UIBase>();
         if (!screen) continue;
         screen->BindOnce();

@@ -74,7 +74,6 @@ constexpr const char *kIn = "Ani_BattleShop_ItemIn", *kFlip = "Ani_BattleShop_It
 // --- an offer ---
 
 void UIBattleShopItemWidget::Bind(UIBinder& ui) {
-    m_AniOpen = Owner()->Get<engine::Animator>();
     ui(m_AniRefresh, "m_AniRefresh");
     ui(m_ImgItemBg, "m_AniRefresh/m_ImgItemBg");
     ui(m_AniBuy, "m_AniRefresh/m_AniBuy");
@@ -108,7 +107,7 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
     m_UIBattleShop = uIBattleShop;
     if (bOpRefresh) {
         Run(m_AniRefresh, kFlip);
-        Freeze(m_AniOpen, kIn, 1);
+        Freeze(Owner()->Get<engine::Animator>(), kIn, 1);
     } else {
         Freeze(m_AniRefresh, kFlip, 1);
     }
@@ -118,7 +117,7 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
 
 void UIBattleShopItemWidget::OnRevealed() {
     if (!m_SkillSlotParam.shopDescExport) return EngineUtils::SetActiveFalse(Owner());
-    Run(m_AniOpen, kIn);
+    Run(Owner()->Get<engine::Animator>(), kIn);
     Freeze(m_AniRefresh, kFlip, 1);
     Freeze(m_AniBuy, kStamp, 0);
     OnBattleGoldChange();

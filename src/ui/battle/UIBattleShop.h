@@ -32,7 +32,7 @@ class UIBattleShopItemWidget : public UIWidget {
     void OnClickBtnUnLock();
     void SetLabel(int index, engine::Image* image, engine::Text* text);
 
-    engine::Ref<engine::Animator> m_AniOpen, m_AniRefresh, m_AniBuy;
+    engine::Ref<engine::Animator> m_AniRefresh, m_AniBuy;
     engine::Ref<engine::Image> m_ImgItemBg, m_ImgCostIcon, m_ImgLabel1, m_ImgLabel2, m_ImgGoodBack,
         m_ImgItemIcon;
     engine::Ref<engine::Object> m_TransBuy, m_ImgLockIcon, m_BtnUnLock, m_ImgUnLockIcon, m_BtnLock,
