@@ -179,6 +179,8 @@ void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& inf
 }
 
 void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify) {
+    // All that some servers say to a pass that they have granted.
+    Requests::IsAnswered<proto::C2sStageQuickPassReq>();
     SetCurMopUpCnt(notify.quick_pass_times, notify.ad_quick_pass_times);
     UIManager::PostMessage(UIMsgIDDef::ON_MOPUP_SUCCESS);
 }

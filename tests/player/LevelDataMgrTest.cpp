@@ -86,6 +86,17 @@ TEST_F(StagesTest, AreSweptWhileThereIsOilAndATryLeft) {
     EXPECT_EQ(code, LevelMopUpCode::NOMOPUPCNT);
 }
 
+/// A server may speak of a refusal alone.
+TEST_F(StagesTest, AreSweptAgainOnceTheServerHasCountedTheLastTime) {
+    ASSERT_TRUE(LogIn());
+    stages.OnC2sStateQuickPassReq(false, 1, LEVEL_MAIN);
+    stages.OnC2sStateQuickPassReq(false, 2, LEVEL_MAIN);  // too early
+    Comes(proto::S2cSyncQuickPassTimes());
+    stages.OnC2sStateQuickPassReq(false, 3, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 1);
+    EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 3);
+}
+
 TEST_F(StagesTest, FloorsAreClimbedOneByOne) {
     const std::vector<int> floors = abyss.GetAllFloorIDs();
     EXPECT_GT(floors.front(), floors.back()) << "the deepest first";
