@@ -247,7 +247,7 @@ void SkinDataMgr::OnC2sSkinLevelUpReq(int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinLevelUpRsp(const proto::S2cSkinLevelUpRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sSkinLevelUpReq>(rsp)) return;
+    if (!Requests::IsGrantedInWords<proto::C2sSkinLevelUpReq>(rsp)) return;
     const Skin skin = rsp.skin ? GetSkinData(rsp.skin->skin_id) : nullptr;
     if (!skin) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
@@ -267,7 +267,7 @@ void SkinDataMgr::OnC2sSkinStarReq(int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sSkinStarUpReq>(rsp) || !rsp.skin) return;
+    if (!Requests::IsGrantedInWords<proto::C2sSkinStarUpReq>(rsp) || !rsp.skin) return;
     const proto::SkinData& skin = *rsp.skin;
     const Skin coat = GetSkinData(skin.skin_id);
     if (!coat && !GetWallSkinData(skin.skin_id)) return;
@@ -287,7 +287,7 @@ void SkinDataMgr::OnC2sSkinEquipReq(EquipCaseType equipCaseType, int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinEquipRsp(const proto::S2cSkinEquipRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sSkinEquipReq>(rsp)) return;
+    if (!Requests::IsGrantedInWords<proto::C2sSkinEquipReq>(rsp)) return;
     const bool isCoat = GetSkinType(rsp.skin_id) == SKIN_HERO;
     int* worn = EntryOf(isCoat ? m_FightHeroSkinDatas : m_FightWallSkinInfos, rsp.page_index);
     if (!worn) return;
@@ -381,7 +381,7 @@ void SkinDataMgr::OnC2sWallLevelUpReq() {
 }
 
 void SkinDataMgr::OnS2cWallLevelUpRsp(const proto::S2cWallLevelUpRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sWallLevelUpReq>(rsp)) return;
+    if (!Requests::IsGrantedInWords<proto::C2sWallLevelUpReq>(rsp)) return;
     const FightValue health(ResAttrType::EN_ATTR_MAX_HP);
     const int old = std::exchange(m_WallLv, rsp.level);
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_WALL, old, m_WallLv);
@@ -400,7 +400,7 @@ void SkinDataMgr::OnC2sWallChooseSkillReq(int page, int solt, int skinId) {
 }
 
 void SkinDataMgr::OnS2cWallSkillEquipRsp(const proto::S2cWallSkillEquipRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sWallSkillEquipReq>(rsp)) return;
+    if (!Requests::IsGrantedInWords<proto::C2sWallSkillEquipReq>(rsp)) return;
     auto* slots = EntryOf(m_FightWallSkillSkinInfos, rsp.page_index);
     int* slot = slots ? EntryOf(*slots, rsp.page_slot) : nullptr;
     if (!slot) return;

@@ -16,6 +16,8 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 namespace {
 
@@ -335,6 +337,22 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
         EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips")) << i << " was not refused";
         EXPECT_EQ(Kept(), before) << i;
     }
+}
+
+TEST_F(GrowthTest, TellsWhyNotByAKeyOrInTheServersOwnWords) {
+    files.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
+                     "[ErrorCode]\nErrFull=满了\n");
+    scene.ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
+    const auto tip = [&](auto refusal, const char* reason) {
+        refusal.reason = reason;
+        Comes(refusal);
+        const std::any shown = scene.ui.GetParam("UICommonTips");
+        return std::any_cast<UICommonTipsParam>(shown).tipsStr;
+    };
+    EXPECT_EQ(tip(proto::S2cEquipUpResp(), "ErrFull"), "满了");
+    EXPECT_EQ(tip(proto::S2cEquipUpResp(), "金币不足"), "金币不足");
+    EXPECT_EQ(tip(proto::S2cSkinStarUpRsp(), "珍珠不足"), "珍珠不足");
+    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrNew"), "ErrNew_UnConfigedMsg") << "a key";
 }
 
 template <class T>

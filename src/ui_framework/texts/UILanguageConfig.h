@@ -29,8 +29,9 @@ class UILanguageConfig {
 
     /// Empty when there is no such text.
     std::string GetLanguageByKey(int key) const;
-    /// By the reason that a server gave; one without a message is told as it is.
+    /// By the reason that a server gave. One without a message is told with a mark behind it.
     std::string GetErrorMsgByKey(std::string_view key) const;
+    bool HasErrorMsg(std::string_view key) const;
 
   private:
     void Load(LanguageDefine language);
