@@ -122,7 +122,12 @@ void MatchDataMgr::OnDestroy() {
 }
 
 void MatchDataMgr::OnInit(const proto::S2cLoginRsp&) {
+    constexpr int kLogins = 30;
     m_Kept.Open();
+    if (!m_Kept.report) return;
+    // A server that hangs up on it would never let him play again.
+    if (++m_Kept.logins > kLogins) ForgetReport();
+    m_Kept.Save();
     SendReport();
 }
 
@@ -165,7 +170,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LobbyTime.reset();
     // The end of the last one was told before, and gets no answer any more.
     Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
-    m_Kept.report = {};
+    ForgetReport();
     m_Kept.isFighting = true;
     m_Kept.Save();
     UIBattleContext::sceneID = stage.scene;
@@ -240,6 +245,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
+    ForgetReport();
     proto::C2sZelvoGameOverReq& report = m_Kept.report.Make();
     const BattleActorExport* wall = team->GetBattleTeamExport()->GetBaseActor();
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
@@ -259,9 +265,14 @@ void MatchDataMgr::SendReport() {
     if (m_Kept.report) Requests::SendKept(*m_Kept.report);
 }
 
+void MatchDataMgr::ForgetReport() {
+    m_Kept.report = {};
+    m_Kept.logins = 0;
+}
+
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
     Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
-    m_Kept.report = {};
+    ForgetReport();
     m_Kept.Save();
     TellAwards(rsp);
     const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);

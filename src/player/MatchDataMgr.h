@@ -41,7 +41,8 @@ class MatchDataMgr : public IPlayerData {
     /// screen the lobby follows when the stage does not.
     void OnC2sZelvoStartGameReq(int levelId, BattleLevelType type);
     /// How the battle went, once its result is decided. Kept until the server has answered or has
-    /// let the player into another stage, and told again after a lost link or a restart.
+    /// let the player into another stage, and told again after a lost link or a restart, though not
+    /// for ever.
     void OnC2sZelvoOverGameReq();
     /// Goes on with the next floor where the player has asked for it. Who comes from a battle that
     /// was broken off, by a crash too, reads what became of it.
@@ -74,6 +75,7 @@ class MatchDataMgr : public IPlayerData {
     /// How the last battle went, unless the server knows. Also over a link that is too slow for
     /// anything else.
     void SendReport();
+    void ForgetReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
     void TellAwards(const proto::S2cZelvoGameOverResp& rsp);
     static void FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp);

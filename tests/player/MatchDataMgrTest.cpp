@@ -85,6 +85,22 @@ TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
 }
 
+/// It may hang up on what it does not expect.
+TEST_F(MatchDataMgrTest, SpeaksNoMoreOfAnEndThatTheServerNeverAnswers) {
+    ASSERT_TRUE(LogIn());
+    Kept<proto::KeptReports> kept;
+    kept.Open();
+    kept.report.Make().cur_level_id = 3;
+    kept.Save();
+    const auto isKeptAfter = [&](int logins) {
+        while (logins--) Comes(Welcome());
+        kept.Open();
+        return static_cast<bool>(kept.report);
+    };
+    EXPECT_TRUE(isKeptAfter(30));
+    EXPECT_FALSE(isKeptAfter(1));
+}
+
 /// Whoever has just got a role has nothing more to do on the login screen.
 TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
     StartClient();
