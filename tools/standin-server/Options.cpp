@@ -11,7 +11,8 @@
 namespace standin {
 
 const char* const Options::kHelp =
-    "standin-server [--port N] [--world N | --accounts FILE] [--ends-with-parent]\n"
+    "standin-server [--port N] [--world N | --accounts FILE] [--folder FOLDER]\n"
+    "               [--updates FOLDER] [--ends-with-parent]\n"
     "               [--together N [--ends-at FRAME] [--lose N] [--delay N]]\n"
     "               [FAULT [--only REQUEST]]\n"
     "\n"
