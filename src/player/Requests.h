@@ -12,8 +12,8 @@
 /// once more when the link has broken before the server heard of it. Each answer says whether it
 /// was granted:
 ///
-///     void SkillUpgradeDataMgr::OnS2cSkillUpResp(const proto::S2cSkillUpResp& rsp) {
-///         if (!Requests::IsGranted<proto::C2sZelvoSkillUpReq>(rsp)) return;
+///     void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
+///         if (!Requests::IsGranted<proto::C2sBuyShopItemReq>(rsp)) return;
 class Requests {
   public:
     /// False while the same one is still being answered.

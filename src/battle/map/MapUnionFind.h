@@ -16,8 +16,8 @@ struct UnionFindNode {
 /// Finds out which cells of a window of the grid a unit of some size can reach from each other.
 /// Nobody asks it yet: MapAstarFind::IsUnion always says yes.
 ///
-/// Regions that touch are folded in one pass over their pairs: a group does not get those of a pair
-/// that is joined to it only by a later one.
+/// Regions that touch are folded in one pass over their pairs. A pair that stands before the one
+/// that links it to a group stays out of it.
 class MapUnionFind {
   public:
     void OnInit(MapAstarFind* mapAstarFind);

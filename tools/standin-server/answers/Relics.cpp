@@ -22,8 +22,8 @@ const Row& OpenRow(const Player& player, int32_t id) {
     if (!row) throw Refusal("ErrNotOpen");
     if (player.data.level < row->iUnLockConditionParam()) throw Refusal("ErrLevelTooLow");
     int32_t level = 1;
-    for (const int32_t id : player.data.halidom)
-        if (const Row* owned = RowOf(player, id);
+    for (const int32_t relic : player.data.halidom)
+        if (const Row* owned = RowOf(player, relic);
             owned && owned->iHalidomGroupID() == row->iHalidomGroupID())
             level = owned->iHalidomLevel();
     if (level != row->iHalidomLevel()) throw Refusal("ErrNotOpen");
